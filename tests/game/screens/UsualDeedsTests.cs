@@ -44,6 +44,18 @@ public class UsualDeedsTests
         Do("an outing", () => World.GetSubSet(ComponentType.Resident).entities.ToArray().Count(e => e.human.Check(HumanComponent.FLAG_DISPATCH)), KeyCode.Alpha4,
             KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Return);
 
+        // What hangs over the hall is next to it, also for who doesn't wait for the map.
+        Rest(run);
+        keys.Press(KeyCode.Alpha9);
+        run.Step(Quiet);
+        Assert.False(GameView.GetInstance().HasFocus);
+        keys.Press(KeyCode.Tab);
+        Assert.True(GameView.GetInstance().HasFocus);
+        Rest(run);
+        keys.Press(KeyCode.Alpha9);
+        keys.Press(KeyCode.Alpha5);
+        Assert.True(run.Await(() => Top is Build, 40), "The build list doesn't open behind the hall.");
+
         // Each round button by its own key, and the menu by Escape.
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++)
         {
