@@ -37,6 +37,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private int now_, last_ = -Series, at_;
     /// <summary>The button that was asked for while the map travelled, and when it set out.</summary>
     private int next_, left_ = -Series;
+    /// <summary>When its button was last out of reach: a press counts only on what has stood there for a moment.</summary>
+    private int away_;
 
     private static int Add(string name, KeyCode key) => KeyConfig.AddCommand(name, key, "_keyconfig_key_map" + (int)key);
 
@@ -48,7 +50,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         if (!GameView.IsTopAlive || IApplication.GetCurrentApp() is { IsGuiOpen: true }) return;
         int number = FindNumber();
         // Who is on the way to a town already knows what comes next.
-        if (now_ - left_ <= Departure || Top is CameraMove) (next_, number) = (number > 0 ? number : next_, 0);
+        if (now_ - left_ <= Departure || Top is CameraMove) (next_, number, away_) = (number > 0 ? number : next_, 0, now_);
         else if (number > 0 || Top is not GameForm || now_ - left_ > Series) next_ = 0;
         int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
         if (Top is TabMenu menu)
@@ -60,10 +62,10 @@ internal sealed class ButtonKeys(KeyFocus focus)
         {
             if (KInput.GetKeyDown(KeyCode.F12)) map.CaptureMode(captureDirectly: false, sharing: false, shopItemId: -1, GameForm.CAPTURE_MODE_NORMAL);
             else if (number > 0) focus.PressAt(GetButton(number));
-            else if (next_ > 0 && now_ - left_ > Departure)
+            else if (next_ > 0)
             {
-                // The buttons come back a moment after the map.
-                if (focus.PressAt(GetButton(next_))) next_ = 0;
+                if (!focus.LeadTo(GetButton(next_))) away_ = now_;
+                else if (now_ - away_ > PressJudge.Decision + 1 && focus.PressAt(GetButton(next_))) next_ = 0;
             }
             else if (step != 0) Lead(step);
             else if (IsPressed(draws_)) focus.PressAt(TouchComponent.GetKey(GameView.ID_BUTTON, GachaSystem.ButtonValue));

@@ -531,8 +531,8 @@ internal sealed class KeyFocus(GameView view)
     public void TravelBy(long key)
     {
         if (!LeadTo(key)) return;
-        isTravelling_ = true;
         Press(Current!.Stop);
+        isTravelling_ = isPressing_;
     }
 
     /// <summary>Presses an area for as long as something is held. The frame stays where it is.</summary>
