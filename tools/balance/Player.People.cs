@@ -190,7 +190,10 @@ internal sealed partial class Player
             && hunters_.Add(explorer) || IsIslandAwake
             ? FindHuntingGround(explorer) : fog) is not { } place) WaitFor("fog to clear");
         else if (!CanStand(explorer, GetLevel(place)))
-            WaitFor("somebody strong enough for the fog");
+        {
+            // While others push it back there's time to learn.
+            if (!IsFogPushed) WaitFor("somebody strong enough for the fog");
+        }
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
         else
         {
@@ -199,6 +202,8 @@ internal sealed partial class Player
         }
         return false;
     }
+
+    private bool IsFogPushed => TownSystem.GetOwnResidents(World).entities.Any(e => e.human.Check(HumanComponent.FLAG_DISPATCH) && !hunters_.Contains(e));
 
     /// <summary>Who has cleared all around only fights on there.</summary>
     private static bool HasFogLeft(Entity explorer)
