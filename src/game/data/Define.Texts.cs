@@ -74,7 +74,6 @@ public static partial class Define
 
     // Rank-up materials, monsters, adventurers, monster shop
 
-    public const string RANK_UP_MATERIAL_EXPLAIN = "資源やアイテムは派遣と<br>討伐を繰り返すと入手できます";
     public const string ADVENTURER_RETURN_POPUP_TEXT = "冒険者 <0>さん 滞在を終え帰国";
     public const string ADVENTURER_DOWN_POPUP_TEXT = "冒険者 <0>さん 力尽きました…";
     public const string HIGHSPEED_MODE_RECOVERY_TEXT = "<pic=money><0>を使用して<br>ゲージを回復しますか?";

@@ -80,6 +80,18 @@ public sealed class PackedContentTests : IDisposable
         Assert.Empty(faults);
     }
 
+    /// <summary>The game asks for a file in its language's folder first.</summary>
+    [Theory]
+    [InlineData("de")]
+    [InlineData("ja")]
+    public void Words_in_pictures_are_translated(string language)
+    {
+        string banner = rows_.First(row => row is { Set: "event", IsPicture: true } && row.Numbers.Contains(12)).Name + ".png";
+        using var archive = new JarInflater(Storage.Read(Storage.MEDIA_RESOURCE, security: false, "event.dat")!);
+        Assert.True(archive.Exist($"{language}/{banner}"));
+        Assert.NotEqual(archive.GetData(banner), archive.GetData($"{language}/{banner}"));
+    }
+
     [Fact]
     public void Sounds_lie_loose()
     {

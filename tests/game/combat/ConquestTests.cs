@@ -293,15 +293,20 @@ public class ConquestTests
             first.memberIds = [.. party.Select(member => member.id)];
             caves.StartAdvancing(first);
             while (first.state is not ((int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Victory)) caves.Update(0);
-            if (first.state == (int)DungeonConquest.State.Victory) wins++;
+            bool hasWon = first.state == (int)DungeonConquest.State.Victory;
+            if (hasWon) wins++;
+            // Whoever has lost finds it as easy again.
+            Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT] = hasWon ? 1 : 0;
             caves.ResetConquest(first);
+            Assert.Equal(hasWon, IsFull(first));
             caves.AddConquest(cave);
-            foreach (DungeonConquest later in (DungeonConquest[])[first, caves.SearchConquest(1)!])
-                Assert.True(later.dungeonObjectQueue!.Count(thing => thing.hasMonster) > later.data.minEnemyHitCount);
+            Assert.True(IsFull(caves.SearchConquest(1)!));
             Realm.World.DestroyEntities([.. party]);
         }
         // They win 86 of 100: so many fights never stray that far.
         Assert.True(wins >= Fights * 3 / 4, wins + " of " + Fights);
+
+        static bool IsFull(DungeonConquest conquest) => conquest.dungeonObjectQueue!.Count(thing => thing.hasMonster) > conquest.data.minEnemyHitCount;
     }
 
     [Fact]

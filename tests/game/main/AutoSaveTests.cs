@@ -1,3 +1,4 @@
+using lumet.tarn.io;
 using System.Threading;
 
 namespace tests.main;
@@ -179,5 +180,17 @@ public class AutoSaveTests
         Assert.Equal(people, People);
         next.Step(20);
         Assert.True(next.Errors == "", next.Errors);
+    }
+
+    [Fact]
+    public void Each_save_keeps_the_one_before()
+    {
+        using var realm = new Realm(0);
+        Assert.Null(Realm.State.SaveBeforeEnd());
+        byte[] first = RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!;
+        Realm.State.AddPoint(Param.Wood, 3, realm.Town);
+        Assert.Null(Realm.State.SaveBeforeEnd());
+        Assert.NotEqual(first, RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1));
+        Assert.Equal(first, RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BACKUP));
     }
 }

@@ -65,6 +65,19 @@ public class FamilyMenuTests
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == "Pip");
     }
 
+    /// <summary>Farmers and Herders aren't handed down and have one rank, Citizens and Guards have all.</summary>
+    [Theory]
+    [InlineData(2, 2, 1, 13, "Isn't handed down", null, "Only both together")]
+    [InlineData(2, 1, -1, 12, null, "None", null)]
+    [InlineData(3, 1, -1, 12, null, "None", "Has no rank C")]
+    public void A_job_that_a_child_cant_take_up_says_why(int rank, int father, int pair, int mother, string? fathers, string? pairs, string? mothers)
+    {
+        using var realm = new Realm(0);
+        var child = new Child(default, rank) { JobGroupIds = [father, mother, pair] };
+        var choice = (ChildJob)SubForm.CreateChildJobSelect(child);
+        Assert.Equal([fathers, mothers, pairs], Enumerable.Range(0, 3).Select(choice.FindHindrance));
+    }
+
     [Fact]
     public void The_second_child_waits_until_the_first_has_grown_up()
     {

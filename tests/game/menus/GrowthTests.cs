@@ -27,6 +27,18 @@ public class GrowthTests
     }
 
     [Fact]
+    public void Experience_left_over_counts_towards_the_next_level()
+    {
+        using var realm = new Realm(1);
+        Parameter attack = realm.People[0].parameter[Param.Attack];
+        (int level, int maxLevel) = (attack.level, attack.maxLevel);
+        Assert.True(level < maxLevel);
+        attack.exp = attack.maxExp + 3;
+        ExpSystem.LevelUp(realm.People[0], Param.Attack);
+        Assert.Equal((level + 1, 3), (attack.level, attack.exp));
+    }
+
+    [Fact]
     public void Rights_to_a_job_awake_a_resident_and_what_is_left_comes_back()
     {
         using var realm = new Realm(1);

@@ -92,6 +92,26 @@ public class QuickPressTests
         Assert.Equal(page + 4, Realm.Top!.page_);
     }
 
+    /// <summary>The other one has its way back at the same place.</summary>
+    [Fact]
+    public void A_double_click_on_the_way_back_leaves_one_menu()
+    {
+        using var realm = new Realm(0);
+        SubForm below = realm.Open(new MainMenu());
+        realm.Open(new RealmInfo());
+        realm.Run.Step(GameRun.Look);
+        TouchComponent back = GamePad.GetInstance().GetComponentId(GamePad.ID_SOFT2)!;
+        float scale = GamePad.GetInstance().GetScaleRatio() / 100;
+        (float x, float y) = ((back.x + back.width / 2) * scale, (back.y + back.height / 2) * scale);
+        Click(realm.Run, x, y, times: 2);
+        realm.Run.Step(2);
+        Assert.Same(below, Realm.Top);
+        realm.Run.Step(GameRun.Look);
+        Click(realm.Run, x, y);
+        realm.Run.Step(2);
+        Assert.Null(Realm.Top);
+    }
+
     /// <summary>Below the button that leads back lies one of the map, which uses something up.</summary>
     [Fact]
     public void A_second_press_on_the_way_back_reaches_nothing_below()

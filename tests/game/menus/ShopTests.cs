@@ -209,6 +209,29 @@ public class ShopTests
         static int Count() => Data.equipData.Sum(equip => equip?.stock ?? 0);
     }
 
+    /// <summary>Ten of them at most, as the ship has no room for more.</summary>
+    [Theory]
+    [InlineData(12, 1, 10)]
+    [InlineData(3, 1, 3)]
+    [InlineData(3, 0, 1)]
+    public void Several_tickets_can_be_used_at_once(int owned, int button, int used)
+    {
+        using var realm = new Realm(0);
+        const int type = (int)GachaType.Item;
+        Realm.State.AddGachaTicket(type, owned);
+        int coins = Realm.State.GetCoin();
+        SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
+        realm.Run.Step(10);
+        realm.Press(Canvas.KEY_SELECT);
+        var question = Assert.IsType<MessageDialog>(Realm.Top);
+        realm.Run.Step(20);
+        question.select_ = button;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((coins, owned - used), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type)));
+        for (int i = 0; i < 200 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(menu, Realm.Top);
+    }
+
     [Fact]
     public void The_slot_brings_what_its_middle_line_shows()
     {

@@ -104,4 +104,19 @@ public class TownMenuTests
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100));
         Assert.Same(tower, ((LookoutSetting)Realm.Top!).building_);
     }
+
+    [Fact]
+    public void A_plan_that_is_used_up_opens_no_tool()
+    {
+        using var realm = new Realm(0);
+        var build = (Build)realm.Open(new Build());
+        int used = Enumerable.Range(0, 100).First(card => build.GetChip(card) is { facilityData.infiniteStock: false });
+        build.GetChip(used)!.facilityData.SubStock(100);
+        build.select2_ = used;
+        build.scrollList_!.MoveTo(used);
+        realm.Press(Canvas.KEY_SELECT);
+        // Somebody says so, over the menu.
+        Assert.True(FormManager.GetInstance().GetFormIndex(build) >= 0);
+        Assert.Equal(SubForm.TYPE_TALK, Realm.Top?.type_);
+    }
 }

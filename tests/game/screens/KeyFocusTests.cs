@@ -268,10 +268,20 @@ public class KeyFocusTests
     {
         using var run = new GameRun();
         _ = Open(run, SubForm.TYPE_COIN_SHOP);
+        int coins = AppData.GetInstance().GetCoin();
         AppData.GetInstance().AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         run.Step();
         TouchComponent line = Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).First(area => KeyStop.IsListKey(area.GetKey()));
         float scale = View.GetScaleRatio() / 100, x = View.GetX() + (line.x + line.width / 2) * scale, y = View.GetY() + (line.y + line.height / 2) * scale;
+        // A double click only marks it.
+        for (int i = 0; i < 2; i++)
+        {
+            run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y), new InputEvent(InputKind.MouseDown, 0, x, y)]);
+            run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
+            run.Step(3);
+        }
+        run.Step(40);
+        Assert.Equal(1000, AppData.GetInstance().GetCoin() - coins);
         Assert.Equal(1, Click(40));
         run.Step(80);
         Assert.Equal(1, Click(2));
@@ -286,10 +296,10 @@ public class KeyFocusTests
             int purchases = 0;
             for (int i = 0; i < times; i++)
             {
-                int coins = AppData.GetInstance().GetCoin();
+                int before = AppData.GetInstance().GetCoin();
                 run.Click(x, y, look: 0);
                 run.Step(2);
-                if (AppData.GetInstance().GetCoin() < coins) purchases++;
+                if (AppData.GetInstance().GetCoin() < before) purchases++;
             }
             return purchases;
         }

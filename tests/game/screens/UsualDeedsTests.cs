@@ -75,6 +75,57 @@ public class UsualDeedsTests
         }
     }
 
+    /// <summary>Also where several towns could store it. Nobody is asked again who has read a question, however long that took.</summary>
+    [Fact]
+    public void Five_keys_are_enough_to_shop_and_to_take_somebody_in()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
+        realm.FoundNeighbour();
+        World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
+        realm.Build(MapChipData.CATEGORY_COIN_BOX);
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Rest(run);
+        State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 90);
+        var keys = new KeyHands(run);
+        int coins = CountCoins();
+        Press(KeyCode.Alpha2, KeyCode.DownArrow, KeyCode.Return, KeyCode.Escape);
+        Assert.IsType<GameForm>(Top);
+        Press(KeyCode.Alpha2, KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Escape);
+        Assert.IsType<GameForm>(Top);
+        Assert.InRange(CountCoins(), 0, coins - 1);
+
+        int people = CountPeople();
+        State.Push(SubForm.CreateNewResidentSelect(realm.Town));
+        run.Step(20);
+        Press(KeyCode.Return, KeyCode.Return, KeyCode.Return);
+        Assert.Equal(people + 1, CountPeople());
+
+        Rest(run);
+        int glints = State.GetCoin();
+        State.Push(SubForm.CreateCoinShop());
+        run.Step(20);
+        Press(KeyCode.Return);
+        run.Step(200);
+        Assert.Equal(glints, State.GetCoin());
+        Press(KeyCode.Return);
+        Assert.NotEqual(glints, State.GetCoin());
+
+        int CountCoins() => State.GetCoinDeposit(realm.Town, ItemData.CopperCoinItem!);
+
+        int CountPeople() => TownSystem.GetResidents(World, realm.Town, inFrined: false).Count();
+
+        void Press(params KeyCode[] pressed)
+        {
+            foreach (KeyCode key in pressed)
+            {
+                keys.Press(key);
+                run.Step(12);
+            }
+        }
+    }
+
     /// <summary>Until nobody has anything more to tell.</summary>
     private static void Rest(GameRun run)
     {

@@ -39,6 +39,38 @@ public class TownTests
     }
 
     [Fact]
+    public void A_town_rises_only_when_it_has_the_points_for_it()
+    {
+        using var realm = new Realm(0);
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        rank.exp = rank.maxExp - 1;
+        Assert.False(TownSystem.CanRankup(realm.Town));
+        rank.exp++;
+        Assert.True(TownSystem.CanRankup(realm.Town));
+    }
+
+    [Fact]
+    public void What_is_paid_in_materials_is_taken_from_the_town()
+    {
+        using var realm = new Realm(0);
+        Param.SetValue(realm.Town, Param.Wood, 20, force: true);
+        Assert.True(State.PayCost(7, AppData.CURRENCY_POINT, Param.Wood));
+        Assert.Equal(13, State.GetPoint(Param.Wood, realm.Town));
+    }
+
+    [Fact]
+    public void What_is_torn_down_comes_back_into_stock_once()
+    {
+        using var realm = new Realm(0);
+        Entity lab = realm.Build(MapChipData.CATEGORY_LAB);
+        MapChipData chip = lab.mapChip.data;
+        int stock = chip.stock;
+        List<Vector2D<int>> cells = CellUtil.GetRange(lab.cell.xi, lab.cell.yi, chip.sizeWidth, chip.sizeHeight, 2);
+        Assert.True(DestructSystem.DestructChip(Realm.World, lab.cell.xi, lab.cell.yi, cells, smoke: false, playSe: false));
+        Assert.Equal(stock + 1, chip.stock);
+    }
+
+    [Fact]
     public void A_hall_makes_as_much_pep_as_the_time_away_allows()
     {
         using var realm = new Realm(0);

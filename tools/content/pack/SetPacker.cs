@@ -56,9 +56,31 @@ internal sealed class SetPacker
             if (row.Numbers.Any()) PackPictures(row);
             else PackFile(row);
         foreach (CatalogueRow row in rows_.Where(row => !row.IsPicture)) PackAnimations(row);
+        foreach (string language in painter.ui.Words.Languages) Gallery.Translate(language, works => PackWords(language, works));
         if (pictureLines_.Count + animationLines_.Count == 0) return;
         archive_.Add($"img{suffix}.inf", pictureLines_.Select(line => $"{line.Key}\t{line.Value}"));
         archive_.Add($"seb{suffix}.inf", animationLines_.Select(line => $"{line.Key}\t{line.Value}"));
+    }
+
+    /// <summary>Of two files with one name the game takes that in the folder of its language.</summary>
+    private void PackWords(string language, IEnumerable<Work> works)
+    {
+        foreach (Work work in works.Where(work => work.Set == set_))
+        {
+            int id = int.Parse(work.Id, CultureInfo.InvariantCulture);
+            CatalogueRow row = rows_.First(row => row.IsPicture == (work.Picture != null) && row.Numbers.Contains(id));
+            string file = row.GetFileName(id);
+            // What was drawn by hand stays as it is.
+            if (File.Exists(Path.Combine(pictures_, file + ".png"))) continue;
+            if (work.Picture != null)
+            {
+                archive_.Add($"{language}/{file}.png", work.Picture());
+                continue;
+            }
+            (Animation animation, byte[]? sheet) = Play(row, work);
+            if (sheet != null) archive_.Add($"{language}/{file}-sheet.png", sheet);
+            archive_.Add($"{language}/{file}.seb", animation.Write(name => FindPicture(file, name)));
+        }
     }
 
     private void CheckWorks()
@@ -157,9 +179,11 @@ internal sealed class SetPacker
         byte[]? sheet = File.Exists(picture) ? ReadPng(picture) : null;
         if (File.Exists(text)) return (AnimationText.Read(text, File.ReadAllText(text)), sheet);
         if (sheet != null) return (Spread(row, row.FrameCount, row.LayerCount, GetColumns(row, sheet), row.Size), sheet);
-        if (!animationWorks_.TryGetValue($"{id}", out Work? work)) return null;
-        return work.Frames is { } frames ? LaySheet(row, frames()) : (work.Animation!(), work.Sheet?.Invoke());
+        return animationWorks_.TryGetValue($"{id}", out Work? work) ? Play(row, work) : null;
     }
+
+    private static (Animation Animation, byte[]? Sheet) Play(CatalogueRow row, Work work) =>
+        work.Frames is { } frames ? LaySheet(row, frames()) : (work.Animation!(), work.Sheet?.Invoke());
 
     /// <summary>The cells of a drawn sheet: frame after frame, in rows.</summary>
     private static Func<int, (int U, int V)> GetColumns(CatalogueRow row, byte[] png)

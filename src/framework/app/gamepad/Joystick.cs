@@ -7,7 +7,7 @@ public static partial class Joystick
 {
     public enum Buttons
     {
-        None = -1, A = 0, B = 1, X = 2, Y = 3, L = 6, R = 7, ZL = 8, ZR = 9,
+        None = -1, A = 0, B = 1, X = 2, Y = 3, StickL = 4, L = 6, R = 7, ZL = 8, ZR = 9,
     }
 
     /// <summary>Percent: the pictures are made for large screens.</summary>

@@ -100,7 +100,7 @@ public static partial class KeyConfig
 
     public static void DefaultKeyConfig()
     {
-        for (int command = 0; command < COMMAND_RESET; command++) SetKeySetting(command, defaultTable_[keyboardType_][command], save: false, autoSwap: false);
+        foreach (Row row in configTable_) row.Key = row.Command < COMMAND_RESET ? defaultTable_[keyboardType_][row.Command] : row.Default;
     }
 
     public static void LoadKeyConfig()

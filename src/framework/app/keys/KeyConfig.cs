@@ -38,12 +38,13 @@ public static partial class KeyConfig
     {
         public readonly int Command = command;
         public readonly string Name = name;
+        public readonly KeyCode Default = key;
         public KeyCode Key = key;
         public readonly KeyCode[] Immutable = immutable;
         public readonly string? Preference = preference;
     }
 
-    private static readonly Row[] configTable_ =
+    private static Row[] configTable_ =
     [
         new(COMMAND_UP, "LIBKC_カーソル上", KeyCode.W, [KeyCode.UpArrow], "_keyconfig_key_up"),
         new(COMMAND_LEFT, "LIBKC_カーソル左", KeyCode.A, [KeyCode.LeftArrow], "_keyconfig_key_left"),
@@ -90,7 +91,7 @@ public static partial class KeyConfig
     {
         if (key == KeyCode.None) return -1;
         foreach (Row row in configTable_)
-            if (row.Command != COMMAND_RESET && (row.Key == key || Array.IndexOf(row.Immutable, key) >= 0))
+            if (row.Command < COMMAND_RESET && (row.Key == key || Array.IndexOf(row.Immutable, key) >= 0))
                 return row.Command;
         return -1;
     }

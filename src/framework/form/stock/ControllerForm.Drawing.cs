@@ -12,7 +12,7 @@ public partial class ControllerForm
 
     private (int X, int Y) Center => (view_?.GetGameWidth() / 2 ?? GetScreenSize().Width / 2, view_?.GetGameHeight() / 2 ?? GetScreenSize().Height / 2);
 
-    private (int X, int Y) GetRowPlace(int command) => (Center.X - RowW / 2, Center.Y - 108 + command * RowH);
+    private (int X, int Y) GetRowPlace(int row) => (Center.X - RowW / 2, Center.Y - 108 + row * RowH);
 
     private (int X, int Y) GetTypePlace(int type) => (Center.X - TypeW - 8 + type % 2 * (TypeW + 16), Center.Y + 16 + type / 2 * TypeH);
 
@@ -43,34 +43,34 @@ public partial class ControllerForm
         (int cx, int cy) = Center;
         DrawWindow(g, cx - RowW / 2, cy - 129, RowW, 259, LT(KEYCONFIG_TITLE));
         DrawNumberSwitch(g, cx + 85, cy - 118);
-        for (int i = 0; i < Commands; i++) DrawRow(g, i);
-        g.DrawString(LT(KEYCONFIG_NUMBERS), cx, cy + 115, Graphics.ANCHOR_CENTER, COLOR_BLACK);
+        for (int i = 0; i < Rows; i++) DrawRow(g, i);
         if (subState_ is Press or Confirm) DrawQuestion(g, cx - 100, cy - 50);
     }
 
-    private void DrawRow(Graphics g, int command)
+    private void DrawRow(Graphics g, int row)
     {
-        (int x, int y) = GetRowPlace(command);
-        bool isChosen = command == select_;
+        (int x, int y) = GetRowPlace(row);
+        int command = GetCommand(row);
+        bool isChosen = row == select_, leadsOn = LeadsOn(row);
         if (isChosen) g.FillRect(x + 1, y + 1, RowW - 2, RowH - 2, (int)(Math.Abs(Math.Cos(angle_ * Math.PI / 180)) * 128) << 24 | 0xFFFFFF);
         g.SetColor(COLOR_SLOT_FRAME);
         g.DrawRect(x, y, RowW - 1, RowH - 1);
-        g.DrawString(GetCommandName(command), x + 14, y + 1, Graphics.ANCHOR_LEFT, COLOR_BLACK);
-        if (command != KeyConfig.COMMAND_RESET)
+        g.DrawString(leadsOn ? LT(showsGame_ ? KEYCONFIG_OTHERS : KEYCONFIG_MORE) : GetCommandName(command), x + 14, y + 1, Graphics.ANCHOR_LEFT, COLOR_BLACK);
+        if (!leadsOn && command != KeyConfig.COMMAND_RESET)
         {
             KeyConfig.DrawKey(g, KeyConfig.GetKeySetting(command), x + 142, y + RowH / 2);
             if (KeyConfig.GetCommandKeyCodes(command, KeyConfig.DRAWKEY_LAYER_IMMUTABLE) is { } keys)
                 KeyConfig.DrawKeysLineup(g, keys, x + 186, y + RowH / 2, 30);
         }
         if (subState_ != Choose) return;
-        AddTouch(ID_DLGCMD, x, y, RowW, RowH, VALUE_SELECT | command);
+        AddTouch(ID_DLGCMD, x, y, RowW, RowH, VALUE_SELECT | row);
         if (isChosen) Duzarezu.Review.Draw(g, x + RowW - 17 + frame_ / 5 % 2, y, 15);
     }
 
     /// <summary>Which key the player wants.</summary>
     private void DrawQuestion(Graphics g, int x, int y)
     {
-        DrawWindow(g, x, y, 200, 100, GetCommandName(select_));
+        DrawWindow(g, x, y, 200, 100, GetCommandName(Chosen));
         KeyConfig.DrawKey(g, keyOld_, x + 50, y + 38);
         g.DrawString("→", x + 100, y + 38, CenterMiddle, ColorText);
         KeyConfig.DrawKey(g, keyNew_, x + 150, y + 38);

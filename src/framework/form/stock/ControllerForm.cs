@@ -14,20 +14,35 @@ public partial class ControllerForm : LibraryFormBase
     public const string KEYCONFIG_RESET_QUESTION = "キー設定をリセットしてもよろしいですか？", KEYCONFIG_RESET_OK = "キー設定をリセットしました。", KEYCONFIG_TITLE = "キーボード",
         KEYCONFIG_BUTTON_NG = "このキーは使用できません", KEYCONFIG_BUTTON_READY = "変更したいキーを押してください。",
         KEYCONFIG_BUTTON_ONEMORE = "もう一度同じキーを押してください。<br>(違うキーを押すとキャンセルします)",
-        KEYCONFIG_NUMBERS = "1 to 7: the round buttons, and tabs", CURSOR_MODE_EXPLAIN = "スティックでカーソルを動かし、<br>決定ボタンで押します。";
+        KEYCONFIG_MORE = "Keys of the map …", KEYCONFIG_OTHERS = "Other keys …", CURSOR_MODE_EXPLAIN = "スティックでカーソルを動かし、<br>決定ボタンで押します。";
     public const int CONTROLLER_ICON_KEYBOARDCONFIG = 20250905, CONTROLLER_ARROW_KEYBOARDMAPPING_L = 20260114, CONTROLLER_ARROW_KEYBOARDMAPPING_R = 20260115;
 
     /// <summary>What the configuration waits for: a command, its new key, the same key once more, the end.</summary>
     private const int Choose = 0, Press = 1, Confirm = 2, Done = 3;
-    private const int Commands = KeyConfig.COMMAND_RESET + 1, Turn = 4;
+    private const int Turn = 4;
 
     private static int FRAME_MAX = 20;
 
     private int state_, subState_, frame_, angle_;
+    /// <summary>The game's own commands are shown, which have a page of their own.</summary>
+    private bool showsGame_;
     private KeyCode keyOld_, keyNew_;
     private string? warningMessage_;
     private DialogForm? dialogForm_;
     private Point mousePos_ = Point.Null;
+
+    public override int Face => showsGame_ ? 1 : 0;
+
+    private static bool HasTwoPages => KeyConfig.CommandsNum > KeyConfig.COMMAND_RESET + 1;
+
+    /// <summary>The rows of the page. The last one of two pages leads to the other.</summary>
+    private int Rows => !HasTwoPages ? KeyConfig.CommandsNum : showsGame_ ? KeyConfig.CommandsNum - KeyConfig.COMMAND_RESET : KeyConfig.COMMAND_RESET + 2;
+
+    private bool LeadsOn(int row) => HasTwoPages && row == Rows - 1;
+
+    private int GetCommand(int row) => showsGame_ ? KeyConfig.COMMAND_RESET + 1 + row : row;
+
+    private int Chosen => GetCommand(select_);
 
     public ControllerForm(int state) : base(FORMID_CONTROLLER) => SetState(state);
 
@@ -133,18 +148,23 @@ public partial class ControllerForm : LibraryFormBase
 
     private void ChooseCommand()
     {
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) select_ = (select_ + Commands - 1) % Commands;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ = (select_ + 1) % Commands;
-        for (int i = 0; i < Commands; i++)
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) select_ = (select_ + Rows - 1) % Rows;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ = (select_ + 1) % Rows;
+        for (int i = 0; i < Rows; i++)
             if (IsUnderMouse(GetRowPlace(i), RowW, RowH)) select_ = i;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ == KeyConfig.COMMAND_RESET)
+            if (LeadsOn(select_))
+            {
+                (showsGame_, select_) = (!showsGame_, 0);
+                return;
+            }
+            if (Chosen == KeyConfig.COMMAND_RESET)
             {
                 dialogForm_ = Show(Dialog.DIALOG_YESNO, KEYCONFIG_RESET_QUESTION);
                 return;
             }
-            keyOld_ = KeyConfig.GetKeySetting(select_);
+            keyOld_ = KeyConfig.GetKeySetting(Chosen);
             Go(Press);
         }
         else if (IsPushSoftLabel(KeyConfig.GetKeyboardName(), 0))
@@ -166,7 +186,7 @@ public partial class ControllerForm : LibraryFormBase
     {
         if (IsPushSoftLabel(SOFTLABEL_REMOVE, 0))
         {
-            KeyConfig.SetKeySetting(select_, KeyCode.None, save: true, autoSwap: false);
+            KeyConfig.SetKeySetting(Chosen, KeyCode.None, save: true, autoSwap: false);
             Go(Done);
         }
         else if (IsPushSoftLabel(SOFTLABEL_BACK, 0)) Go(Done);
@@ -188,7 +208,7 @@ public partial class ControllerForm : LibraryFormBase
                 Go(Press);
                 return;
             }
-            KeyConfig.SetKeySetting(select_, key, save: true, autoSwap: true);
+            KeyConfig.SetKeySetting(Chosen, key, save: true, autoSwap: true);
             Go(Done);
         }
     }

@@ -41,11 +41,16 @@ public sealed class PressJudge
     private int latest_;
     private int pressed_ = int.MinValue / 2, wentOn_ = int.MinValue / 2;
     private (int X, int Y) pressedAt_;
+    /// <summary>What was on top then.</summary>
+    private FormBase? pressedOn_;
     private FormBase? come_;
     private int cameAt_;
 
     /// <summary>The latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
     public bool IsHasty { get; private set; }
+
+    /// <summary>The latest press followed another so quickly, at one place, that both are one decision.</summary>
+    public bool IsRepeat { get; private set; }
 
     private static int Now => IApplication.TotalFrames;
 
@@ -76,7 +81,8 @@ public sealed class PressJudge
     {
         Place place = Describe(area);
         bool isIn = area.surface_!.IsGameSurface();
-        bool hasStood = isIn ? HasStood(place, x, y, Decision) : HasStood(place, x, y, Decision) && !HasJustCome;
+        // A double click on the way out leaves one menu.
+        bool hasStood = HasStood(place, x, y, Decision) && (isIn || !HasJustCome && !(IsSeries(x, y) && pressedOn_ != Latest.Top.Form));
         return Judge(hasStood, hasStood && HasStood(place, x, y, Reading), x, y, asks: isIn && IsAsking, isIn && FillsView(place));
     }
 
@@ -107,13 +113,15 @@ public sealed class PressJudge
     /// <param name="goesOn">Any press turns the page: what comes then is new.</param>
     private bool Judge(bool hasStood, bool wasSeen, int x, int y, bool asks, bool goesOn)
     {
-        bool isSeries = Now - pressed_ <= Series && Math.Abs(x - pressedAt_.X) <= Shake && Math.Abs(y - pressedAt_.Y) <= Shake;
-        IsHasty = !wasSeen || isSeries && IsHasty;
-        (pressed_, pressedAt_) = (Now, (x, y));
+        IsRepeat = IsSeries(x, y);
+        IsHasty = !wasSeen || IsRepeat && IsHasty;
+        (pressed_, pressedAt_, pressedOn_) = (Now, (x, y), Latest.Top.Form);
         if (!hasStood || asks && IsHasty || goesOn && Now - wentOn_ < Decision) return false;
         if (goesOn) wentOn_ = Now;
         return true;
     }
+
+    private bool IsSeries(int x, int y) => Now - pressed_ <= Series && Math.Abs(x - pressedAt_.X) <= Shake && Math.Abs(y - pressedAt_.Y) <= Shake;
 
     private static bool FillsView(in Place place) => !place.IsGround && place.Surface.IsGameSurface()
         && place.X <= 0 && place.Y <= 0 && place.W >= place.Surface.GetGameWidth() && place.H >= place.Surface.GetGameHeight();

@@ -164,7 +164,7 @@ public sealed partial class AppData
         return null;
     }
 
-    /// <summary>Shows one of the entities that match: the first when there aren't so many.</summary>
+    /// <summary>Shows one of the entities that match: the first when there aren't so many. The map stays where it is when that can be seen.</summary>
     private static void ScrollTo(IEnumerable<Entity> entities, Predicate<Entity> match, int index)
     {
         List<Entity> found = [];
@@ -172,6 +172,7 @@ public sealed partial class AppData
             if (match(entity)) found.Add(entity);
         if (found.Count == 0) return;
         CellComponent cell = found[index < found.Count ? index : 0].cell;
-        Worlds.Instance.Main.GetSystem<CameraScrollSystem>().StartScrollCamera(cell.xi, cell.yi);
+        CameraScrollSystem camera = Worlds.Instance.Main.GetSystem<CameraScrollSystem>();
+        if (!camera.IsInSight(cell.xi, cell.yi)) camera.StartScrollCamera(cell.xi, cell.yi);
     }
 }

@@ -13,6 +13,8 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         surveyBoxFill_ = Graphics.GetColorOfRGB(242, 191, 104),
         bonusInner_ = Graphics.GetColorOfRGB(250, 255, 180), bonusFill_ = Graphics.GetColorOfRGB(200, 255, 90), notReady_ = Lib.GetColorOfRGB(32, 32, 32, 128);
 
+    private const int RewardStep = 17;
+
     private readonly Entity surveyor_ = surveyor;
     private Location location_ = location;
     private SurveyData[] surveys_ = [];
@@ -106,6 +108,7 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         SurveyData row = surveys_[index];
         g.PushOrigin(x, y, concat: true);
         DrawRow(g, row, ticked_.Contains(row));
+        DrawRewards(g, row);
         if (row.canSurvey)
         {
             DrawTime(g, row);
@@ -124,6 +127,19 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         apdat_.resCom.DrawNum(g, row.GetSilverCoinCost(), 207, 21, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
         if (!row.canSurvey) Lib.FillAlpha(g, notReady_, 1, 1, 208, 35);
         g.PopOrigin();
+    }
+
+    /// <summary>What it may bring, the likeliest first: above the price.</summary>
+    private void DrawRewards(Graphics g, SurveyData row)
+    {
+        int x = 200;
+        foreach (TreasureData.TreasureChance chance in Data.treasureData[row.rewardTreasureId].treasureChanceList.OrderBy(chance => chance.Rate))
+        {
+            if (chance.Info.DataType == (int)DataTypes.Item && Data.itemData[chance.Info.DataId] is { category: ItemData.CATEGORY_GLOBAL_ITEM } large)
+                DrawItemIcon(g, x, 9, large, Centre, scale: 50);
+            else DrawTresureItem(g, chance.Info.DataType, chance.Info.DataId, x, 9);
+            x -= RewardStep;
+        }
     }
 
     private static void DrawTime(Graphics g, SurveyData row) =>

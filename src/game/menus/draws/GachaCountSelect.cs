@@ -42,11 +42,23 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     /// <summary>Tickets pay for single draws. Nothing is taken while there's nothing to be won.</summary>
     private void PayForDraw(int count)
     {
-        if (!GachaSystem.CanLot(kind_) || !view_.IsSure()) return;
-        int currency = GachaSystem.DataTypeToGachaCurrency(kind_);
-        if (count == 1 && apdat_.UseGachaTicket(kind_, 1)) Push(CreateGacha(kind_, count));
+        if (!GachaSystem.CanLot(kind_) || !view_.IsSure(calmly: true)) return;
+        int currency = GachaSystem.DataTypeToGachaCurrency(kind_), tickets = Math.Min(apdat_.GetGachaTicketsNum(kind_), (int)GachaSystem.LotCount.Ten);
+        if (count == 1 && tickets > 1 && currency != AppData.CURRENCY_TICKET) AskForTickets(tickets);
+        else if (count == 1 && apdat_.UseGachaTicket(kind_, 1)) Push(CreateGacha(kind_, count));
         else if (currency == AppData.CURRENCY_TICKET) apdat_.ExecNotEnoughEvent(currency);
         else apdat_.PayCost(GachaSystem.GetCoinCost(kind_, count), currency, _ => apdat_.Push(CreateGacha(kind_, count)));
+    }
+
+    private void AskForTickets(int most)
+    {
+        string ticket = $"<pic=ticket{kind_}> ";
+        Push(MakeDialog(LT("How many tickets?"), ticket + 1 + "\t" + ticket + most, method: answer =>
+        {
+            if (answer == -1) return;
+            int count = answer == Yes ? most : 1;
+            if (apdat_.UseGachaTicket(kind_, count)) apdat_.Push(CreateGacha(kind_, count));
+        }));
     }
 
     protected override void OnDraw(Graphics g)

@@ -26,13 +26,21 @@ public sealed class ChildJob(Child child) : SubForm
     private static JobData? GetChildJob(Child child, int kind) =>
         GetJobGroup(child, kind) is { } jobs ? FamilySystem.SearchJob(jobs.id, child.JobRank) : null;
 
-    /// <summary>Some jobs aren't passed on: then only the common one is left, if the parents have one.</summary>
-    private bool CanBecome(int kind)
+    private bool CanBecome(int kind) => FindHindrance(kind) == null;
+
+    /// <summary>
+    /// Why the child can't take up a job, null when it can. Some jobs aren't passed on: then only the common one is left, if the parents have one.
+    /// </summary>
+    internal string? FindHindrance(int kind)
     {
         Child child = child_;
-        bool isBarred = IsBarred(Child.JOB_GROUP_TYPE_FATHER) || IsBarred(Child.JOB_GROUP_TYPE_MOTHER);
-        if (isBarred && GetChildJob(child, Child.JOB_GROUP_TYPE_PAIR) != null) return kind == Child.JOB_GROUP_TYPE_PAIR;
-        return GetChildJob(child, kind) != null;
+        if (GetJobGroup(child, kind) == null) return LT("なし");
+        if (kind != Child.JOB_GROUP_TYPE_PAIR && GetChildJob(child, Child.JOB_GROUP_TYPE_PAIR) != null)
+        {
+            if (IsBarred(kind)) return LT("Isn't handed down");
+            if (IsBarred(Child.JOB_GROUP_TYPE_FATHER) || IsBarred(Child.JOB_GROUP_TYPE_MOTHER)) return LT("Only both together");
+        }
+        return GetChildJob(child, kind) == null ? LT("Has no rank <0>", GachaPrize.RANK_ALPHABETS[child.JobRank]) : null;
 
         bool IsBarred(int parent) => GetJobGroup(child, parent)?.Check(JobGroupData.FLAG_CANNOT_SELECT_PARENT_JOB) == true;
     }
@@ -72,8 +80,7 @@ public sealed class ChildJob(Child child) : SubForm
 
     public void DrawJobSelectButton(Graphics g, string text, JobGroupData? jobGroup, int rank, int x, int y, int index, bool selectable)
     {
-        string job = jobGroup == null ? LT("なし") : selectable
-            ? LT("<0>級", GachaPrize.RANK_ALPHABETS[rank]) + "<br>" + jobGroup.name : LT("選べません");
+        string job = FindHindrance(jobs_[index]) ?? LT("<0>級", GachaPrize.RANK_ALPHABETS[rank]) + "<br>" + jobGroup?.name;
         if (!selectable) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.JobChoiceButton);
         if (!selectable) g.PopRenderMode();

@@ -65,9 +65,9 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        if (formMan_.GetTopForm() != this || canvas_.GetCurrentInputDevice() != Canvas.InputDevices.Keyboard) return;
+        if (formMan_.GetTopForm() != this) return;
         g.PushOrigin(0, 0, concat: false);
-        for (int i = 0; FindTab(i) is { } tab; i++) KeyConfig.DrawKey(g, lumet.host.KeyCode.Alpha1 + i, tab.x + tab.width - KeyRoom, tab.y + tab.height - 5);
+        for (int i = 0; FindTab(i) is { } tab; i++) ButtonKeys.DrawTabKey(g, i, tab.x + tab.width - KeyRoom, tab.y + tab.height - 5);
         g.PopOrigin();
     }
 }

@@ -196,6 +196,9 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
                 ITEM_BOX_TAB_ITEM => CreateResidentGrow(residents[0], residents, cacheTry: false),
                 ITEM_BOX_TAB_EQUIP => CreateResidentList(RESIDENT_LIST_MODE_EQUIP, townSwitch: true, dataId: row.id),
                 _ => CreateSkillSlot(residents[0], residents, (SkillData)row),
+            }, result =>
+            {
+                if (tab == ITEM_BOX_TAB_EQUIP && result == MessageBox.WentBack) Pop();
             });
     }
 

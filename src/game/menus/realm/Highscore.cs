@@ -5,7 +5,7 @@ namespace form;
 public sealed class Highscore(int[] values) : SubForm
 {
     private const int ScoreRows = 10, ScoreRowFrames = 30, ScoreSoundFrame = 25, ScoreTotalStep = ScoreRows + 1, ScoreEndStep = ScoreRows + 2,
-        PanelWidth = 240, PersonWidth = 32;
+        PanelBottom = 270, PanelWidth = 240, PersonWidth = 32;
 
     private static readonly int scoreValueFill_ = Graphics.GetColorOfRGB(72, 76, 104),
         scoreTotalBorder_ = Graphics.GetColorOfRGB(233, 173, 73), scoreTotalFill_ = Graphics.GetColorOfRGB(253, 247, 203),
@@ -70,12 +70,19 @@ public sealed class Highscore(int[] values) : SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) EndHighscore();
     }
 
+    private int PanelTop => apdat_.IsPortrait() ? 0 : -30;
+
     private void EndHighscore()
     {
         rowsShown_ = ScoreEndStep;
         bool isBest = apdat_.GetHighScore() < totalScore_;
         if (isBest) apdat_.SetHighScore(totalScore_);
-        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)), Sounds.SeKiran2) : MakeEvent(EventMessageData.ID_SAD), _ =>
+        SubForm news = !isBest ? MakeEvent(EventMessageData.ID_SAD) : new MessageBox(Sounds.SeKiran2)
+        {
+            text_ = LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)),
+            Top = PanelTop + PanelBottom + 6,
+        };
+        apdat_.Push(news, _ =>
         {
             Pop();
             apdat_.Push(CreateHighscoreRegister());
@@ -87,7 +94,7 @@ public sealed class Highscore(int[] values) : SubForm
     protected override void OnDraw(Graphics g)
     {
         DrawTown(g);
-        g.PushOrigin((GetGameWidth() - AreaSize) / 2, apdat_.IsPortrait() ? 0 : -30, concat: false);
+        g.PushOrigin((GetGameWidth() - AreaSize) / 2, PanelTop, concat: false);
         g.BeginGLRender(true);
         apdat_.resCom.DrawSeb(g, 16, 38, ResCom.TitlePlate);
         g.DrawString2(LT("ランク <0> ハイスコア", apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK]), 120, 53, Centre, Lib.WHITE);

@@ -76,7 +76,10 @@ public sealed class MissionSelect : SubForm
         bool isChallenging = Missions.IsChallengingMission(mission.id);
         g.PushOrigin(x, y, concat: true);
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MissionRow);
-        g.DrawString2(mission.GetMissionTitle(), 6, 6, TopLeft, Lib.BLACK);
+        g.SetColor(Lib.BLACK);
+        g.DrawText(mission.GetMissionTitle(), 6, 6, mission.IsComplete ? 194 : 154, TopLeft);
+        if (!mission.IsComplete)
+            g.DrawString2(GetRewardText(Data.itemData[mission.rewardId]) + " " + mission.rewardAmount, 202, 4, TopRight, Lib.BLACK);
         g.PushFont(10);
         if (mission.IsComplete)
         {

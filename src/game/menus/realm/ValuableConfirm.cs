@@ -20,6 +20,8 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
     /// <summary>Glints are for those who lack what it takes.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (CanPayTerm ? KEY_BIT_USER1 : KEY_BIT_USER2));
 
+    public override bool IsAsking => true;
+
     protected override void OnInit()
     {
         ShowList(ValuableConfirm_DrawScrollListElement, BuyTerm.Length, width: 111, height: 20, area: 20, lines: 1, columns: 2);
@@ -30,7 +32,7 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
         scrollList_!.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
-            if (!CanPayTerm || !view_.IsSure()) return;
+            if (!CanPayTerm) return;
             apdat_.ConsumeScript(BuyTerm);
             Take();
         }

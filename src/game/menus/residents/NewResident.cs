@@ -15,6 +15,8 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
 
     private bool IsChildArrival => origin_ == NEW_RESIDENT_MODE_CHILD;
 
+    public override bool IsAsking => !IsChildArrival;
+
     protected override void OnInit()
     {
         if (IsChildArrival) return;
@@ -36,7 +38,7 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
     private void Hire(Entity candidate)
     {
         if (candidate.human.job.recruitChancesNum < 1) apdat_.ExecEvent(AppData.EVENT_NO_RECRUIT_CHANCE);
-        else if (view_.IsSure() && TownSystem.Hire(world_, town_!, candidate.Clone(world_, isDraft: false)))
+        else if (TownSystem.Hire(world_, town_!, candidate.Clone(world_, isDraft: false)))
         {
             apdat_.PlaySe(SeClick);
             Pop(0);

@@ -67,7 +67,7 @@ public partial class ResidentList
                 EquipData equip = Data.equipData[givenId_];
                 AISystem.PutOn(human, equip);
                 string text = LT("<0> <1>を\n装備しました。", [LT(EQUIP_SLOT_NAMES[Array.IndexOf(EQUIP_SLOTS, equip.slot)]), equip.name]);
-                apdat_.Push(CreateMessageBox(text, ChosenSe), _ => Pop());
+                apdat_.Push(CreateMessageBox(text, ChosenSe), result => Pop(result));
                 apdat_.ReserveAutoSave();
                 break;
         }

@@ -88,14 +88,17 @@ public partial class ResidentList
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
                 if (canBeChosen && !IsConquestFree) DrawStamina(g, GetConquestCost(human), x + 218, y + 4, TopRight);
                 break;
-            case RESIDENT_LIST_MODE_INHERRIT_SELECT:
-                g.DrawString2(LT("受け継ぎ回数"), x + 219, y + 4, TopRight);
-                g.DrawString2(LT("<0>回", Param.GetValue(human, Param.InhertNum)), x + 219, y + 20, TopRight);
-                return;
             default:
                 g.DrawString2(LT("Lv平均"), x + 200, y + 4, TopRight, AppData.ColorLightBrown);
                 g.DrawString2(Param.AverageHumanParamLevels(human).ToString(), x + 218, y + 4, TopRight, AppData.ColorWhite);
                 break;
+        }
+        if (purpose_ == RESIDENT_LIST_MODE_INHERRIT_SELECT)
+        {
+            g.PushFont(10);
+            g.DrawString2(LT("受け継ぎ回数") + " " + LT("<0>回", Param.GetValue(human, Param.InhertNum)), x + 218, y + 21, TopRight, AppData.ColorWhite);
+            g.PopFont();
+            return;
         }
         if (!canBeChosen) return;
         g.PushFont(8);

@@ -13,6 +13,8 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
     private readonly Entity priest_ = priest;
     private int step_;
 
+    public override bool IsAsking => step_ == ChooseStep;
+
     protected override void OnInit()
     {
         InitFeatherStorm(new Rect(2, 28, 232, 117), 32);
@@ -33,7 +35,6 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
             case ChooseStep:
                 if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
                 {
-                    if (!view_.IsSure()) return;
                     apdat_.PayCost(CalcRevivalCost(resident_), AppData.CURRENCY_COIN, _ =>
                     {
                         Param.AddValue(resident_, Param.Life, Define.REVIVAL_ADD_VAULE);

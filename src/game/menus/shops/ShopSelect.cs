@@ -35,11 +35,13 @@ public sealed class ShopSelect : TwoBoxMenu
 
     protected override bool IsOpen(int box) => box == SHOP_TYPE_COIN || apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen);
 
+    /// <summary>From the shop the way back leads to the map.</summary>
     private void ChooseShop()
     {
+        if (!IsOpen(select_)) return;
         last_ = select_;
-        if (select_ == SHOP_TYPE_COIN) Push(CreateCoinShop());
-        else if (IsOpen(select_)) Push(CreateTownShop());
+        Push(select_ == SHOP_TYPE_COIN ? CreateCoinShop() : CreateTownShop());
+        Pop();
     }
 
     protected override void OnDraw(Graphics g)

@@ -60,9 +60,11 @@ public sealed partial class TownShop : TabMenu
         {
             if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;
             if (row is not ItemData && (row is not IStock stock || stock.stock >= stock.maxStock)) return;
-            if (row is EquipData || apdat_.GetMostToBuy(CurrentTown, row) > 1) AskHowMany(row);
+            ItemData? item = row as ItemData;
+            if (item != null && RealmTowns.Length > 1 && apdat_.FindTownWithRoom(item, 1) != null) AskWhere(item);
+            else if (row is EquipData || apdat_.GetMostToBuy(CurrentTown, row) > 1) AskHowMany(row);
             else if (!view_.IsSure()) return;
-            else if (row is ItemData item) BuyItem(item, 1);
+            else if (item != null) BuyItem(item, 1, CurrentTown);
             else BuyGoods(row, 1);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
@@ -74,7 +76,7 @@ public sealed partial class TownShop : TabMenu
         dialog = MakeDialog(DIALOG_BUY_NUM_SELECT, "", LT("購入\t戻る"), method: result =>
         {
             if (result != 0) return;
-            if (row is ItemData item) BuyItem(item, dialog.chosenAmount_);
+            if (row is ItemData item) BuyItem(item, dialog.chosenAmount_, CurrentTown);
             else BuyGoods(row, dialog.chosenAmount_);
         });
         (dialog.good_, dialog.chosenAmount_, dialog.asksAmount_) = (row, 1, true);
@@ -83,18 +85,20 @@ public sealed partial class TownShop : TabMenu
 
     private void BuyGoods(BaseData row, int count)
     {
-        if (apdat_.BuyInTown(CurrentTown, row, count))
-            apdat_.Push(CreateMessageBox(LT("<0> を購入しました。<br>現在 <1>個", [((IName)row).name, ((IStock)row).stock]), SeClick));
+        if (apdat_.BuyInTown(CurrentTown, row, count)) Tell(LT("<0> を購入しました。<br>現在 <1>個", [((IName)row).name, ((IStock)row).stock]));
     }
 
     /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one before the present town pays.</summary>
-    private void BuyItem(ItemData item, int count)
+    private void AskWhere(ItemData item) => apdat_.Push(new ItemTown(item, 1, (town, count) => BuyItem(item, count, town)));
+
+    private void BuyItem(ItemData item, int count, Entity? store)
     {
-        if (RealmTowns.Length > 1 && apdat_.FindTownWithRoom(item, count) != null)
-            apdat_.Push(new ItemTown(item, count, town => BuyItem(item, count, town)));
-        else BuyItem(item, count, CurrentTown);
+        if (apdat_.BuyInTown(CurrentTown, item, count, store)) Tell(LT("<0> を倉庫に入れました。", item.name));
+        else apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
     }
 
-    private void BuyItem(ItemData item, int count, Entity? store) => apdat_.Push(apdat_.BuyInTown(CurrentTown, item, count, store)
-        ? CreateMessageBox(LT("<0> を倉庫に入れました。", item.name), SeClick) : MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
+    private void Tell(string text) => apdat_.Push(CreateMessageBox(text, SeClick), result =>
+    {
+        if (result == MessageBox.WentBack) Pop();
+    });
 }

@@ -9,12 +9,18 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
 {
     private const int Step = 32;
 
+    /// <summary>The list in which one was last: one mostly wants to go there again.</summary>
+    private static int last_ = -1;
+
     private readonly NewsBanner? newsBanner_ = newsBanner;
     private readonly int[] subMenus_ = subMenuIds;
     private readonly PopupDrawMethod? drawFunc_GXY = popupDrawFunc;
 
     /// <summary>For each button, how many new things are behind it.</summary>
     private int[] newCounts_ = [];
+
+    public override long FirstTouch =>
+        Array.IndexOf(subMenus_, last_) is >= 0 and var at ? TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | at) : base.FirstTouch;
 
     protected override void OnInit() => newCounts_ = Array.ConvertAll(subMenus_, CountNew);
 
@@ -61,6 +67,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
     {
         if (e.component!.id != GameView.ID_BUTTON || e.type != TouchEvent.TYPE_CLICK
             || (e.component.value & Number) is var index && index >= subMenus_.Length) return true;
+        if (Array.IndexOf(SubMenuIds.ListMenuList, subMenus_[index]) >= 0) last_ = subMenus_[index];
         LandSystem lands = world_.GetSystem<LandSystem>();
         Entity? land = lands.GetLastSelectLand();
         switch (subMenus_[index])

@@ -9,6 +9,8 @@ public sealed class BelongTown(Entity building) : SubForm
 
     private bool CostsBelonging => hadTown_ && RealmTowns[page_] != building_.facility.belongTown;
 
+    public override bool IsAsking => true;
+
     protected override void OnInit()
     {
         Entity? town = building_.facility.belongTown;
@@ -22,7 +24,6 @@ public sealed class BelongTown(Entity building) : SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             Entity town = RealmTowns[page_];
-            if (CostsBelonging && !view_.IsSure()) return;
             if (CostsBelonging) apdat_.PayCost(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, AppData.CURRENCY_COIN, Param.Coin, _ => SetBelongTown(town));
             else SetBelongTown(town);
         }
@@ -40,7 +41,7 @@ public sealed class BelongTown(Entity building) : SubForm
         Entity facility = building_;
         DrawWindow(g, LT("所属する街の選択"), WINDOW_FLAG_CLOSE);
         g.SetColor(AppData.ColorBrown);
-        DrawNameAndTown(g, facility, Param.GetValue(RealmTowns[page_], Param.Rank));
+        DrawNameAndTown(g, facility, LT("Lv.<0>/<1>", [facility.facility.level, Param.GetValue(RealmTowns[page_], Param.Rank)]));
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         g.PushClip(3, 46, 230, 116);
         DrawScaledChipModel(g, facility.mapChip.data, 118, 125, dir: Direction.RIGHT);

@@ -93,6 +93,7 @@ public sealed class Build : TabMenu
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && ChosenChip is { } chip)
         {
+            if (!ChipPlaceSystem.CheckOneInStock(chip)) return;
             StartPlacing(chip);
             formMan_.PushTmpStack(this);
             Pop();

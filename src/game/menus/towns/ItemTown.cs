@@ -1,15 +1,21 @@
 namespace form;
 
-/// <summary>Which town stores what has been won, or what shall be bought.</summary>
-/// <param name="buy">Pays, and stores it in the chosen town; null for a present.</param>
+/// <summary>Which town stores what has been won, or what shall be bought. Of that the player also chooses how much.</summary>
+/// <param name="buy">Pays for so many, and stores them in the chosen town; null for a present.</param>
 [Menu(SubForm.TYPE_ITEM_ADD_TO_TOWN_SELECT, SoftRight = AppData.SOFT_NONE)]
-public sealed class ItemTown(ItemData item, int count, Action<Entity>? buy = null) : SubForm, IGift
+public sealed class ItemTown(ItemData item, int count, Action<Entity, int>? buy = null) : SubForm, IGift
 {
-    private readonly Action<Entity>? buy_ = buy;
+    private const int AmountY = 35, AmountLeft = 16, AmountRight = 96, PriceX = 128;
+
+    private readonly Action<Entity, int>? buy_ = buy;
     private readonly ItemData item_ = item;
-    private readonly int count_ = count;
+    private int count_ = count;
     /// <summary>What the warehouses of the town on the page hold, and could hold.</summary>
     private int townItems_, townItemRoom_;
+
+    public override bool IsAsking => buy_ != null;
+
+    private int MostToBuy => apdat_.GetMostToBuy(Towns.currentTown, item_, RealmTowns[page_]);
 
     protected override void OnInit()
     {
@@ -29,6 +35,7 @@ public sealed class ItemTown(ItemData item, int count, Action<Entity>? buy = nul
     protected override void OnUpdate()
     {
         if (TurnPage(RealmTowns.Length)) ItemAddToTownSelect_RefreshTownInfo();
+        if (buy_ != null) ChangeAmount();
         if (buy_ != null && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         Entity town = RealmTowns[page_];
@@ -38,9 +45,19 @@ public sealed class ItemTown(ItemData item, int count, Action<Entity>? buy = nul
             apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
             return;
         }
-        if (buy_ != null) buy_(town);
+        if (buy_ != null) buy_(town, count_);
         else apdat_.Store(town, item_, count_);
         SaveAndPop();
+    }
+
+    /// <summary>From the largest amount it goes on with 1.</summary>
+    private void ChangeAmount()
+    {
+        int step = canvas_.CheckKeyRepeat(Canvas.KEY_USER2) || canvas_.CheckKeyRepeat(Canvas.KEY_UP) ? 1
+            : canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || canvas_.CheckKeyRepeat(Canvas.KEY_DOWN) ? -1 : 0;
+        if (step == 0) return;
+        int most = Math.Max(MostToBuy, 1);
+        count_ = count_ + step > most ? 1 : count_ + step < 1 ? most : count_ + step;
     }
 
     public bool HasGift => buy_ == null;
@@ -51,11 +68,23 @@ public sealed class ItemTown(ItemData item, int count, Action<Entity>? buy = nul
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, LT("街の選択"));
-        g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", count_), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
+        if (buy_ == null) g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", count_), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
+        else DrawAmount(g);
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
         g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 128, 108, Centre, Lib.WHITE);
         DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
         DrawNote(g, LT(Define.ITEM_ADD_TO_TOWN_SELECT_EXPLAIN));
+    }
+
+    private void DrawAmount(Graphics g)
+    {
+        TouchOption room = TouchOption.Create().Margin(14, 14, 8, 4);
+        DrawArrow(g, AmountLeft, AmountY, 0, touch: true, KEY_BIT_USER1, room);
+        DrawItemIcon(g, (AmountLeft + AmountRight) / 2 - 12, AmountY, item_, Centre);
+        g.DrawString2(LT("x<0>", count_), (AmountLeft + AmountRight) / 2 + 2, AmountY, LeftMiddle, AppData.ColorBrown);
+        DrawArrow(g, AmountRight, AmountY, 1, touch: true, KEY_BIT_USER2, room);
+        g.DrawString2(LT("購入") + $" <pic={Param.PicKeys[Param.CopperCoin]}> " + AppData.GetTownPrice(item_) * count_, PriceX, AmountY, LeftMiddle,
+            AppData.ColorBrown);
     }
 }

@@ -45,7 +45,8 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         string title = LT(isLocked ? "ロック解除" : IsTownhall(facility) ? "ランクアップ" : "レベルアップ");
         DrawWindow(g, title, WINDOW_FLAG_CLOSE);
         g.SetColor(AppData.ColorBrown);
-        DrawNameAndTown(g, facility, component.maxLevel);
+        DrawNameAndTown(g, facility, IsTownhall(facility) ? LT("Rank <0> → <1>", [component.level, component.level + 1])
+            : LT("Lv.<0>/<1>", [component.level, component.maxLevel]));
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         g.PushClip(3, 46, 230, 116);
         // What is low stands above the costs, as they'd cover it. A hall needs the height for its flag.
@@ -68,8 +69,17 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
             : string.Join("<br>", Levelup.Describe(facility, component.data.level + 1, 0)));
         }
         MapChipData? store = IsTownhall(facility) && GetTownOf(facility) is { } town ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
-        DrawAssistPopup(g, loopCounter_, store != null ? LT(TutorialSystem.BuildStoreText, store.name) : LT(Define.RANK_UP_MATERIAL_EXPLAIN));
+        if (store != null) DrawAssistPopup(g, loopCounter_, LT(TutorialSystem.BuildStoreText, store.name));
+        else if (FindMissing(facility) is { Length: > 0 } missing)
+            DrawAssistPopup(g, loopCounter_, LT("<0>が不足しています", Language.Enumerate(missing)));
     }
+
+    /// <summary>The names of what the town still lacks.</summary>
+    private string[] FindMissing(Entity facility) =>
+    [
+        .. GetCosts(facility).Where(cost => !apdat_.CheckCost(cost.Value, cost.Currency, cost.PointType)).Select(cost => LT(Param.Names[cost.PointType])),
+        .. FacilitySystem.FindMissingLvupItems(facility).Select(item => item.name),
+    ];
 
     /// <summary>What the town gains.</summary>
     private void DrawNextRank(Graphics g, Entity hall)

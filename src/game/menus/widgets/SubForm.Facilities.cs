@@ -36,12 +36,12 @@ public abstract partial class SubForm
     }
 
     /// <summary>Below a window's head: the name has what the town leaves.</summary>
-    protected static void DrawNameAndTown(Graphics g, Entity facility, int maxLevel)
+    protected static void DrawNameAndTown(Graphics g, Entity facility, string level)
     {
         string town = GetBelongTownName(facility);
         int width = Math.Min(g.StringWidth(town), NameWidth);
         g.DrawText(town, 225 - width, 31, width, Graphics.ANCHOR_RIGHT);
-        g.DrawText(facility.mapChip.data.name + " " + LT("Lv.<0>/<1>", [facility.facility.level, maxLevel]), 10, 31, 207 - width, TopLeft);
+        g.DrawText(facility.mapChip.data.name + " " + level, 10, 31, 207 - width, TopLeft);
     }
 
     private static string GetLevelText(Entity entity, MapChipData chip)

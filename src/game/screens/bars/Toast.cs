@@ -16,7 +16,8 @@ public static class Toast
 
     private static readonly List<ToasMsg> messages_ = [];
 
-    private readonly record struct ToasMsg(string Message, long Time, int Color, int X, int Y, bool IsOnMap = false);
+    /// <param name="IsMeant">For what stays as long as it's true.</param>
+    private readonly record struct ToasMsg(string Message, long Time, int Color, int X, int Y, bool IsOnMap = false, Func<bool>? IsMeant = null);
 
     public static void Add(string message) => Add(message, COLOR_RED);
 
@@ -26,6 +27,10 @@ public static class Toast
     /// <summary>Around a point of the game's view.</summary>
     public static void Add(string message, int color, int x, int y) => messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y));
 
+    /// <summary>A question can be read for as long as it's open.</summary>
+    public static void Ask(string message, int color, int x, int y, Func<bool> isOpen) =>
+        messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y, IsMeant: isOpen));
+
     /// <summary>About a place of the map: menus over it hide the words, too.</summary>
     public static void AddOnMap(string message, int color, int x, int y) =>
         messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y, IsOnMap: true));
@@ -33,7 +38,8 @@ public static class Toast
     public static void Clear() => messages_.Clear();
 
     /// <summary>Also those from the future, when the clock was set back.</summary>
-    private static void Forget(long now) => messages_.RemoveAll(message => now - message.Time is < 0 or > LifeMs);
+    private static void Forget(long now) =>
+        messages_.RemoveAll(message => message.IsMeant is { } isMeant ? !isMeant() : now - message.Time is < 0 or > LifeMs);
 
     public static void Draw(Graphics g)
     {
@@ -47,7 +53,7 @@ public static class Toast
         foreach (ToasMsg message in messages_)
         {
             if (message.IsOnMap && !isMap) continue;
-            long age = now - message.Time;
+            long age = message.IsMeant == null ? now - message.Time : Math.Clamp(now - message.Time, 0, LifeMs - FadeMs);
             float half = g.StringWidth(Language.LT(message.Message)) * 0.5f;
             float x = message.X + half > width ? width - half : Math.Max(message.X, half), y = message.Y - age / 100f;
             int opacity = (int)Graph.Easing(255L, 0, FadeMs, age - (LifeMs - FadeMs)), alpha = opacity << 24;

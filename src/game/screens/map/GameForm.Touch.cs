@@ -26,6 +26,8 @@ public partial class GameForm
     private bool buildLock_;
     /// <summary>Where a tool was last sent; its plan may have found room beside it.</summary>
     private (int X, int Y)? pointedAt_;
+    /// <summary>Where its plan found room then.</summary>
+    private (int X, int Y)? offeredAt_;
     private int buildDownX_, buildDownY_;
     /// <summary>What steps of a drag have left over, in hundredths of a dot of the screen: the map stays under the finger.</summary>
     private (int X, int Y) dragRest_;
@@ -197,6 +199,9 @@ public partial class GameForm
         }
     }
 
+    /// <summary>There was no room where the player pointed, so the plan stands beside it: a touch on it agrees.</summary>
+    internal bool StandsAside => offeredAt_ == (CursorX, CursorY);
+
     /// <summary>Of a large plan, only a touch where it was put means "here": elsewhere on it, it shall move a little.</summary>
     internal bool MeansHere(Vector2D<int> point)
     {
@@ -249,6 +254,7 @@ public partial class GameForm
         // A finger isn't exact: where there's no room, a free place beside it will do.
         if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlaceNear(NearPlace);
         else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
+        offeredAt_ = (CursorX, CursorY) == pointedAt_ ? null : (CursorX, CursorY);
     }
 
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>

@@ -5,20 +5,35 @@ namespace surface;
 
 /// <summary>
 /// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers lead from button to button, always
-/// beginning at the same one, and from tab to tab. 8, or the left button of a gamepad, lets time run while it's held. F12 takes a picture of the town.
+/// beginning at the same one, and from tab to tab. 8, or the left button of a gamepad, lets time run while it's held. Three more, or the shoulders and
+/// the left stick, travel to towns, outings and caves. Players can choose other keys. F12 takes a picture of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
     /// <summary>In updates: who waits longer begins anew.</summary>
     private const int Series = 60;
     private const int KeyRoom = 11;
-    private const KeyCode HasteKey = KeyCode.Alpha8;
+
+    /// <summary>The round buttons by their numbers, and what else has a key.</summary>
+    private static readonly int[] buttons_ =
+    [
+        Add("育成", KeyCode.Alpha1), Add("お店系", KeyCode.Alpha2), Add("Studies", KeyCode.Alpha3), Add("Outings", KeyCode.Alpha4),
+        Add("建築物一覧", KeyCode.Alpha5), Add("メニュー", KeyCode.Alpha6), Add("Lists", KeyCode.Alpha7),
+    ];
+    private static readonly int haste_ = Add("Let time run", KeyCode.Alpha8);
+    private static readonly (int Command, int PadButton, Joystick.Buttons Picture)[] trips_ =
+    [
+        (Add("Next town", KeyCode.Alpha9), Canvas.JOYSTICK_INDEX_L, Joystick.Buttons.L), (Add("Next outing", KeyCode.Alpha0), Canvas.JOYSTICK_INDEX_R,
+            Joystick.Buttons.R), (Add("Next cave", KeyCode.N), Canvas.JOYSTICK_INDEX_StickL, Joystick.Buttons.StickL),
+    ];
 
     /// <summary>The round buttons as the right trigger leads to them. The left one begins at the other end.</summary>
     private static readonly int[] ring_ = [5, 4, 3, 2, 1, 7];
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private int now_, last_ = -Series, at_;
+
+    private static int Add(string name, KeyCode key) => KeyConfig.AddCommand(name, key, "_keyconfig_key_map" + (int)key);
 
     private static FormBase? Top => FormManager.GetInstance().GetTopForm();
 
@@ -38,19 +53,19 @@ internal sealed class ButtonKeys(KeyFocus focus)
             if (KInput.GetKeyDown(KeyCode.F12)) map.CaptureMode(captureDirectly: false, sharing: false, shopItemId: -1, GameForm.CAPTURE_MODE_NORMAL);
             else if (number > 0) focus.PressAt(GetButton(number));
             else if (step != 0) Lead(step);
-            else if (KInput.GetKeyDown(HasteKey) || canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_Y))
+            else if (Array.FindIndex(trips_, trip => IsPressed(trip.Command) || canvas_.GetJoystickDown(trip.PadButton)) is >= 0 and var trip)
+                focus.PressAt(ShortcutSystem.GetButton(trip));
+            else if (IsPressed(haste_) || canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_Y))
                 focus.HoldAt(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON), IsHasteHeld);
         }
     }
 
-    private bool IsHasteHeld() => KInput.GetKey(HasteKey) || canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_Y);
+    private bool IsHasteHeld() => KeyConfig.IsPressKeys(haste_, KeyConfig.KEY_TRIGGER_PRESS) || canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_Y);
 
-    private static int FindNumber()
-    {
-        for (int i = 1; i <= MenuSystem.MENUS.Length; i++)
-            if (KInput.GetKeyDown(KeyCode.Alpha0 + i)) return i;
-        return 0;
-    }
+    private static bool IsPressed(int command) => KeyConfig.IsPressKeys(command, KeyConfig.KEY_TRIGGER_DOWN);
+
+    /// <summary>From 1; 0 when none of them was pressed.</summary>
+    private static int FindNumber() => Array.FindIndex(buttons_, IsPressed) + 1;
 
     private static long GetButton(int menu) => TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu);
 
@@ -66,18 +81,35 @@ internal sealed class ButtonKeys(KeyFocus focus)
         }
     }
 
+    private static bool ShowsKeys => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Keyboard;
+
+    private static void DrawKey(Graphics g, int command, float x, float y) => KeyConfig.DrawKey(g, KeyConfig.GetKeySetting(command), x, y);
+
     /// <summary>What lets time run.</summary>
     public static void DrawHasteKey(Graphics g, int x, int y)
     {
-        if (Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Keyboard) KeyConfig.DrawKey(g, HasteKey, x, y);
+        if (ShowsKeys) DrawKey(g, haste_, x, y);
         else Joystick.ShowButton(g, Joystick.Buttons.Y, x, y);
     }
 
+    /// <summary>What travels to the next town, outing or cave.</summary>
+    public static void DrawTripKey(Graphics g, int trip, int x, int y)
+    {
+        if (ShowsKeys) DrawKey(g, trips_[trip].Command, x, y);
+        else Joystick.ShowButton(g, trips_[trip].Picture, x, y);
+    }
+
+    /// <summary>The key of a menu's tab.</summary>
+    public static void DrawTabKey(Graphics g, int tab, int x, int y)
+    {
+        if (ShowsKeys) DrawKey(g, buttons_[tab], x, y);
+    }
+
     /// <summary>What leads to a round button, beside it and whole.</summary>
-    public static void DrawKey(Graphics g, int menu, int x, int y)
+    public static void DrawButtonKey(Graphics g, int menu, int x, int y)
     {
         x = Math.Max(x, KeyRoom);
-        if (Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Keyboard) KeyConfig.DrawKey(g, KeyCode.Alpha0 + menu, x, y);
+        if (ShowsKeys) DrawKey(g, buttons_[menu - 1], x, y);
         else if (menu == ring_[0]) Joystick.ShowButton(g, Joystick.Buttons.ZR, x, y);
         else if (menu == ring_[^1]) Joystick.ShowButton(g, Joystick.Buttons.ZL, x, y);
     }

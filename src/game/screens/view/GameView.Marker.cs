@@ -40,7 +40,8 @@ public sealed partial class GameView
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         Toast.Clear();
         (int x, int y) = !isByMouse && !HasFocus && formMan_.GetTopForm() is GameForm { PointedPlace: { } place } ? place : marked_;
-        Toast.Add(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y);
+        if (isByMouse) Toast.Add(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y);
+        else Toast.Ask(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y, () => focus_.IsAsking);
     }
 
     public static bool CheckMarker(int id, int value) => CheckMarker(TouchComponent.GetKey(id, value));

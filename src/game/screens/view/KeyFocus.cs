@@ -21,10 +21,10 @@ internal sealed class KeyFocus(GameView view)
     private const int MenusTurn = 3;
     private const int OpeningFrames = 5;
     private const int MapStep = 12, ButtonsWidth = 36;
-    /// <summary>In updates: so long the question "Once more!" can be read.</summary>
-    private const int Asking = (int)Toast.LifeMs * Define.UPDATES_PER_SECOND / 1000;
     /// <summary>In updates: who comes back from what they have bought, and goes on pressing there without such a pause, doesn't mean to buy more.</summary>
     private const int Looking = 30;
+    /// <summary>In updates: whoever clicks once in a second reads nothing.</summary>
+    private const int Steady = 22;
     /// <summary>In pixels of the window. Who has gone to another place has looked.</summary>
     private const int Shake = 20;
 
@@ -79,6 +79,8 @@ internal sealed class KeyFocus(GameView view)
     private int sureAgain_;
     private (float X, float Y) touched_;
     private bool isTouched_;
+    /// <summary>When the select key has last gone on in what is only read: one press too many isn't meant for the map.</summary>
+    private int readOn_ = -Looking;
     /// <summary>When the frame came to a place that nobody had chosen.</summary>
     private int strayed_ = -PressJudge.Decision;
 
@@ -117,6 +119,9 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>The last touch came from a key.</summary>
     public bool IsTouchedByKey { get; private set; }
 
+    /// <summary>A press with a key would have spent something, and waits to be repeated.</summary>
+    public bool IsAsking => asked_ != 0;
+
     private static bool HasList => Top is SubForm menu && menu.ShowsChoice(GameView.ID_LIST);
 
     /// <summary>A line of the menu's list. Others only look like one.</summary>
@@ -150,6 +155,8 @@ internal sealed class KeyFocus(GameView view)
         if (opened_ != Top) ComeToTop();
         (int X, int Y) tilt = ReadStick();
         (bool isHeld, bool isPressed) = ReadSelectKeys();
+        if (Top is GameForm { state_: GameForm.STATE_MAIN }) isPressed &= now_ - readOn_ >= Looking;
+        else if (isPressed && view.GoesOnByTouch()) readOn_ = now_;
         if (isPressing_)
         {
             if (!(holds_?.Invoke() ?? isHeld)) LetGo();
@@ -378,7 +385,8 @@ internal sealed class KeyFocus(GameView view)
         if (stops.Count == 0 || Top is GameForm && stops.AreAll(stop => stop.Rank == KeyStops.Purse)) return -1;
         int at = from >= 0 ? from : stops.Find(stop => IsChosenAnswer(stop.Key));
         // A menu that only lists where to go is read from the top.
-        if (at < 0 && Top is SubForm && stops.AreAll(stop => stop.Key >> 32 == GameView.ID_BUTTON || stop.IsInList && !HasList)) return 0;
+        if (at < 0 && Top is SubForm && stops.AreAll(stop => stop.Key >> 32 == GameView.ID_BUTTON || stop.IsInList && !HasList))
+            return Math.Max(stops.Find(stop => stop.Key == First), 0);
         if (move.Order == Order.Begin || move.Order == Order.Across && at < 0 && Top is SubForm) return FindBeginning(stops);
         if (move.Order == Order.Across) return stops.FindNext(at, move.Way);
         if (at < 0 && FindStart(stops) is >= 0 and var start) return start;
@@ -459,21 +467,23 @@ internal sealed class KeyFocus(GameView view)
 
     /// <summary>
     /// Asked by whatever pays at once. The first press with a key never does, it only says "Once more!": so it is again after each purchase, after
-    /// any other key, when the words have faded, and when the menu has come back to the top. Who uses the mouse has marked the thing before, and is only
-    /// asked when they can't have seen what it costs, or click on when a purchase has brought something to look at.
+    /// any other key, and when the menu has come back to the top. Who uses the mouse has marked the thing before, and is only asked when they can't have
+    /// seen what it costs, or click on when a purchase has brought something to look at.
     /// </summary>
-    public bool IsSure()
+    /// <param name="calmly">A purchase brings so much to click through that some go on at the same pace: only a pause ends that.</param>
+    public bool IsSure(bool calmly)
     {
-        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_ && GameView.IsMeant;
+        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), clicksOn = now_ < sureAgain_;
+        bool isSure = !clicksOn && GameView.IsMeant && !GameView.IsDoubleClick;
         if (isByMouse)
         {
             sureOn_ = Top;
             // Now they have been asked: the next click counts, unless it's one of a series.
-            if (!isSure) sureAgain_ = now_ + PressJudge.Reading;
+            if (!isSure) sureAgain_ = now_ + (calmly && clicksOn ? Steady : PressJudge.Reading);
         }
         else
         {
-            isSure = asked_ != 0 && now_ - asked_ is >= PressJudge.Decision and <= Asking;
+            isSure = asked_ != 0 && now_ - asked_ >= PressJudge.Decision;
             (asked_, askedKeys_) = (isSure ? 0 : now_, canvas_.CurrentKeypad.GetKeyState());
         }
         if (!isSure) view.AskAgain(isByMouse);

@@ -117,8 +117,17 @@ public sealed partial class ChipPlaceSystem
     }
 
     private bool IsOfUse(MapChipData data, Vector2D<int> cell) =>
-        BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null
+        BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) && !OpensOnFurniture(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null
             && (!TownPlan.Widens(data) || CountNewGround(world_, cell.x, cell.y, data) >= data.facilityData.validRange * data.facilityData.validRange);
+
+    /// <summary>Who comes home would climb over a bed.</summary>
+    private bool OpensOnFurniture(Vector2D<int> cell)
+    {
+        LandSystem lands = world_.GetSystem<LandSystem>();
+        return lands.SearchLand(cell.x, cell.y) is { } own && Array.Exists(Direction.DIRECTIONS, dir =>
+            MapSystem.GetNeighborMapChip(map_, cell.x, cell.y, dir) is { isDestroyed: false, hasMapChip: true } thing
+                && thing.mapChip.data.type == MapChipData.TYPE_FURNITURE && lands.SearchLand(thing.cell.xi, thing.cell.yi) == own);
+    }
 
     /// <summary>Where something that widens a town makes room for the next plot, near to the view: it mustn't itself lie in the way. Rather where nothing
     /// has to be cleared. Null where nothing helps.</summary>

@@ -73,16 +73,16 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     }
 
     /// <summary>Whether the facility's town has what the next level needs.</summary>
-    public static bool CheckLvupItems(Entity facility)
+    public static bool CheckLvupItems(Entity facility) => !FindMissingLvupItems(facility).Any();
+
+    internal static IEnumerable<ItemData> FindMissingLvupItems(Entity facility)
     {
         Entity? town = facility.facility.belongTown;
         foreach (int[] pair in GetLvupItems(facility))
         {
             (ItemData item, int num) = (Data.itemData[pair[0]], pair[1]);
-            if (!(item.IsCoinItem ? apdat_.CheckCoinDeposit(town, item, num) : apdat_.CheckItem(town, item, num)))
-                return false;
+            if (!(item.IsCoinItem ? apdat_.CheckCoinDeposit(town, item, num) : apdat_.CheckItem(town, item, num))) yield return item;
         }
-        return true;
     }
 
     public static bool UseLvupItems(Entity facility)

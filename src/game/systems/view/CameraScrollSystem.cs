@@ -44,10 +44,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     {
         GameForm screen = apdat_.frmGame;
         (int X, int Y) home = (screen.camX_, screen.camY_);
-        Vector2D<int> place = GetIsometric(xi, yi);
-        int width = screen.GetGameWidth(), height = screen.GetGameHeight();
-        if (screen.state_ != GameForm.STATE_MAIN || place.x - home.X > width / 8 && place.x - home.X < width * 7 / 8
-            && place.y - home.Y > height / 5 && place.y - home.Y < height * 4 / 5)
+        if (screen.state_ != GameForm.STATE_MAIN || IsInSight(xi, yi))
         {
             seen();
             return;
@@ -59,6 +56,15 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
             StartScrollCamera(xi, yi, scrLen: BASE_CAMERA_SCROLL_FRAME);
             (back_, scrollFrame_) = (home, -GlanceFrames);
         });
+    }
+
+    /// <summary>Well within the view: who looks there needn't be led.</summary>
+    internal bool IsInSight(int xi, int yi)
+    {
+        GameForm screen = apdat_.frmGame;
+        Vector2D<int> place = GetIsometric(xi, yi);
+        int width = screen.GetGameWidth(), height = screen.GetGameHeight(), x = place.x - screen.camX_, y = place.y - screen.camY_;
+        return x > width / 8 && x < width * 7 / 8 && y > height / 5 && y < height * 4 / 5;
     }
 
     /// <param name="scrLen">Frames; −1 for a length that suits the way.</param>

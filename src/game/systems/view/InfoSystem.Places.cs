@@ -26,7 +26,7 @@ public sealed partial class InfoSystem
                 KeepInSight(corner);
         }
         else if (FindNature(touch, chip) is { } place && GetYield(place) is { Length: > 0 } yield)
-            Tell("Good for <0>. Gatherers and explorers bring it home.", yield);
+            Tell("You find <0> here. Gatherers and explorers bring it home.", yield);
     }
 
     private void Tell(string text, string what) => AddPopupBar(CreateAssistCommentBar(Language.LT(text, what)));

@@ -177,7 +177,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 - loopCounter_ / 10 % 2, ResGame.WarehouseFull, 0, 50);
             if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
             if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28);
-            ButtonKeys.DrawKey(g, MENUS[i][Number], x + 3, y + 28);
+            ButtonKeys.DrawButtonKey(g, MENUS[i][Number], x + 3, y + 28);
         }
     }
 

@@ -52,6 +52,9 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         _ => -1,
     };
 
+    /// <summary>The touch that travels to the next town, outing or cave. While they are folded away, it's the one that brings them back.</summary>
+    internal static long GetButton(int trip) => TouchComponent.GetKey(GameView.ID_BUTTON, Value | (showsButtons ? Town + trip : Toggle));
+
     public static int GetButtonSebFrame(int type) => type == Toggle ? showsButtons ? 1 : 0 : type + 1;
 
     /// <summary>1 when something waits there.</summary>
@@ -82,6 +85,8 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
             if (count > 0) apdat_.resCom.DrawNum(g, count, x + 3, top + 4, ResCom.DigitsSmall, corner, layer: -1);
         }
         g.PopClip();
+        if (!showsButtons || isSliding) return;
+        for (int trip = 0; trip < Types - Town; trip++) ButtonKeys.DrawTripKey(g, trip, left + SIZE * (Town + trip) + SIZE / 2, y - SIZE - 2);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)

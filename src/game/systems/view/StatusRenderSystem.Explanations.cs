@@ -25,7 +25,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
         Param.Food => "Food, for new ranks and studies. Fields and fishing bring it.",
         Param.Iron => "Iron, for stores, shops and studies. Rocks have it, and a mine has more.",
         Param.MagicStone => "Moonstone, for clever things. It lies among cinders and in swamps.",
-        Param.Stamina => "Pep. Outings and fights take it, and it comes back by itself.",
+        Param.Stamina => "Pep. Outings and fights take it. Fetch more at the hall.",
         _ => null,
     };
 

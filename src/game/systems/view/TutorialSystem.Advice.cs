@@ -423,7 +423,7 @@ public sealed partial class TutorialSystem
     {
         Parameter rank = town.parameter[Param.Rank];
         if (rank.value >= AdvisedRanks) return null;
-        if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
+        if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring. Touch<br>the two heads at the side and<br>send somebody to the fog.");
         return GetGrowingHallText()
             ?? Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
     }

@@ -84,20 +84,29 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         InsertHituji();
     }
 
-    /// <summary>Beside the hall, or where nothing is built nearby.</summary>
+    /// <summary>Beside the hall, or where nothing is built nearby. Rather where nothing hides the sheep.</summary>
     private void FindStand(int xi, int yi, bool looksAround)
     {
         if (!looksAround && hitujiXi_ - xi is >= -FarthestStand and <= FarthestStand && hitujiYi_ - yi is >= -FarthestStand and <= FarthestStand) return;
         (hitujiXi_, hitujiYi_) = (xi, yi);
+        _ = StandNear(xi, yi, CanBeSeenAt) || StandNear(xi, yi, CanStandAt);
+    }
+
+    private bool StandNear(int xi, int yi, Func<int, int, bool> fits)
+    {
         for (int distance = 0; distance <= FarthestStand; distance++)
             for (int y = distance; y >= -distance; y--)
                 for (int x = -distance; x <= distance; x++)
                 {
-                    if (Math.Max(Math.Abs(x), Math.Abs(y)) != distance || !CanStandAt(xi + x, yi + y)) continue;
+                    if (Math.Max(Math.Abs(x), Math.Abs(y)) != distance || !fits(xi + x, yi + y)) continue;
                     (hitujiXi_, hitujiYi_) = (xi + x, yi + y);
-                    return;
+                    return true;
                 }
+        return false;
     }
+
+    private bool CanBeSeenAt(int xi, int yi) => CanStandAt(xi, yi) && MapSystem.IsBare(Map, xi, yi) && MapSystem.IsBare(Map, xi + 1, yi)
+        && MapSystem.IsBare(Map, xi, yi + 1) && MapSystem.IsBare(Map, xi + 1, yi + 1);
 
     private bool CanStandAt(int xi, int yi) =>
         MapSystem.GetMapChip(Map, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true, mapChip.data: { layer: MapChipData.LAYER_BOTTOM } ground }

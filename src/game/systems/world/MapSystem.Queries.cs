@@ -15,6 +15,12 @@ public sealed partial class MapSystem
 
     public static Entity? GetMapChip(World world, Location loc, bool building) => GetMapChip(world.map, loc.x, loc.y, building);
 
+    /// <summary>Whoever stands on such ground has dry feet, and hides behind nothing.</summary>
+    internal static bool IsBare(MapComponent map, int xi, int yi) =>
+        GetMapChipBuild(map, xi, yi) is { isDestroyed: false, hasMapChip: true, mapChip.data: { type: var type, category: var category } }
+            && (type is MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_ROAD or MapChipData.TYPE_ROAD_WAY
+                || type == MapChipData.TYPE_TERRAIN && category == MapChipData.CATEGORY_GROUND);
+
     /// <summary>The building, furniture, house, road or bridge of a cell, else its ground. A log bridge counts as ground.</summary>
     public static Entity? GetMapChipBuild(MapComponent map, int xi, int yi)
     {

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace painter.ui;
 
 /// <summary>
@@ -17,7 +19,12 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
     static Canvas[] Balloons(params string[] names) => [.. names.Select(n => Hud.Balloon(n))];
     static Entry Quarter(string set, int id, params Canvas[] frames) => new(set, $"{id}", 25, frames);
 
-    public static readonly Entry[] All =
+    static readonly ConcurrentDictionary<string, Lazy<Entry[]>> painted = new();
+
+    /// <summary>With the words of the language that's being painted.</summary>
+    public static Entry[] All => painted.GetOrAdd(Words.Language ?? "", _ => new(Paint)).Value;
+
+    static Entry[] Paint() =>
     [
         // windows
         Com2(16, Windows.Folder(236, 216)), Com2(20, Windows.Folder(230, 146)), Com2(19, Windows.Counter()), Com2(31, Windows.Panel()),

@@ -19,5 +19,5 @@ public static class Extra
             : default))];
 
     /// <summary>Small capitals (3 x 5) with a rim.</summary>
-    public static Canvas Tiny(string word, Ink ink, Ink rim) => new Canvas(word.Length * 4 + 1, 7).Text(word, 1, 1, ink).Ring(rim);
+    public static Canvas Tiny(string word, Ink ink, Ink rim) => Words.PaintTiny(word, ink, rim);
 }

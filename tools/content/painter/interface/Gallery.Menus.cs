@@ -23,7 +23,11 @@ static partial class Gallery
         return art.Draw(w, x - w.W / 2, y - w.H / 2);
     }
 
-    static Canvas Tiny(string word, Ramp ramp) => Extra.Tiny(word, ramp[5], ramp[0]);
+    static Canvas Label(string word, Ramp ramp)
+    {
+        Canvas label = Extra.Tiny(word, ramp[5], ramp[0]);
+        return new Canvas(34, 10).Draw(label, 17 - label.W / 2, 5 - label.H / 2);
+    }
 
     static IEnumerable<Work> Menus() =>
     [
@@ -133,8 +137,8 @@ static partial class Gallery
         Still("com", 257, () => Buttons.Label(48, 35)), Still("com", 265, () => Boxes.Title(200, 18)), Still("com", 245, () => Boxes.Title(96, 16)),
         Still("com", 260, () => Boxes.Title(220, 22)), Still("com", 286, () => Plaque(130, 40, 5, (x, y, d, lit) => ui.Windows.Lacquer(x, y, 2, 39))),
         Still("com", 175, () => Overlay.Balloon(30, 18)), Still("com", 223, Burst),
-        Still("com", 138, () => new Canvas(34, 10).Draw(Tiny("SHORT", Hue.Red), 6, 2)),
-        Still("com", 225, () => new Canvas(34, 10).Draw(Tiny("USE", Hue.Leaf), 10, 2)),
+        Still("com", 138, () => Label("SHORT", Hue.Red)),
+        Still("com", 225, () => Label("USE", Hue.Leaf)),
         Still("com", 136, () => Signs.Of("padlock")), Still("com", 236, () => Signs.Icon("treasure").Cut(1, 2, 10, 10)), Still("com", 235, Stool),
         Still("com", 289, () => Plaque(190, 42, 5, (x, y, d, lit) => y is > 7 and < 34 ? Hue.Ink[1] : Hue.Red[2])),
         Still("com", 263, () => Strips.Quiet().Cut(0, 49, 232, 69)), Still("com", 264, () => Counter("hammer")), Still("com", 297, () => new Canvas(16, 16)),

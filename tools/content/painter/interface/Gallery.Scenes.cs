@@ -10,7 +10,7 @@ static partial class Gallery
     [
         Still("com", 157, () => Road()), Still("com", 164, () => Dusk()), Picture("com", "180", () => Strips.Quiet().Cut(0, 46, 232, 68)),
         Still("com", 281, () => Hall(Hue.Wood, Hue.Cream, Hue.Purple)), Still("com", 288, () => Hall(Hue.Red, Hue.Straw, Hue.Teal)),
-        Still("com", 284, () => Cave(230, 166, Hue.Stone)), Still("com", 285, () => Cave(230, 166, Hue.Purple)), Still("com", 287, () => Dark(236, 216)),
+        Still("com", 284, () => Cave(230, 166, Hue.Stone, PartyGround)), Still("com", 285, () => Cave(230, 166, Hue.Purple, PartyGround)), Still("com", 287, () => Dark(236, 216)),
         Still("com", 259, Farewell),
         Still("com_2", 108, () => Victory()), Frames("com_2", 107, Fall),
         Still("game", 124, () => Plate(120, 64, Corner.Round, 4, (x, y, d, lit) => d == 0 ? Line : d < 3 ? Hue.Yellow[lit > 0 ? 5 : 2] : default)),
@@ -88,9 +88,12 @@ static partial class Gallery
         return art;
     }
 
-    static Canvas Cave(int w, int h, Ramp rock) => new Canvas(w, h).Fill((x, y) =>
+    /// <summary>Where a party waits in a window the ground begins higher, as the button to set out lies below their feet.</summary>
+    const double PartyGround = .52;
+
+    static Canvas Cave(int w, int h, Ramp rock, double ground = .78) => new Canvas(w, h).Fill((x, y) =>
     {
-        double roof = h * .2 + 6 * Math.Sin(x * Math.Tau / w * 3) + 3 * Math.Sin(x * Math.Tau / w * 7), floor = h * .78 + 2 * Math.Sin(x * Math.Tau / w * 2);
+        double roof = h * .2 + 6 * Math.Sin(x * Math.Tau / w * 3) + 3 * Math.Sin(x * Math.Tau / w * 7), floor = h * ground + 2 * Math.Sin(x * Math.Tau / w * 2);
         if (y < roof) return rock[y > roof - 2 ? 3 : 1];
         if (y > floor) return rock[y < floor + 2 ? 4 : Noise.Soft(x * 16.0 / w, y / 3.0, 16, 4) > .7 ? 3 : 2];
         return Noise.Soft(x * 16.0 / w, y / 9.0, 16, 9) > .62 ? rock[1] : rock[0];

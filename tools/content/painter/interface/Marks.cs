@@ -10,7 +10,7 @@ public static class Marks
     {
         var r = ramp ?? Hue.Red;
         var text = Words.Paint(word, Hue.Cloud[5], Hue.Cream[4], r[1]);
-        return Plate(text.W + 4, 12, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? r[0] : r[lit > 0 && d == 1 ? 4 : y > 8 ? 2 : 3]).Draw(text, 2, 2);
+        return Plate(text.W + 4, text.H + 3, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? r[0] : r[lit > 0 && d == 1 ? 4 : y > 8 ? 2 : 3]).Draw(text, 2, 2);
     }
 
     /// <summary>Disc behind a number: 18 (also shown at 50 %) or 11 wide.</summary>

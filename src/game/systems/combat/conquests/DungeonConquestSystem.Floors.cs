@@ -32,8 +32,8 @@ public sealed partial class DungeonConquestSystem
     }
 
     /// <summary>
-    /// A realm's first party are beginners: they meet one monster and a weary landlord, both of the lowest level. Whoever comes after them finds
-    /// the cave like any other.
+    /// A realm's first party are beginners: they meet one monster and a weary landlord, both of the lowest level, until they have
+    /// won. Later caves are like any other.
     /// </summary>
     private void PlaceFirstFloor(DungeonConquest conquest)
     {

@@ -81,19 +81,27 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         return animal;
     }
 
-    /// <summary>In a town animals don't stroll: they'd stand in one another. So each has a side of the feed, still in its cell.</summary>
-    private void FindRoomAt(Entity feed, PositionComponent position)
+    /// <summary>In a town animals don't stroll: they'd stand in one another. So each has a side of the feed, still in its cell: rather one that isn't at the
+    /// water or behind a bush.</summary>
+    private void FindRoomAt(Entity feed, PositionComponent position) =>
+        _ = FindRoomAt(feed, position, isBare: true) || FindRoomAt(feed, position, isBare: false);
+
+    private bool FindRoomAt(Entity feed, PositionComponent position, bool isBare)
     {
         foreach ((int x, int z) in sidesOfFeed_)
         {
+            (int besideX, int besideY) = (feed.cell.xi + Math.Sign(x), feed.cell.yi + Math.Sign(z));
+            if (isBare && !(MapSystem.IsBare(world_.map, besideX, feed.cell.yi) && MapSystem.IsBare(world_.map, feed.cell.xi, besideY)
+                && MapSystem.IsBare(world_.map, besideX, besideY))) continue;
             (float wantedX, float wantedZ) = (position.x + x, position.z + z);
             bool isTaken = false;
             foreach (Entity other in wildAnimals_)
                 isTaken |= other.IsAlive() && IsBornAt(other, feed) && other.position.x == wantedX && other.position.z == wantedZ;
             if (isTaken) continue;
             (position.x, position.z) = (wantedX, wantedZ);
-            return;
+            return true;
         }
+        return false;
     }
 
     /// <summary>One feed has its chance; another isn't tried.</summary>

@@ -1,0 +1,21 @@
+using lumet.host;
+using lumet.tarn.io;
+
+namespace lumet.tarn.ui;
+
+// What a game adds of its own stands behind the commands that all games have.
+public static partial class KeyConfig
+{
+    /// <summary>All commands, with the one that resets the keys.</summary>
+    public static int CommandsNum => configTable_.Length;
+
+    /// <summary>Adds a command whose key the player can choose. Returns its number.</summary>
+    /// <param name="preference">Under which the player's key is stored.</param>
+    public static int AddCommand(string name, KeyCode key, string preference)
+    {
+        var row = new Row(CommandsNum, name, key, [], preference);
+        if (PlayerPrefs.HasKey(preference)) row.Key = (KeyCode)PlayerPrefs.GetInt(preference, 0);
+        configTable_ = [.. configTable_, row];
+        return row.Command;
+    }
+}
