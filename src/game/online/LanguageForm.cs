@@ -74,7 +74,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         string? chosen = isForNextStart_ ? PlayerPrefs.GetString(Language.PREF_LANG_PACK) : Language.GetLanguagePackFile();
         int index = languages_.FindLastIndex(language => language.File == chosen);
         exchange_ = mode_ == ModeSelect ? [] : GetExchange();
-        LumetPlugin.StartLanguagePanel([.. languages_.Select(language => language.Title), .. exchange_.Select(deed => deed.Title)], Math.Max(index, 0),
+        LumetPlugin.StartLanguagePanel([.. languages_.Select(language => language.Title), .. exchange_.Select(deed => Language.LT(deed.Title))], Math.Max(index, 0),
             langDownloadUrl_, mode_);
     }
 
@@ -95,7 +95,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         else if (choice == AnswerDownload && argument != null) Download(argument);
         else if (choice == AnswerDownload)
         {
-            var panel = new InputPanel("Address of the pack", langDownloadUrl_ ?? "https://", AddressMax, TextBox.ALPHA, "");
+            var panel = new InputPanel(Language.LT("Address of the pack"), langDownloadUrl_ ?? "https://", AddressMax, TextBox.ALPHA, "");
             panel.SetProhibition(null);
             panel.Show(canvas_, address =>
             {

@@ -42,6 +42,43 @@ public class ResidentMenuTests
         Assert.Equal(Language.LT(HumanComponent.STATE_NAMES[state]), ((ResidentList)list).GetHindrance(busy));
     }
 
+    /// <summary>Though the list is ordered by how often somebody was out, a second click hits the next one.</summary>
+    [Fact]
+    public void Who_sends_several_people_finds_the_same_list_and_the_same_goal()
+    {
+        using var realm = new Realm(5);
+        DispatchAreaSelectSystem goals = Realm.World.GetSystem<DispatchAreaSelectSystem>();
+        Realm.State.sysSave.ints![AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1] = SubForm.ResidentSortCondition.Dispatch.Id;
+        SubForm list = Open();
+        Entity[] order = [.. Rows(list)];
+        Entity first = order[3], second = order[4];
+        Choose(list, first);
+        (int x, int y) = (goals.cursorLocation.x, goals.cursorLocation.y);
+        Vector2D<int> goal = Enumerable.Range(8, 30).SelectMany(far => CellUtil.GetRect(x - far, y - far, 2 * far + 1, 2 * far + 1))
+            .First(cell => goals.CheckDispatch(cell.x, cell.y, isSurvey: false, showToast: false));
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        goals.Dispatch(first, goal.x, goal.y);
+        realm.Live(10);
+
+        list = Open();
+        Assert.Equal(order, Rows(list));
+        Choose(list, second);
+        // At the edge of the map the view holds the cursor back a little.
+        Assert.InRange(CellUtil.MeasureManhattanDistance(goal.x, goal.y, goals.cursorLocation.x, goals.cursorLocation.y), 0, 2);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        realm.Live(1300);
+        Assert.Same(first, Rows(Open())[0]);
+
+        SubForm Open() => realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+
+        void Choose(SubForm from, Entity human)
+        {
+            from.select_ = Rows(from).IndexOf(human);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
+        }
+    }
+
     [Fact]
     public void An_automatic_party_takes_the_strongest()
     {

@@ -124,6 +124,37 @@ public class ShopTests
         }, 500));
     }
 
+    [Fact]
+    public void A_whistle_is_only_blown_when_the_player_says_so()
+    {
+        using var realm = new Realm(0);
+        ItemData whistle = Data.itemData.First(row =>
+            row is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_BUILD_SKIP });
+        Realm.State.AddItem(null, whistle, 2);
+        Assert.True(realm.Live(() => Realm.State.CheckStartFlag(AppData.StartFlag.BuildSkip)));
+        int stock = whistle.stock;
+        MapChipData tower = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWER)!;
+        TownComponent town = realm.Town.town;
+        Assert.Contains(CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2), cell => ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, tower)
+            && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, tower, [cell], constructStart: true));
+        // Neighbours are quick.
+        foreach (Entity site in Realm.World.GetSubSet(ComponentType.Construction)) site.construction.endFrame = 10000;
+        ConstructionSystem sites = Realm.World.GetSystem<ConstructionSystem>();
+        foreach ((long answer, int left) in ((long, int)[])[(0, 0), (SubForm.Yes, 1)])
+        {
+            realm.Live(GameRun.Look);
+            Assert.NotEqual(0, sites.GetConstructionCount());
+            Hands mouse = Hands.Make("mouse", realm.Run);
+            mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_UI_BUTTON + 15));
+            Assert.Equal((SubForm.TYPE_DIALOG, stock), (Realm.Top?.type_, whistle.stock));
+            Assert.Contains(stock.ToString(), Realm.Top!.text_);
+            mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | (int)answer));
+            Assert.Equal(stock - left, whistle.stock);
+        }
+        realm.Live(5);
+        Assert.Equal(0, sites.GetConstructionCount());
+    }
+
     /// <summary>The shop, its question and whoever buys without a menu.</summary>
     [Fact]
     public void A_towns_price_is_the_same_wherever_it_is_asked_for()
@@ -189,6 +220,30 @@ public class ShopTests
         }, 500), $"{before}, {Count()}");
 
         (int Coins, int Goods) Count() => (state.GetCoinDeposit(realm.Town, ItemData.CopperCoinItem!), towns.Sum(town => state.GetItemStock(town, good)));
+    }
+
+    [Fact]
+    public void Presented_wood_waits_for_room()
+    {
+        using var realm = new Realm(0);
+        AppData state = Realm.State;
+        state.delayEvents_.Clear();
+        int max = state.GetMaxPoint(Param.Wood, realm.Town);
+        state.AddPoint(Param.Wood, max, realm.Town);
+        state.SubPoint(Param.Wood, 5);
+        state.ExecuteScript([(int)Script.Type.Point, Param.Wood, 12]);
+        Assert.True(realm.Run.Await(() => Take() == max, 100));
+        realm.Live(30);
+        Assert.Single(state.delayEvents_, waiting => waiting.isGift);
+        state.SubPoint(Param.Wood, 10);
+        Assert.True(realm.Run.Await(() => Take() == max - 3, 500));
+        Assert.Empty(state.delayEvents_);
+
+        int Take()
+        {
+            if (Realm.Top?.HandOver() != true) state.PopAllSubForms();
+            return state.GetPoint(Param.Wood);
+        }
     }
 
     [Fact]

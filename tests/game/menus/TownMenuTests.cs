@@ -105,6 +105,29 @@ public class TownMenuTests
         Assert.Same(tower, ((LookoutSetting)Realm.Top!).building_);
     }
 
+    /// <summary>A town hall wants parts that nobody finds on the ground.</summary>
+    [Fact]
+    public void Missing_parts_lead_to_the_shop_that_sells_them()
+    {
+        using var realm = new Realm(0);
+        Entity hall = realm.Town.town.townhall;
+        Param.SetValue(realm.Town, Param.Rank, 11, force: true);
+        while (hall.facility.data.level < 11) hall.facility.data.Levelup();
+        Assert.NotEmpty(FacilitySystem.FindMissingLvupItems(hall));
+        MapChipData shop = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP)!;
+        shop.AddStock(1);
+        realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
+        realm.Press(Canvas.KEY_USER1);
+        Assert.IsType<MessageDialog>(Realm.Top);
+        realm.Run.Step(5);
+        Realm.State.PopAllSubForms();
+
+        realm.Build(MapChipData.CATEGORY_MATRIAL_SHOP);
+        realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
+        realm.Press(Canvas.KEY_USER1);
+        Assert.True(realm.Run.Await(() => Realm.Top is MaterialShop, 100));
+    }
+
     [Fact]
     public void A_plan_that_is_used_up_opens_no_tool()
     {

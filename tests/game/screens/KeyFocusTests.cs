@@ -169,6 +169,28 @@ public class KeyFocusTests
         Assert.False(View.HasFocus);
     }
 
+    /// <summary>Who reads on once too often opens nothing. Who then waits for a moment does.</summary>
+    [Fact]
+    public void One_press_too_many_through_a_message_is_not_meant_for_the_map()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        var keys = new KeyHands(run);
+        long hammer = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu);
+        for (int i = 0; i < 20 && View.FocusKey != hammer; i++) keys.Press(KeyCode.Tab);
+        AppData.GetInstance().Push(SubForm.MakeDialog("?"));
+        run.Step(GameRun.Look);
+        for (int i = 0; i < 2; i++)
+        {
+            keys.Press(KeyCode.Return);
+            run.Step(5);
+            Assert.IsType<GameForm>(FormManager.GetInstance().GetTopForm());
+        }
+        run.Step(40);
+        keys.Press(KeyCode.Return);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20));
+    }
+
     /// <summary>Whoever sends one after the other out begins with those at home: on the others the select key would call them back.</summary>
     [Fact]
     public void The_list_of_explorers_begins_with_somebody_who_can_leave()
@@ -302,6 +324,38 @@ public class KeyFocusTests
                 if (AppData.GetInstance().GetCoin() < before) purchases++;
             }
             return purchases;
+        }
+    }
+
+    /// <summary>A draw brings much to click through. Whoever goes on like that, once in a second, means no other.</summary>
+    [Fact]
+    public void A_steady_click_through_a_draw_pays_for_one()
+    {
+        using var run = new GameRun();
+        const int type = (int)game.gacha.GachaType.Equip;
+        _ = new SampleRealm(GrownRealm.Begin(run));
+        AppData state = AppData.GetInstance();
+        state.AddGachaTicket(type, 5);
+        int tickets = state.GetGachaTicketsNum(type);
+        SubForm menu = SubForm.CreateGachaCountSelect(type);
+        state.Push(menu);
+        run.Step(40);
+        TouchComponent single = View.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT)!;
+        float scale = View.GetScaleRatio() / 100;
+        (float x, float y) = (View.GetX() + (single.x + single.width / 2) * scale, View.GetY() + (single.y + single.height / 2) * scale);
+        Click(40);
+        Assert.Equal((tickets - 1, menu), (state.GetGachaTicketsNum(type), FormManager.GetInstance().GetTopForm()));
+        run.Step(60);
+        Click(2);
+        Assert.Equal(tickets - 2, state.GetGachaTicketsNum(type));
+
+        void Click(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                run.Click(x, y, look: 0);
+                run.Step(14);
+            }
         }
     }
 

@@ -54,6 +54,49 @@ public class LandTests
     }
 
     [Fact]
+    public void The_menu_of_a_house_answers_wherever_it_opens_and_what_it_cannot_do_now_says_why()
+    {
+        using var realm = new Realm(1);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        realm.Run.Host.Resize(1920, 1080);
+        realm.Run.Step(5);
+        for (int x = 0; x < GameView.GetInstance().GetGameWidth(); x += 60)
+        {
+            Open(x);
+            for (int i = 0; i < SubMenuIds.LandInfoMenuList.Length; i++)
+            {
+                TouchComponent button = GameView.GetInstance().GetComponent(GameView.ID_BUTTON, GameView.VALUE_BUTTON | i)!;
+                (int left, _, int width, _) = button.drawn!.Value;
+                Assert.True(button.x <= left && button.x + button.width >= left + width, $"At {x} only {button.width} of {width} dots answer.");
+            }
+            Realm.State.PopAllSubForms();
+        }
+
+        Choose(SubMenuIds.LandDestroy, SubForm.TYPE_DIALOG);
+        Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_RESIDENT_LIST);
+        LandPlaceSystem.DetachOwner(house);
+        Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_SUB_MENU);
+        Assert.True(game.ui.Toast.IsShown);
+
+        void Open(int x)
+        {
+            Vector2D<int> place = Coordinate.CellLocationToIsometric(house.land.xi + 1, house.land.yi + 1, World.map.stepX, World.map.stepZ);
+            World.Send(EventType.CameraTouchDown, place);
+            realm.Open(SubForm.CreateSubMenu(x, 40, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.LandInfoMenuList));
+            realm.Run.Step(GameRun.Look);
+        }
+
+        void Choose(int id, int leadsTo)
+        {
+            Open(300);
+            Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON,
+                GameView.VALUE_BUTTON | Array.IndexOf(SubMenuIds.LandInfoMenuList, id)));
+            Assert.Equal(leadsTo, Realm.Top?.type_);
+            Realm.State.PopAllSubForms();
+        }
+    }
+
+    [Fact]
     public void A_home_has_what_its_kind_promises_and_what_its_owner_works_with()
     {
         using var realm = new Realm(1);

@@ -274,6 +274,48 @@ public class PlotTests
         (int X, int Y) GetView() => (map.camX_, map.camY_);
     }
 
+    /// <summary>A click on the place that's offered agrees; one beside where the player has put it moves it there.</summary>
+    [Fact]
+    public void A_plot_moves_by_a_cell_before_it_is_laid_out()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        realm.Live(60);
+        MapChipData plot = GetPlots(1).First();
+        foreach (int material in (int[])[Param.Grass, Param.Wood]) Realm.State.AddPoint(material, 75, realm.Town);
+        List<Vector2D<int>> cells = TakeTool(plot);
+        realm.Run.Step(3);
+        (int x, int y) = (Tool.cursorLocation.x, Tool.cursorLocation.y);
+        (int dx, int dy) = ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)] is var ways
+            ? ways.First(way => Tool.CheckPlace(cells.ConvertAll(cell => new Vector2D<int>(cell.x + 2 * way.Item1, cell.y + 2 * way.Item2)))) : default;
+        for (int step = 2; step >= 1; step--)
+        {
+            Touch(x + step * dx, y + step * dy);
+            Assert.Equal((x + step * dx, y + step * dy), (Tool.cursorLocation.x, Tool.cursorLocation.y));
+            Assert.Empty(Plots);
+        }
+        Touch(x + dx, y + dy);
+        LandComponent laid = Assert.Single(Plots);
+        Assert.Equal((cells[0].x + dx, cells[0].y + dy), (laid.xi, laid.yi));
+
+        // What is offered is taken by a touch on its middle.
+        realm.Live(60);
+        TakeTool(plot);
+        realm.Run.Step(3);
+        Touch(Tool.cursorLocation.x, Tool.cursorLocation.y);
+        Assert.Equal(2, Plots.Length);
+
+        void Touch(int xi, int yi)
+        {
+            GameForm map = Realm.State.frmGame;
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ);
+            foreach (int type in (int[])[TouchEvent.TYPE_DOWN, TouchEvent.TYPE_UP, TouchEvent.TYPE_CLICK])
+                map.OnTouchCamera(type, 0,
+                    new TouchEvent { type = type, x = (point.x - map.camX_) * map.scale_ / 100, y = (point.y - map.camY_) * map.scale_ / 100 });
+            realm.Run.Step(3);
+        }
+    }
+
     /// <summary>Its own ground isn't in its way.</summary>
     [Theory]
     [InlineData(1, 0)]

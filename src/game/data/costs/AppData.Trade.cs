@@ -75,12 +75,23 @@ public sealed partial class AppData
     internal Entity? FindTownWithRoom(ItemData item, int count) => currentTown is { isDestroyed: false } town && HasRoomFor(town, item, count) ? town
         : Array.Find(mainWorld.GetSystem<TownSystem>().townsCache, other => HasRoomFor(other, item, count));
 
-    /// <summary>A present that no town can store waits until one can.</summary>
-    private void KeepForLater(ItemData item, int count)
+    private void KeepForLater(ItemData item, int count) =>
+        KeepForLater([(int)Script.Type.Item, item.id, count, EventMessageData.ID_GET], item.name);
+
+    /// <summary>Puts presented materials into the stores. What the town has no room for is welcome in another one, or comes later.</summary>
+    internal void StorePoint(int point, int count)
     {
-        int[][] script = [[(int)Script.Type.Delay, DelayEvent.LongPause], [(int)Script.Type.Item, item.id, count, EventMessageData.ID_GET]];
-        delayEvents_.Add(new DelayEvent(script, line: 1, wait: 1, argi: null));
-        game.ui.Toast.Add(Language.LT("The stores are full:<br><0> waits outside.", item.name));
+        int rest = AddPoint(point, count);
+        foreach (Entity town in mainWorld.GetSystem<TownSystem>().townsCache)
+            if (rest > 0 && town.IsAlive()) rest = AddPoint(point, rest, town);
+        if (rest > 0 && point is not (Param.Stamina or Param.Coin)) KeepForLater([(int)Script.Type.Point, point, rest], Language.LT(Param.Names[point]));
+    }
+
+    /// <summary>A present that no town can store waits until one can.</summary>
+    private void KeepForLater(int[] present, string name)
+    {
+        delayEvents_.Add(new DelayEvent([[(int)Script.Type.Delay, DelayEvent.LongPause], present], line: 1, wait: 1, argi: null));
+        game.ui.Toast.Add(Language.LT("The stores are full:<br><0> waits outside.", name));
     }
 
     /// <summary>How many the town has of an item, or the realm of anything else.</summary>

@@ -7,6 +7,9 @@ public abstract partial class SubForm
 {
     protected const int Kind = ~0xFFFF, Number = 0xFFFF, RippleReach = 30;
 
+    /// <summary>It opens beside what was touched, wherever that is, and not in the middle of the window.</summary>
+    public virtual bool IsBesideTouch => false;
+
     public override int GetTouchValue(int type, int index) => (type & Kind) switch
     {
         GameView.VALUE_SELECT => select_,

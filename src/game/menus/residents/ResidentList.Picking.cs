@@ -92,6 +92,7 @@ public partial class ResidentList
 
     private void ChooseDispatchPlace(Entity human, bool isChangeLocation)
     {
+        world_.GetSystem<DispatchSystem>().KeepOrder(residents_);
         world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(human, isChangeLocation);
         apdat_.frmGame.ChangeState(GameForm.STATE_DISPATCH);
         Pop();
@@ -105,6 +106,7 @@ public partial class ResidentList
         {
             world_.GetSystem<DispatchAreaSelectSystem>().CancelExplore(human);
             InfoSystem.AddPopup(world_, LT("<0>さんが帰還します。", human.human.name));
+            world_.GetSystem<DispatchSystem>().KeepOrder(residents_);
             RefreshResidentList();
         }
     }

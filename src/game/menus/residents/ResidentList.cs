@@ -14,7 +14,7 @@ List<Entity>? party = null, Conquest? conquest = null,
     public const int RESIDENT_LIST_BOX_WIDTH = 222, RESIDENT_LIST_BOX_HEIGHT = 36;
 
     public static readonly string[] RESIDENT_LIST_TITLES =
-        ["", "Who gets the plot?", "Who changes places?", "Who goes?", "Who works here?", "討伐メンバー", "協力フレンド", "Who moves in?",
+        ["", "Who gets the plot?", "Who changes places?", "Who goes exploring?", "Who works here?", "討伐メンバー", "協力フレンド", "Who moves in?",
             "Who competes?", "", "", "Who moves away?", "", ""];
 
     private const int MasterRulesEvent = 75;
@@ -78,6 +78,9 @@ List<Entity>? party = null, Conquest? conquest = null,
             };
         }
         residents_ = [.. ordered ?? residents.OrderBy(e => e.id)];
+        // A second click mustn't hit the one who has just been sent.
+        if (IsDispatching && world_.GetSystem<DispatchSystem>().LastOrder is { Count: > 0 } last)
+            residents_ = [.. residents_.OrderBy(e => last.IndexOf(e) is var place && place == -1 ? last.Count : place)];
         mostListed_ = switchesTown_ ? RealmTowns.Select(town => TownSystem.CountResidents(world_, town)).DefaultIfEmpty().Max() : residents_.Count;
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;

@@ -82,8 +82,10 @@ public abstract partial class SubForm
         y += Bob;
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.LifePlate, frame: -1, anchor: Graphics.ANCHOR_CENTER);
         g.PushFont(9);
-        g.DrawString2(LT("寿命"), x - 18, y + 10, LeftMiddle, AppData.ColorBrown);
-        g.DrawString2(GetLifeText(entity), x + 19, y + 10, RightMiddle, AppData.ColorBrown);
+        // "10 Lives" is a number of them; behind the word it would read like a level.
+        string word = LT("寿命"), number = GetLifeText(entity);
+        g.DrawString2(Latin() ? number : word, x - 18, y + 10, LeftMiddle, AppData.ColorBrown);
+        g.DrawString2(Latin() ? word : number, x + 19, y + 10, RightMiddle, AppData.ColorBrown);
         g.PopFont();
         if (type_ is TYPE_RESIDENT_PROFILE or TYPE_NEW_RESIDENT) AddExplanation(g, x - 22, y, 44, 18, ExplainLives);
     }

@@ -54,13 +54,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     {
         if (GetPresent() is { } present) apdat_.Give(present, count_);
         else if (kind_ == GetEventType.Coin) apdat_.AddCoin(count_, PresentCoins);
-        else
-        {
-            // What the town has no room for is welcome in another one.
-            int rest = apdat_.AddPoint(rowId_, count_);
-            foreach (Entity town in Towns.townsCache)
-                if (rest > 0 && town.IsAlive()) rest = apdat_.AddPoint(rowId_, rest, town);
-        }
+        else apdat_.StorePoint(rowId_, count_);
     }
 
     // A line of news

@@ -19,6 +19,8 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
     /// <summary>For each button, how many new things are behind it.</summary>
     private int[] newCounts_ = [];
 
+    public override bool IsBesideTouch => true;
+
     public override long FirstTouch =>
         Array.IndexOf(subMenus_, last_) is >= 0 and var at ? TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | at) : base.FirstTouch;
 
@@ -55,7 +57,10 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
         for (int i = 0; i < subMenus_.Length; i++)
         {
             g.SetColor(Lib.WHITE);
+            bool isIdle = GetHindrance(subMenus_[i]) != null;
+            if (isIdle) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
             DrawButtonEx(g, i, LT(SubMenuIds.Names[subMenus_[i]]), 0, Step * i, AppData.RSRES_GAME2, ResGame2.SubMenuButton, [0, 0, 0, 0]);
+            if (isIdle) g.PopRenderMode();
             if (newCounts_[i] > 0) apdat_.DrawNumberCircle(g, 0, Step * i + 3, newCounts_[i]);
         }
         g.PopOrigin();
@@ -68,6 +73,11 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
         if (e.component!.id != GameView.ID_BUTTON || e.type != TouchEvent.TYPE_CLICK
             || (e.component.value & Number) is var index && index >= subMenus_.Length) return true;
         if (Array.IndexOf(SubMenuIds.ListMenuList, subMenus_[index]) >= 0) last_ = subMenus_[index];
+        if (GetHindrance(subMenus_[index]) is { } hindrance)
+        {
+            ShowToastAt(hindrance, GameView.ID_BUTTON, GameView.VALUE_BUTTON | index);
+            return false;
+        }
         LandSystem lands = world_.GetSystem<LandSystem>();
         Entity? land = lands.GetLastSelectLand();
         switch (subMenus_[index])
@@ -76,12 +86,14 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
                 if (land != null) BeginLandMove(land);
                 break;
             case SubMenuIds.LandResidentSwap:
-                if (land is { land.isNonOwner: false }) Push(CreateResidentList(RESIDENT_LIST_MODE_RESIDENTS_SWAP, land, townSwitch: true));
-                else Toast.Add("Nobody lives here yet.");
+                Push(CreateResidentList(RESIDENT_LIST_MODE_RESIDENTS_SWAP, land, townSwitch: true));
                 return false;
             case SubMenuIds.LandDestroy:
                 Pop();
-                if (land != null) AskToDestroy(lands, land);
+                apdat_.Push(MakeDialog("土地を撤去しますか?", ButtonHaiIIe, method: result =>
+                {
+                    if (result == Yes) lands.DestroyLastSelectedLand();
+                }));
                 return false;
             case SubMenuIds.ResidentList:
                 Push(CreateResidentList(RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
@@ -109,17 +121,16 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
         apdat_.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
     }
 
-    private void AskToDestroy(LandSystem lands, Entity land)
+    /// <summary>Why a button of a plot does nothing now; null when it does.</summary>
+    private string? GetHindrance(int id)
     {
-        if (GetReasonToStay(land) is { } reason)
+        if (world_.GetSystem<LandSystem>().GetLastSelectLand() is not { isDestroyed: false } land) return null;
+        return id switch
         {
-            Toast.Add(LT("<0>です。<br>撤去できません", LT(reason)));
-            return;
-        }
-        apdat_.Push(MakeDialog("土地を撤去しますか?", ButtonHaiIIe, method: result =>
-        {
-            if (result == Yes) lands.DestroyLastSelectedLand();
-        }));
+            SubMenuIds.LandResidentSwap when land.land.isNonOwner => LT("Nobody lives here yet."),
+            SubMenuIds.LandDestroy when GetReasonToStay(land) is { } reason => LT("<0>です。<br>撤去できません", LT(reason)),
+            _ => null,
+        };
     }
 
     /// <summary>Why a land can't be cleared; null when it can.</summary>

@@ -7,7 +7,7 @@ namespace form;
 [Menu(SubForm.TYPE_BUILDING_LIST, Offset = 13, IsQuiet = true)]
 public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubForm
 {
-    private const int RowWidth = 212, RowHeight = 20, NoTown = -1, CameraFrames = 20;
+    private const int RowWidth = 212, RowHeight = 20, NoTown = -1;
 
     private static readonly int headText_ = Graphics.GetColorOfRGB(0, 176, 240), buildingRow_ = Graphics.GetColorOfRGB(230, 213, 118);
 
@@ -68,7 +68,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
         {
             if ((uint)select_ >= (uint)Rows) return;
             if (ShowsKinds) Push(CreateBuildingList(pages_[page_][select_]));
-            else ShowBuilding(buildings_[select_]);
+            else GoTo(buildings_[select_], CreateStaffAssignForm);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -82,18 +82,6 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
         scrollList_!.SetCount(Rows);
         scrollList_.ResetScroll();
         return true;
-    }
-
-    /// <summary>Goes there on the map, and opens what can be set there.</summary>
-    private void ShowBuilding(Entity building)
-    {
-        apdat_.PopAllSubForms();
-        if (building.isDestroyed) return;
-        Pos pos = AppData.ToScreenPos(building, offsetsByCamera: false);
-        apdat_.Push(CreateCameraMove(pos.x, pos.y, () =>
-        {
-            if (!building.isDestroyed && CreateStaffAssignForm(building) is { } setting) apdat_.Push(setting);
-        }, CameraFrames));
     }
 
     protected override void OnDraw(Graphics g)

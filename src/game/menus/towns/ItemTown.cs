@@ -15,6 +15,9 @@ public sealed class ItemTown(ItemData item, int count, Action<Entity, int>? buy 
 
     public override bool IsAsking => buy_ != null;
 
+    /// <summary>Arrow keys choose town and amount: the button is always the select key's.</summary>
+    public override bool ShowsChoice(int id) => id == GameView.ID_DLGSEL ? buy_ != null : base.ShowsChoice(id);
+
     private int MostToBuy => apdat_.GetMostToBuy(Towns.currentTown, item_, RealmTowns[page_]);
 
     protected override void OnInit()
@@ -73,7 +76,8 @@ public sealed class ItemTown(ItemData item, int count, Action<Entity, int>? buy 
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
         g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 128, 108, Centre, Lib.WHITE);
-        DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
+        if (buy_ == null) DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
+        else DrawButton2(g, LT("決定"), 68, 135, key: -1, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT);
         DrawNote(g, LT(Define.ITEM_ADD_TO_TOWN_SELECT_EXPLAIN));
     }
 

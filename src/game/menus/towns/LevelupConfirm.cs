@@ -31,7 +31,28 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
                     SaveAndPop();
                 }, GetCosts(facility));
         }
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) LeadToParts();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    // Missing parts
+
+    private static bool IsSold(ItemData item) => Array.Exists(Data.materialShopData, offer => offer is { isOnSale: true } && offer.saleItemId == item.id);
+
+    /// <summary>To the shop that sells them, or to what brings one.</summary>
+    private void LeadToParts()
+    {
+        if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP) is not { } shop
+            || !FacilitySystem.FindMissingLvupItems(facility_).Any(IsSold)) return;
+        Entity? town = facility_.facility.belongTown;
+        if (world_.GetSystem<FacilitySystem>().GetFacilityList().Where(e => e is { hasMapChip: true, hasConstruction: false } && e.mapChip.data == shop)
+            .MaxBy(e => e.facility.belongTown == town) is { } own) GoTo(own, _ => CreateMaterialShopList());
+        else if (shop.facilityData.hasStock) Tell("A <0> sells it.<br>Build one.");
+        else if (world_.GetSystem<ResearchSystem>().FindStudyThatBrings(chip => chip == shop) is { } study)
+            Tell("A <0> sells it.<br>The study <1><br>brings one.", study.nameText);
+        else apdat_.ExecEvent(AppData.EVENT_ITEM_NOT_ENOUGH);
+
+        void Tell(string text, string study = "") => apdat_.Push(MakeDialog(LT(text, [shop.name, study])));
     }
 
     private static Cost[] GetCosts(Entity facility) => facility.facility.data.GetLvupCosts(facility.facility.limitLevel);
@@ -71,7 +92,8 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         MapChipData? store = IsTownhall(facility) && GetTownOf(facility) is { } town ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
         if (store != null) DrawAssistPopup(g, loopCounter_, LT(TutorialSystem.BuildStoreText, store.name));
         else if (FindMissing(facility) is { Length: > 0 } missing)
-            DrawAssistPopup(g, loopCounter_, LT("<0>が不足しています", Language.Enumerate(missing)));
+            DrawAssistPopup(g, loopCounter_, LT("<0>が不足しています", Language.Enumerate(missing))
+                + (FacilitySystem.FindMissingLvupItems(facility).Any(IsSold) ? "<br>" + LT("Touch the part to find some.") : ""));
     }
 
     /// <summary>The names of what the town still lacks.</summary>
@@ -116,6 +138,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         DrawItemStockAndNum(g, town, item, items[1], x + 32, y + 32, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         if (isEnough) Lib.FillAlpha(g, Lib.WHITE, x, y, 32, 32, Math.Clamp((int)(FastMath.Sin(5 * frameCounter_) * 128), 0, 255));
         apdat_.resCom.DrawSeb(g, x + 23, y - 2, ResCom.TickCross, isEnough ? 0 : 1);
+        if (!isEnough && IsSold(item)) GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, 32, 40, GameView.VALUE_KEY | KEY_BIT_USER1);
         g.FillRect(x, y + 32, 32, 8, Lib.BLACK);
         g.PushFont(8);
         TextLayout.Draw(g, item.name, x + 1, y + 33, 30, 6, Lib.WHITE, 0, anchor: Centre);

@@ -92,6 +92,20 @@ public abstract partial class SubForm
     public static List<Entity> GetResearcherList(bool inRunning) => Worlds.Instance.Main.GetSystem<ResearchSystem>().GetResearchers(inRunning);
 
     /// <summary>The screen where a building gets its staff; null when it has none.</summary>
+    /// <summary>Leaves all menus for a building on the map, and opens what belongs to it.</summary>
+    protected void GoTo(Entity building, Func<Entity, SubForm?> open)
+    {
+        const int CameraFrames = 20;
+        apdat_.PopAllSubForms();
+        if (building.isDestroyed) return;
+        building.world.GetSystem<TutorialSystem>().LeaveInSight(building);
+        Pos pos = AppData.ToScreenPos(building, offsetsByCamera: false);
+        apdat_.Push(CreateCameraMove(pos.x, pos.y, () =>
+        {
+            if (!building.isDestroyed && open(building) is { } menu) apdat_.Push(menu);
+        }, CameraFrames));
+    }
+
     public static SubForm? CreateStaffAssignForm(Entity? e) => e is not { isDestroyed: false, hasMapChip: true } ? null : e.mapChip.data.category switch
     {
         MapChipData.CATEGORY_TOWER => CreateLookoutSetting(e),

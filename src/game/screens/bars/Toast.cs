@@ -35,6 +35,8 @@ public static class Toast
     public static void AddOnMap(string message, int color, int x, int y) =>
         messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y, IsOnMap: true));
 
+    internal static bool IsShown => messages_.Count > 0;
+
     public static void Clear() => messages_.Clear();
 
     /// <summary>Also those from the future, when the clock was set back.</summary>

@@ -252,6 +252,7 @@ public partial class GameForm
     {
         int width = GetGameWidth(), height = GetGameHeight(), left = x - camX_, top = y - camY_;
         cursorHideWait_ = CURSOR_HIDE_WAIT;
+        isOffered_ = true;
         UpdateStaticRender();
         // On the right the menu's buttons would cover the signs of a plot.
         if (!keepsView && (left < width / 4 || left > width * 5 / 8 || top < height / 4 || top > height * 3 / 4))

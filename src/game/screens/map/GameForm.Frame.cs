@@ -121,7 +121,10 @@ public partial class GameForm
         if (apdat_.IsPushSoftLabel(AppData.SOFT_SAVE)) return OpenMenu(SubForm.TYPE_SAVE);
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) GoBack();
         else if (state_ is STATE_BUILD or STATE_DESTRUCT or STATE_REPLACE or STATE_LAND_PLACE && apdat_.IsPushSoftLabel(AppData.SOFT_CLOSE))
+        {
+            if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().TellDroppedLine();
             ChangeState(STATE_MAIN);
+        }
         return null;
     }
 

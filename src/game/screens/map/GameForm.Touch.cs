@@ -26,8 +26,8 @@ public partial class GameForm
     private bool buildLock_;
     /// <summary>Where a tool was last sent; its plan may have found room beside it.</summary>
     private (int X, int Y)? pointedAt_;
-    /// <summary>Where its plan found room then.</summary>
-    private (int X, int Y)? offeredAt_;
+    /// <summary>The tool has chosen the place, and not the player.</summary>
+    private bool isOffered_;
     private int buildDownX_, buildDownY_;
     /// <summary>What steps of a drag have left over, in hundredths of a dot of the screen: the map stays under the finger.</summary>
     private (int X, int Y) dragRest_;
@@ -153,7 +153,8 @@ public partial class GameForm
         }
         if (touchBuildDrag_)
         {
-            (CursorX, CursorY) = (point.x, point.y);
+            pointedAt_ = (CursorX, CursorY) = (point.x, point.y);
+            isOffered_ = false;
             touchCursorRevision_ = true;
         }
         if (IsCursorState) cursorHideWait_ = CURSOR_HIDE_WAIT;
@@ -199,15 +200,21 @@ public partial class GameForm
         }
     }
 
-    /// <summary>There was no room where the player pointed, so the plan stands beside it: a touch on it agrees.</summary>
-    internal bool StandsAside => offeredAt_ == (CursorX, CursorY);
-
-    /// <summary>Of a large plan, only a touch where it was put means "here": elsewhere on it, it shall move a little.</summary>
+    /// <summary>Of a large plan, only a touch where it was put means "here": elsewhere on it, it shall move a little. Where the tool has put it itself, its
+    /// middle will do.</summary>
     internal bool MeansHere(Vector2D<int> point)
     {
-        return IsNear(CursorX, CursorY) || pointedAt_ is var (x, y) && IsNear(x, y);
+        (int stepX, int stepZ) = (world_.map.stepX, world_.map.stepZ);
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(point.x, point.y, stepX, stepZ);
+        (int xi, int yi) = (cell.x, cell.y);
+        return IsIn(pointedAt_ ?? (CursorX, CursorY)) || isOffered_ && Math.Abs(point.x - CursorX) <= ChipWidth / 2
+            && point.y - CursorY is >= -ChipHeight and <= ChipHeight / 2;
 
-        bool IsNear(int x, int y) => Math.Abs(point.x - x) <= ChipWidth / 2 && Math.Abs(point.y - y) <= ChipHeight / 2;
+        bool IsIn((int X, int Y) place)
+        {
+            Vector2D<int> other = Coordinate.IsometricToCellLocation(place.X, place.Y, stepX, stepZ);
+            return (other.x, other.y) == (xi, yi);
+        }
     }
 
     /// <summary>The place on the map on which the mouse rests. Null when it holds something, lies on a button, or isn't used.</summary>
@@ -249,12 +256,12 @@ public partial class GameForm
         }
         (CursorX, CursorY) = (point.x, point.y);
         pointedAt_ = (point.x, point.y);
+        isOffered_ = false;
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         UpdateStaticRender();
         // A finger isn't exact: where there's no room, a free place beside it will do.
         if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlaceNear(NearPlace);
         else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
-        offeredAt_ = (CursorX, CursorY) == pointedAt_ ? null : (CursorX, CursorY);
     }
 
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>

@@ -183,7 +183,7 @@ public partial class GameForm : MyFormBase
         dialog_ = null;
         state_ = state;
         isBuildTrack_ = false;
-        pointedAt_ = offeredAt_ = null;
+        pointedAt_ = null;
         if (scale_ != 0) SetCursor(camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2);
         ChangedState();
         isUpdateStaticRender_ = true;

@@ -135,6 +135,7 @@ public sealed partial class GameView
     private (int First, int End) GetSides(int x, int w, int originX, float scale)
     {
         var menu = formMan_.GetCurrentForm() as SubForm;
+        if (menu?.IsBesideTouch == true) return (0, int.MaxValue);
         int width = (int)(GetWidth() * 100 / scale + 0.01f), menuWidth = MenuWidth + 2 * (menu?.DeskReach ?? 0);
         int first = (width - menuWidth) / 2, end = first + menuWidth;
         bool isInMenu = menu != null && originX >= first && originX < end && x < end && x + w > first;

@@ -155,7 +155,12 @@ internal sealed class KeyFocus(GameView view)
         if (opened_ != Top) ComeToTop();
         (int X, int Y) tilt = ReadStick();
         (bool isHeld, bool isPressed) = ReadSelectKeys();
-        if (Top is GameForm { state_: GameForm.STATE_MAIN }) isPressed &= now_ - readOn_ >= Looking;
+        if (Top is GameForm { state_: GameForm.STATE_MAIN })
+        {
+            // Who has gone somewhere means that place.
+            if (ReadSteering() != default || tilt != default || KInput.GetKeyDown(KeyCode.Tab)) readOn_ = now_ - Looking;
+            isPressed &= now_ - readOn_ >= Looking;
+        }
         else if (isPressed && view.GoesOnByTouch()) readOn_ = now_;
         if (isPressing_)
         {

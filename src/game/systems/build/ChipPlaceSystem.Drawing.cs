@@ -56,6 +56,10 @@ public sealed partial class ChipPlaceSystem
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
         DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
+        // What waits for its other end looks as if it stood.
+        if (isRangeMode_ && GetRange().Count == data.unitWidth * data.unitHeight)
+            FukidashiSystem.DrawFukidashi(
+                g, pos.x, pos.y + map_.stepZ + 3 + popupFrame_ / 10 % 2, Language.LT("Just one? Touch again."), AppData.ColorBlack, 10);
         DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
         g.LeaveGround();
         if (data.category == MapChipData.CATEGORY_SIGNBOARD) PointToHall(g);

@@ -108,6 +108,12 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
+    /// <summary>Whoever leaves after the first tick may believe that it's built.</summary>
+    internal void TellDroppedLine()
+    {
+        if (mapChipData_ is { } data && DropLine()) InfoSystem.AddPopup(world_, Language.LT("<0>: nothing was built.<br>It takes a second tick.", data.name));
+    }
+
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && mapChipData_ != null;
 
     private static int Next(int counter) => (counter + 1) % int.MaxValue;

@@ -199,8 +199,19 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: SkipButton } }) return;
-        if (FindSkipItem() is not { } item || item.stock > 0 && !view_.IsSure() || !apdat_.SubItem(null, item, 1)) return;
-        foreach (Entity site in subset_) CompleteConstructionImmediately(site);
+        if (FindSkipItem() is not { } item) return;
+        if (item.stock == 0)
+        {
+            InfoSystem.Explain(world_, "No Hurry Whistle left. The Glint Shop sells them.");
+            return;
+        }
+        string question = Language.LT("Blow a Hurry Whistle? It finishes<br>all building sites at once.<br>You have <0>.", item.stock.ToString());
+        apdat_.Push(SubForm.MakeDialog(question, SubForm.ButtonHaiIIe, method: result =>
+        {
+            // Builders go on while it's asked: for nothing it isn't blown.
+            if (result == SubForm.Yes && subset_.count > 0 && apdat_.SubItem(null, item, 1))
+                foreach (Entity site in subset_) CompleteConstructionImmediately(site);
+        }));
     }
 
     private void ReviveDestroyedSites()

@@ -43,10 +43,8 @@ public sealed partial class LandPlaceSystem
             });
         DrawInCells((x, y, mark) => CellMark.Draw(g, x, y, mark));
         // Where a click would lead the plan.
-        if (apdat_.frmGame.HoveredPlace is { } point && !apdat_.frmGame.MeansHere(point)
-            && new Vector2D<int>(Coordinate.IsometricToCellLocation(point.x, point.y, map_.stepX, map_.stepZ)) is var below
-            && !(apdat_.frmGame.StandsAside && cellLocations_.Exists(cell => (cell.x, cell.y) == (below.x, below.y))))
-            ChipPlaceSystem.DrawInCells(g, world_, GetCells(below),
+        if (apdat_.frmGame.HoveredPlace is { } point && !apdat_.frmGame.MeansHere(point))
+            ChipPlaceSystem.DrawInCells(g, world_, GetCells(new(Coordinate.IsometricToCellLocation(point.x, point.y, map_.stepX, map_.stepZ))),
                 (_, x, y, chip) =>
                 {
                     if (chip.IsAlive()) CellMark.Draw(g, x, y - MapSystem.GetHeight(chip), CellMark.Outline);

@@ -19,7 +19,7 @@ public sealed partial class InfoSystem
         else if (house != null)
         {
             string names = Language.Enumerate([.. house.residents.Where(e => e.IsAlive()).Select(e => e.human.name)]);
-            if (names != "") Tell("Home of <0>", names);
+            if (names != "") Tell(LacksGuestBed(house) ? "Home of <0>. Others can move in when it has a Guest Bed." : "Home of <0>", names);
             // There is the button that opens its menu.
             if (house.isHouseSetupFinished
                 && MapSystem.GetMapChip(world_.map, house.xi + house.width - 1, house.yi + house.height - 1, building: true) is { isDestroyed: false } corner)
@@ -28,6 +28,10 @@ public sealed partial class InfoSystem
         else if (FindNature(touch, chip) is { } place && GetYield(place) is { Length: > 0 } yield)
             Tell("You find <0> here. Gatherers and explorers bring it home.", yield);
     }
+
+    /// <summary>There's room for somebody else, but nowhere to sleep: an ordinary bed is the owner's.</summary>
+    private static bool LacksGuestBed(LandComponent house) =>
+        !house.isFull && !house.furnitures.Exists(bed => bed.IsAlive() && bed.hasFacility && FacilitySystem.AwaitsLodger(bed));
 
     private void Tell(string text, string what) => AddPopupBar(CreateAssistCommentBar(Language.LT(text, what)));
 

@@ -101,6 +101,7 @@ public sealed partial class InfoSystem
                 Explain(world_, isHidden ? "A landlord! Clear the fog around him first, then he'll take a challenge."
                     : "Touch the swords over his head to challenge him.");
                 if (!isHidden) ShowSwords(monster);
+                else world_.GetSystem<DispatchSystem>().TellWayTo(monster.cell.xi, monster.cell.yi);
                 return;
             }
             AddPopupBar(CreateMonsterInfo(monster));

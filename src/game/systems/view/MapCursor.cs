@@ -71,6 +71,6 @@ public static class MapCursor
         GameForm screen = AppData.GetInstance().frmGame;
         screen.touchDragCamera_ = false;
         screen.touchBuildDrag_ = true;
-        screen.canPutDown_ = canPutDown && (Math.Max(width, height) <= Small || screen.StandsAside || screen.MeansHere(touch));
+        screen.canPutDown_ = canPutDown && (Math.Max(width, height) <= Small || screen.MeansHere(touch));
     }
 }

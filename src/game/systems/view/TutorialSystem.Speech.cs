@@ -330,6 +330,11 @@ public sealed partial class TutorialSystem
         }
     }
 
+    /// <summary>The building to which a menu has led.</summary>
+    private Entity? shown_;
+
+    internal void LeaveInSight(Entity building) => shown_ = building;
+
     /// <summary>What the player wants to see: her, the hall, landlords, fights, and where something is being built.</summary>
     private void FindSights()
     {
@@ -341,6 +346,7 @@ public sealed partial class TutorialSystem
         if (world_.GetSystem<DefeatBonusSystem>() is var bonus && bonus.NeedsDraw()) sights_.Add((0, bonus.CardTop, 68, 92));
         sights_.AddRange(world_.GetSystem<DungeonConquestSystem>().Windows);
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
+        if (shown_ is { isDestroyed: false, hasPosition: true }) Add(shown_, 60, 60, -44);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))
             if (sights_.Count < SightsMax && site.hasPosition) Add(site, 48, 32, -8);
         foreach (Entity monster in world_.GetSubSet(ComponentType.Monster))

@@ -105,8 +105,8 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         return false;
     }
 
-    private bool CanBeSeenAt(int xi, int yi) => CanStandAt(xi, yi) && MapSystem.IsBare(Map, xi, yi) && MapSystem.IsBare(Map, xi + 1, yi)
-        && MapSystem.IsBare(Map, xi, yi + 1) && MapSystem.IsBare(Map, xi + 1, yi + 1);
+    private bool CanBeSeenAt(int xi, int yi) => CanStandAt(xi, yi) && !MapSystem.IsOvergrown(Map, xi, yi) && !MapSystem.IsOvergrown(Map, xi + 1, yi)
+        && !MapSystem.IsOvergrown(Map, xi, yi + 1) && !MapSystem.IsOvergrown(Map, xi + 1, yi + 1);
 
     private bool CanStandAt(int xi, int yi) =>
         MapSystem.GetMapChip(Map, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true, mapChip.data: { layer: MapChipData.LAYER_BOTTOM } ground }

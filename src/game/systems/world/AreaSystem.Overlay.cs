@@ -6,6 +6,7 @@ namespace ecs;
 public sealed partial class AreaSystem
 {
     internal const int TreasureValue = 22;
+    private const int SignWidth = 102, SignHeight = 34, SignMargin = 8;
 
     public override void OnEnabled()
     {
@@ -78,13 +79,24 @@ public sealed partial class AreaSystem
             }
     }
 
+    /// <summary>The sign is as wide as its words: two pieces of it meet in the middle.</summary>
     private static void DrawLabel(Graphics g, int x, int y, Entity area)
     {
-        apdat_.resGame.DrawSeb(g, x, y - 30, ResGame.AreaLabel);
-        g.SetColor(AppData.ColorWhite);
+        string text = Language.LT("Lv.<0>", area.area.data.level) + " " + Language.LT("未開拓地");
         g.PushFont(10);
-        g.DrawString(Language.LT("Lv.<0>", area.area.data.level) + " " + Language.LT("未開拓地"), x, y - 47, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        int half = Math.Clamp((g.StringWidth(text) + 1) / 2 + SignMargin, SignWidth / 2, SignWidth - SignMargin);
+        DrawPiece(x - half, x - half + SignWidth / 2);
+        DrawPiece(x, x + half - SignWidth / 2);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawString(text, x, y - 47, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
+
+        void DrawPiece(int left, int middle)
+        {
+            g.ClipRect(left, y - 30 - SignHeight, half, SignHeight);
+            apdat_.resGame.DrawSeb(g, middle, y - 30, ResGame.AreaLabel);
+            g.PopClip();
+        }
     }
 
     private void OnCameraTouchClick(Vector2D<int> pos)
@@ -99,6 +111,7 @@ public sealed partial class AreaSystem
         {
             InfoSystem info = world_.GetSystem<InfoSystem>();
             info.AddPopupBar(info.CreateAssistCommentBar(area.area.data.comment));
+            world_.GetSystem<DispatchSystem>().TellWayTo(touchedHide_.cell.xi, touchedHide_.cell.yi);
         }
     }
 

@@ -5,7 +5,7 @@ namespace ecs;
 // Boards over plots that wait for the player, and what touches on them do.
 public sealed partial class LandSystem
 {
-    private const int BUTTON_HIDE_FRAME = 100;
+    private const int BUTTON_HIDE_FRAME = 600;
     private const int BoardWidth = 102, BoardHeight = 30;
 
     /// <summary>Under the cursor.</summary>
@@ -74,7 +74,11 @@ public sealed partial class LandSystem
             RemoveInfoButton();
             world_.Send(EventType.CursorEnterLand, land);
         }
-        if (!world_.systemManager.isPause && infoButton.IsNullOrDestroyed() && apdat_.frmGame.MeansPlace) PlaceInfoButton(land.land);
+        if (!world_.systemManager.isPause && apdat_.frmGame.MeansPlace)
+        {
+            if (infoButton.IsNullOrDestroyed()) PlaceInfoButton(land.land);
+            else infoButton.garbage.frame = BUTTON_HIDE_FRAME;
+        }
         currentLand = lastSelectLand = land;
     }
 
@@ -84,6 +88,15 @@ public sealed partial class LandSystem
     private void RemoveInfoButton()
     {
         if (infoButton.IsAlive()) infoButton.Destroy();
+    }
+
+    /// <summary>While the mouse rests on the plot, or the frame on its button, the player may still want it.</summary>
+    private bool IsWatched()
+    {
+        if (GameView.IsPlayedWithKeys) return view_.FocusKey == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1);
+        (int x, int y) = apdat_.frmGame.MousePlace;
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(x, y, map_.stepX, map_.stepZ);
+        return currentLand.IsAlive() && Contains(currentLand.land, cell.x, cell.y);
     }
 
     private void PlaceInfoButton(LandComponent land)
@@ -137,6 +150,8 @@ public sealed partial class LandSystem
         Entity? chip = button.button.parent;
         Entity? town = chip.IsAlive() ? towns.FindGroundOwner(chip.cell.xi, chip.cell.yi) : null;
         towns.SetCurrentTown(town);
+        // After a game was loaded, the button is still there.
+        if (chip.IsAlive() && SearchLand(chip.cell.xi, chip.cell.yi) is { } land) lastSelectLand = land;
         apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, blur: false, showNewsBanner: false,
             (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
             SubMenuIds.LandInfoMenuList));

@@ -39,7 +39,10 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
 
     public bool NeedsUpdate(int frameCount) => enabled_;
 
-    public void Update(int frameCount) { }
+    public void Update(int frameCount)
+    {
+        if (frameCount == 0 && infoButton.IsAlive() && IsWatched()) infoButton.garbage.frame = BUTTON_HIDE_FRAME;
+    }
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 

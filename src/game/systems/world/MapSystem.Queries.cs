@@ -15,11 +15,9 @@ public sealed partial class MapSystem
 
     public static Entity? GetMapChip(World world, Location loc, bool building) => GetMapChip(world.map, loc.x, loc.y, building);
 
-    /// <summary>Whoever stands on such ground has dry feet, and hides behind nothing.</summary>
-    internal static bool IsBare(MapComponent map, int xi, int yi) =>
-        GetMapChipBuild(map, xi, yi) is { isDestroyed: false, hasMapChip: true, mapChip.data: { type: var type, category: var category } }
-            && (type is MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_ROAD or MapChipData.TYPE_ROAD_WAY
-                || type == MapChipData.TYPE_TERRAIN && category == MapChipData.CATEGORY_GROUND);
+    /// <summary>Water, a hedge, or ground with bushes and the like: whoever stands there or behind it is hardly seen.</summary>
+    internal static bool IsOvergrown(MapComponent map, int xi, int yi) => GetMapChipBuild(map, xi, yi) is { isDestroyed: false, hasMapChip: true } chip
+        && chip.mapChip.data is { type: MapChipData.TYPE_BARRIER } or { type: MapChipData.TYPE_TERRAIN, category: not MapChipData.CATEGORY_GROUND };
 
     /// <summary>The building, furniture, house, road or bridge of a cell, else its ground. A log bridge counts as ground.</summary>
     public static Entity? GetMapChipBuild(MapComponent map, int xi, int yi)

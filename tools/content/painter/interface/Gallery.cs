@@ -87,6 +87,7 @@ static partial class Gallery
         Still("duzarezu", 1, ui.Library.Hub), Still("duzarezu", 2, ui.Library.Spinner), Frames("duzarezu", 3, ui.Library.Balloon),
         Frames("duzarezu", 21, ui.Library.New),
         Frames("duzarezu", 15, () => [ui.Library.Link("PRIVACY", pressed: false), ui.Library.Link("PRIVACY", pressed: true)]),
+        Frames("duzarezu", 16, () => [.. new[] { false, true, false, true }.Select(pressed => ui.Library.Link(new string(' ', 25), pressed))]),
         Picture("duzarezu", "25", ui.Library.Ripple), Still("duzarezu", 24, ui.Library.Splash), Still("load", 0, ui.Library.Indicator, 4),
         Picture("system", "keypad01.png", ui.Library.PadBands),
         Picture("banner", "friend_banner_00.png", () => Strips.Banner("PLAY WITH FRIENDS"), 2),

@@ -117,26 +117,26 @@ public static class Marks
         Rr...rr
         """).Cut(-1, -1, 9, 9).Outline();
 
-    // White inside, or the outline would close the rings.
+    // White around dark lines: so small, they are told apart by their shape, too.
     public static Canvas Man => PixelMap.Read(Signs.Key, """
-        ....CCCC
-        ......CC
-        .CCC.C.C
-        CWWWC..C
-        CWWWC...
-        CWWWC...
-        .CCC....
-        """).Cut(-1, -1, 10, 9).Outline(Hue.Blue[0]);
+        ....bbbb
+        ......bb
+        .bbb.b.b
+        bWWWb..b
+        bWWWb...
+        bWWWb...
+        .bbb....
+        """).Cut(-1, -1, 10, 9).Outline(Hue.Cloud[5]);
 
     public static Canvas Woman => PixelMap.Read(Signs.Key, """
-        .JJJ.
-        JWWWJ
-        JWWWJ
-        .JJJ.
-        ..J..
-        .JJJ.
-        ..J..
-        """).Cut(-2, -1, 10, 9).Outline(Hue.Pink[0]);
+        .iii.
+        iWWWi
+        iWWWi
+        .iii.
+        ..i..
+        iiiii
+        ..i..
+        """).Cut(-2, -1, 10, 9).Outline(Hue.Cloud[5]);
 
     /// <summary>Rank letter on a wax seal, F to S, 16 x 16 as menus show it at 50 %.</summary>
     public static Canvas Rank(int rank)

@@ -21,11 +21,25 @@ public static class Words
     /// <summary>In German and in Japanese, there without signs too dense for so few dots. What isn't here stays as it is, such as MAX.</summary>
     static readonly Dictionary<string, string[]> translations = new()
     {
-        ["BOSS"] = ["BOSS", "ボス"], ["CONGRATULATIONS!"] = ["GRATULATION!", "おめでとう!"], ["CRITICAL"] = ["TREFFER!", "かいしん!"], ["CURE"] = ["HEILT", "かいふく"],
-        ["DEF v"] = ["ABW v", "ぼうぎょ↓"], ["DEFEAT"] = ["VERLOREN", "まけ…"], ["FULL"] = ["VOLL", "マンタン"], ["GUARD"] = ["ABWEHR", "ガード"],
-        ["GUEST"] = ["GAST", "ゲスト"], ["HEAL"] = ["HEILT", "かいふく"], ["LEVEL UP"] = ["AUFSTIEG", "レベルアップ"], ["MISS"] = ["DANEBEN", "ミス"],
-        ["NEW"] = ["NEU", "NEW"], ["SAVING"] = ["SICHERT", "セーブ中"], ["SHORT"] = ["FEHLT", "たりない"], ["SLEEP"] = ["SCHLAF", "ねむり"], ["USE"] = ["NIMM", "つかう"],
-        ["VICTORY!"] = ["SIEG!", "しょうり!"], ["WEAK"] = ["SCHWACH", "よわい"],
+        ["BOSS"] = ["BOSS", "ボス"],
+        ["CONGRATULATIONS!"] = ["GRATULATION!", "おめでとう!"],
+        ["CRITICAL"] = ["TREFFER!", "かいしん!"],
+        ["CURE"] = ["HEILT", "かいふく"],
+        ["DEF v"] = ["ABW v", "ぼうぎょ↓"],
+        ["DEFEAT"] = ["VERLOREN", "まけ…"],
+        ["FULL"] = ["VOLL", "マンタン"],
+        ["GUARD"] = ["ABWEHR", "ガード"],
+        ["GUEST"] = ["GAST", "ゲスト"],
+        ["HEAL"] = ["HEILT", "かいふく"],
+        ["LEVEL UP"] = ["AUFSTIEG", "レベルアップ"],
+        ["MISS"] = ["DANEBEN", "ミス"],
+        ["NEW"] = ["NEU", "NEW"],
+        ["SAVING"] = ["SPEICHERT", "セーブ中"],
+        ["SHORT"] = ["FEHLT", "たりない"],
+        ["SLEEP"] = ["SCHLAF", "ねむり"],
+        ["USE"] = ["NIMM", "つかう"],
+        ["VICTORY!"] = ["SIEG!", "しょうり!"],
+        ["WEAK"] = ["SCHWACH", "よわい"],
     };
 
     static readonly AsyncLocal<string?> language = new();

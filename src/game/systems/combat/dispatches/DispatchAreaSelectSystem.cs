@@ -35,7 +35,22 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         world_.GetSystem<InfoSystem>().SetOffsetBottom(BarOffset);
         // A new goal is often chosen where the explorer is.
         Vector2D<int> middle = MapCursor.GetCell(world_);
-        if (!isChangeLocation_ || !CheckDispatch(middle.x, middle.y, isSurvey: false, showToast: false)) OfferPlace();
+        if (!OfferLikelyGoal() && (!isChangeLocation_ || !CheckDispatch(middle.x, middle.y, isSurvey: false, showToast: false))) OfferPlace();
+    }
+
+    /// <summary>Several people mostly go to the same place. Who is there already wants another one.</summary>
+    private bool OfferLikelyGoal()
+    {
+        if (world_.GetSystem<DispatchSystem>().LikelyGoal is not var (xi, yi)
+            || isChangeLocation_ && explorer_!.human is var human && (human.dispatchXi, human.dispatchYi) == (xi, yi)) return false;
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(xi, yi, world_.map.stepX, world_.map.stepZ);
+        apdat_.frmGame.OfferPlace(point.x, point.y, keepsView: false);
+        // Of what lies in the fog, the edge.
+        bool isFound = MapCursor.MoveToNearest(
+            world_, SearchDistance, keepsView: false, cell => CheckDispatch(cell.x, cell.y, isSurvey: false, showToast: false));
+        Vector2D<int> cursor = MapCursor.GetCell(world_);
+        (cursorLocation.x, cursorLocation.y) = (cursor.x, cursor.y);
+        return isFound;
     }
 
     /// <summary>Begins at the edge of the fog, where it's near and harmless.</summary>
@@ -177,6 +192,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         dispatches.RemoveExplorer(explorer);
         dispatches.AddExplorer(xi, yi, explorer);
+        dispatches.SetLikelyGoal(xi, yi);
         skipDraw_ = true;
         apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
         if (human.explorerCount++ == 0) apdat_.Show(SubForm.CreateDeparture(SubForm.DEPARTURE_MODE_DISPATCH, [explorer], null));

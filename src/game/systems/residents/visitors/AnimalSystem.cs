@@ -91,8 +91,8 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         foreach ((int x, int z) in sidesOfFeed_)
         {
             (int besideX, int besideY) = (feed.cell.xi + Math.Sign(x), feed.cell.yi + Math.Sign(z));
-            if (isBare && !(MapSystem.IsBare(world_.map, besideX, feed.cell.yi) && MapSystem.IsBare(world_.map, feed.cell.xi, besideY)
-                && MapSystem.IsBare(world_.map, besideX, besideY))) continue;
+            if (isBare && (MapSystem.IsOvergrown(world_.map, besideX, feed.cell.yi) || MapSystem.IsOvergrown(world_.map, feed.cell.xi, besideY)
+                || MapSystem.IsOvergrown(world_.map, besideX, besideY))) continue;
             (float wantedX, float wantedZ) = (position.x + x, position.z + z);
             bool isTaken = false;
             foreach (Entity other in wildAnimals_)

@@ -1,0 +1,30 @@
+namespace ecs;
+
+// Whoever sends several people finds the list and the goal as the last one has left them.
+public sealed partial class DispatchSystem
+{
+    /// <summary>So long one sending belongs to the last one, in updates.</summary>
+    private const int ErrandLength = 1200;
+    private const int SendingMenu = 4;
+
+    [NotSerialized] private (int Xi, int Yi, int End) goal_;
+    [NotSerialized] private (List<Entity> People, int End) order_ = ([], 0);
+
+    /// <summary>Where somebody was just sent, or what the player has pointed at.</summary>
+    internal (int Xi, int Yi)? LikelyGoal => loopCounter_ < goal_.End ? (goal_.Xi, goal_.Yi) : null;
+
+    /// <summary>The list from which the last one was chosen.</summary>
+    internal List<Entity> LastOrder => loopCounter_ < order_.End ? order_.People : [];
+
+    internal void SetLikelyGoal(int xi, int yi) => goal_ = (xi, yi, loopCounter_ + ErrandLength);
+
+    internal void KeepOrder(List<Entity> people) => order_ = (people, loopCounter_ + ErrandLength);
+
+    /// <summary>What lies in the fog is reached by sending somebody.</summary>
+    internal void TellWayTo(int xi, int yi)
+    {
+        if (!apdat_.IsMenuOpen(SendingMenu)) return;
+        SetLikelyGoal(xi, yi);
+        InfoSystem.AddPopup(world_, Language.LT("Touch the two heads at the side<br>to send somebody there."));
+    }
+}
