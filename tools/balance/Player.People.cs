@@ -38,8 +38,10 @@ internal sealed partial class Player
         if (Towns.townsCache.Any(other => HasRoom(other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
         // The best live together, where they can set out together.
         bool isForAll = town == Towns.townsCache[0] || !HasRoom(Towns.townsCache[0]);
-        JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row) && (isForAll || row.rank < Gifted))
-            .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
+        JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
+            // Once nobody else can be called, the best go to young towns, too.
+            .OrderByDescending(row => isForAll || row.rank < Gifted).ThenByDescending(row => KnowsMore(town, row))
+            .ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
             .FirstOrDefault();
         if (job == null) return;
         // Who has a bed for a guest may fall in love.
