@@ -65,6 +65,57 @@ public class QuickPressTests
         Assert.True(Realm.State.GetCoin() < coins);
     }
 
+    /// <summary>The hand meant the map, and lets go where "yes" is by then.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(false, 2)]
+    [InlineData(true, 2)]
+    public void A_window_that_comes_while_something_is_pressed_stays(bool byKey, int after)
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        SubForm window = Ask();
+        run.Step(GameRun.Look);
+        (float x, float y) = Find(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
+        Realm.State.PopAllSubForms();
+        GrownRealm.Settle(run, 60);
+        run.Host.Script.Enqueue(byKey ? [new(InputKind.KeyDown, (int)KeyCode.Return)] : [new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
+        run.Step(after);
+        window = Ask();
+        run.Step(3);
+        run.Host.Script.Enqueue(byKey ? [new(InputKind.KeyUp, (int)KeyCode.Return)] : [new(InputKind.MouseUp, 0, x, y)]);
+        run.Step(GameRun.Look);
+        Assert.Same(window, Realm.Top);
+        Click(run, x, y);
+        run.Step(3);
+        Assert.Equal((null, SubForm.Yes), (Realm.Top, window.result_));
+
+        static SubForm Ask()
+        {
+            SubForm question = SubForm.MakeDialog("?", SubForm.ButtonHaiIIe);
+            Realm.State.Push(question);
+            return question;
+        }
+    }
+
+    [Fact]
+    public void A_button_of_the_map_goes_dark_again_when_a_window_took_the_end_of_its_press()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        Entity hammer = Worlds.Instance.Main.GetSystem<MenuSystem>().GetMenu(5)!;
+        (float x, float y) = Find(GameView.ID_BUTTON, hammer.button.value);
+        run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
+        run.Step(3);
+        Assert.True(hammer.button.isHover);
+        Realm.State.Push(SubForm.MakeDialog("?"));
+        run.Step(3);
+        run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, x, y)]);
+        run.Step(3);
+        GrownRealm.Settle(run, 5);
+        Assert.False(hammer.button.isHover);
+    }
+
     /// <summary>Two presses in a second are calm.</summary>
     [Theory]
     [InlineData(3, 1)]

@@ -38,7 +38,7 @@ internal abstract class Hands(GameRun run)
         or GameView.ID_VSCROLLBAR3 or GameView.ID_VSCROLLBAR4 or GameView.ID_VSCROLLBTN or GameView.ID_SCROLL_TOP or GameView.ID_SCROLL_BOTTOM
         or GameView.ID_TRACKBAR or GameView.ID_UNMARKER or GameView.ID_OVER) && !(area.id == GameView.ID_BUTTON && MenuSystem.IsLocked(area.value));
 
-    protected static TouchComponent? FindTouched(int x, int y)
+    internal static TouchComponent? FindTouched(int x, int y)
     {
         TouchComponent? best = null;
         for (int i = 0; i < View.GetComponentLength(); i++)

@@ -72,6 +72,30 @@ public class MapViewTests
         }
     }
 
+    /// <summary>A sign of the map may lie behind it.</summary>
+    [Fact]
+    public void A_button_of_the_screen_hears_each_touch_on_it()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        const int sign = GameView.VALUE_UI_BUTTON + 99;
+        GameView view = GameView.GetInstance();
+        List<TouchComponent> buttons = [];
+        for (int i = 0; i < view.GetComponentLength(); i++)
+            if (view.GetComponent(i) is { id: GameView.ID_BUTTON, drawn: not null } area && !view.IsAddedLater(area)
+                // The guide's words keep away from signs.
+                && (area.value & ~0xFFFF) is not (GameView.VALUE_TUTORIAL_EXECUTE_BUTTON or GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)) buttons.Add(new(area));
+        Assert.NotEmpty(buttons);
+        foreach (TouchComponent button in buttons)
+        {
+            (int x, int y, int w, int h) = button.drawn!.Value;
+            int ratio = (int)view.GetScaleRatio();
+            GameView.AddTouchDelay(g: null, GameView.ID_BUTTON, (x - 20) * ratio / 100, (y - 20) * ratio / 100, w + 40, h + 40, sign, opt: null);
+            run.Step();
+            Assert.Equal(button.value, Hands.FindTouched(x + w / 2, y + h / 2)?.value);
+        }
+    }
+
     /// <summary>On the map a bar lies below it; the menu takes that place, too.</summary>
     [Fact]
     public void Behind_a_menu_the_map_fills_the_window()

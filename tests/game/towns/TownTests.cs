@@ -418,4 +418,35 @@ public class TownTests
         realm.Run.Step(5);
         Assert.Equal("", realm.Run.Errors);
     }
+
+    /// <summary>Studies and presents have a page each, and not a window for each of them.</summary>
+    [Fact]
+    public void A_new_rank_is_told_before_what_it_brings()
+    {
+        using var realm = new Realm(3);
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 9;
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        rank.Set(9, 99, force: true);
+        realm.Live(1000);
+        UpgradeSystem upgrades = Realm.World.GetSystem<UpgradeSystem>();
+        for (int next = 10; next <= 11; next++)
+        {
+            rank.exp = rank.maxExp = 5;
+            upgrades.StartUpgrade(realm.Town.town.townhall);
+            UpgradeSystem.FinishSoon(realm.Town.town.townhall);
+            List<SubForm> told = [];
+            for (int i = 0, quiet = 0; i < 4000 && quiet < 400; i++, quiet++)
+            {
+                realm.Run.Step();
+                if (Realm.Top is not { } top) continue;
+                quiet = 0;
+                if (told.LastOrDefault() != top) told.Add(top);
+                if (i % 3 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            }
+            string order = string.Join(" ", told.Select(form => form.GetType().Name));
+            Assert.Equal(next, rank.value);
+            Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp News GetEvent Talk GetEvent GetEvent"
+                : "Levelup RankUp News Talk News", order);
+        }
+    }
 }

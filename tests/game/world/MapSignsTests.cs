@@ -19,7 +19,13 @@ public class MapSignsTests
         foreach ((int x, int y) in places)
             Assert.Single(places, other => Math.Abs(other.X - x) < MapSigns.Width && Math.Abs(other.Y - y) < MapSigns.Height);
         Assert.True(signs.Covers(100, 90));
+        Assert.False(signs.IsFree(110, 120, 30, 30));
+        Assert.True(signs.IsFree(100, 140, 30, 30));
         signs.Begin();
         Assert.Equal((0, 0), signs.Find(102, 101));
+        // What goes along with somebody covers none of them, nor another one of its kind.
+        Assert.False(signs.Take(120, 110, 24, 19));
+        Assert.True(signs.Take(160, 110, 24, 19));
+        Assert.False(signs.Take(150, 110, 24, 19));
     }
 }

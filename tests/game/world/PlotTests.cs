@@ -154,6 +154,41 @@ public class PlotTests
         }
     }
 
+    /// <summary>A hasty second press would have taken it down, and all that it held.</summary>
+    [Fact]
+    public void Demolishing_asks_about_a_row_of_stores_and_takes_what_is_seen()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
+        MapChipData kind = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_WAREHOUSE && row.Check(MapChipData.FLAG_RANGE_SELECT));
+        (int x, int y) = (shed.cell.xi - 1, shed.cell.yi - 1);
+        ChipPlaceSystem.PlaceChip(World, x, y, 0, kind, [new(x, y)], skipConstruction: true);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        DestructSystem demolition = World.GetSystem<DestructSystem>();
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(x, y, World.map.stepX, World.map.stepZ);
+        // The shed's roof hides a part of the store.
+        bool[] means = [.. from dx in Enumerable.Range(-World.map.stepX, 2 * World.map.stepX) from dy in Enumerable.Range(-World.map.stepZ, 2 * World.map.stepZ)
+            let cell = Coordinate.IsometricToCellLocation(point.x + dx, point.y + dy, World.map.stepX, World.map.stepZ)
+            where (cell.x, cell.y) == (x, y) select demolition.MeansBuilding(new(point.x + dx, point.y + dy))];
+        Assert.InRange(means.Count(isRoof => isRoof), means.Length / 5, means.Length * 9 / 10);
+
+        Realm.State.frmGame.SetCursor(point.x, point.y);
+        for (int i = 0; i < 2; i++)
+        {
+            demolition.Update(0);
+            demolition.Press();
+        }
+        realm.Run.Step(3);
+        Assert.True(IsStanding());
+        Assert.Contains(kind.name, Realm.Top?.text_);
+        Realm.Top!.select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(IsStanding());
+
+        bool IsStanding() => MapSystem.GetMapChip(World, x, y, building: true)!.mapChip.data == kind;
+    }
+
     /// <summary>Whether the larger plots come when they are given or are kept for later.</summary>
     [Theory]
     [InlineData(false)]

@@ -72,4 +72,19 @@ public sealed partial class Seb
         (result[0], result[1], result[2], result[3]) = ((short)rect.X, (short)rect.Y, (short)rect.Width, (short)rect.Height);
         return result;
     }
+
+    /// <summary>Whether a frame paints this point.</summary>
+    public bool IsPaintedAt(int frame, int x, int y)
+    {
+        for (int i = 0; i < GetLayersNum(); i++)
+        {
+            if (GetSprite(Wrap(frame), i) is not { } sp || GetImage(img, sp[SP_TEX_ID]) is not { } image) continue;
+            (int u, int v) = (x - sp[SP_TRANS_X], y - sp[SP_TRANS_Y]);
+            if (u < 0 || v < 0 || u >= sp[SP_W] || v >= sp[SP_H]) continue;
+            if (sp[SP_REVERS_U] != 0) u = sp[SP_W] - 1 - u;
+            if (sp[SP_REVERS_V] != 0) v = sp[SP_H] - 1 - v;
+            if (image.GetPixel(sp[SP_U] + u, sp[SP_V] + v).W > 0.5f) return true;
+        }
+        return false;
+    }
 }

@@ -16,6 +16,8 @@ public sealed class PressJudge
 
     /// <summary>Quicker presses at one place are one decision: the first.</summary>
     private const int Series = 7;
+    /// <summary>What comes within this time after a press may be its answer.</summary>
+    private const int Answer = 40;
     /// <summary>So long things may be away without being new, as while a payment is made.</summary>
     private const int Flicker = 3;
     private const int Kept = Reading + Flicker + 1;
@@ -45,6 +47,7 @@ public sealed class PressJudge
     private FormBase? pressedOn_;
     private FormBase? come_;
     private int cameAt_;
+    private bool isUnasked_;
 
     /// <summary>The latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
     public bool IsHasty { get; private set; }
@@ -70,7 +73,7 @@ public sealed class PressJudge
         for (int i = 0; i < areas.Length; i++) moment.Places[i] = Describe(areas[i]);
         if (top is not { IsNew: true }) return;
         top.IsNew = false;
-        (come_, cameAt_) = (top, Now);
+        (come_, cameAt_, isUnasked_) = (top, Now, Now - pressed_ > Answer);
     }
 
     private static Place Describe(TouchComponent area) => new(area.surface_!, area.GetKey(), area.surface_!.GetMeaning(area), area.x, area.y, area.width,
@@ -82,14 +85,14 @@ public sealed class PressJudge
         Place place = Describe(area);
         bool isIn = area.surface_!.IsGameSurface();
         // A double click on the way out leaves one menu.
-        bool hasStood = HasStood(place, x, y, Decision) && (isIn || !HasJustCome && !(IsSeries(x, y) && pressedOn_ != Latest.Top.Form));
+        bool hasStood = HasStood(place, x, y, isIn ? Pause : Decision) && (isIn || !HasJustCome && !(IsSeries(x, y) && pressedOn_ != Latest.Top.Form));
         return Judge(hasStood, hasStood && HasStood(place, x, y, Reading), x, y, asks: isIn && IsAsking, isIn && FillsView(place));
     }
 
     /// <summary>Whether a key counts that the form on top would hear without a touch.</summary>
     internal bool CountsKey()
     {
-        bool hasStood = HasBeen(IsOnTop, Decision);
+        bool hasStood = HasBeen(IsOnTop, Pause);
         return Judge(hasStood, hasStood && HasBeen(IsOnTop, Reading), pressedAt_.X, pressedAt_.Y, IsAsking, GoesOnAnywhere);
     }
 
@@ -98,7 +101,10 @@ public sealed class PressJudge
 
     private bool IsOnTop(Moment moment) => moment.Top == Latest.Top;
 
-    private bool HasJustCome => come_ == Latest.Top.Form && Now - cameAt_ < Decision;
+    internal bool HasJustCome => come_ == Latest.Top.Form && Now - cameAt_ < Pause;
+
+    /// <summary>Nobody waits for what comes by itself: the hand is on its way to something else.</summary>
+    private int Pause => isUnasked_ && come_ == Latest.Top.Form && Now - cameAt_ <= Reading ? Reading : Decision;
 
     private bool GoesOnAnywhere
     {

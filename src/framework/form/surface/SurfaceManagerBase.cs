@@ -1,5 +1,6 @@
 using java.util;
 using lumet.host;
+using lumet.tarn.form;
 using lumet.tarn.native;
 
 namespace lumet.tarn.surface;
@@ -12,6 +13,9 @@ public abstract class SurfaceManagerBase
 {
     private readonly Vector<SurfaceBase> surfaceList_ = new();
     private TouchComponent[] components_ = [];
+    /// <summary>Of the latest press.</summary>
+    private bool pressCounts_ = true;
+    private FormBase? pressedOn_;
     private readonly int[] getBoundingRect_tmp = new int[4];
 
     private static bool autoGLRender_, autoGLRenderClipEnable_;
@@ -60,13 +64,22 @@ public abstract class SurfaceManagerBase
         for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).DoEnd();
     }
 
-    /// <summary>A press that doesn't count is kept from all areas until the next one. What moves under it may still be dragged.</summary>
+    /// <summary>
+    /// A press that doesn't count is kept from all areas until the next one. What moves under it may still be dragged. While another screen than the
+    /// one that was pressed is on top, nothing hears of it: letting go there answers nothing.
+    /// </summary>
     private void Judge(PressJudge judge, ReadOnlySpan<TouchComponent> areas)
     {
         judge.Note(areas);
         bool begins = false;
         for (int i = 0; i < surfaceList_.Size(); i++) begins |= surfaceList_.ElementAt(i).GetPressStart() != null;
-        if (!begins) return;
+        if (begins) (pressCounts_, pressedOn_) = (DoesCount(judge, areas), FormManagerBase.GetInstance()?.GetTopForm());
+        bool ignores = !pressCounts_ || pressedOn_ != FormManagerBase.GetInstance()?.GetTopForm();
+        for (int i = 0; i < surfaceList_.Size(); i++) surfaceList_.ElementAt(i).IgnoresPress = ignores;
+    }
+
+    private static bool DoesCount(PressJudge judge, ReadOnlySpan<TouchComponent> areas)
+    {
         TouchComponent? pressed = null;
         for (int i = areas.Length - 1; i >= 0; i--)
         {
@@ -76,8 +89,8 @@ public abstract class SurfaceManagerBase
             if (!isGround || pressed == null) pressed = area;
             if (!isGround || !area.Check(TouchOption.FLAG_THROUGH)) break;
         }
-        bool counts = pressed == null || pressed.surface_!.GetPressStart() is not var (x, y) || judge.Counts(pressed, x, y);
-        for (int i = 0; i < surfaceList_.Size(); i++) surfaceList_.ElementAt(i).IgnoresPress = !counts;
+        // A screen that has just come has nothing to press yet.
+        return pressed?.surface_!.GetPressStart() is var (x, y) ? judge.Counts(pressed, x, y) : !judge.HasJustCome;
     }
 
     /// <summary>An area may name a controller button that clicks it.</summary>

@@ -37,6 +37,7 @@ public sealed partial class AppData
     /// <summary>Gives the player a menu.</summary>
     public void OpenMenu(World world, int menu, bool reset)
     {
+        if (ecs.MenuSystem.AreLists(menu) && !IsMenuOpen(menu)) world.GetSystem<ecs.MenuSystem>().BeginLists();
         save.ints![SAVEI_MANU_FLAG] |= 1 << menu;
         if (reset) world.GetSystem<ecs.MenuSystem>().ResetMenu(world);
     }

@@ -7,11 +7,13 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
     /// <summary>The ribbon over a new level would hide the face that has reached it: only the figure stands above.</summary>
-    private const int RibbonHeight = 18, CellSize = 54;
+    private const int RibbonHeight = 18, CellSize = 54, GainLines = 2, PageFrames = 40;
 
     private List<Entity> members_ = members;
     private BattleSystem.Prize[] expPrizes_ = exps;
     private List<LevelUp>[] levelsReached_ = [];
+    /// <summary>Of each member, in the order of the prizes.</summary>
+    private int[][] gains_ = [];
 
     /// <summary>A level somebody has reached, while it's celebrated.</summary>
     public sealed class LevelUp(int paramId, int newLevel)
@@ -34,6 +36,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         expPrizes_ = [.. expPrizes_.GroupBy(prize => prize.paramId).Select(prizes => prizes.First() with { value = prizes.Sum(prize => prize.value) })];
         (prizeIndex_, step_) = (0, expPrizes_.Length > 0 ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING);
         levelsReached_ = [.. members_.Select(_ => new List<LevelUp>())];
+        gains_ = [.. members_.Select(member => Array.ConvertAll(expPrizes_, prize => ExpSystem.CalcGainExp(member, prize.value)))];
         ShowList(ExpGet_DrawScrollListElement, members_.Count, width: 54, height: 54, area: 216, lines: 4, columns: 3)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         apdat_.LoadResource(AppData.RSRES_BATTLE);
@@ -133,10 +136,23 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         int light = apdat_.resEffect.GetMaxFrame(ResEffect.LevelUpLight) - 1;
         foreach (LevelUp levelUp in levelUps) apdat_.resEffect.DrawSeb(g, 27, 46, ResEffect.LevelUpLight, Math.Min(levelUp.Frame, light));
         if (canLearn && !isDone) DrawExpFlow(g, member, expPrizes_[prizeIndex_].paramId);
+        else if (canLearn && levelUps.Count == 0) DrawGains(g, index);
         g.PushClip(0, 0, CellSize, CellSize);
         foreach (LevelUp levelUp in levelUps) EffectSystem.DrawLevelUpEffect(g, -3, -RibbonHeight, levelUp.Frame, levelUp.ParamId, levelUp.NewLevel);
         g.PopClip();
         g.PopOrigin();
+    }
+
+    /// <summary>What somebody has learned stays until the window is closed. Where it's too much for one look, it changes.</summary>
+    private void DrawGains(Graphics g, int index)
+    {
+        int pages = (expPrizes_.Length + GainLines - 1) / GainLines, first = pages == 0 ? 0 : loopCounter_ / PageFrames % pages * GainLines;
+        for (int i = first; i < Math.Min(first + GainLines, expPrizes_.Length); i++)
+        {
+            int y = 2 + (i - first) * 11;
+            DrawParameterIcon(g, 6, y, expPrizes_[i].paramId, scale: 80);
+            apdat_.resCom.DrawNum(g, "+" + gains_[index][i], 20, y + 1, ResCom.DigitsStandard, TopLeft);
+        }
     }
 
     private void DrawExpFlow(Graphics g, Entity member, int paramId)

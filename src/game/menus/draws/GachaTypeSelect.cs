@@ -92,15 +92,16 @@ public sealed class GachaTypeSelect : GachaMenu
 
     // What a draw costs
 
+    /// <summary>Of tickets it tells how many there are: each pays for a draw.</summary>
     public void DrawGachaPriceBox(Graphics g, int x, int y, int gachaType, int currency)
     {
         bool isCoin = currency == AppData.CURRENCY_COIN;
-        string text = (isCoin ? GachaSystem.GetCoinCost(gachaType, 1) : apdat_.GetGachaTicketsNum(gachaType)).ToString();
+        string text = isCoin ? GachaSystem.GetCoinCost(gachaType, 1).ToString() : LT("x<0>", apdat_.GetGachaTicketsNum(gachaType));
         int width = g.StringWidth(text);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PriceBox);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(text, x + 31, y + 12, Lib.BLACK, RightMiddle);
+        g.DrawStringBold(text, x + (isCoin ? 31 : 33), y + 12, Lib.BLACK, RightMiddle);
         if (isCoin) apdat_.resCom.DrawSeb(g, x - width + 20, y + 7, ResCom.CoinSmall, loopCounter_);
-        else apdat_.resCom.DrawSebEx(g, x - width + 29, y + 12, ResCom.MaterialIcons, FirstTicket + gachaType, anchor: RightMiddle);
+        else apdat_.resCom.DrawSebEx(g, x - width + 31, y + 12, ResCom.MaterialIcons, FirstTicket + gachaType, anchor: RightMiddle);
     }
 }

@@ -133,13 +133,16 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
     /// <summary>What the marked piece gives; else the resident's own values and what all pieces add, in turn.</summary>
     private void DrawEquipParams(Graphics g, Entity human)
     {
+        bool isOwn = markedRow_ == -1 && frame_ % 60 < 30;
         g.PushFont(10);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawText(LT(isOwn ? "所有" : "装備"), 145, 154, 82, TopRight);
         for (int r = 0; r < equipParams_.Length; r++)
             for (int c = 0; c < equipParams_[r].Length; c++)
             {
                 int id = equipParams_[r][c], y = 154 + 14 * r;
                 g.DrawString2(LT(Param.OmitNames[id]), 9 + 45 * c, y, TopLeft, equipLabel_);
-                if (markedRow_ == -1 && frame_ % 60 < 30)
+                if (isOwn)
                 {
                     int own = Param.Get(human, id) is { hasMaxValue: true } ? Param.GetMaxValue(human, id) : Param.GetValue(human, id);
                     g.DrawString2(own.ToString(), 48 + 45 * c, y, TopRight, AppData.ColorLightSilver);

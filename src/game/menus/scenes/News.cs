@@ -42,9 +42,9 @@ public sealed class News(SubForm[] news) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        // A new rank brings studies while the player looks on.
+        // A new rank brings studies and presents while the player looks on.
         bool isFind = Array.TrueForAll(gathered_, news => news is ResearchFind);
-        DrawWindow(g, LT(isFind ? "新しい研究を発見!" : "The latest news"));
+        DrawWindow(g, LT(isFind ? "新しい研究を発見!" : Array.TrueForAll(gathered_, news => news is GetEvent) ? "Received" : "The latest news"));
         DrawAssistCaption(g, LT(isFind ? "They wait behind the flask." : "Nobody waited for a signature."), 9, 28);
         DrawPanelBox(g, 11, 47, 213, Rows * RowHeight + 4);
         DrawScrollList(g, 13, 49);

@@ -5,6 +5,7 @@ namespace form;
 public sealed class StartRealm : SubForm
 {
     internal const int SceneWidth = 240, SceneHeight = 180, TitleFrame = 70, CheerFrame = 80, LeaveFrame = 100, SquareWidth = 960;
+    private const int TowerHeight = 120;
 
     protected override void OnInit() => InitPaperStorm(28 - SceneHeight / 2, 140);
 
@@ -18,6 +19,9 @@ public sealed class StartRealm : SubForm
     protected override void OnDraw(Graphics g)
     {
         apdat_.SetOffsetPosCenter(g, SceneWidth, SceneHeight);
+        // The towers behind the square need their room above it.
+        int above = (int)g.GetOriginY();
+        Lib.AddOriginY(g, Math.Max(Math.Min(TowerHeight, GetGameHeight() - SceneHeight) - above, 0));
         DrawAroundSquare(g, 0, SceneHeight);
         Lib.DrawAcross(g, apdat_.resCom.GetImage(ResCom.Images.FoundingSquare), (SceneWidth - SquareWidth) / 2, 0, 0, 0, SquareWidth, SceneHeight);
         if (Worlds.Instance.Main.GetSystem<TownSystem>().townsCache is [var town, ..]) DrawScaledChipModel(g, town.town.townhall.mapChip.data, 120, 134);
@@ -35,8 +39,8 @@ public sealed class StartRealm : SubForm
         g.PushFont(20);
         string title = LT("建国開始!");
         int width = Graph.Easing(0, g.StringWidth(title) + (Latin() ? 14 : 10), 20, frame_ - TitleFrame, 100);
-        g.PushClip(120 - width / 2, 40, width, 40);
-        DrawFlowString(g, title, 120, 56, frame_ < 90 ? 0 : loopCounter_, Lib.WHITE, Lib.BLACK);
+        g.PushClip(120 - width / 2, 4, width, 40);
+        DrawFlowString(g, title, 120, 20, frame_ < 90 ? 0 : loopCounter_, Lib.WHITE, Lib.BLACK);
         g.PopClip();
         g.PopFont();
     }

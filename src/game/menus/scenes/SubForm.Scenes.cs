@@ -36,15 +36,20 @@ public abstract partial class SubForm
 
     public static SubForm CreateNewgame() => new NewGame();
 
-    private const int ManyNews = 4;
+    private const int ManyNews = 3, ManyStudies = 2;
 
-    /// <summary>When one frame of the realm has brought much news, the page comes on top of it, behind what was there before.</summary>
+    /// <summary>When one frame of the realm has brought much news, or several studies, a page on top tells it. Only a new rank comes before what it
+    /// brings.</summary>
     public static void GatherNews()
     {
         var forms = FormManager.GetInstance();
-        if (forms.GetFormsNum() <= ManyNews) return;
-        SubForm[] news = [.. forms.EnumerateForms().OfType<SubForm>().Where(form => form is INews { IsNews: true })];
-        if (news.Length >= ManyNews) forms.Push(news[^1], CreateNews(news));
+        if (forms.GetFormsNum() <= ManyStudies) return;
+        SubForm[] all = [.. forms.EnumerateForms().OfType<SubForm>()], news = Array.FindAll(all, form => form is INews { IsNews: true });
+        if (news.Length < ManyNews) news = Array.FindAll(news, form => form is ResearchFind);
+        if (news.Length < ManyStudies) return;
+        forms.Push(CreateNews(news));
+        if (!Array.Exists(all, form => form is RankUp)) return;
+        foreach (SubForm before in all[(Array.IndexOf(all, news[^1]) + 1)..]) forms.Push(before);
     }
 
     public static SubForm CreateNews(SubForm[] news) => new News(news);

@@ -64,8 +64,11 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, LT("住居の方針"), WINDOW_FLAG_CLOSE);
-        DrawAssistFace(g, 9, 27);
-        g.DrawString2((uint)select_ < (uint)houses_.Length ? Data.houseData[houses_[select_]].explain : LT("どのタイプの家にしましょう"), 40, 26, TopLeft, Lib.BLACK);
+        DrawAssistFace(g, 10, 30);
+        g.PushFont(10);
+        TextLayout.Draw(g, (uint)select_ < (uint)houses_.Length ? Data.houseData[houses_[select_]].explain : LT("どのタイプの家にしましょう"),
+            38, 26, 186, 21, Lib.BLACK, 0, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+        g.PopFont();
         DrawPanelBox(g, 11, 47, 213, 141);
         DrawScrollList(g, 12, 49);
         DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);

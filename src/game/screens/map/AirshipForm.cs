@@ -133,7 +133,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         const int flags = TouchOption.FLAG_TOP_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT;
         if (view_.CheckFirstTouch(GameView.ID_CAMERA))
             GameView.AddTouch(g, GameView.ID_CAMERA, -Far, -Far, 2 * Far, 2 * Far, 0, TouchOption.Drag(1, 1, flags));
-        else GameView.AddTouch(g, GameView.ID_CAMERA, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, 0, TouchOption.Drag(1, 1, 0));
+        else GameView.AddTouch(g, GameView.ID_CAMERA, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, 0, TouchOption.Drag(1, 1, TouchOption.FLAG_MIN_PRIORITY));
     }
 
     // The picture

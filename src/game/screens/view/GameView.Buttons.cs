@@ -98,7 +98,7 @@ public sealed partial class GameView
         return false;
     }
 
-    /// <summary>On the map, whose zoom their sizes follow.</summary>
+    /// <summary>On the map, whose zoom their sizes follow. What is fixed to the screen lies over them.</summary>
     public static void AddDelayTouches(Graphics g)
     {
         GameView view = GetInstance();
@@ -111,7 +111,9 @@ public sealed partial class GameView
         {
             (int x, int y, int w, int h) = (touch.X, touch.Y, touch.W, touch.H);
             if (touch.Seb?.GetBoundingRect(touch.Frame) is { } rect) (x, y, w, h) = (x + rect[0] * zoom / 100, y + rect[1] * zoom / 100, rect[2], rect[3]);
-            AddTouch(touch.G ?? g, touch.Id, x, y, w * zoom / 100, h * zoom / 100, touch.Value, touch.Option);
+            TouchOption option = touch.Option ?? TouchOption.Create();
+            option.flag |= TouchOption.FLAG_MIN_PRIORITY;
+            AddTouch(touch.G ?? g, touch.Id, x, y, w * zoom / 100, h * zoom / 100, touch.Value, option);
         }
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class GameView
             TouchComponent other = GetComponent(i);
             if (other == area || !other.Contains(x, y) || !IsDrawnAt(other, x, y)) continue;
             // What lies under the whole button is its ground. A sign of the map may be hidden by the panel around a button.
-            if (!IsDrawnAt(other, left + width / 2, top + height / 2) && (other.GetPriority() >= area.GetPriority() || !IsAddedLater(other))) return true;
+            if (!IsDrawnAt(other, left + width / 2, top + height / 2) && !(area.Check(TouchOption.FLAG_MAX_PRIORITY) && IsAddedLater(other))) return true;
         }
         return false;
     }

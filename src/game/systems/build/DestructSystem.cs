@@ -82,11 +82,12 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     private Entity? GetChip(int x, int y) => MapSystem.GetMapChipBuild(map_, x, y) is { isDestroyed: false, hasMapChip: true } chip ? chip : null;
 
-    /// <summary>Fields and hedges behind a roof can go as well: there only a touch on ground that stays means the building.</summary>
+    /// <summary>What is seen there goes: a store or a hedge only where no roof hides it.</summary>
     internal bool MeansBuilding(Vector2D<int> point)
     {
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(point.x, point.y, map_.stepX, map_.stepZ);
-        return !isRangeMode && !CheckDestruct(world_, cell.x, cell.y, GetChip(cell.x, cell.y)?.mapChip.data);
+        return !isRangeMode
+            && (!CheckDestruct(world_, cell.x, cell.y, GetChip(cell.x, cell.y)?.mapChip.data) || MapSystem.IsRoofSeenAt(world_, point.x, point.y));
     }
 
     /// <summary>It may stand before a wall, which stays.</summary>
@@ -149,26 +150,37 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         if (isRangeMode ? !CanDestruct() : !CheckDestruct(world_, x, y, toast: true)) return true;
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
         else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR) AskToDestructGenerator(x, y, data);
-        else if (!isRangeMode && !IsOnlyPlanned(chip) && IsWorthAsking(data))
-            Ask(Language.LT("Demolish <0>?<br><co=d94646>What it cost is lost.</co>", data.name), SubForm.ButtonHaiIIe, result =>
-            {
-                if (result == SubForm.Yes) DestructChip(x, y, addStock: true);
-            });
+        else if (CountStanding() is var count && IsWorthAsking(data, count))
+            Ask(Language.LT("Demolish <0>?<br><co=d94646>What it cost is lost.</co>", count > 1 ? $"{data.name} x {count}" : data.name),
+                SubForm.ButtonHaiIIe, result =>
+                {
+                    if (result == SubForm.Yes) DestructCovered();
+                    isRangeMode = false;
+                });
         else
         {
-            if (isRangeMode) (x, y) = (startLocation_.x, startLocation_.y);
-            DestructChip(x, y, addStock: true);
+            DestructCovered();
             isRangeMode = false;
         }
         return true;
+
+        void DestructCovered()
+        {
+            if (isRangeMode) (x, y) = (startLocation_.x, startLocation_.y);
+            DestructChip(x, y, addStock: true);
+        }
     }
 
-    /// <summary>Who redecorates isn't asked about each flower bed, lamp or carpet.</summary>
-    private static bool IsWorthAsking(MapChipData data)
-    {
-        int cost = data.facilityData.GetCosts().Sum(part => part.Value);
-        return cost >= (data.category is MapChipData.CATEGORY_PLAZA or MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_CARPET ? DearOrnament : 1);
-    }
+    /// <summary>How many pieces would go for which somebody has worked already.</summary>
+    private int CountStanding() => !isRangeMode ? IsOnlyPlanned(GetChip(endLocation_.x, endLocation_.y)) ? 0 : 1
+        : GetRange().Count(cell => CheckDestruct(world_, cell.x, cell.y, toast: false) && !IsOnlyPlanned(GetChip(cell.x, cell.y)));
+
+    /// <summary>Who redecorates isn't asked about each flower bed, lamp, hedge or path.</summary>
+    private static bool IsWorthAsking(MapChipData data, int count) =>
+        count * data.facilityData.GetCosts().Sum(part => part.Value) >= (IsOrnament(data) ? DearOrnament : 1);
+
+    private static bool IsOrnament(MapChipData data) => data.Check(MapChipData.FLAG_STRAIGHT_SELECT)
+        || data.category is MapChipData.CATEGORY_PLAZA or MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_CARPET;
 
     /// <summary>An area may end on bare ground.</summary>
     private bool CanDestruct() => isRangeMode ? GetRange().Exists(cell => CheckDestruct(world_, cell.x, cell.y, toast: false))

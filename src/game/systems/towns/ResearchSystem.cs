@@ -104,12 +104,16 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         study is { data.isFound: true, checkResearchCount: true } && Script.Brings(study.data.effectScript, isWanted))?.data;
 
     /// <summary>Whether its town has all that is still missing.</summary>
-    public static bool CanFill(Research research)
+    public static bool CanFill(Research research) =>
+        research is { state: Research.State.PreparingPoints, points: not null, town.isDestroyed: false } && !FindLacks(research).Any();
+
+    /// <summary>What a study that somebody prepares still takes and its town doesn't have.</summary>
+    internal static IEnumerable<(int Material, int Missing)> FindLacks(Research research)
     {
-        if (research is not { state: Research.State.PreparingPoints, points: { } points, town: { isDestroyed: false } town }) return false;
+        if (research is not { state: Research.State.PreparingPoints, points: { } points, town: { isDestroyed: false } town }) yield break;
         for (int i = 0; i < points.Length; i++)
-            if (research.data.GetCostType(i) is not -1 and var type && research.data.GetCost(i) - points[i] > apdat_.GetPoint(type, town)) return false;
-        return true;
+            if (research.data.GetCostType(i) is not -1 and var type && research.data.GetCost(i) - points[i] - apdat_.GetPoint(type, town) is > 0 and var lack)
+                yield return (type, lack);
     }
 
     /// <summary>What it still needs, once its town has nothing of it left to put in.</summary>

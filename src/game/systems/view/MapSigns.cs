@@ -65,6 +65,14 @@ public sealed class MapSigns
         return best;
     }
 
+    /// <summary>Takes a place for a small sign that goes along with somebody. False where another one stands: that one matters more.</summary>
+    public bool Take(int x, int bottom, int width, int height)
+    {
+        if (!IsFree(x, bottom, width, height)) return false;
+        taken_.Add(Make(x, bottom, width, height, NoKind));
+        return true;
+    }
+
     /// <summary>Whether a sign of this kind stands near already.</summary>
     public bool IsRepeated(int x, int bottom, int kind)
     {
@@ -81,6 +89,9 @@ public sealed class MapSigns
     /// <summary>Whether a number there would lie in a sign or among other letters.</summary>
     public bool HidesNumber(int x, int top, int width, int height) =>
         Covers(x, top + height / 2 + 1) || plates_.Exists(Make(x, top + height, width, height, NoKind).Hits);
+
+    /// <summary>Whether something of this size, given by its middle and its lower edge, would lie in no sign.</summary>
+    public bool IsFree(int x, int bottom, int width, int height) => IsFree(Make(x, bottom, width, height, NoKind));
 
     private bool IsFree(Place place) => !taken_.Exists(place.Hits);
 

@@ -73,6 +73,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     /// <summary>Whether a button of the map shows a padlock: pressing it only tells what opens it.</summary>
     public static bool IsLocked(int value) => (value & ~0xFFFF) == GameView.VALUE_MENU_BUTTON && (value & 0xFFFF) >= Locked;
 
+    internal static bool AreLists(int menu) => menu == MENUS[Lists][Number];
+
     public static int IndexOf(int menu) => Array.FindIndex(MENUS, row => row[Number] == menu);
 
     public Pos GetMenuPos(int index) =>
@@ -159,6 +161,19 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             default:
                 return 0;
         }
+    }
+
+    /// <summary>What everybody has heard of from the start is no news when the lists begin, only what the player has got.</summary>
+    internal void BeginLists()
+    {
+        Entity[] towns = world_.GetSystem<TownSystem>().townsCache;
+        foreach (ItemData? item in Data.itemData)
+            if (item is { category: ItemData.CATEGORY_GLOBAL_ITEM or ItemData.CATEGORY_ITEM }
+                && !Array.Exists(towns, town => apdat_.GetItemStock(town, item) > 0)) item.new_ = false;
+        foreach (EquipData? gear in Data.equipData)
+            if (gear is { stock: 0 }) gear.new_ = false;
+        foreach (SkillData? skill in Data.skillData)
+            if (skill is { stock: 0 }) skill.new_ = false;
     }
 
     public bool NeedsDraw() => enabled_ && drawEnable_;

@@ -126,7 +126,7 @@ public sealed partial class TutorialSystem
         }
         if (lacks.Length > 0)
             return Name(Language.LT("The star is full. Still missing:"))
-                + string.Concat(lacks.Select((lack, i) => (i % 2 == 0 ? "<br>" : ", ") + Language.LT(Param.Names[lack.Material]) + " x " + lack.Missing))
+                + ListMaterials(lacks)
                 + (lacks is [(Param.Food, _)] ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
         (advisedPlace_, advisedSign_) = (GetHallCell(town), ButtonIds.RankTownUp << 16);
         return FacilitySystem.CheckLvupItems(town.town.townhall)
@@ -136,6 +136,10 @@ public sealed partial class TutorialSystem
 
         string Name(string text) => HasOneTown ? text : town.town.name + ":<br>" + text;
     }
+
+    /// <summary>Two on a line.</summary>
+    private static string ListMaterials(IEnumerable<(int Material, int Missing)> lacks) =>
+        string.Concat(lacks.Select((lack, i) => (i % 2 == 0 ? "<br>" : ", ") + Language.LT(Param.Names[lack.Material]) + " x " + lack.Missing));
 
     private bool LacksNothing(Entity town) => FacilitySystem.CheckLvupItems(town.town.townhall) && !FindMissingMaterials(town).Any()
         && world_.GetSystem<WarehouseSystem>().FindMissingStore(town) == null;

@@ -107,9 +107,15 @@ public sealed partial class TutorialSystem
             : "That's the place! The<br>builders see to it."), AdviceId, CanClose: false);
         if (runningTutorial_ is { endTermScript: [[(int)Script.Type.Rank, ..], ..] } && GetGrowingHallText() is { } growing)
             return new(growing, AdviceId, CanClose: false);
-        if (runningTutorial_ is { endTermScript: [[(int)Script.Type.ResearchCount, ..], ..] }
-            && world_.GetSystem<ResearchSystem>().GetRunningResearchCount() > 0)
-            return new(Language.LT("The study is under way.<br>Look around until it's done."), AdviceId, CanClose: false);
+        if (runningTutorial_ is { endTermScript: [[(int)Script.Type.ResearchCount, ..], ..] })
+        {
+            ResearchSystem studies = world_.GetSystem<ResearchSystem>();
+            if (studies.GetRunningResearchCount() > 0)
+                return new(Language.LT("The study is under way.<br>Look around until it's done."), AdviceId, CanClose: false);
+            if (studies.researches.FirstOrDefault(study => ResearchSystem.FindLacks(study).Any()) is { } waiting)
+                return new(waiting.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(ResearchSystem.FindLacks(waiting))), AdviceId,
+                    CanClose: false);
+        }
         if (advice_ == null && SpokenStep is { } step)
             return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step) + GetWayToButtons(),
                 step.id, CanClose: !step.isFirstTouch);

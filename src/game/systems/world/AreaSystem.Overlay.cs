@@ -6,7 +6,7 @@ namespace ecs;
 public sealed partial class AreaSystem
 {
     internal const int TreasureValue = 22;
-    private const int SignWidth = 102, SignHeight = 34, SignMargin = 8;
+    private const int SignWidth = 102, SignMargin = 8;
 
     public override void OnEnabled()
     {
@@ -79,24 +79,19 @@ public sealed partial class AreaSystem
             }
     }
 
-    /// <summary>The sign is as wide as its words: two pieces of it meet in the middle.</summary>
+    /// <summary>The sign is as wide as its words.</summary>
     private static void DrawLabel(Graphics g, int x, int y, Entity area)
     {
         string text = Language.LT("Lv.<0>", area.area.data.level) + " " + Language.LT("未開拓地");
         g.PushFont(10);
-        int half = Math.Clamp((g.StringWidth(text) + 1) / 2 + SignMargin, SignWidth / 2, SignWidth - SignMargin);
-        DrawPiece(x - half, x - half + SignWidth / 2);
-        DrawPiece(x, x + half - SignWidth / 2);
+        int longer = Math.Clamp(g.StringWidth(text) + 2 * SignMargin - SignWidth, 0, SignWidth - 2 * SignMargin);
+        apdat_.resGame.DrawSeb(g, x + longer / 2, y - 30, ResGame.AreaLabel);
+        // A second one, cut off, lengthens it to the left.
+        if (longer > 0)
+            apdat_.resGame.seb[ResGame.AreaLabel].DrawRepeatLayer(g, x + longer / 2 - longer, y - 30, longer + SignMargin, height: -1, frame: 0, layer: 0);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(text, x, y - 47, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
-
-        void DrawPiece(int left, int middle)
-        {
-            g.ClipRect(left, y - 30 - SignHeight, half, SignHeight);
-            apdat_.resGame.DrawSeb(g, middle, y - 30, ResGame.AreaLabel);
-            g.PopClip();
-        }
     }
 
     private void OnCameraTouchClick(Vector2D<int> pos)

@@ -74,11 +74,27 @@ public sealed partial class MapSystem
     private static int? GetDistance(Entity building, int x, int y)
     {
         if (!building.hasSeb) return null;
-        short[] rect = apdat_.GetResourceManager(building.seb.res)!.seb[building.seb.id].GetBoundingRect(building.seb.frame);
+        short[] rect = GetPicture(building).GetBoundingRect(building.seb.frame);
+        (int footX, int footY) = GetFoot(building);
+        int left = footX + rect[0];
+        return LumetMath.CheckHitPointRect(x, y, left, footY + rect[1], rect[2], rect[3]) ? Math.Abs(x - left - rect[2] / 2) : null;
+    }
+
+    private static Seb GetPicture(Entity building) => apdat_.GetResourceManager(building.seb.res)!.seb[building.seb.id];
+
+    /// <summary>Where its picture stands on the map.</summary>
+    private static (int X, int Y) GetFoot(Entity building)
+    {
         (int topX, int topY) = ((int)building.position.x, (int)building.position.z);
-        int left = Coordinate.TopViewToIsometricX(topX, topY) + rect[0];
-        return LumetMath.CheckHitPointRect(x, y, left, Coordinate.TopViewToIsometricY(topX, topY) - (int)building.position.y + rect[1], rect[2], rect[3])
-            ? Math.Abs(x - left - rect[2] / 2) : null;
+        return (Coordinate.TopViewToIsometricX(topX, topY), Coordinate.TopViewToIsometricY(topX, topY) - (int)building.position.y);
+    }
+
+    /// <summary>Whether a touch there is one on a roof, and not on what stands behind it.</summary>
+    internal static bool IsRoofSeenAt(World world, int x, int y)
+    {
+        if (FindTouched(world, x, y) is not { isDestroyed: false, hasSeb: true } building || building == GetBuildAt(world.map, x, y)) return false;
+        (int footX, int footY) = GetFoot(building);
+        return GetPicture(building).IsPaintedAt(building.seb.frame, x - footX, y - footY);
     }
 
     public static void SetMapChip(MapComponent map, int xi, int yi, Entity mapChip)

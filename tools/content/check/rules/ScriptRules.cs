@@ -115,7 +115,7 @@ internal sealed class ScriptRules(TableSet tables)
 
     private void CheckOrder(BaseData row, string column, int[][] lines)
     {
-        bool isPicking = false, hasPaused = false, hasScreen = false;
+        bool isPicking = false, hasPaused = false, hasScreen = false, hasPresent = false;
         foreach (int[] line in lines)
         {
             var type = (Type)line[0];
@@ -125,11 +125,13 @@ internal sealed class ScriptRules(TableSet tables)
             isPicking = type == Type.RandomPickupBegin || isPicking && type != Type.RandomPickupEnd;
             if (ScriptGrammar.Pauses(type)) (hasPaused, hasScreen) = (true, false);
             if (isPicking || !ScriptGrammar.OpensScreen(type)) continue;
-            if (hasScreen)
+            // Several presents share a page.
+            bool isPresent = type is Type.Item or Type.Building;
+            if (hasScreen && !(isPresent && hasPresent))
                 tables.Fail(row, column, $"{Write(line)} needs [32, 1] before it, or it covers the screen that should come first.");
             if (hasPaused && type == Type.Talk && TableSet.Find<TalkData>(line[1])!.text.Any(page => page.Contains("<0>")))
                 tables.Fail(row, column, $"{Write(line)}: after a pause nothing fills the <0> of this talk.");
-            hasScreen = true;
+            (hasScreen, hasPresent) = (true, isPresent);
         }
         if (isPicking) tables.Fail(row, column, "A [42, n] without [43] swallows all later scripts.");
     }

@@ -6,7 +6,7 @@ public sealed partial class DispatchAreaSelectSystem
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int SurveyFrame = 6;
     private const int PanelHeight = 66, BelowButton = 74, BesideGoal = 64;
-    private const int LabelWidth = 104, LabelHeight = 24;
+    private const int LabelWidth = 150, LabelHeight = 24;
 
     public bool NeedsDraw() => enabled_ && !skipDraw_;
 

@@ -58,9 +58,14 @@ public sealed partial class DispatchSystem
     {
         Pos pos = AppData.ToScreenPos(explorer, offsetsByCamera: true);
         if (!apdat_.IsInOffscreen(pos.x - 30, pos.y, 60, 32)) return;
-        apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ResGame.ExplorerPlate);
-        short[] rect = apdat_.resGame.seb[ResGame.VisitorMark].GetBoundingRect(0);
-        AddTouch(g, pos.x - 30, pos.y, rect[2], rect[3], GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId, 10);
+        short[] plate = apdat_.resGame.seb[ResGame.ExplorerPlate].GetBoundingRect(0);
+        (int left, int top) = (pos.x - 30 + plate[0], pos.y + plate[1]);
+        if (world_.GetSystem<FacilitySystem>().Signs.Take(left + plate[2] / 2, top + plate[3], plate[2], plate[3]))
+        {
+            apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ResGame.ExplorerPlate);
+            short[] rect = apdat_.resGame.seb[ResGame.VisitorMark].GetBoundingRect(0);
+            AddTouch(g, pos.x - 30, pos.y, rect[2], rect[3], GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId, 10);
+        }
         if (!IsSuspended(explorer)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         ButtonSystem.DrawGameButton(
