@@ -28,7 +28,8 @@ internal sealed class Chronicle
         new("eggs", "one lies in store", () => Game.World.GetSubSet(ComponentType.Egg).count > 0, "a Dozer hatches", () =>
             Counts[AppData.SAVEI_HATCH_MONSTER_NUM] > 0),
         new("tame Dozers", "one lives with people", () => Game.Get<MonsterSystem>().allyMonstersNum > 0, "it has learnt in fights", HasDozerLearnt),
-        new("herds", "an animal grazes", () => CountAnimals() > 0, "a herd of four", () => CountAnimals() >= 4),
+        new("herds", "an animal grazes", () => CountAnimals() > 0, "a herder brings in what it gives",
+            () => People.Any(e => e.ai.state == ecs.HumanComponent.STATE_BREEDING)),
         new("mounts", "a stable stands", () => HasBuilt(MapChipData.CATEGORY_STABLE), "somebody rides", () => People.Any(AISystem.IsOnVehicle)),
         new("caves", "a party goes in", () => Counts[AppData.SAVEI_DUNGEON_SORTIE_COUNT] > 0, "it's cleared", () =>
             Counts[AppData.SAVEI_DUNGEON_VICTORY_COUNT] > 0),

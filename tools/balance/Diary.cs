@@ -117,7 +117,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         TellFirstHour();
     }
 
-    private static bool IsPlan(MapChipData row) => row.Check(MapChipData.FLAG_PLACABLE) && row.facilityData.hasStock;
+    private static bool IsPlan(MapChipData row) => row.isFound && row.Check(MapChipData.FLAG_PLACABLE) && row.facilityData.hasStock;
 
     /// <summary>What comes in from now on is a gain.</summary>
     public void Remember()
@@ -272,9 +272,10 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private IEnumerable<MapChipData> GetIdlePlans() =>
         Data.mapChipData.Where(row => row is { type: not MapChipData.TYPE_COMMAND } && IsPlan(row) && !built_.Contains(row.id));
 
-    /// <summary>Paths, walls and lamps are a matter of taste.</summary>
-    private static bool IsOfUse(MapChipData row) => row.type is MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE or MapChipData.TYPE_WAREHOUSE
-        or MapChipData.TYPE_FARMING or MapChipData.TYPE_PASTURE && row.category is not (MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_SIGNBOARD);
+    /// <summary>Paths, walls, lamps and carpets are a matter of taste.</summary>
+    private static bool IsOfUse(MapChipData row) => row.category is not (MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_CARPET)
+        && row.type is MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE or MapChipData.TYPE_WAREHOUSE or MapChipData.TYPE_FARMING
+            or MapChipData.TYPE_PASTURE;
 
     private void TellFirstHour()
     {

@@ -47,7 +47,11 @@ internal sealed partial class Player
         MapChipData[] plots = FindPlots(town);
         MapChipData? plot = (game.Rank < Young ? null
             : plots.LastOrDefault(row => Array.TrueForAll(row.facilityData.GetCosts(), cost => IsSpare(town, cost)))) ?? plots.FirstOrDefault();
-        if (plot == null) WaitFor(GetPlotWait(town));
+        // One or two can wait for a larger town.
+        if (plot == null)
+        {
+            if (homeless.Length >= Tents) WaitFor(GetPlotWait(town));
+        }
         else if (!IsBusy) StakeOut(town, plot);
     }
 
@@ -119,11 +123,13 @@ internal sealed partial class Player
 
     private static bool IsBusy => Game.Get<ConstructionSystem>().GetConstructionCount() >= ChipPlaceSystem.GetCurrentConstructMax();
 
-    private static void GivePlot(Entity land, Entity owner)
+    private void GivePlot(Entity land, Entity owner)
     {
         HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job))
             .OrderByDescending(row => row.category == HouseData.CATEGORY_SURVEY && WantsSurveyor(owner.resident.town!))
-            .ThenByDescending(row => row.jobGroup != -1).ThenByDescending(row => row.capacity[land.land.size]).ThenBy(CountHouses)
+            .ThenByDescending(row => row.jobGroup != -1)
+            // Who plays for long tries everything once.
+            .ThenByDescending(row => game.Rank >= Settled && CountHouses(row) == 0 && !full_.Contains(owner.resident.town!)).ThenByDescending(row => row.capacity[land.land.size]).ThenBy(CountHouses)
             .FirstOrDefault(row => State.CheckCost([.. row.Costs]));
         if (house != null && Pay([.. house.Costs])) LandPlaceSystem.BuildHouse(World, land, owner, house);
     }
@@ -170,7 +176,6 @@ internal sealed partial class Player
         {
             // There's no use in waiting for it before the next rank.
             plots_[town] = ([], game.Minutes + LongLook);
-            // One or two can wait for a larger town.
             if (TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) >= Tents) WaitFor("room for a plot");
         }
         else if (!Pay(plot.facilityData.GetCosts())) WaitFor("materials for a plot");
@@ -206,7 +211,8 @@ internal sealed partial class Player
                 || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
                 : Place(row, hall.xi, hall.yi)) return;
-            else WaitFor("room for " + row.name);
+            // A town as wide as it gets stays as it is.
+            else if (!row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)) WaitFor("room for " + row.name);
         }
     }
 

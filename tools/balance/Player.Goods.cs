@@ -23,9 +23,10 @@ internal sealed partial class Player
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
             .ThenByDescending(research => Array.Exists(research.data.effectScript!, GivesMissingHomes)).ThenBy(research => research.researchCount)
+            .ThenByDescending(research => CanPay(research.data, town))
             // Something of each rank's.
             .ThenBy(research => studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(research)))
-            .ThenBy(research => research.data.level).FirstOrDefault();
+            .ThenByDescending(GetRank).ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
         {

@@ -38,8 +38,10 @@ internal sealed partial class Player
         if (Towns.townsCache.Any(other => HasRoom(other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
         // The best live together, where they can set out together.
         bool isForAll = town == Towns.townsCache[0] || !HasRoom(Towns.townsCache[0]);
-        JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row) && (isForAll || row.rank < Gifted))
-            .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
+        JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
+            // Once nobody else can be called, the best go to young towns, too.
+            .OrderByDescending(row => isForAll || row.rank < Gifted).ThenByDescending(row => KnowsMore(town, row))
+            .ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
             .FirstOrDefault();
         if (job == null) return;
         // Who has a bed for a guest may fall in love.
@@ -190,7 +192,10 @@ internal sealed partial class Player
             && hunters_.Add(explorer) || IsIslandAwake
             ? FindHuntingGround(explorer) : fog) is not { } place) WaitFor("fog to clear");
         else if (!CanStand(explorer, GetLevel(place)))
-            WaitFor("somebody strong enough for the fog");
+        {
+            // While others push it back there's time to learn.
+            if (!IsFogPushed) WaitFor("somebody strong enough for the fog");
+        }
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
         else
         {
@@ -199,6 +204,8 @@ internal sealed partial class Player
         }
         return false;
     }
+
+    private bool IsFogPushed => TownSystem.GetOwnResidents(World).entities.Any(e => e.human.Check(HumanComponent.FLAG_DISPATCH) && !hunters_.Contains(e));
 
     /// <summary>Who has cleared all around only fights on there.</summary>
     private static bool HasFogLeft(Entity explorer)

@@ -37,7 +37,7 @@ internal static class Formulas
             GetRankupSeconds(n),
             n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
             // Landlords live further away by then.
-            30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 15 * Math.Max(n - 30, 0),
+            30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 20 * Math.Max(n - 30, 0),
             100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0) + 25 * Math.Clamp(n - 30, 0, 20) + 5 * Math.Max(n - 50, 0),
             600,
             (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
@@ -60,8 +60,8 @@ internal static class Formulas
     {
         int steps = Math.Min(rank, 20) - 2;
         return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
-            : 60 + 8 * steps + 5 * steps * steps / 3 + 30 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
-            + 55 * Math.Clamp(rank - 30, 0, 20) + 20 * Math.Clamp(rank - 50, 0, 10) + 25 * Math.Max(rank - 60, 0);
+            : 60 + 8 * steps + 4 * steps * steps / 3 + 30 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
+            + 56 * Math.Clamp(rank - 30, 0, 20) + 30 * Math.Clamp(rank - 50, 0, 18);
     }
 
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
@@ -72,7 +72,7 @@ internal static class Formulas
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
         rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))
-            : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Clamp(rank - 10, 0, 15) - 15 * Math.Clamp(rank - 25, 0, 22);
+            : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Clamp(rank - 10, 0, 15) - 12 * Math.Clamp(rank - 25, 0, 22);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)
