@@ -56,7 +56,11 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
             if (Party.Count > 0) apdat_.PayCost(CalcTotalConquestCost(IsEndless), AppData.CURRENCY_STAMINA, _ => StartConquest());
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
+        {
+            // Whoever comes back with a party means to go.
+            view_.LeaveFocus();
             apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: Party, conquest: conquest_, townSwitch: IsEndless));
+        }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) apdat_.Push(CreateFriendCallSelect(friendIds_, conquest_!));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4)) Pop();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER5)) AskToBlockBoss();

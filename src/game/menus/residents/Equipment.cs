@@ -94,7 +94,7 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
     {
         Entity human = resident_!;
         DrawWindow(g, LT("装備する <0>/<1>", [page_ + 1, pagesNum_]), WINDOW_FLAG_CLOSE);
-        DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+        DrawLeafArrows(g, 140);
         DrawNamePlate(g, human);
         Lib.FillBox2(g, 11, 47, 213, 105, cardFrame_, Lib.WHITE);
         apdat_.resCom.DrawSeb(g, 13, 49, ResCom.EquipmentFrame);

@@ -9,6 +9,7 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
     protected readonly List<Entity> residents_ = residents ?? [];
     protected List<Entity> shownResidents_ = [];
     private bool showsFightersOnly_;
+    private int turn_;
 
     private static bool IsFighter(Entity human) => human.human.job.category == JobData.CATEGORY_FIGHTER;
 
@@ -28,16 +29,30 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
         return true;
     }
 
+    /// <summary>To the next one, or the one before, as soon as the menu can.</summary>
+    internal void Turn(int step) => turn_ = step;
+
     protected bool LeafThroughByArrows() => LeafThrough(Canvas.KEY_RIGHT, Canvas.KEY_LEFT);
 
     /// <summary>Shows somebody else, who is <see cref="resident_"/> then. Answers whether a key wanted it.</summary>
     protected bool LeafThrough(int nextKey, int previousKey)
     {
-        int step = canvas_.CheckKeyRepeat(nextKey) ? 1 : canvas_.CheckKeyRepeat(previousKey) ? pagesNum_ - 1 : 0;
+        int step = canvas_.CheckKeyRepeat(nextKey) || turn_ > 0 ? 1 : canvas_.CheckKeyRepeat(previousKey) || turn_ < 0 ? pagesNum_ - 1 : 0;
+        turn_ = 0;
         if (step == 0 || pagesNum_ == 0) return false;
         page_ = (page_ + step) % pagesNum_;
         resident_ = shownResidents_[page_];
         return true;
+    }
+
+    /// <summary>Two arrows at the head of the window, and the keys that do the same.</summary>
+    protected void DrawLeafArrows(Graphics g, int w, int leftKey = KEY_BIT_LEFT, int rightKey = KEY_BIT_RIGHT)
+    {
+        const int y = 14, aside = 17;
+        DrawArrowLR(g, y, w, 18, Graphics.ANCHOR_TOP, leftKey, rightKey);
+        if (pagesNum_ < 2 || !IsOnTop) return;
+        ButtonKeys.DrawTurnKey(g, isOn: false, (winW_ - w) / 2 - aside, y);
+        ButtonKeys.DrawTurnKey(g, isOn: true, (winW_ + w) / 2 + aside, y);
     }
 
     protected void DrawFightersButton(Graphics g)

@@ -8,7 +8,7 @@ public partial class ResidentGrow
         Entity human = resident_!;
         Filling? filling = fillings_.TryPeek(out Filling? first) ? first : null;
         DrawWindow(g, LT("<0>, <1>", [human.human.name, human.human.jobName]));
-        if (!IsFeeding) DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1);
+        if (!IsFeeding) DrawLeafArrows(g, 170, KEY_BIT_USER2, KEY_BIT_USER1);
         apdat_.resCom.DrawSeb(g, 2, 27, ResCom.StageWide);
         DrawSteps(g, canChoose: true);
         DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer

@@ -66,7 +66,7 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents, SkillDat
     {
         Entity human = resident_!;
         DrawWindow(g, LT("技の変更 <0>/<1>", [page_ + 1, pagesNum_]), WINDOW_FLAG_CLOSE);
-        if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+        if (pagesNum_ > 1) DrawLeafArrows(g, 140);
         DrawNamePlate(g, human);
         Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, Lib.WHITE);
         DrawScrollList(g, 17, 50);

@@ -84,13 +84,12 @@ public sealed partial class BattleForm : FightForm
         return true;
     }
 
-    /// <summary>Out of the fight leads the retreat. From the picture of the result any key leads on.</summary>
+    /// <summary>Out of the fight leads the retreat, where there's one. From the picture of the result any key leads on.</summary>
     public override bool ProcessBackKey()
     {
         bool isOnTop = formMan_.GetTopForm() == this;
         if (isOnTop && battleSystem_.state == BattleSystem.STATE_ENDING) canvas_.KeyClick(Canvas.KEY_SELECT);
         else if (isOnTop && battleSystem_.state < BattleSystem.STATE_ENDING && battleSystem_.CanGiveUp) battleSystem_.AskToGiveUp();
-        else return base.ProcessBackKey();
         return true;
     }
 

@@ -268,10 +268,11 @@ public partial class GameForm : MyFormBase
 
     /// <summary>
     /// From a button at the edge one goes back to the map, and what was opened over it closes. Then Escape opens the menu, which has the way out: who
-    /// leaves menus with it presses it once too often.
+    /// leaves menus with it presses it once too often. While something is just coming, there's nothing to go back from.
     /// </summary>
-    public override bool ProcessBackKey() => view_.GoBackToMap() || state_ == STATE_MAIN
-        && (world_.GetSystem<InfoSystem>().CloseInfo() || world_.GetSystem<DungeonConquestSystem>().Shrink() || OpenMainMenu()) || base.ProcessBackKey();
+    public override bool ProcessBackKey() => formMan_.GetTopForm() is { } top && top != this && !top.IsAlive() || view_.GoBackToMap()
+        || state_ == STATE_MAIN && (world_.GetSystem<InfoSystem>().CloseInfo() || world_.GetSystem<DungeonConquestSystem>().Shrink() || OpenMainMenu())
+        || base.ProcessBackKey();
 
     private bool OpenMainMenu()
     {

@@ -5,7 +5,7 @@ namespace surface;
 
 /// <summary>
 /// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers lead from button to button, always
-/// beginning at the same one, and from tab to tab. 8, or the left button of a gamepad, lets time run while it's held. Three more, or the shoulders and
+/// beginning at the same one, and from tab to tab or from person to person. 8, or the left button of a gamepad, lets time run while it's held. Three more, or the shoulders and
 /// the left stick, travel to towns, outings and caves, and T opens the draws. Players can choose other keys. F12 takes a picture of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
@@ -57,6 +57,11 @@ internal sealed class ButtonKeys(KeyFocus focus)
         {
             if (number > 0) menu.OpenTab(number - 1);
             else if (step != 0) menu.TurnTab(step);
+        }
+        else if (Top is PersonMenu people)
+        {
+            if (number is 1 or 2) people.Turn(number == 1 ? -1 : 1);
+            else if (step != 0) people.Turn(step);
         }
         else if (Top is GameForm { state_: GameForm.STATE_MAIN } map and not AirshipForm)
         {
@@ -128,6 +133,13 @@ internal sealed class ButtonKeys(KeyFocus focus)
     public static void DrawTabKey(Graphics g, int tab, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, buttons_[tab], x, y);
+    }
+
+    /// <summary>What leads to the next person, or to the one before.</summary>
+    public static void DrawTurnKey(Graphics g, bool isOn, int x, int y)
+    {
+        if (ShowsKeys) DrawKey(g, buttons_[isOn ? 1 : 0], x, y);
+        else Joystick.ShowButton(g, isOn ? Joystick.Buttons.ZR : Joystick.Buttons.ZL, x, y);
     }
 
     /// <summary>What leads to a round button, beside it and whole.</summary>

@@ -1,0 +1,77 @@
+using lumet.tarn.form;
+
+namespace tests.screens;
+
+/// <summary>What those without a mouse do on their first evening.</summary>
+public class FirstEveningTests
+{
+    private static AppData State => AppData.GetInstance();
+
+    private static FormBase? Top => FormManager.GetInstance().GetTopForm();
+
+    private static long FocusKey => GameView.GetInstance().FocusKey;
+
+    /// <summary>The fight may begin by itself, just when somebody wants to close a list.</summary>
+    [Fact]
+    public void Escape_never_ends_the_game_as_a_fight_begins()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        GrownRealm.Settle(run, 40);
+        var battle = BattleForm.CreateBossBattle(new World(Systems.Battle), realm.MakeConquest(5), guerrilla: true);
+        State.Push(battle);
+        FormManager.GetInstance().Push(battle, SubForm.CreateBossBattleStart(realm.MakeConquest(5).boss!));
+        for (int i = 0; i < 60; i++)
+        {
+            FormManager.GetInstance().ProcessBackKey(terminate: true);
+            Assert.False(FormManager.GetInstance().CheckShowTerminationDialog(), $"Asked after {i} updates, above {Top}.");
+            run.Step();
+        }
+    }
+
+    [Fact]
+    public void One_press_leads_to_the_next_person_to_train()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        SubForm menu = Showcase.Create(realm, SubForm.TYPE_RESIDENT_GROW)!;
+        State.Push(menu);
+        run.Step(20);
+        var keys = new KeyHands(run);
+        int first = menu.page_ = 0;
+        keys.Press(KeyCode.Alpha2);
+        Assert.Equal(first + 1, menu.page_);
+        keys.Press(KeyCode.Alpha1);
+        Assert.Equal(first, menu.page_);
+        run.Host.Pad = [];
+        run.Host.PadAxes[5] = 1;
+        run.Step();
+        run.Host.PadAxes[5] = 0;
+        run.Step(3);
+        Assert.Equal(first + 1, menu.page_);
+    }
+
+    [Fact]
+    public void Who_changes_a_party_comes_back_to_the_button_that_sends_it()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        SubForm menu = Showcase.Create(realm, SubForm.TYPE_CONQUEST_MEMBER_SELECT)!;
+        State.Push(menu);
+        run.Step(20);
+        var keys = new KeyHands(run);
+        for (int i = 1; i <= 2; i++)
+        {
+            keys.Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER2));
+            run.Step(20);
+            Assert.NotSame(menu, Top);
+            for (int down = 0; down < i; down++) keys.Press(KeyCode.DownArrow);
+            keys.Press(KeyCode.Return);
+            run.Step(10);
+            keys.Press(KeyCode.F2);
+            run.Step(20);
+            Assert.Same(menu, Top);
+            Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER1), FocusKey);
+        }
+    }
+}
