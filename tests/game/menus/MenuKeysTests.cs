@@ -124,14 +124,44 @@ public class MenuKeysTests
         return null;
     }
 
-    /// <summary>Questions that tell what they cost.</summary>
-    private static readonly HashSet<string> asking_ = ["facility_lvup_confirm"];
+    /// <summary>Questions that tell what they cost, and the key of the button that pays it.</summary>
+    private static readonly Dictionary<string, int> asking_ = new()
+    {
+        ["facility_lvup_confirm"] = Canvas.KEY_SELECT, ["new_resident"] = Canvas.KEY_USER2, ["valuable_confirm"] = Canvas.KEY_USER2,
+        ["revival"] = Canvas.KEY_USER1,
+    };
+
+    /// <summary>They hear nobody who can't have read them, and need no second press from others.</summary>
+    [Fact]
+    public void A_question_is_only_answered_by_who_has_read_it() => TryAll((run, name, menu) =>
+    {
+        if (!menu.IsAsking) return "doesn't ask";
+        int[] before = CountGoods();
+        Click();
+        if (Top != menu || HasLess(before) != null) return "hears who can't have read it";
+        run.Step(OpeningFrames);
+        Click();
+        return Top == menu && HasLess(before) == null ? "isn't answered" : null;
+
+        void Click()
+        {
+            int key = System.Numerics.BitOperations.Log2((uint)asking_[name]);
+            TouchComponent button = Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i))
+                .First(area => area.id == GameView.ID_KEYCLICK && (area.value & 0xFFFF) == key);
+            float x = View.GetX() + (button.x + button.width / 2) * View.GetScaleRatio() / 100;
+            float y = View.GetY() + (button.y + button.height / 2) * View.GetScaleRatio() / 100;
+            run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y), new InputEvent(InputKind.MouseDown, 0, x, y)]);
+            run.Host.Script.Enqueue([]);
+            run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
+            run.Step(6);
+        }
+    }, asking_.Keys, lumet.tarn.surface.PressJudge.Decision + 1);
 
     /// <summary>Who opens a menu with Return, and presses it once more, has nothing to regret. Nor has who then chooses something else.</summary>
     [Fact]
     public void The_first_press_spends_nothing() => TryAll((run, name, menu) =>
     {
-        if (asking_.Contains(name)) return null;
+        if (asking_.ContainsKey(name)) return null;
         int[] before = CountGoods();
         var hands = (FrameHands)TakeTurns(run, menu);
         hands.Confirm();
@@ -232,7 +262,7 @@ public class MenuKeysTests
         run.Step(2);
     }
 
-    private static void TryAll(Func<GameRun, string, SubForm, string?> trial)
+    private static void TryAll(Func<GameRun, string, SubForm, string?> trial, ICollection<string>? names = null, int opening = OpeningFrames)
     {
         string? only = Environment.GetEnvironmentVariable("MENU");
         var failures = new List<string>();
@@ -240,11 +270,11 @@ public class MenuKeysTests
         SampleRealm? realm = new(GrownRealm.Begin(run));
         foreach ((string name, int type) in Showcase.Types)
         {
-            if (only != null && !only.Split(',').Contains(name)) continue;
+            if (only != null && !only.Split(',').Contains(name) || names?.Contains(name) == false) continue;
             if (run == null) realm = new SampleRealm(GrownRealm.Begin(run = Start()));
             if (Showcase.Create(realm!, type) is not { } menu) continue;
             AppData.GetInstance().Push(menu);
-            run.Step(OpeningFrames);
+            run.Step(opening);
             if (Top == menu && trial(run, name, menu) is { } fault) failures.Add($"{name}: {fault}");
             if (run.Errors != "") failures.Add($"{name}: {run.Errors}");
             CloseAll(run);

@@ -75,6 +75,27 @@ public class UsualDeedsTests
         }
     }
 
+    /// <summary>What hangs over the hall is next to it, also for who doesn't wait for the map.</summary>
+    [Fact]
+    public void From_a_trip_to_the_hall_one_goes_on_at_once()
+    {
+        using var run = new GameRun();
+        _ = new SampleRealm(GrownRealm.Begin(run));
+        for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        var keys = new KeyHands(run);
+        Rest(run);
+        keys.Press(KeyCode.Alpha9);
+        run.Step(Quiet);
+        Assert.False(GameView.GetInstance().HasFocus);
+        keys.Press(KeyCode.Tab);
+        Assert.True(GameView.GetInstance().HasFocus);
+        Rest(run);
+        keys.Press(KeyCode.Alpha9);
+        keys.Press(KeyCode.Alpha5);
+        Assert.True(run.Await(() => Top is Build, 60), "The build list doesn't open behind the hall.");
+    }
+
     /// <summary>Also where several towns could store it. Nobody is asked again who has read a question, however long that took.</summary>
     [Fact]
     public void Five_keys_are_enough_to_shop_and_to_take_somebody_in()

@@ -6,13 +6,15 @@ namespace surface;
 /// <summary>
 /// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers lead from button to button, always
 /// beginning at the same one, and from tab to tab. 8, or the left button of a gamepad, lets time run while it's held. Three more, or the shoulders and
-/// the left stick, travel to towns, outings and caves. Players can choose other keys. F12 takes a picture of the town.
+/// the left stick, travel to towns, outings and caves, and T opens the draws. Players can choose other keys. F12 takes a picture of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
     /// <summary>In updates: who waits longer begins anew.</summary>
     private const int Series = 60;
     private const int KeyRoom = 11;
+    /// <summary>In updates, until the map sets out.</summary>
+    private const int Departure = 5;
 
     /// <summary>The round buttons by their numbers, and what else has a key.</summary>
     private static readonly int[] buttons_ =
@@ -21,6 +23,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         Add("建築物一覧", KeyCode.Alpha5), Add("メニュー", KeyCode.Alpha6), Add("Lists", KeyCode.Alpha7),
     ];
     private static readonly int haste_ = Add("Let time run", KeyCode.Alpha8);
+    private static readonly int draws_ = Add("貿易", KeyCode.T);
     private static readonly (int Command, int PadButton, Joystick.Buttons Picture)[] trips_ =
     [
         (Add("Next town", KeyCode.Alpha9), Canvas.JOYSTICK_INDEX_L, Joystick.Buttons.L), (Add("Next outing", KeyCode.Alpha0), Canvas.JOYSTICK_INDEX_R,
@@ -32,6 +35,10 @@ internal sealed class ButtonKeys(KeyFocus focus)
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private int now_, last_ = -Series, at_;
+    /// <summary>The button that was asked for while the map travelled, and when it set out.</summary>
+    private int next_, left_ = -Series;
+    /// <summary>When its button was last out of reach: a press counts only on what has stood there for a moment.</summary>
+    private int away_;
 
     private static int Add(string name, KeyCode key) => KeyConfig.AddCommand(name, key, "_keyconfig_key_map" + (int)key);
 
@@ -42,6 +49,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
         now_++;
         if (!GameView.IsTopAlive || IApplication.GetCurrentApp() is { IsGuiOpen: true }) return;
         int number = FindNumber();
+        // Who is on the way to a town already knows what comes next.
+        if (now_ - left_ <= Departure || Top is CameraMove) (next_, number, away_) = (number > 0 ? number : next_, 0, now_);
+        else if (number > 0 || Top is not GameForm || now_ - left_ > Series) next_ = 0;
         int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
         if (Top is TabMenu menu)
         {
@@ -52,9 +62,18 @@ internal sealed class ButtonKeys(KeyFocus focus)
         {
             if (KInput.GetKeyDown(KeyCode.F12)) map.CaptureMode(captureDirectly: false, sharing: false, shopItemId: -1, GameForm.CAPTURE_MODE_NORMAL);
             else if (number > 0) focus.PressAt(GetButton(number));
+            else if (next_ > 0)
+            {
+                if (!focus.LeadTo(GetButton(next_))) away_ = now_;
+                else if (now_ - away_ > PressJudge.Decision + 1 && focus.PressAt(GetButton(next_))) next_ = 0;
+            }
             else if (step != 0) Lead(step);
+            else if (IsPressed(draws_)) focus.PressAt(TouchComponent.GetKey(GameView.ID_BUTTON, GachaSystem.ButtonValue));
             else if (Array.FindIndex(trips_, trip => IsPressed(trip.Command) || canvas_.GetJoystickDown(trip.PadButton)) is >= 0 and var trip)
-                focus.PressAt(ShortcutSystem.GetButton(trip));
+            {
+                left_ = now_;
+                focus.TravelBy(ShortcutSystem.GetButton(trip));
+            }
             else if (IsPressed(haste_) || canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_Y))
                 focus.HoldAt(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON), IsHasteHeld);
         }
@@ -90,6 +109,12 @@ internal sealed class ButtonKeys(KeyFocus focus)
     {
         if (ShowsKeys) DrawKey(g, haste_, x, y);
         else Joystick.ShowButton(g, Joystick.Buttons.Y, x, y);
+    }
+
+    /// <summary>What leads to the draws. A gamepad goes there from button to button.</summary>
+    public static void DrawDrawsKey(Graphics g, int x, int y)
+    {
+        if (ShowsKeys) DrawKey(g, draws_, x, y);
     }
 
     /// <summary>What travels to the next town, outing or cave.</summary>

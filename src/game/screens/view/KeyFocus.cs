@@ -23,6 +23,8 @@ internal sealed class KeyFocus(GameView view)
     private const int MapStep = 12, ButtonsWidth = 36;
     /// <summary>In updates: who comes back from what they have bought, and goes on pressing there without such a pause, doesn't mean to buy more.</summary>
     private const int Looking = 30;
+    /// <summary>From the middle of the view, in dots.</summary>
+    private const int Near = 60;
     /// <summary>In updates: whoever clicks once in a second reads nothing.</summary>
     private const int Steady = 22;
     /// <summary>In pixels of the window. Who has gone to another place has looked.</summary>
@@ -64,7 +66,7 @@ internal sealed class KeyFocus(GameView view)
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private readonly List<Frame> frames_ = [];
 
-    private bool isPressing_, isStickTilted_, wasPadPressed_;
+    private bool isPressing_, isTravelling_, hasTravelled_, isStickTilted_, wasPadPressed_;
     /// <summary>What holds the pressed area down, where it isn't the select key.</summary>
     private Func<bool>? holds_;
     private float pressX_, pressY_;
@@ -159,6 +161,7 @@ internal sealed class KeyFocus(GameView view)
         {
             // Who has gone somewhere means that place.
             if (ReadSteering() != default || tilt != default || KInput.GetKeyDown(KeyCode.Tab)) readOn_ = now_ - Looking;
+            hasTravelled_ &= ReadSteering() == default && !view.IsTouch();
             isPressed &= now_ - readOn_ >= Looking;
         }
         else if (isPressed && view.GoesOnByTouch()) readOn_ = now_;
@@ -412,6 +415,16 @@ internal sealed class KeyFocus(GameView view)
         return stops.Find(stop => stop.Key == wanted) is >= 0 and var named ? named : stops.Last;
     }
 
+    private int FindSignInMiddle(KeyStops stops)
+    {
+        (int x, int y) = (view.GetGameWidth() / 2, view.GetGameHeight() / 2);
+        int nearest = -1, least = Near;
+        for (int i = 0; i < stops.Count; i++)
+            if (stops[i].IsSign && Math.Max(Math.Abs(stops[i].TapX - x), Math.Abs(stops[i].TapY - y)) is var distance && distance < least)
+                (nearest, least) = (i, distance);
+        return nearest;
+    }
+
     /// <summary>
     /// On the map one begins at what the guide speaks of, else where one was. From a list one goes to the buttons
     /// of the chosen line, or to those beside the list, as arrow keys are enough for the rest.
@@ -425,6 +438,7 @@ internal sealed class KeyFocus(GameView view)
             return stops.Find(stop => !stop.IsInList) is >= 0 and var beside ? beside : chosen < 0 ? -1 : (chosen + 1) % stops.Count;
         }
         if (Top is not GameForm map) return Top is SubForm ? -1 : stops.Find(stop => stop.Key == First);
+        if (hasTravelled_ && FindSignInMiddle(stops) is >= 0 and var near) return near;
         TutorialSystem? guide = map.world_.GetSystem<TutorialSystem>();
         if (guide != null && stops.Find(stop => guide.HasToldWayTo(stop.Key)) is >= 0 and var told) return told;
         if (guide?.WantedSign is { } sign && stops.Find(stop => IsButton(stop.Key, sign)) is >= 0 and var wanted) return wanted;
@@ -505,10 +519,20 @@ internal sealed class KeyFocus(GameView view)
         return true;
     }
 
-    /// <summary>Presses an area, wherever the frame is.</summary>
-    public void PressAt(long key)
+    /// <summary>Presses an area, wherever the frame is. False when it can't be reached now.</summary>
+    public bool PressAt(long key)
     {
-        if (LeadTo(key)) Press(Current!.Stop);
+        if (!LeadTo(key)) return false;
+        Press(Current!.Stop);
+        return true;
+    }
+
+    /// <summary>Presses what takes the map elsewhere. The frame stays behind, and Tab then begins at the signs that are there.</summary>
+    public void TravelBy(long key)
+    {
+        if (!LeadTo(key)) return;
+        Press(Current!.Stop);
+        isTravelling_ = isPressing_;
     }
 
     /// <summary>Presses an area for as long as something is held. The frame stays where it is.</summary>
@@ -546,6 +570,9 @@ internal sealed class KeyFocus(GameView view)
         holds_ = null;
         menusTurn_ = MenusTurn;
         Touch(MotionEvent.ACTION_UP);
+        if (isTravelling_) Leave();
+        hasTravelled_ |= isTravelling_;
+        isTravelling_ = false;
     }
 
     private void Touch(int action) => view.OnReceiveTouchEvent(new MotionEvent(action, [0], [pressX_, pressY_], null, isMousePointer: true));

@@ -26,7 +26,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>So many draws in vain, and a prize is picked from all that are possible.</summary>
     private const int MaxTries = 10000;
     private const int FirstTicket = 9;
-    private const int ButtonValue = GameView.VALUE_UI_BUTTON + 6;
+    internal const int ButtonValue = GameView.VALUE_UI_BUTTON + 6;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
 
@@ -187,6 +187,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         apdat_.resCom.DrawTouchButton(
             g, GameView.ID_BUTTON, 1, top - 33, ResCom.JobLotteryButton, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             alignment: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        ButtonKeys.DrawDrawsKey(g, 62, top - 27);
         long forGlints = apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One);
         int forTickets = 0, most = 0, kind = 0;
         for (int type = 0; type <= (int)GachaType.Friend; type++)
