@@ -63,8 +63,9 @@ public class ResidentMenuTests
         list = Open();
         Assert.Equal(order, Rows(list));
         Choose(list, second);
-        // At the edge of the map the view holds the cursor back a little.
-        Assert.InRange(CellUtil.MeasureManhattanDistance(goal.x, goal.y, goals.cursorLocation.x, goals.cursorLocation.y), 0, 2);
+        // At the edge of the map the view holds the cursor back a little: it's the same place when both reach each other.
+        Assert.InRange(CellUtil.MeasureManhattanDistance(goal.x, goal.y, goals.cursorLocation.x, goals.cursorLocation.y), 0,
+            DispatchAreaSelectSystem.GetDispatchRange(second) + 1);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Live(1300);
         Assert.Same(first, Rows(Open())[0]);

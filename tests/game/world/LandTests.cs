@@ -303,6 +303,27 @@ public class LandTests
         Assert.Same(parents.land, FindOffer(cradle, home));
     }
 
+    [Fact]
+    public void Whoever_gets_a_guest_bed_has_a_home()
+    {
+        using var realm = new Realm(8);
+        Assert.All(Data.houseData.Where(row => row.name == "Heroes' Hall"), row =>
+            Assert.All(row.maxExtraBedPlacementNums.Zip(row.capacity), size => Assert.True(size.First < size.Second)));
+        MapChipData kind = Data.mapChipData.First(row => row?.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        Vector2D<int> place = CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, Direction.DOWN)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, kind, [place], skipConstruction: true));
+        Entity bed = MapSystem.GetMapChip(World, place.x, place.y, building: true)!;
+        foreach (Entity lodger in realm.People.Skip(1).Take(house.land.capacity - 1))
+        {
+            Assert.True(FacilitySystem.AwaitsLodger(bed));
+            LandPlaceSystem.AddLodger(house, lodger);
+        }
+        Assert.True(house.land.isFull);
+        Assert.False(FacilitySystem.AwaitsLodger(bed));
+    }
+
     /// <summary>In a house of their own.</summary>
     private static (Entity Home, Couple Couple) MarryFirstTwo(Realm realm)
     {

@@ -225,6 +225,37 @@ public class PromiseTests
             Assert.True(job.GetCoinPrice() >= offer.GetCoinPrice()));
     }
 
+    [Fact]
+    public void A_money_changer_comes_with_a_box_for_his_crowns()
+    {
+        using var realm = new Realm(0);
+        int changer = FindRank("Money Changer");
+        Assert.InRange(FindRank("Crown Box"), 1, changer);
+        string letter = Data.talkData.SelectMany(row => row?.text ?? []).First(text => text.StartsWith($"Rank {changer}!", StringComparison.Ordinal));
+        Assert.Contains($"{AppData.GetGoldPrice(ItemData.SilverCoinItem!)} bits", letter);
+
+        static int FindRank(string name) => InfoSystem.FindRankThatBrings(Data.mapChipData.First(chip => chip?.name == name))!.Value;
+    }
+
+    /// <summary>As many as the smallest egg takes.</summary>
+    [Fact]
+    public void Ten_biscuits_make_the_kind_of_Dozer_that_they_promise_from_every_egg()
+    {
+        using var realm = new Realm(0);
+        ItemData[] biscuits = Array.FindAll(Data.itemData, item => item is { eggBonusType: >= 0 and < 4, eggBonusValue: > 0 } && item.name.EndsWith("Biscuit"));
+        Assert.Equal(4, biscuits.Length);
+        foreach (IGrouping<int, MonsterData> brood in Data.monsterData.Where(row => row.eggId >= 0).GroupBy(row => row.eggId))
+            foreach (ItemData biscuit in biscuits)
+            {
+                Entity egg = World.CreateEgg(0, 0, 0, brood.Key, brood.First().id, 1);
+                int[] effects = new int[EggSystem.Effects];
+                EggSystem.AddEffects(effects, biscuit, 10);
+                for (int i = EggSystem.FirstParamEffect; i < effects.Length; i++) EggSystem.Absorb(egg, i, effects[i]);
+                int likeliest = EggSystem.ChooseBornMonsterCandidates(egg).MaxBy(candidate => candidate.Rate).MonsterDataId;
+                Assert.Equal((brood.Key, biscuit.eggBonusType), (brood.Key, Data.monsterData[likeliest].hatchCategory));
+            }
+    }
+
     // What the sheep advises
 
     private static TutorialSystem BeginStep(Script.Type? aim)

@@ -58,7 +58,8 @@ public sealed partial class FacilitySystem
 
     /// <summary>A free bed, which has a sign for that unless something else comes first.</summary>
     internal static bool AwaitsLodger(Entity bed) => bed.mapChip.data.category == MapChipData.CATEGORY_BED
-        && bed.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && bed.facility.NotAnyStaff();
+        && bed.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && bed.facility.NotAnyStaff()
+        && LandSystem.GetLandHits(bed.world, bed.cell)?.land.isFull != true;
 
     private void DrawUse(Graphics g, Entity entity)
     {
