@@ -273,7 +273,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         Data.mapChipData.Where(row => row is { type: not MapChipData.TYPE_COMMAND } && IsPlan(row) && !built_.Contains(row.id));
 
     /// <summary>Paths, walls, lamps and carpets are a matter of taste.</summary>
-    private static bool IsOfUse(MapChipData row) => row.category is not (MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_CARPET)
+    private static bool IsOfUse(MapChipData row) => row.category is not
+            (MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_CARPET)
         && row.type is MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE or MapChipData.TYPE_WAREHOUSE or MapChipData.TYPE_FARMING
             or MapChipData.TYPE_PASTURE;
 

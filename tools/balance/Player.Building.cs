@@ -129,7 +129,8 @@ internal sealed partial class Player
             .OrderByDescending(row => row.category == HouseData.CATEGORY_SURVEY && WantsSurveyor(owner.resident.town!))
             .ThenByDescending(row => row.jobGroup != -1)
             // Who plays for long tries everything once.
-            .ThenByDescending(row => game.Rank >= Settled && CountHouses(row) == 0 && !full_.Contains(owner.resident.town!)).ThenByDescending(row => row.capacity[land.land.size]).ThenBy(CountHouses)
+            .ThenByDescending(row => game.Rank >= Settled && CountHouses(row) == 0 && !full_.Contains(owner.resident.town!))
+            .ThenByDescending(row => row.capacity[land.land.size]).ThenBy(CountHouses)
             .FirstOrDefault(row => State.CheckCost([.. row.Costs]));
         if (house != null && Pay([.. house.Costs])) LandPlaceSystem.BuildHouse(World, land, owner, house);
     }

@@ -1,5 +1,5 @@
-using lumet.tarn.io;
 using System.Threading;
+using lumet.tarn.io;
 
 namespace tests.main;
 

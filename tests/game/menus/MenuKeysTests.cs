@@ -127,7 +127,9 @@ public class MenuKeysTests
     /// <summary>Questions that tell what they cost, and the key of the button that pays it.</summary>
     private static readonly Dictionary<string, int> asking_ = new()
     {
-        ["facility_lvup_confirm"] = Canvas.KEY_SELECT, ["new_resident"] = Canvas.KEY_USER2, ["valuable_confirm"] = Canvas.KEY_USER2,
+        ["facility_lvup_confirm"] = Canvas.KEY_SELECT,
+        ["new_resident"] = Canvas.KEY_USER2,
+        ["valuable_confirm"] = Canvas.KEY_USER2,
         ["revival"] = Canvas.KEY_USER1,
     };
 

@@ -135,7 +135,8 @@ public class ShopTests
         int stock = whistle.stock;
         MapChipData tower = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWER)!;
         TownComponent town = realm.Town.town;
-        Assert.Contains(CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2), cell => ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, tower)
+        Assert.Contains(CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2), cell =>
+            ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, tower)
             && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, tower, [cell], constructStart: true));
         // Neighbours are quick.
         foreach (Entity site in Realm.World.GetSubSet(ComponentType.Construction)) site.construction.endFrame = 10000;
@@ -144,7 +145,7 @@ public class ShopTests
         {
             realm.Live(GameRun.Look);
             Assert.NotEqual(0, sites.GetConstructionCount());
-            Hands mouse = Hands.Make("mouse", realm.Run);
+            var mouse = Hands.Make("mouse", realm.Run);
             mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_UI_BUTTON + 15));
             Assert.Equal((SubForm.TYPE_DIALOG, stock), (Realm.Top?.type_, whistle.stock));
             Assert.Contains(stock.ToString(), Realm.Top!.text_);

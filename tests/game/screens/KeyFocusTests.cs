@@ -334,10 +334,10 @@ public class KeyFocusTests
         using var run = new GameRun();
         const int type = (int)game.gacha.GachaType.Equip;
         _ = new SampleRealm(GrownRealm.Begin(run));
-        AppData state = AppData.GetInstance();
+        var state = AppData.GetInstance();
         state.AddGachaTicket(type, 5);
         int tickets = state.GetGachaTicketsNum(type);
-        SubForm menu = SubForm.CreateGachaCountSelect(type);
+        var menu = SubForm.CreateGachaCountSelect(type);
         state.Push(menu);
         run.Step(40);
         TouchComponent single = View.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT)!;

@@ -79,7 +79,7 @@ public class MapViewTests
         using var run = new GameRun();
         GrownRealm.ShowMap(run);
         const int sign = GameView.VALUE_UI_BUTTON + 99;
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         List<TouchComponent> buttons = [];
         for (int i = 0; i < view.GetComponentLength(); i++)
             if (view.GetComponent(i) is { id: GameView.ID_BUTTON, drawn: not null } area && !view.IsAddedLater(area)

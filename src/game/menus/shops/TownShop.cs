@@ -60,7 +60,7 @@ public sealed partial class TownShop : TabMenu
         {
             if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;
             if (row is not ItemData && (row is not IStock stock || stock.stock >= stock.maxStock)) return;
-            ItemData? item = row as ItemData;
+            var item = row as ItemData;
             if (item != null && RealmTowns.Length > 1 && apdat_.FindTownWithRoom(item, 1) != null) AskWhere(item);
             else if (row is EquipData || apdat_.GetMostToBuy(CurrentTown, row) > 1) AskHowMany(row);
             else if (!view_.IsSure()) return;

@@ -1,4 +1,3 @@
-using game.ui;
 using system.form;
 
 namespace form;

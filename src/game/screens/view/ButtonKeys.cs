@@ -5,8 +5,9 @@ namespace surface;
 
 /// <summary>
 /// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers lead from button to button, always
-/// beginning at the same one, and from tab to tab or from person to person. 8, or the left button of a gamepad, lets time run while it's held. Three more, or the shoulders and
-/// the left stick, travel to towns, outings and caves, and T opens the draws. Players can choose other keys. F12 takes a picture of the town.
+/// beginning at the same one, and from tab to tab or from person to person. 8, or the left button of a gamepad, lets time
+/// run while it's held. Three more, or the shoulders and the left stick, travel to towns, outings and caves, and T opens the draws. Players can choose
+/// other keys. F12 takes a picture of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {

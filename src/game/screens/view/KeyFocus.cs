@@ -1,5 +1,4 @@
 using game.popupBar;
-using game.ui;
 using lumet.host;
 using lumet.tarn.form;
 
