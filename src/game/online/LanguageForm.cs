@@ -75,7 +75,8 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         int index = languages_.FindLastIndex(language => language.File == chosen);
         exchange_ = mode_ == ModeSelect ? [] : GetExchange();
         LumetPlugin.StartLanguagePanel(
-            [.. languages_.Select(language => language.Title), .. exchange_.Select(deed => Language.LT(deed.Title))], Math.Max(index, 0), langDownloadUrl_, mode_);
+            [.. languages_.Select(language => language.Title), .. exchange_.Select(deed => Language.LT(deed.Title))], Math.Max(index, 0),
+            langDownloadUrl_, mode_);
     }
 
     private static List<(string Title, int Answer, string? Argument)> GetExchange()
