@@ -189,9 +189,12 @@ internal sealed partial class Player
         bool leavesFog = !IsIslandAwake && LeavesFog(town);
         Location? fog = IsIslandAwake || leavesFog ? null : FindFogEdge(explorer.cell);
         // Some of those who aren't strong enough for the fog learn where it's gone, while there's pep to spare.
-        if ((fog is { } edge && !CanStand(explorer, GetLevel(edge)) && 2 * State.GetStamina() > State.GetMaxStamina() && !HasManyHunters(town)
-            && hunters_.Add(explorer) || IsIslandAwake || leavesFog && !HasManyHunters(town) && hunters_.Add(explorer)
-            ? FindHuntingGround(explorer) : fog) is not { } place) WaitFor("fog to clear");
+        bool isPepSpare = 2 * State.GetStamina() > State.GetMaxStamina();
+        if ((fog is { } edge ? !CanStand(explorer, GetLevel(edge)) : leavesFog) && isPepSpare && !HasManyHunters(town) && hunters_.Add(explorer) || IsIslandAwake
+            ? FindHuntingGround(explorer) : fog) is not { } place)
+        {
+            if (!leavesFog) WaitFor("fog to clear");
+        }
         else if (!CanStand(explorer, GetLevel(place)))
         {
             // While others push it back there's time to learn.
