@@ -189,9 +189,9 @@ internal sealed partial class Player
         bool leavesFog = !IsIslandAwake && LeavesFog(town);
         Location? fog = IsIslandAwake || leavesFog ? null : FindFogEdge(explorer.cell);
         // Some of those who aren't strong enough for the fog learn where it's gone, while there's pep to spare.
-        bool isPepSpare = 2 * State.GetStamina() > State.GetMaxStamina();
-        if ((fog is { } edge ? !CanStand(explorer, GetLevel(edge)) : leavesFog) && isPepSpare && !HasManyHunters(town) && hunters_.Add(explorer) || IsIslandAwake
-            ? FindHuntingGround(explorer) : fog) is not { } place)
+        bool hunts = fog is { } edge ? !CanStand(explorer, GetLevel(edge)) : leavesFog;
+        hunts = hunts && 2 * State.GetStamina() > State.GetMaxStamina() && !HasManyHunters(town) && hunters_.Add(explorer);
+        if ((hunts || IsIslandAwake ? FindHuntingGround(explorer) : fog) is not { } place)
         {
             if (!leavesFog) WaitFor("fog to clear");
         }
