@@ -42,6 +42,6 @@ public class IslandAdviceTests
         BossConquest first = landlords.conquests[0];
         landlords.ChangeState(first, BossConquest.State.Found);
         Assert.Equal(caves + 1, buttons.GetTargetsNum(ShortcutSystem.Dungeon));
-        Assert.Equal(new Location(first.xi, first.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
+        Assert.Equal(new Location(first.boss!.cell.xi, first.boss.cell.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
     }
 }

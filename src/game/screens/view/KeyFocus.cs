@@ -315,7 +315,8 @@ internal sealed class KeyFocus(GameView view)
         (opened_, openFrames_, asked_) = (Top, 0, 0);
         sureAgain_ = Top is SubForm && Top == sureOn_ ? now_ + Looking : 0;
         if (sureAgain_ > 0) GameView.ClearMarker();
-        if (Current is { } frame && frame.First != First) Leave();
+        // With a tool in hand, the select key means the place, wherever the frame was when the last tool was put away.
+        if (Current is { } frame && (frame.First != First || Top is GameForm { IsAsking: true })) Leave();
     }
 
     /// <summary>Once for each menu, when its buttons have come: whoever has the mouse takes the frame away, and it stays away.</summary>
@@ -440,18 +441,21 @@ internal sealed class KeyFocus(GameView view)
         if (hasTravelled_ && FindSignInMiddle(stops) is >= 0 and var near) return near;
         TutorialSystem? guide = map.world_.GetSystem<TutorialSystem>();
         if (guide != null && stops.Find(stop => guide.HasToldWayTo(stop.Key)) is >= 0 and var told) return told;
-        if (guide?.WantedSign is { } sign && stops.Find(stop => IsButton(stop.Key, sign)) is >= 0 and var wanted) return wanted;
+        bool isAway = guide?.IsPlaceAway(touchable: false) == true;
+        if (!isAway && guide?.WantedSign is { } sign && stops.Find(stop => IsButton(stop.Key, sign)) is >= 0 and var wanted) return wanted;
         // Who has touched a building wants to know more about it.
         if (IsTouchedByKey && stops.Find(stop => EntityBar.IsInfoButton(stop.Key)) is >= 0 and var info) return info;
+        // Her words lead to what is out of sight.
+        int words = stops.Find(stop => IsButton(stop.Key, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON));
+        if (words >= 0 && (isAway || guide?.IsPlaceAway(touchable: true) == true)) return words;
         int pressed = stops.Find(stop => (stop.Key, stop.Index) == pressedOnMap_);
         if (pressed < 0 && lostOnMap_ is var (x, y))
         {
             lostOnMap_ = null;
             return stops.FindNearest(x, y);
         }
-        // Her words lead to a sign that is out of sight. Round buttons have keys of their own, so nobody looks for them here.
-        if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null
-            && stops.Find(stop => IsButton(stop.Key, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)) is >= 0 and var words) return words;
+        // Round buttons have keys of their own, so nobody looks for them here.
+        if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null && words >= 0) return words;
         if (pressed >= 0 || guide?.WantedMenu is not { } menu) return pressed;
         return stops.Find(stop => stop.Key == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu));
     }
@@ -529,8 +533,11 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>Presses what takes the map elsewhere. The frame stays behind, and Tab then begins at the signs that are there.</summary>
     public void TravelBy(long key)
     {
+        (long, int) pressed = pressedOnMap_;
         if (!LeadTo(key)) return;
         Press(Current!.Stop);
+        // It has a key of its own: nobody looks for it with Tab.
+        pressedOnMap_ = pressed;
         isTravelling_ = isPressing_;
     }
 
