@@ -65,6 +65,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
             if (number is 1 or 2) people.Turn(number == 1 ? -1 : 1);
             else if (step != 0) people.Turn(step);
         }
+        // Where arrows at its head lead on, as from card to card.
+        else if (Top is SubForm && step != 0)
+            focus.HoldAt(TouchComponent.GetKey(GameView.ID_KEYPRESS, step > 0 ? GameView.KEYID_RIGHT : GameView.KEYID_LEFT), static () => false);
         // Held any longer, it would turn on and on.
         else if (Top is GameForm { IsAsking: true })
         {
@@ -164,11 +167,14 @@ internal sealed class ButtonKeys(KeyFocus focus)
         if (ShowsKeys) DrawKey(g, buttons_[tab], x, y);
     }
 
+    /// <summary>The trigger that leads to the next tab, or to the one before.</summary>
+    public static void DrawTabButton(Graphics g, bool isOn, int x, int y) => Joystick.ShowButton(g, isOn ? Joystick.Buttons.ZR : Joystick.Buttons.ZL, x, y);
+
     /// <summary>What leads to the next person, or to the one before.</summary>
     public static void DrawTurnKey(Graphics g, bool isOn, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, buttons_[isOn ? 1 : 0], x, y);
-        else Joystick.ShowButton(g, isOn ? Joystick.Buttons.ZR : Joystick.Buttons.ZL, x, y);
+        else DrawTabButton(g, isOn, x, y);
     }
 
     /// <summary>What leads to a round button, beside it and whole.</summary>
