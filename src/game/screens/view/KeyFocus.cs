@@ -92,6 +92,8 @@ internal sealed class KeyFocus(GameView view)
     private (long Key, int Index) pressedOnMap_ = (None, 0);
     /// <summary>Where a sign was that has gone: one goes on from there.</summary>
     private (int X, int Y)? lostOnMap_;
+    /// <summary>The frame is on what was pressed last, or has a key of its own: who then looks for something begins anew.</summary>
+    private bool isDone_;
 
     private static long First => (Top as MyFormBase)?.FirstTouch ?? None;
 
@@ -260,6 +262,7 @@ internal sealed class KeyFocus(GameView view)
         if (at < 0 || stops.FindAlong(at, steered_) is not (>= 0 and var next)) return HoldsArrowKeys = false;
         view.RestartMarks();
         Put(stops[next]);
+        isDone_ = false;
         return HoldsArrowKeys = true;
     }
 
@@ -380,6 +383,7 @@ internal sealed class KeyFocus(GameView view)
             return;
         }
         Put(stops[at]);
+        isDone_ &= Top is not GameForm;
         if (move.Order == Order.Begin) strayed_ = now_;
         int value = (int)stops[at].Key;
         if (stops[at].IsInList) (Top as SubForm)?.GoOnFrom(value);
@@ -398,6 +402,7 @@ internal sealed class KeyFocus(GameView view)
         if (move.Order == Order.Begin || move.Order == Order.Across && at < 0 && Top is SubForm) return FindBeginning(stops);
         if (move.Order == Order.Across) return stops.FindNext(at, move.Way);
         if (at < 0 && FindStart(stops) is >= 0 and var start) return start;
+        if (isDone_ && Top is GameForm map && FindWish(stops, map.world_.GetSystem<TutorialSystem>()) is >= 0 and var wish && wish != at) return wish;
         bool isBack = move.Order == Order.Back;
         int step = isBack ? stops.Count - 1 : 1, next = ((isBack ? Math.Max(at, 0) : at) + step) % stops.Count;
         // Of a list one only passes its choice: the last line on the way would become it. With nothing beside the list one goes on in it.
@@ -440,14 +445,11 @@ internal sealed class KeyFocus(GameView view)
         if (Top is not GameForm map) return Top is SubForm ? -1 : stops.Find(stop => stop.Key == First);
         if (hasTravelled_ && FindSignInMiddle(stops) is >= 0 and var near) return near;
         TutorialSystem? guide = map.world_.GetSystem<TutorialSystem>();
-        if (guide != null && stops.Find(stop => guide.HasToldWayTo(stop.Key)) is >= 0 and var told) return told;
-        bool isAway = guide?.IsPlaceAway(touchable: false) == true;
-        if (!isAway && guide?.WantedSign is { } sign && stops.Find(stop => IsButton(stop.Key, sign)) is >= 0 and var wanted) return wanted;
+        int wish = FindWish(stops, guide);
+        if (wish >= 0 && !IsWords(stops[wish])) return wish;
         // Who has touched a building wants to know more about it.
         if (IsTouchedByKey && stops.Find(stop => EntityBar.IsInfoButton(stop.Key)) is >= 0 and var info) return info;
-        // Her words lead to what is out of sight.
-        int words = stops.Find(stop => IsButton(stop.Key, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON));
-        if (words >= 0 && (isAway || guide?.IsPlaceAway(touchable: true) == true)) return words;
+        if (wish >= 0) return wish;
         int pressed = stops.Find(stop => (stop.Key, stop.Index) == pressedOnMap_);
         if (pressed < 0 && lostOnMap_ is var (x, y))
         {
@@ -455,10 +457,23 @@ internal sealed class KeyFocus(GameView view)
             return stops.FindNearest(x, y);
         }
         // Round buttons have keys of their own, so nobody looks for them here.
-        if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null && words >= 0) return words;
+        if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null
+            && stops.Find(IsWords) is >= 0 and var words) return words;
         if (pressed >= 0 || guide?.WantedMenu is not { } menu) return pressed;
         return stops.Find(stop => stop.Key == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu));
     }
+
+    /// <summary>What the guide speaks of, or her words, which lead to what is out of sight. −1 for none.</summary>
+    private static int FindWish(KeyStops stops, TutorialSystem? guide)
+    {
+        if (guide == null) return -1;
+        if (stops.Find(stop => guide.HasToldWayTo(stop.Key)) is >= 0 and var told) return told;
+        bool isAway = guide.IsPlaceAway(touchable: false);
+        if (!isAway && guide.WantedSign is { } sign && stops.Find(stop => IsButton(stop.Key, sign)) is >= 0 and var wanted) return wanted;
+        return isAway || guide.IsPlaceAway(touchable: true) ? stops.Find(IsWords) : -1;
+    }
+
+    private static bool IsWords(KeyStop stop) => IsButton(stop.Key, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON);
 
     /// <param name="kind">The upper half of its touch value, or the whole value of one that has only a lower half.</param>
     private static bool IsButton(long key, int kind) => key >> 32 == GameView.ID_BUTTON && (kind > 0xFFFF ? (int)key & ~0xFFFF : (int)key) == kind;
@@ -519,6 +534,7 @@ internal sealed class KeyFocus(GameView view)
         if (isPressing_ || stops.Find(stop => stop.Key == key) is not (>= 0 and var at)) return false;
         view.RestartMarks();
         Put(stops[at]);
+        isDone_ = true;
         return true;
     }
 
@@ -553,7 +569,7 @@ internal sealed class KeyFocus(GameView view)
     private void Press(KeyStop stop)
     {
         if (now_ - strayed_ < PressJudge.Decision) return;
-        if (Top is GameForm) pressedOnMap_ = (stop.Key, stop.Index);
+        if (Top is GameForm) (pressedOnMap_, isDone_) = ((stop.Key, stop.Index), true);
         Press(stop.TapX, stop.TapY);
     }
 
