@@ -36,7 +36,7 @@ public static class Showcase
         [SubForm.TYPE_LOSE] = realm => SubForm.CreateLose(realm.Town.town.name),
         [SubForm.TYPE_CAPTURE] = _ => SubForm.CreateCapture(Data.itemData[1]),
         [SubForm.TYPE_OPEN_PRODUCTION] = _ => SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_MENU, 0),
-        [SubForm.TYPE_PAY_COST] = _ => SubForm.CreatePayCost(_ => { }, [new Cost(10, 0, 1)]),
+        [SubForm.TYPE_PAY_COST] = _ => SubForm.CreatePayCost(_ => { }, [new Cost(100123, 0, 1)]),
         [SubForm.TYPE_RESEARCH_NOTICE] = realm => SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_RESEARCH_FIND] = realm => SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_NEWS] = realm => SubForm.CreateNews(
@@ -70,6 +70,7 @@ public static class Showcase
         [SubForm.TYPE_RESEARCHER_SETTING] = realm => Staff(realm, MapChipData.CATEGORY_LAB),
         [SubForm.TYPE_CART_SETTING_TARGET] = realm => SubForm.CreateCartSettingTarget(realm.FoundNeighbour()),
         [SubForm.TYPE_CART_SETTING_RES] = realm => SubForm.CreateCartSettingRes(realm.FoundNeighbour()),
+        [SubForm.TYPE_RESEARCHER_SELECT] = realm => SubForm.CreateResearcherSelect(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_FACILITY_INFO] = realm => SubForm.CreateFacilityInfo(realm.Find(MapChipData.CATEGORY_LAB)!),
         [SubForm.TYPE_FACILITY_LEVELUP] = realm => SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, unlock: false),
         [SubForm.TYPE_FACILITY_LVUP_CONFIRM] = realm => SubForm.CreateFacilityLvupConfirm(realm.Find(MapChipData.CATEGORY_LAB)!),

@@ -84,8 +84,13 @@ public sealed partial class FacilitySystem
                 DrawFacilityButton(
                     g, AppData.RSRES_GAME, ResGame.VisitorBed, 0, ButtonIds.AdventurerBed, entity, offsetY: -30);
         }
-        else if (chip.id == Define.CHURCH_DATA_ID && world_.GetSystem<CoupleSystem>().AnyMarriageableCouple(facility.belongTown))
-            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.MarriageButton, 0, ButtonIds.MarriageSelect, entity, offsetY: -26);
+        else if (chip.id == Define.CHURCH_DATA_ID && world_.GetSystem<CoupleSystem>().FindClosestMarriageableCouple(facility.belongTown) is { } couple)
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.MarriageButton, 0, ButtonIds.MarriageSelect, entity, (x, y) =>
+            {
+                int price = MarriageSystem.CalcMarriageDiaCost(couple);
+                apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, 0, price, AppData.RSRES_COM,
+                    apdat_.CheckCoin(price) ? ResCom.DigitsSmall : ResCom.DigitsSmallRed, x, y, anchor: CenterBottom);
+            }, offsetY: -26);
     }
 
     /// <summary>Of a facility with several cells only the last one has the button, unless all shall.</summary>
