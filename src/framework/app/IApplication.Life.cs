@@ -231,7 +231,7 @@ public abstract partial class IApplication : IHostApp
     {
         if (!TerminateCheckEnable) return false;
         // A form that comes into being may take the place of the last one, or fail.
-        if (!force && GetFormManager() is { } forms && (forms.GetFormsNum() > 0 || forms.IsFormChanging() || forms.HasFailed)) return false;
+        if (!force && GetFormManager() is { } forms && (forms.GetFormsNum() > 0 || forms.IsFormChanging())) return false;
         Terminate();
         quitting_ = true;
         return true;

@@ -7,7 +7,7 @@ namespace lumet.tarn.form;
 public partial class FormManagerBase
 {
     private bool asyncChange_;
-    private JThread? asyncThread_;
+    private volatile JThread? asyncThread_;
     private Exception? asyncException_;
     private long asyncBeginTime_;
 
@@ -119,7 +119,8 @@ public partial class FormManagerBase
         return false;
     }
 
-    public bool IsFormChanging() => asyncThread_ is not null || asyncChange_;
+    /// <summary>Until a failure is told, too: of what has failed half-way nothing can be drawn.</summary>
+    public bool IsFormChanging() => asyncThread_ is not null || asyncChange_ || HasFailed;
 
     /// <summary>A form that was made beside the frames has failed, and nobody has heard of it yet.</summary>
     internal bool HasFailed => asyncException_ is not null;

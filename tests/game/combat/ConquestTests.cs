@@ -65,6 +65,14 @@ public class ConquestTests
     /// <summary>Sends everybody, and waits for the battle.</summary>
     private BossConquest FightBoss(Realm realm)
     {
+        BossConquest conquest = SendToBoss(realm);
+        Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
+        return conquest;
+    }
+
+    /// <summary>They are there at once.</summary>
+    private static BossConquest SendToBoss(Realm realm)
+    {
         BossConquestSystem bosses = Realm.World.GetSystem<BossConquestSystem>();
         BossConquest conquest = bosses.SearchConquest(CreateBoss(realm))!;
         bosses.ChangeState(conquest, BossConquest.State.Found);
@@ -78,7 +86,6 @@ public class ConquestTests
             member.ai.RemoveAllCommands();
             member.ai.phase = 1;
         }
-        Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
         return conquest;
     }
 
@@ -102,6 +109,27 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
         AssertHasGrown(monster, 31);
+    }
+
+    [Fact]
+    public void A_fight_announces_itself_and_leads_back_to_where_the_player_worked()
+    {
+        using Realm realm = MakeStrong(2);
+        GameForm screen = Realm.State.frmGame;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Vector2D<int> work = Coordinate.CellLocationToIsometric(hall.xi - 30, hall.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
+        // A new game first shows the island.
+        realm.Live(100);
+        screen.SetCursor(work.x, work.y);
+        (int X, int Y) view = (screen.camX_, screen.camY_);
+        BossConquest conquest = SendToBoss(realm);
+        Assert.True(realm.Live(() => Realm.World.GetSystem<BossConquestSystem>().CheckAllMemberArrived(conquest), 100));
+        realm.Live(40);
+        Assert.Equal((GameForm.STATE_MAIN, view), (screen.state_, (screen.camX_, screen.camY_)));
+        Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
+        Assert.NotEqual(view, (screen.camX_, screen.camY_));
+        Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+        Assert.True(realm.Live(() => view == (screen.camX_, screen.camY_), 200), realm.Run.Errors);
     }
 
     /// <summary>Whoever loses power in a fight, or closes the window, stands before it again: what they did in it hasn't cost them anything.</summary>

@@ -52,10 +52,15 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         StartScrollCamera(xi, yi, () =>
         {
             seen();
-            if (!apdat_.IsTopFormGame()) return;
-            StartScrollCamera(xi, yi, scrLen: BASE_CAMERA_SCROLL_FRAME);
-            (back_, scrollFrame_) = (home, -GlanceFrames);
+            if (apdat_.IsTopFormGame()) GoBack(home.X, home.Y);
         });
+    }
+
+    /// <summary>Rests a moment on what is in view, and flies to where the view's corner was before.</summary>
+    internal void GoBack(int x, int y)
+    {
+        StartScrollCamera(0, 0, scrLen: BASE_CAMERA_SCROLL_FRAME);
+        (back_, scrollFrame_) = ((x, y), -GlanceFrames);
     }
 
     /// <summary>Well within the view: who looks there needn't be led.</summary>

@@ -68,13 +68,16 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>Takes away what is told about something touched; false when nothing is.</summary>
     public bool CloseInfo()
     {
-        if (!popupBars_.Exists(IsOpen)) return false;
+        if (!IsInfoOpen) return false;
         foreach (PopupBar bar in popupBars_)
             if (IsOpen(bar)) bar.Drop();
         return true;
-
-        static bool IsOpen(PopupBar bar) => bar is BottomInfoBar && bar.state != PopupBar.STATE_POPDOWN;
     }
+
+    private static bool IsOpen(PopupBar bar) => bar is BottomInfoBar && bar.state != PopupBar.STATE_POPDOWN;
+
+    /// <summary>The player reads about something touched.</summary>
+    internal bool IsInfoOpen => popupBars_.Exists(IsOpen);
 
     public void DropPopupBar(PopupBar? popupBar) => popupBar?.Drop();
 

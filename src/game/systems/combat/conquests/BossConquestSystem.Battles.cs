@@ -9,6 +9,13 @@ namespace ecs;
 public sealed partial class BossConquestSystem
 {
     private const string OtherConquestText = "別のボス討伐が進行中です。";
+    /// <summary>In updates: so long the player can read that the fight begins.</summary>
+    private const int NoticeTime = 3 * Define.UPDATES_PER_SECOND;
+
+    /// <summary>Whose party is complete, and for how long the player has known.</summary>
+    [NotSerialized] private (BossConquest Conquest, int Known)? ready_;
+    /// <summary>Where the view's corner was before a fight, and where the fight was.</summary>
+    [NotSerialized] private (BossConquest Conquest, Location Place, int X, int Y)? home_;
 
     public void OnBossFound(Entity boss)
     {
@@ -45,17 +52,45 @@ public sealed partial class BossConquestSystem
 
     private void FightIfComplete(BossConquest conquest)
     {
-        if (conquest is { state: (int)State.WaitingForMember, membersNum: > 0 } && CheckAllMemberArrived(conquest))
-            StartBossBattle(conquest);
+        if (!CanFight(conquest) || !CheckAllMemberArrived(conquest) || ready_?.Conquest == conquest) return;
+        ready_ = (conquest, 0);
+        InfoSystem.AddPopup(world_, Language.LT("All are at the landlord's door.<br>The fight begins!"));
     }
 
-    public void StartBossBattle(BossConquest conquest) => world_.GetSystem<CameraScrollSystem>().StartScrollCamera(
-        conquest.xi, conquest.yi, () => EnterBattle(conquest), CameraScrollSystem.FLAG_BOSS);
+    private static bool CanFight(BossConquest conquest) =>
+        conquest is { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false };
+
+    /// <summary>Nobody is led away without a word, or from what they read. While a tool is held, the world stands still.</summary>
+    private void CallPlayer()
+    {
+        if (ready_ is not var (conquest, known)) return;
+        if (!CanFight(conquest) || !CheckAllMemberArrived(conquest)) ready_ = null;
+        else if (known < NoticeTime) ready_ = (conquest, known + 1);
+        else if (!world_.GetSystem<InfoSystem>().IsInfoOpen) StartBossBattle(conquest);
+    }
+
+    public void StartBossBattle(BossConquest conquest)
+    {
+        CameraScrollSystem camera = world_.GetSystem<CameraScrollSystem>();
+        Location place = new(conquest.xi, conquest.yi);
+        home_ ??= camera.IsInSight(place.x, place.y) ? null : (conquest, place, apdat_.frmGame.camX_, apdat_.frmGame.camY_);
+        camera.StartScrollCamera(place.x, place.y, () => EnterBattle(conquest), CameraScrollSystem.FLAG_BOSS);
+    }
+
+    /// <summary>After the fight, and all that it has brought, unless the player has been led elsewhere.</summary>
+    private void GoBack()
+    {
+        if (home_ is not var (conquest, place, x, y) || (State)conquest.state is State.WaitingForMember or State.Battling) return;
+        home_ = null;
+        CameraScrollSystem camera = world_.GetSystem<CameraScrollSystem>();
+        if (camera.IsInSight(place.x, place.y)) camera.GoBack(x, y);
+    }
 
     private void EnterBattle(BossConquest conquest)
     {
+        ready_ = null;
         // Much can happen while the camera is on its way.
-        if (conquest is not { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false }) return;
+        if (!CanFight(conquest)) return;
         // Whoever comes back to it finds the party ready to fight.
         apdat_.Save();
         foreach (Entity member in ConquestParty.GetMembers(conquest)) member.Hide();

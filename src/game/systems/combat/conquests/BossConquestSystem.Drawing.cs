@@ -16,6 +16,8 @@ public sealed partial class BossConquestSystem
         buttons_.Update();
         // The picture is drawn once, however many updates come before it.
         if (frameCount != 0) return;
+        CallPlayer();
+        GoBack();
         foreach (BossConquest conquest in bossConquestTable_.Values)
             if (conquest.state >= (int)State.WaitingForMember && conquest.boss is { isDestroyed: false, hasDepth: true } boss)
                 DrawGatheringPlace(boss);
