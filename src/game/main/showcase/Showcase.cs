@@ -36,7 +36,7 @@ public static class Showcase
         [SubForm.TYPE_LOSE] = realm => SubForm.CreateLose(realm.Town.town.name),
         [SubForm.TYPE_CAPTURE] = _ => SubForm.CreateCapture(Data.itemData[1]),
         [SubForm.TYPE_OPEN_PRODUCTION] = _ => SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_MENU, 0),
-        [SubForm.TYPE_PAY_COST] = _ => SubForm.CreatePayCost(_ => { }, [new Cost(100123, 0, 1)]),
+        [SubForm.TYPE_PAY_COST] = _ => SubForm.CreatePayCost(_ => { }, [new Cost(10, 0, 1)]),
         [SubForm.TYPE_RESEARCH_NOTICE] = realm => SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_RESEARCH_FIND] = realm => SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_NEWS] = realm => SubForm.CreateNews(

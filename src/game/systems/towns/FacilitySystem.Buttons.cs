@@ -87,9 +87,9 @@ public sealed partial class FacilitySystem
         else if (chip.id == Define.CHURCH_DATA_ID && world_.GetSystem<CoupleSystem>().FindClosestMarriageableCouple(facility.belongTown) is { } couple)
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.MarriageButton, 0, ButtonIds.MarriageSelect, entity, (x, y) =>
             {
-                int price = MarriageSystem.CalcMarriageDiaCost(couple);
-                apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, 0, price, AppData.RSRES_COM,
-                    apdat_.CheckCoin(price) ? ResCom.DigitsSmall : ResCom.DigitsSmallRed, x, y, anchor: CenterBottom);
+                int price = MarriageSystem.CalcMarriageDiaCost(couple), right = x + 4 + Lib.MeasureNumImageWidth(price, ResCom.DigitsSmall) / 2;
+                apdat_.resCom.DrawNum(g, price, right, y - 18, apdat_.CheckCoin(price) ? ResCom.DigitsSmall : ResCom.DigitsSmallRed, Graphics.ANCHOR_RIGHT);
+                apdat_.resCom.DrawScaledSeb(g, x - 14, y - 18, ResCom.CoinSmall, 0, 50);
             }, offsetY: -26);
     }
 
