@@ -102,7 +102,11 @@ public static class Showcase
         [SubForm.TYPE_RELOCATION_SHOP] = realm => SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, realm.Town),
         [SubForm.TYPE_NEW_JOB_FIND] = realm => SubForm.CreateNewJobFind(realm.People[0].human.jobId, 0),
         [SubForm.TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT] = _ => SubForm.CreateResidentListSortConditionSelect(6, [6, 3, 0]),
-        [SubForm.TYPE_END_OF_LIFE] = realm => SubForm.CreateEndOfLife(realm.People[3]),
+        [SubForm.TYPE_END_OF_LIFE] = realm =>
+        {
+            AISystem.RememberFall(realm.People[3], Data.monsterData[0]);
+            return SubForm.CreateEndOfLife(realm.People[3]);
+        },
         [SubForm.TYPE_REVIVAL] = realm => SubForm.CreateRevival(realm.People[6], realm.People[1]),
         [SubForm.TYPE_INHERIT_PRODUCTION] = realm => SubForm.CreateInheritProdction(realm.People[4], realm.People[5]),
         [SubForm.TYPE_MARRIAGE_SELECT] = realm => SubForm.CreateMarriageSelect(realm.Town, null),

@@ -7,11 +7,23 @@ public sealed class EndOfLife(Entity resident) : SubForm
     private const int END_OF_LIFE_STEP_1_FADE_IN = 0, END_OF_LIFE_STEP_1_1 = 1, END_OF_LIFE_STEP_1_2 = 2, END_OF_LIFE_STEP_1_FADE_OUT = 3,
         END_OF_LIFE_STEP_2_FADE_IN = 4, END_OF_LIFE_STEP_2 = 5, END_OF_LIFE_STEP_2_FADE_OUT = 6;
 
-    private const int LifeFadeFrames = 20, Priests = 11;
+    private const int LifeFadeFrames = 20, Priests = 11, LineHeight = 14;
 
     private readonly Entity resident_ = resident;
+    private readonly string[] story_ = [.. Tell(resident)];
     private int fallFrame_;
     private int step_;
+
+    /// <summary>By whom and where it came. Those who lie there haven't been moved.</summary>
+    private static IEnumerable<string> Tell(Entity human)
+    {
+        yield return LT("寿命が尽きました…");
+        if (AISystem.GetWhoFelled(human) is { } monster) yield return LT("Beaten by <0>", monster.name);
+        TownSystem towns = human.world.GetSystem<TownSystem>();
+        (int xi, int yi) = (human.cell.xi, human.cell.yi);
+        if (towns.SearchTown(xi, yi) is { } here) yield return LT("in <0>", here.town.name);
+        else if (towns.SearchNearestTown(xi, yi, limitsOfDistance: false) is { } near) yield return LT("near <0>", near.town.name);
+    }
 
     protected override void OnUpdate()
     {
@@ -69,7 +81,8 @@ public sealed class EndOfLife(Entity resident) : SubForm
         else
         {
             PushFade(g, GetFade(END_OF_LIFE_STEP_2_FADE_IN, END_OF_LIFE_STEP_2_FADE_OUT));
-            g.DrawStringBold(LT("寿命が尽きました…"), 120, 32, AppData.ColorBlack, Centre);
+            // The first line stands in the sky, the others below the roofs.
+            for (int i = 0; i < story_.Length; i++) g.DrawStringBold(story_[i], 120, i == 0 ? 14 : 24 + LineHeight * i, AppData.ColorBlack, Centre);
             g.PopRenderMode();
         }
         g.PopFont();

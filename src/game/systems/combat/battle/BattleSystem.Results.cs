@@ -47,7 +47,7 @@ public sealed partial class BattleSystem
         {
             if (isWon && member.hasOwnerPlayer && member.ownerPlayer.GetFrindIdInt() is var friendId && MyFriend.GetInstance().IsFriend(friendId))
                 apdat_.Show(SubForm.CreateFriendThank(friendId, conquest.town));
-            if (GetOrigin(member) is { hasHuman: true } origin) SendBack(origin, delay);
+            if (GetOrigin(member) is { hasHuman: true } origin) SendBack(origin, delay, conquest.boss?.monster.data);
             delay += ReturnDelay;
         }
         ClearPrizes();
@@ -60,7 +60,7 @@ public sealed partial class BattleSystem
             if (prize.type == PrizeType.Treasure) FireTreasure(conquest, prize.dataId);
     }
 
-    private static void SendBack(Entity human, int delay)
+    private static void SendBack(Entity human, int delay, MonsterData? landlord)
     {
         bool isDown = Param.GetValue(human, Param.HP) < 1;
         if (human.hasVisitor)
@@ -74,7 +74,7 @@ public sealed partial class BattleSystem
         AIComponent ai = human.ai;
         ai.AddCommandWait(delay);
         ai.AddCommandFadeIn(FadeFrames);
-        if (isDown) ConquestParty.LieDown(human, FireMember(human));
+        if (isDown) ConquestParty.LieDown(human, FireMember(human), landlord);
         else ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
     }
 

@@ -102,8 +102,10 @@ internal static class ConquestParty
 
     /// <summary>Lets a fallen resident lie where it lands.</summary>
     /// <param name="frames">Of the flight.</param>
-    public static void LieDown(Entity resident, int frames)
+    /// <param name="victor">Null when nobody knows who it was.</param>
+    public static void LieDown(Entity resident, int frames, MonsterData? victor)
     {
+        AISystem.RememberFall(resident, victor);
         resident.ai.AddCommandChangeAnime(AnimationSet.BEHAVIOR_DOWN);
         resident.ai.AddCommandWait(frames);
         resident.ai.AddCommandState(HumanComponent.STATE_DOWN, 0);

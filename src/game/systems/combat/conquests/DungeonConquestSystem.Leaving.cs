@@ -10,7 +10,7 @@ public sealed partial class DungeonConquestSystem
     private const int AppearFrames = 10;
 
     /// <summary>Who has fallen lies outside from now on.</summary>
-    private static void ThrowOut(GameObject member)
+    private static void ThrowOut(GameObject member, MonsterData victor)
     {
         if (GetEntity(member) is not { } entity) return;
         Param.SetValue(entity, Param.HP, 0, force: false);
@@ -18,7 +18,7 @@ public sealed partial class DungeonConquestSystem
         if (entity.hasHuman)
         {
             ConquestParty.Release(entity);
-            ConquestParty.LieDown(entity, FireMember(entity));
+            ConquestParty.LieDown(entity, FireMember(entity), victor);
         }
         else
         {

@@ -94,7 +94,7 @@ public sealed partial class DungeonConquestSystem
                 Strike(conquest, conquest.dungeonObjectQueue!.Peek(), conquest.memberQueue!.Peek(), allysAttack: false);
                 break;
             case State.MemberKnockedOut when frame >= FallFrames:
-                ThrowOut(conquest.memberQueue!.Dequeue());
+                ThrowOut(conquest.memberQueue!.Dequeue(), conquest.dungeonObjectQueue!.Peek().monster.data);
                 ChangeState(conquest, conquest.memberQueue.Count == 0 ? State.Lose : State.FormationToFront);
                 break;
             case State.EnemyKnockedOut when frame >= DefeatFrames:

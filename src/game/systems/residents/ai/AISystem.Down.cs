@@ -75,6 +75,14 @@ public sealed partial class AISystem
         }
     }
 
+    /// <summary>Nobody is lost without a word about how it came.</summary>
+    internal static void RememberFall(Entity human, MonsterData? monster)
+    {
+        if (monster != null) human.ai.bi[BKI.FELLED_BY] = monster.id;
+    }
+
+    internal static MonsterData? GetWhoFelled(Entity human) => human.ai.bi.ContainsKey(BKI.FELLED_BY) ? Data.monsterData[human.ai.bi[BKI.FELLED_BY]] : null;
+
     private void Collapse(Entity e)
     {
         AIComponent ai = e.ai;
@@ -157,6 +165,7 @@ public sealed partial class AISystem
         e.position.parent = null;
         e.Show();
         e.ai.bi.Remove(BKI.COMEBACK_COUNTER);
+        e.ai.bi.Remove(BKI.FELLED_BY);
         e.ai.phaseBackup = 0;
     }
 

@@ -100,7 +100,9 @@ public sealed partial class AISystem
 
     public void OnHumanDown(Entity human, Entity attacker)
     {
-        if (human.ai.state != STATE_DOWN) ChangeState(human, STATE_DOWN, 0);
+        if (human.ai.state == STATE_DOWN) return;
+        ChangeState(human, STATE_DOWN, 0);
+        RememberFall(human, attacker.hasMonster ? attacker.monster.data : null);
     }
 
     /// <summary>A monster that was busy with a building turns to who engaged it before it goes back to the building.</summary>
