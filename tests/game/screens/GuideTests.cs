@@ -113,6 +113,15 @@ public class GuideTests
         GrownRealm.Settle(realm.Run, 40);
         Assert.Equal(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON, PressTab());
 
+        // Also from the button of a menu that one comes back from.
+        Realm.State.OpenMenu(Realm.World, BuildMenu, reset: true);
+        GrownRealm.Settle(realm.Run, 40);
+        keys.Press(KeyCode.Alpha5);
+        Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20));
+        GrownRealm.Settle(realm.Run, 40);
+        Assert.Equal(GameView.VALUE_MENU_BUTTON | BuildMenu, (int)GameView.GetInstance().FocusKey);
+        Assert.Equal(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON, PressTab());
+
         int PressTab()
         {
             keys.Press(KeyCode.Tab);
@@ -289,7 +298,7 @@ public class GuideTests
                     townEntity: realm.Town));
     }
 
-    private const int Harbour = 54;
+    private const int Harbour = 54, BuildMenu = 5;
 
     private static TouchComponent[] FindButtons(int kind)
     {
