@@ -289,6 +289,26 @@ public class ShopTests
     }
 
     [Fact]
+    public void What_is_won_together_asks_for_its_town_once()
+    {
+        using var run = new tests.screens.GameRun();
+        World world = tests.screens.GrownRealm.Begin(run);
+        tests.screens.GrownRealm.Grow(run, world, residents: 0);
+        ItemData[] food = [.. Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }).Take(3)];
+        Entity town = Realm.State.FindTownWithRoom(food[0], 30)!;
+        int[] before = Owned();
+        Realm.State.Give(food.Select(item => ((BaseData)item, 2)));
+        run.Step(40);
+        Assert.IsType<ItemTown>(Realm.Top);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run.Step(4);
+        Assert.IsNotType<ItemTown>(Realm.Top);
+        Assert.Equal(before.Select(count => count + 2), Owned());
+
+        int[] Owned() => Array.ConvertAll(food, item => Realm.State.GetItemStock(town, item));
+    }
+
+    [Fact]
     public void The_slot_brings_what_its_middle_line_shows()
     {
         using var realm = new Realm(0);

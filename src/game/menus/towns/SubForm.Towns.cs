@@ -49,7 +49,7 @@ public abstract partial class SubForm
     public static SubForm CreateHousePolicy(Entity residentEntity, Entity landEntity) =>
         new HousePolicy(residentEntity, landEntity);
 
-    public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new ItemTown(itemData, num);
+    public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new ItemTown([(itemData, num)]);
 
     public static SubForm CreateLandSetting(Entity residentEntity, Entity landEntity) =>
         new LandSetting(residentEntity, landEntity);
