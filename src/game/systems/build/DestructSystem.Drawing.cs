@@ -10,7 +10,7 @@ public sealed partial class DestructSystem
         Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
         int y = pos.y;
         ChipPlaceSystem.StandOnGround(g, world_, pos.x, pos.y);
-        if (data.category == MapChipData.CATEGORY_TOWN_HALL && GetChip(endLocation_.x, endLocation_.y) is { } townHall)
+        if (hasPointed_ && data.category == MapChipData.CATEGORY_TOWN_HALL && GetChip(endLocation_.x, endLocation_.y) is { } townHall)
         {
             Pos foot = AppData.ToScreenPos(townHall, offsetsByCamera: true);
             foot = AppData.ToViewPos(foot.x, foot.y);
