@@ -151,7 +151,7 @@ internal sealed partial class Player
             State.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
             Game.Get<TrophySystem>().ReceiveAllRewards();
         }
-        if (bridalTown_ != null) return;
+        if (bridalTown_ != null && !IsAtHighestRank) return;
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
             ? Data.valuableData.Where(row => row is { isOnSale: true })
             .MinBy(row => (IsTallerChair(row) ? -1000 : row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
@@ -181,7 +181,9 @@ internal sealed partial class Player
 
     /// <summary>Nothing matters more at the highest rank.</summary>
     private static bool IsTallerChair(ValuableData row) =>
-        row.bonusType == ValuableData.VALUABLE_TYPE_TOWN_RANK && Towns.townsCache.Any(TownSystem.IsMaxTownRank);
+        row.bonusType == ValuableData.VALUABLE_TYPE_TOWN_RANK && IsAtHighestRank;
+
+    private static bool IsAtHighestRank => Towns.townsCache.Any(TownSystem.IsMaxTownRank);
 
     private static bool HaveBestLearnt() =>
         Towns.townsCache is [var town, ..]

@@ -106,6 +106,7 @@ internal sealed partial class Player
             }
             else if (Pay(costs)) Game.Get<UpgradeSystem>().Upgrade(hall);
         }
+        else WaitFor("a taller chair");
     }
 
     /// <summary>As the game offers it, glints make up for what's missing. Later there are enough of them, and half may go for a rank.</summary>
