@@ -89,9 +89,10 @@ internal sealed partial class Player
                 && 2 * State.GetPoint(cargo, from) < State.GetPoint(cargo, town)) AISystem.RetireCarter(park, carter);
     }
 
-    /// <summary>A guard on the tower keeps raiders busy. The best have other duties.</summary>
+    /// <summary>A guard on the tower keeps raiders busy. The best have other duties, and in a young town everybody builds.</summary>
     private static void ManTower(Entity town)
     {
+        if (CountPeople(town) <= Settlers) return;
         if (FindFreePost(town, MapChipData.CATEGORY_TOWER) is { } tower && TownSystem.GetResidents(World, town, inFrined: false)
             .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e) && !IsLoved(e))
             .MaxBy(GetStrength) is { } guard)

@@ -88,12 +88,13 @@ internal sealed partial class Player
     /// <summary>In minutes: who is out with a party comes back in that time.</summary>
     public const int Dusk = 10;
 
-    /// <summary>While nobody plays, couples have time for each other. Those who could marry soonest go first.</summary>
+    /// <summary>While nobody plays, couples have time for each other. Who hopes for a child goes first, then those who could marry soonest.</summary>
     public static void ArrangeDates()
     {
         DateSystem dates = Game.Get<DateSystem>();
         if (!Has(MapChipData.CATEGORY_DATE_SPOT)) return;
-        foreach (Couple couple in Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().OrderByDescending(couple => couple.FriendlyRate).ToArray())
+        foreach (Couple couple in Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly()
+            .OrderByDescending(couple => MarriageSystem.IsMarried(couple.Resident1!)).ThenByDescending(couple => couple.FriendlyRate).ToArray())
         {
             if (dates.IsFull) return;
             foreach (Entity e in new[] { couple.Resident1!, couple.Resident2! }.Where(e => e.human.Check(ecs.HumanComponent.FLAG_DISPATCH)))

@@ -186,11 +186,15 @@ internal sealed partial class Player
     {
         hunters_.Remove(explorer);
         // Who is out already goes on near there: most of the time is spent on the way.
-        Location? fog = IsIslandAwake ? null : FindFogEdge(explorer.cell);
+        bool leavesFog = !IsIslandAwake && LeavesFog(town);
+        Location? fog = IsIslandAwake || leavesFog ? null : FindFogEdge(explorer.cell);
         // Some of those who aren't strong enough for the fog learn where it's gone, while there's pep to spare.
-        if ((fog is { } edge && !CanStand(explorer, GetLevel(edge)) && 2 * State.GetStamina() > State.GetMaxStamina() && !HasManyHunters(town)
-            && hunters_.Add(explorer) || IsIslandAwake
-            ? FindHuntingGround(explorer) : fog) is not { } place) WaitFor("fog to clear");
+        bool hunts = fog is { } edge ? !CanStand(explorer, GetLevel(edge)) : leavesFog;
+        hunts = hunts && 2 * State.GetStamina() > State.GetMaxStamina() && !HasManyHunters(town) && hunters_.Add(explorer);
+        if ((hunts || IsIslandAwake ? FindHuntingGround(explorer) : fog) is not { } place)
+        {
+            if (!leavesFog) WaitFor("fog to clear");
+        }
         else if (!CanStand(explorer, GetLevel(place)))
         {
             // While others push it back there's time to learn.
@@ -204,6 +208,10 @@ internal sealed partial class Player
         }
         return false;
     }
+
+    /// <summary>Who clears the fog brings points to their own town. While its rank lags behind, that's left to the people of the largest one.</summary>
+    private bool LeavesFog(Entity town) => game.Rank >= Settled && Param.GetValue(town, Param.Rank) < game.Rank
+        && Game.Get<AreaSystem>().CountExploredArea() > game.Rank + 1;
 
     private bool IsFogPushed => TownSystem.GetOwnResidents(World).entities.Any(e => e.human.Check(HumanComponent.FLAG_DISPATCH) && !hunters_.Contains(e));
 

@@ -29,6 +29,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     private static long begin_, nextHint_;
     private static ConnectForm? form_;
     private static ResourceManager? resConnect_;
+    private static Task? latest_;
 
     private DelegateFunction? func_;
     private Task? th_;
@@ -58,7 +59,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         hintChangedCount = 0;
         if (this != form_) SetSoftLabel("", "", null, null);
         SetupConnectForm();
-        if (func_ is { } function) th_ = Task.Run(() => function());
+        if (func_ is { } function) latest_ = th_ = Task.Run(() => function());
         return true;
     }
 
@@ -69,6 +70,13 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         if (hintId_ != NONE) return;
         rate_ = NONE;
         LotHintData();
+    }
+
+    /// <summary>Waits for what goes on in the background, which ends early with the game, perhaps by a failure.</summary>
+    internal static void AwaitWork()
+    {
+        if (latest_ != null) Task.WaitAny(latest_);
+        latest_ = null;
     }
 
     /// <summary>It ends by itself: who presses back meanwhile doesn't want to leave the game.</summary>

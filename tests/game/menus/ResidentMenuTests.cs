@@ -59,13 +59,14 @@ public class ResidentMenuTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         goals.Dispatch(first, goal.x, goal.y);
         realm.Live(10);
+        // A new game still shows the island: nobody can open a list meanwhile.
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
 
         list = Open();
         Assert.Equal(order, Rows(list));
         Choose(list, second);
-        // At the edge of the map the view holds the cursor back a little: it's the same place when both reach each other.
-        Assert.InRange(CellUtil.MeasureManhattanDistance(goal.x, goal.y, goals.cursorLocation.x, goals.cursorLocation.y), 0,
-            DispatchAreaSelectSystem.GetDispatchRange(second) + 1);
+        // At the edge of the map the view holds the cursor back a little.
+        Assert.InRange(CellUtil.MeasureManhattanDistance(goal.x, goal.y, goals.cursorLocation.x, goals.cursorLocation.y), 0, 2);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Live(1300);
         Assert.Same(first, Rows(Open())[0]);

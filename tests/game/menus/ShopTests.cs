@@ -119,7 +119,7 @@ public class ShopTests
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 5;
         Assert.True(realm.Run.Await(() =>
         {
-            if (Realm.Top?.HandOver() != true) Realm.State.PopAllSubForms();
+            if (!FormManager.GetInstance().EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver())) Realm.State.PopAllSubForms();
             return whistle.stock == 4;
         }, 500));
     }
@@ -286,6 +286,26 @@ public class ShopTests
         Assert.Equal((coins, owned - used), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type)));
         for (int i = 0; i < 200 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
         Assert.Same(menu, Realm.Top);
+    }
+
+    [Fact]
+    public void What_is_won_together_asks_for_its_town_once()
+    {
+        using var run = new tests.screens.GameRun();
+        World world = tests.screens.GrownRealm.Begin(run);
+        tests.screens.GrownRealm.Grow(run, world, residents: 0);
+        ItemData[] food = [.. Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }).Take(3)];
+        Entity town = Realm.State.FindTownWithRoom(food[0], 30)!;
+        int[] before = Owned();
+        Realm.State.Give(food.Select(item => ((BaseData)item, 2)));
+        run.Step(40);
+        Assert.IsType<ItemTown>(Realm.Top);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run.Step(4);
+        Assert.IsNotType<ItemTown>(Realm.Top);
+        Assert.Equal(before.Select(count => count + 2), Owned());
+
+        int[] Owned() => Array.ConvertAll(food, item => Realm.State.GetItemStock(town, item));
     }
 
     [Fact]

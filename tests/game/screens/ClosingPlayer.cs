@@ -11,6 +11,12 @@ internal sealed class ClosingPlayer(int seed)
 {
     private const int Tries = 3, Scenes = 12, MostPresses = 12, MostFrames = 25, CalmFrames = 60, LongestScene = 1500, Hold = 8, Swipe = 60;
 
+    /// <summary>
+    /// In updates. After it, what comes doesn't answer the last press any more, and a quick press on it counts later. Without a rest that would hold only
+    /// for who has seen the last scene out: the two would press different things.
+    /// </summary>
+    private const int Rest = 45;
+
     private static readonly int[] keys_ =
     [
         Canvas.KEY_SELECT, Canvas.KEY_SELECT, Canvas.KEY_SELECT, Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4, Canvas.KEY_RIGHT,
@@ -152,7 +158,7 @@ internal sealed class ClosingPlayer(int seed)
                 Assert.Null(State.SaveBeforeEnd());
                 ledgers.Add((before, Ledger.Take(realm.World)));
                 State.PopAllSubForms();
-                run_.Step(3);
+                run_.Step(Rest);
             }
             Assert.True(run_.Errors == "", string.Join('\n', steps_) + run_.Errors);
         }

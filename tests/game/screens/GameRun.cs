@@ -14,6 +14,9 @@ internal sealed class GameRun : IDisposable
     /// <summary>In seconds, for what takes one on a machine that has nothing else to do.</summary>
     private const int Patience = 120;
 
+    /// <summary>Whoever is late to end an earlier one mustn't end this one.</summary>
+    private static GameRun? latest_;
+
     private readonly FrameLoop loop_;
     private readonly System.Text.StringBuilder logged_ = new();
     private readonly List<Type> expected_ = [];
@@ -24,6 +27,7 @@ internal sealed class GameRun : IDisposable
     public GameRun(NullHost? host = null, IHost? screen = null, Clock? clock = null)
     {
         Reset();
+        latest_ = this;
         Host = host ?? new NullHost(480, 800) { IsLogging = false };
         Platform.Host = screen ?? Host;
         Log.Failed += OnFailed;
@@ -230,7 +234,7 @@ internal sealed class GameRun : IDisposable
     /// <summary>Ends the game, and leaves neither workers nor a language behind for the next test.</summary>
     public void Dispose()
     {
-        if (IApplication.instance_ == null)
+        if (IApplication.instance_ == null || latest_ != this)
         {
             Log.Failed -= OnFailed;
             return;
@@ -238,6 +242,7 @@ internal sealed class GameRun : IDisposable
         BootForm? title = AppData.GetInstance().frmBoot_;
         ((IHostApp)Main.GetInstance()).Quit();
         title?.AwaitLoading();
+        system.form.ConnectForm.AwaitWork();
         AppData.GetInstance().frmGame?.DisposeOffscreen();
         Log.Failed -= OnFailed;
         Language.InitStaticFields();

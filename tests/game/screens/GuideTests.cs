@@ -113,6 +113,15 @@ public class GuideTests
         GrownRealm.Settle(realm.Run, 40);
         Assert.Equal(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON, PressTab());
 
+        // Also from the button of a menu that one comes back from.
+        Realm.State.OpenMenu(Realm.World, BuildMenu, reset: true);
+        GrownRealm.Settle(realm.Run, 40);
+        keys.Press(KeyCode.Alpha5);
+        Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20));
+        GrownRealm.Settle(realm.Run, 40);
+        Assert.Equal(GameView.VALUE_MENU_BUTTON | BuildMenu, (int)GameView.GetInstance().FocusKey);
+        Assert.Equal(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON, PressTab());
+
         int PressTab()
         {
             keys.Press(KeyCode.Tab);
@@ -232,7 +241,8 @@ public class GuideTests
         Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         FillPeople(realm);
         foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;
-        Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH)!.Find(true);
+        HouseData bellHouse = Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH)!;
+        bellHouse.Find(true);
         realm.Build(MapChipData.CATEGORY_DATE_SPOT);
         if (hasBell) realm.Build(Data.mapChipData[Define.CHURCH_DATA_ID].category, chip => chip.id == Define.CHURCH_DATA_ID, MapChipData.TYPE_FURNITURE);
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
@@ -243,6 +253,11 @@ public class GuideTests
         talk.AddStock(1);
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         Realm.State.AddCoin(glints, 0);
+        // Nobody is told of a house that they can't have: it takes a Ringer.
+        if (!hasBell) Assert.DoesNotContain(advice, guide.FindAdvice() ?? "");
+        JobData ringer = Array.Find(Data.jobData, job => job != null && bellHouse.CheckJob(job))!;
+        ringer.Find(true);
+        ringer.AddRecruitChance(1);
         AssertAdvises(guide, advice);
 
         // What was done in a menu isn't advised once more.
@@ -289,7 +304,7 @@ public class GuideTests
                     townEntity: realm.Town));
     }
 
-    private const int Harbour = 54;
+    private const int Harbour = 54, BuildMenu = 5;
 
     private static TouchComponent[] FindButtons(int kind)
     {

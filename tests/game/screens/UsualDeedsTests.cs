@@ -184,6 +184,25 @@ public class UsualDeedsTests
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void One_press_turns_what_a_tool_holds(bool isPad)
+    {
+        using var run = new GameRun();
+        _ = new SampleRealm(GrownRealm.Begin(run));
+        Hands hands = isPad ? new PadHands(run) : new KeyHands(run);
+        ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
+        tool.SetMapChipData(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_SIGNBOARD));
+        State.frmGame.ChangeState(GameForm.STATE_BUILD);
+        GrownRealm.Settle(run, 20);
+        Assert.Equal(Direction.UP, tool.HeldDir);
+        if (hands is PadHands pad) pad.Press(PadHands.X);
+        else ((KeyHands)hands).Press(KeyCode.R);
+        run.Step(5);
+        Assert.NotEqual(Direction.UP, tool.HeldDir);
+    }
+
     /// <summary>From wherever the frame is, the triggers lead to the same buttons with as many presses.</summary>
     [Fact]
     public void Three_presses_of_a_trigger_reach_any_round_button()

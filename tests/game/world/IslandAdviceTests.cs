@@ -42,6 +42,18 @@ public class IslandAdviceTests
         BossConquest first = landlords.conquests[0];
         landlords.ChangeState(first, BossConquest.State.Found);
         Assert.Equal(caves + 1, buttons.GetTargetsNum(ShortcutSystem.Dungeon));
-        Assert.Equal(new Location(first.xi, first.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
+        Assert.Equal(new Location(first.boss!.cell.xi, first.boss.cell.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
+
+        // A trip ends at its swords.
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        var keys = new KeyHands(realm.Run);
+        GrownRealm.Settle(realm.Run, 100);
+        for (int i = 0; i < Math.Max(caves, 1); i++)
+        {
+            keys.Press(KeyCode.N);
+            realm.Run.Step(40);
+        }
+        keys.Press(KeyCode.Tab);
+        Assert.Equal(resource.ButtonIds.Boss, (int)GameView.GetInstance().FocusKey);
     }
 }

@@ -47,14 +47,22 @@ public sealed partial class AppData
     }
 
     /// <summary>Gives pieces of something to the player, who chooses the town when it's stored in one of several.</summary>
-    public void Give(BaseData row, int count)
+    public void Give(BaseData row, int count) => Give([(row, count)]);
+
+    /// <summary>What comes together is for one town: it's asked for once.</summary>
+    public void Give(IEnumerable<(BaseData Row, int Count)> presents)
     {
-        if (!row.isFound) row.Find(true);
-        if (row is not ItemData item) (row as IStock)?.AddStock(count);
-        else if (!item.IsRequiredSelectTownWhenGet && item.category != ItemData.CATEGORY_ITEM) AddItem(null, item, count);
-        else if (FindTownWithRoom(item, count) is not { } town) KeepForLater(item, count);
-        else if (mainWorld.GetSystem<TownSystem>().townsCount > 1) Push(SubForm.CreateItemAddToTownSelect(item, count));
-        else Store(town, item, count);
+        var forTown = new List<(ItemData Item, int Count)>();
+        foreach ((BaseData row, int count) in presents)
+        {
+            if (!row.isFound) row.Find(true);
+            if (row is not ItemData item) (row as IStock)?.AddStock(count);
+            else if (!item.IsRequiredSelectTownWhenGet && item.category != ItemData.CATEGORY_ITEM) AddItem(null, item, count);
+            else if (FindTownWithRoom(item, count) is not { } town) KeepForLater(item, count);
+            else if (mainWorld.GetSystem<TownSystem>().townsCount > 1) forTown.Add((item, count));
+            else Store(town, item, count);
+        }
+        if (forTown.Count > 0) Push(new ItemTown([.. forTown]));
     }
 
     /// <summary>Puts a present into a town's stores. What finds no room there comes later.</summary>

@@ -26,7 +26,7 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
         waiting_ = [.. RealmSystem.GetResidents(world_, includeFriend: true).Take(MostWaiting)];
         prizes_ = GachaSystem.Lot(kind_, draws_);
         apdat_.PlaySe(Sounds.SeWave);
-        foreach (GachaPrize prize in prizes_) Give(prize);
+        apdat_.Give(prizes_.Select(prize => (prize.GetData<BaseData>()!, GachaSystem.GetPrizeEarnNum(prize.DataType, prize.DataId))));
         apdat_.Save();
     }
 

@@ -44,7 +44,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     {
         if (!GachaSystem.CanLot(kind_) || !view_.IsSure(calmly: true)) return;
         int currency = GachaSystem.DataTypeToGachaCurrency(kind_), tickets = Math.Min(apdat_.GetGachaTicketsNum(kind_), (int)GachaSystem.LotCount.Ten);
-        if (count == 1 && tickets > 1 && currency != AppData.CURRENCY_TICKET) AskForTickets(tickets);
+        if (count == 1 && tickets > 1) AskForTickets(tickets);
         else if (count == 1 && apdat_.UseGachaTicket(kind_, 1)) Push(CreateGacha(kind_, count));
         else if (currency == AppData.CURRENCY_TICKET) apdat_.ExecNotEnoughEvent(currency);
         else apdat_.PayCost(GachaSystem.GetCoinCost(kind_, count), currency, _ => apdat_.Push(CreateGacha(kind_, count)));

@@ -59,12 +59,13 @@ public sealed class GachaTypeSelect : GachaMenu
         g.PopClip();
         g.PopRenderMode();
         DrawGachaPriceBox(g, x + 3, y + 3, (int)type, GachaSystem.DataTypeToGachaCurrency((int)type));
-        if (type != GachaType.Friend && apdat_.GetGachaTicketsNum((int)type) > 0)
+        bool takesCoins = type != GachaType.Friend;
+        if (!takesCoins || apdat_.GetGachaTicketsNum((int)type) > 0)
         {
-            DrawGachaPriceBox(g, x + 3, y + 33, (int)type, AppData.CURRENCY_TICKET);
+            if (takesCoins) DrawGachaPriceBox(g, x + 3, y + 33, (int)type, AppData.CURRENCY_TICKET);
             g.SetColor(Lib.WHITE);
-            g.PushFont(8);
-            g.DrawStringBold("or", x + 19, y + 30, Lib.BLACK, Centre);
+            g.PushFont(SmallFont);
+            g.DrawStringBold(LT("Yours"), x + 19, y + 30, Lib.BLACK, Centre);
             g.PopFont();
         }
         g.PushFont(10);

@@ -7,11 +7,6 @@ public abstract partial class SubForm
 {
     public static SubForm CreateGacha(int gachaType, int count) => new Gacha(gachaType, count);
 
-    protected void Give(GachaPrize prize)
-    {
-        if (prize.GetData<BaseData>() is { } row) apdat_.Give(row, GachaSystem.GetPrizeEarnNum(prize.DataType, prize.DataId));
-    }
-
     public static SubForm CreateGachaCountSelect(int gachaType) => new GachaCountSelect(gachaType);
 
     public static SubForm CreateGachaPrizeList(GachaType gachaType) => new GachaPrizeList((int)gachaType);

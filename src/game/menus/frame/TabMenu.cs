@@ -67,7 +67,14 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
         base.Draw(g);
         if (formMan_.GetTopForm() != this) return;
         g.PushOrigin(0, 0, concat: false);
-        for (int i = 0; FindTab(i) is { } tab; i++) ButtonKeys.DrawTabKey(g, i, tab.x + tab.width - KeyRoom, tab.y + tab.height - 5);
+        for (int i = 0; FindTab(i) is { } tab; i++)
+        {
+            (int right, int y) = (tab.x + tab.width, tab.y + tab.height);
+            ButtonKeys.DrawTabKey(g, i, right - KeyRoom, y - 5);
+            // A gamepad leads on from tab to tab: at both ends one sees with what.
+            if (i == 0 && FindTab(1) != null) ButtonKeys.DrawTabButton(g, isOn: false, Math.Max(tab.x, KeyRoom), y);
+            else if (i > 0 && FindTab(i + 1) == null) ButtonKeys.DrawTabButton(g, isOn: true, Math.Min(right, view_.GetGameWidth() - KeyRoom), y);
+        }
         g.PopOrigin();
     }
 }

@@ -89,7 +89,7 @@ public sealed partial class TownShop : TabMenu
     }
 
     /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one before the present town pays.</summary>
-    private void AskWhere(ItemData item) => apdat_.Push(new ItemTown(item, 1, (town, count) => BuyItem(item, count, town)));
+    private void AskWhere(ItemData item) => apdat_.Push(new ItemTown([(item, 1)], (town, count) => BuyItem(item, count, town)));
 
     private void BuyItem(ItemData item, int count, Entity? store)
     {

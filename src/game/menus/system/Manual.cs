@@ -6,7 +6,7 @@ public sealed class Manual : SubForm
 {
     private static readonly int headingBorder_ = Graphics.GetColorOfRGB(255, 227, 170), headingBox_ = Graphics.GetColorOfRGB(255, 239, 202);
 
-    /// <summary>What stands below the words of each page.</summary>
+    /// <summary>What stands below the words of each chapter.</summary>
     private static readonly int[] sights_ =
     [
         MapChipData.CATEGORY_TORCH, MapChipData.CATEGORY_TOWN_HALL, MapChipData.CATEGORY_BED, MapChipData.CATEGORY_LAB, MapChipData.CATEGORY_WAREHOUSE,
@@ -17,12 +17,13 @@ public sealed class Manual : SubForm
     ];
 
     private string heading_ = "";
-    private string[] chapters_ = [];
+    /// <summary>A chapter may have several pages.</summary>
+    private (string Text, int Chapter)[] pages_ = [];
     private TextLayout? textLay_;
 
     protected override void OnInit()
     {
-        chapters_ = Array.ConvertAll(Data.manualData, row => row.texts[0]);
+        pages_ = [.. Data.manualData.SelectMany(row => row.texts.Select(text => (text, row.id)))];
         textLay_ = new TextLayout();
         textLay_.SetSize(190, 112);
         textLay_.SetLineSpace(4);
@@ -33,8 +34,8 @@ public sealed class Manual : SubForm
 
     private void Turn(int step)
     {
-        page_ = (page_ + step + chapters_.Length) % chapters_.Length;
-        string[] parts = chapters_[page_].Split("<br><br>", 2);
+        page_ = (page_ + step + pages_.Length) % pages_.Length;
+        string[] parts = pages_[page_].Text.Split("<br><br>", 2);
         heading_ = parts[0];
         textLay_!.SetText(parts[^1]);
         textLay_.Flush();
@@ -49,10 +50,10 @@ public sealed class Manual : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        DrawWindow(g, LT("遊び方") + " " + (page_ + 1) + " / " + chapters_.Length);
+        DrawWindow(g, LT("遊び方") + " " + (page_ + 1) + " / " + pages_.Length);
         DrawArrowLR(g, 14, 150, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawNoteBox(g, 2, 27, 232, 187);
-        bool isLast = page_ == chapters_.Length - 1;
+        bool isLast = page_ == pages_.Length - 1;
         if (isLast) apdat_.resCom2.DrawSeb(g, 5, 30, ResCom2.ManualPicture);
         Lib.DrawTextBox(g, isLast ? LT("このゲームについて") : heading_, Lib.BLACK, 7, 32, 222, 18, [headingBorder_, headingBox_]);
         if (!isLast)
@@ -74,7 +75,8 @@ public sealed class Manual : SubForm
         const int top = 164, height = 48;
         DrawEventImage(g, ResEvent.Images.StripNormalPicture, 4, top, 0, 118 - height, 228, height);
         g.PushClip(4, top, 228, height);
-        if (page_ < sights_.Length && MapChipData.FirstDataCategoryOf(sights_[page_]) is { } chip)
+        int chapter = pages_[page_].Chapter;
+        if (chapter < sights_.Length && MapChipData.FirstDataCategoryOf(sights_[chapter]) is { } chip)
             DrawScaledChipModel(g, chip, 118, top + 40, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
         JobData[] jobs = Array.FindAll(Data.jobData, job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isFound: true });
         for (int i = 0; i < 2 && jobs.Length > 0; i++)

@@ -1,15 +1,18 @@
 namespace form;
 
 /// <summary>Which town stores what has been won, or what shall be bought. Of that the player also chooses how much.</summary>
+/// <param name="items">A present may be several things; what is bought is one.</param>
 /// <param name="buy">Pays for so many, and stores them in the chosen town; null for a present.</param>
 [Menu(SubForm.TYPE_ITEM_ADD_TO_TOWN_SELECT, SoftRight = AppData.SOFT_NONE)]
-public sealed class ItemTown(ItemData item, int count, Action<Entity, int>? buy = null) : SubForm, IGift
+public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, int>? buy = null) : SubForm, IGift
 {
     private const int AmountY = 35, AmountLeft = 16, AmountRight = 96, PriceX = 128;
 
     private readonly Action<Entity, int>? buy_ = buy;
-    private readonly ItemData item_ = item;
-    private int count_ = count;
+    private readonly (ItemData Item, int Count)[] items_ = items;
+    private readonly ItemData item_ = items[0].Item;
+    /// <summary>Of all together.</summary>
+    private int count_ = items.Sum(part => part.Count);
     /// <summary>What the warehouses of the town on the page hold, and could hold.</summary>
     private int townItems_, townItemRoom_;
 
@@ -22,11 +25,16 @@ public sealed class ItemTown(ItemData item, int count, Action<Entity, int>? buy 
 
     protected override void OnInit()
     {
-        page_ = Math.Max(Array.IndexOf(RealmTowns, apdat_.FindTownWithRoom(item_, count_)), 0);
+        page_ = Math.Max(Array.IndexOf(RealmTowns, FindTown()), 0);
         ItemAddToTownSelect_RefreshTownInfo();
         // What is paid for can still be left.
         if (buy_ != null) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
     }
+
+    private bool HasRoom(Entity town) => Array.TrueForAll(items_, part => apdat_.HasRoomFor(town, part.Item, count_));
+
+    /// <summary>The present one, if it can take everything.</summary>
+    private Entity? FindTown() => Towns.currentTown is { isDestroyed: false } town && HasRoom(town) ? town : Array.Find(RealmTowns, HasRoom);
 
     private void ItemAddToTownSelect_RefreshTownInfo()
     {
@@ -43,13 +51,13 @@ public sealed class ItemTown(ItemData item, int count, Action<Entity, int>? buy 
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         Entity town = RealmTowns[page_];
         // It would be lost, or wait though another town has room.
-        if (!apdat_.HasRoomFor(town, item_, count_) && (buy_ != null || apdat_.FindTownWithRoom(item_, count_) != null))
+        if (!HasRoom(town) && (buy_ != null || FindTown() != null))
         {
             apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
             return;
         }
         if (buy_ != null) buy_(town, count_);
-        else apdat_.Store(town, item_, count_);
+        else Store(town);
         SaveAndPop();
     }
 
@@ -66,7 +74,14 @@ public sealed class ItemTown(ItemData item, int count, Action<Entity, int>? buy 
     public bool HasGift => buy_ == null;
 
     /// <summary>Without an answer it's for the present town, or another one that has room.</summary>
-    public void Give() => apdat_.Store(apdat_.FindTownWithRoom(item_, count_) ?? Towns.currentTown, item_, count_);
+    public void Give() => Store(FindTown() ?? Towns.currentTown);
+
+    /// <summary>When it's too much for any town, others take what this one has no room for.</summary>
+    private void Store(Entity? town)
+    {
+        foreach ((ItemData item, int count) in items_)
+            apdat_.Store(town != null && apdat_.HasRoomFor(town, item, count) ? town : apdat_.FindTownWithRoom(item, count) ?? town, item, count);
+    }
 
     protected override void OnDraw(Graphics g)
     {

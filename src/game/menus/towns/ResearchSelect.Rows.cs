@@ -116,12 +116,14 @@ public partial class ResearchSelect
         apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, seb, frame, GameView.VALUE_SELECT | index, TopLeft,
         option: TouchOption.Create(TouchOption.FLAG_THROUGH).Keys(key).Margin(marginLeft, 0, 0, 0));
 
+    /// <summary>What it still takes: who puts a study aside finds there what they had put in.</summary>
     private void DrawResearchCost(Graphics g, int index, int x, int y, int costIndex)
     {
         ResearchData row = Tab[index].data;
         if (row.GetCostType(costIndex) is not (var type and not -1)) return;
         apdat_.resCom.DrawSeb(g, x + 49, y + 17 + 16 * costIndex, ResCom.MaterialIcons, type);
-        apdat_.resCom.DrawNum(g, row.GetCost(costIndex), x + 65, y + 19 + 16 * costIndex, ResCom.DigitsStandard, Graphics.ANCHOR_LEFT);
+        int rest = Math.Max(row.GetCost(costIndex) - (Tab[index].points?[costIndex] ?? 0), 0);
+        apdat_.resCom.DrawNum(g, rest, x + 65, y + 19 + 16 * costIndex, ResCom.DigitsStandard, Graphics.ANCHOR_LEFT);
     }
 
     /// <summary>What has been put in of what's needed.</summary>

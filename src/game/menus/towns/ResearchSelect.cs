@@ -153,7 +153,7 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
         switch (research.state)
         {
             case Research.State.None:
-                Ask(CreateResearcherSelect());
+                Ask(CreateResearcherSelect(research));
                 break;
             case Research.State.PreparingPoints:
                 if (!IsHere(research)) break;

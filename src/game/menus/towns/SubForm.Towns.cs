@@ -49,7 +49,7 @@ public abstract partial class SubForm
     public static SubForm CreateHousePolicy(Entity residentEntity, Entity landEntity) =>
         new HousePolicy(residentEntity, landEntity);
 
-    public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new ItemTown(itemData, num);
+    public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new ItemTown([(itemData, num)]);
 
     public static SubForm CreateLandSetting(Entity residentEntity, Entity landEntity) =>
         new LandSetting(residentEntity, landEntity);
@@ -87,7 +87,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateResearcherSetting(Entity lab) => new ResearcherSetting(lab);
 
-    public static SubForm CreateResearcherSelect() => new ResearcherSelect();
+    public static SubForm CreateResearcherSelect(model.research.Research? study = null) => new ResearcherSelect(study);
 
     public static List<Entity> GetResearcherList(bool inRunning) => Worlds.Instance.Main.GetSystem<ResearchSystem>().GetResearchers(inRunning);
 

@@ -26,6 +26,7 @@ public partial class GameForm
     private bool buildLock_;
     /// <summary>Where a tool was last sent; its plan may have found room beside it.</summary>
     private (int X, int Y)? pointedAt_;
+    internal bool HasPointed => pointedAt_ != null;
     /// <summary>The tool has chosen the place, and not the player.</summary>
     private bool isOffered_;
     private int buildDownX_, buildDownY_;
@@ -262,6 +263,7 @@ public partial class GameForm
         // A finger isn't exact: where there's no room, a free place beside it will do.
         if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlaceNear(NearPlace);
         else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
+        else if (state_ == STATE_REPLACE) world_.GetSystem<ReplaceSystem>().OfferPlaceNear(NearPlace);
     }
 
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>

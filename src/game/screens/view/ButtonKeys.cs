@@ -6,8 +6,8 @@ namespace surface;
 /// <summary>
 /// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers lead from button to button, always
 /// beginning at the same one, and from tab to tab or from person to person. 8, or the left button of a gamepad, lets time
-/// run while it's held. Three more, or the shoulders and the left stick, travel to towns, outings and caves, and T opens the draws. Players can choose
-/// other keys. F12 takes a picture of the town.
+/// run while it's held. Three more, or the shoulders and the left stick, travel to towns, outings and caves, and T opens the draws. What a tool holds turns
+/// with R, or with the left button. Players can choose other keys. F12 takes a picture of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
@@ -25,14 +25,15 @@ internal sealed class ButtonKeys(KeyFocus focus)
     ];
     private static readonly int haste_ = Add("Let time run", KeyCode.Alpha8);
     private static readonly int draws_ = Add("貿易", KeyCode.T);
+    private static readonly int turn_ = Add("Turn a building", KeyCode.R);
     private static readonly (int Command, int PadButton, Joystick.Buttons Picture)[] trips_ =
     [
         (Add("Next town", KeyCode.Alpha9), Canvas.JOYSTICK_INDEX_L, Joystick.Buttons.L), (Add("Next outing", KeyCode.Alpha0), Canvas.JOYSTICK_INDEX_R,
             Joystick.Buttons.R), (Add("Next cave", KeyCode.N), Canvas.JOYSTICK_INDEX_StickL, Joystick.Buttons.StickL),
     ];
 
-    /// <summary>The round buttons as the right trigger leads to them. The left one begins at the other end.</summary>
-    private static readonly int[] ring_ = [5, 4, 3, 2, 1, 7];
+    /// <summary>The round buttons as the right trigger leads to them. The left one begins at the other end, with the shops: the lists can wait.</summary>
+    private static readonly int[] ring_ = [5, 4, 3, 7, 1, 2];
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private int now_, last_ = -Series, at_;
@@ -64,6 +65,14 @@ internal sealed class ButtonKeys(KeyFocus focus)
             if (number is 1 or 2) people.Turn(number == 1 ? -1 : 1);
             else if (step != 0) people.Turn(step);
         }
+        // Where arrows at its head lead on, as from card to card.
+        else if (Top is SubForm && step != 0)
+            focus.HoldAt(TouchComponent.GetKey(GameView.ID_KEYPRESS, step > 0 ? GameView.KEYID_RIGHT : GameView.KEYID_LEFT), static () => false);
+        // Held any longer, it would turn on and on.
+        else if (Top is GameForm { IsAsking: true })
+        {
+            if ((IsPressed(turn_) || canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_Y)) && IsShown(GameView.KEYID_USER1)) canvas_.KeyClick(Canvas.KEY_USER1);
+        }
         else if (Top is GameForm { state_: GameForm.STATE_MAIN } map and not AirshipForm)
         {
             if (KInput.GetKeyDown(KeyCode.F12)) map.CaptureMode(captureDirectly: false, sharing: false, shopItemId: -1, GameForm.CAPTURE_MODE_NORMAL);
@@ -84,6 +93,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
                 focus.HoldAt(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON), IsHasteHeld);
         }
     }
+
+    private static bool IsShown(int key) => GameView.GetInstance().GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY + key) != null;
 
     private bool IsHasteHeld() => KeyConfig.IsPressKeys(haste_, KeyConfig.KEY_TRIGGER_PRESS) || canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_Y);
 
@@ -123,6 +134,26 @@ internal sealed class ButtonKeys(KeyFocus focus)
         if (ShowsKeys) DrawKey(g, draws_, x, y);
     }
 
+    /// <summary>
+    /// What presses a button beside the thing that a tool holds. The select key and the way back are the same everywhere: only a gamepad shows them. Where the
+    /// frame is, it shows its own.
+    /// </summary>
+    public static void DrawToolKey(Graphics g, int key, int x, int y)
+    {
+        if (GameView.GetInstance().FocusKey == TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY + key)) return;
+        if (ShowsKeys)
+        {
+            if (key == GameView.KEYID_USER1) DrawKey(g, turn_, x, y);
+        }
+        else if (key != GameView.KEYID_SELECT || !GameView.GetInstance().HasFocus)
+            Joystick.ShowButton(g, key switch
+            {
+                GameView.KEYID_SELECT => Joystick.Buttons.A,
+                GameView.KEYID_USER1 => Joystick.Buttons.Y,
+                _ => Joystick.Buttons.B,
+            }, x, y);
+    }
+
     /// <summary>What travels to the next town, outing or cave.</summary>
     public static void DrawTripKey(Graphics g, int trip, int x, int y)
     {
@@ -136,11 +167,14 @@ internal sealed class ButtonKeys(KeyFocus focus)
         if (ShowsKeys) DrawKey(g, buttons_[tab], x, y);
     }
 
+    /// <summary>The trigger that leads to the next tab, or to the one before.</summary>
+    public static void DrawTabButton(Graphics g, bool isOn, int x, int y) => Joystick.ShowButton(g, isOn ? Joystick.Buttons.ZR : Joystick.Buttons.ZL, x, y);
+
     /// <summary>What leads to the next person, or to the one before.</summary>
     public static void DrawTurnKey(Graphics g, bool isOn, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, buttons_[isOn ? 1 : 0], x, y);
-        else Joystick.ShowButton(g, isOn ? Joystick.Buttons.ZR : Joystick.Buttons.ZL, x, y);
+        else DrawTabButton(g, isOn, x, y);
     }
 
     /// <summary>What leads to a round button, beside it and whole.</summary>

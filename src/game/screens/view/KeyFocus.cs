@@ -22,8 +22,8 @@ internal sealed class KeyFocus(GameView view)
     private const int MapStep = 12, ButtonsWidth = 36;
     /// <summary>In updates: who comes back from what they have bought, and goes on pressing there without such a pause, doesn't mean to buy more.</summary>
     private const int Looking = 30;
-    /// <summary>From the middle of the view, in dots.</summary>
-    private const int Near = 60;
+    /// <summary>From the middle of the view, in dots. The signs over a large hall hang high.</summary>
+    private const int Near = 60, OverHall = 100;
     /// <summary>In updates: whoever clicks once in a second reads nothing.</summary>
     private const int Steady = 22;
     /// <summary>In pixels of the window. Who has gone to another place has looked.</summary>
@@ -92,6 +92,8 @@ internal sealed class KeyFocus(GameView view)
     private (long Key, int Index) pressedOnMap_ = (None, 0);
     /// <summary>Where a sign was that has gone: one goes on from there.</summary>
     private (int X, int Y)? lostOnMap_;
+    /// <summary>The frame is on what was pressed last, or has a key of its own: who then looks for something begins anew.</summary>
+    private bool isDone_;
 
     private static long First => (Top as MyFormBase)?.FirstTouch ?? None;
 
@@ -260,6 +262,7 @@ internal sealed class KeyFocus(GameView view)
         if (at < 0 || stops.FindAlong(at, steered_) is not (>= 0 and var next)) return HoldsArrowKeys = false;
         view.RestartMarks();
         Put(stops[next]);
+        isDone_ = false;
         return HoldsArrowKeys = true;
     }
 
@@ -315,7 +318,8 @@ internal sealed class KeyFocus(GameView view)
         (opened_, openFrames_, asked_) = (Top, 0, 0);
         sureAgain_ = Top is SubForm && Top == sureOn_ ? now_ + Looking : 0;
         if (sureAgain_ > 0) GameView.ClearMarker();
-        if (Current is { } frame && frame.First != First) Leave();
+        // With a tool in hand, the select key means the place, wherever the frame was when the last tool was put away.
+        if (Current is { } frame && (frame.First != First || Top is GameForm { IsAsking: true })) Leave();
     }
 
     /// <summary>Once for each menu, when its buttons have come: whoever has the mouse takes the frame away, and it stays away.</summary>
@@ -379,6 +383,7 @@ internal sealed class KeyFocus(GameView view)
             return;
         }
         Put(stops[at]);
+        isDone_ &= Top is not GameForm;
         if (move.Order == Order.Begin) strayed_ = now_;
         int value = (int)stops[at].Key;
         if (stops[at].IsInList) (Top as SubForm)?.GoOnFrom(value);
@@ -397,6 +402,7 @@ internal sealed class KeyFocus(GameView view)
         if (move.Order == Order.Begin || move.Order == Order.Across && at < 0 && Top is SubForm) return FindBeginning(stops);
         if (move.Order == Order.Across) return stops.FindNext(at, move.Way);
         if (at < 0 && FindStart(stops) is >= 0 and var start) return start;
+        if (isDone_ && Top is GameForm map && FindWish(stops, map.world_.GetSystem<TutorialSystem>()) is >= 0 and var wish && wish != at) return wish;
         bool isBack = move.Order == Order.Back;
         int step = isBack ? stops.Count - 1 : 1, next = ((isBack ? Math.Max(at, 0) : at) + step) % stops.Count;
         // Of a list one only passes its choice: the last line on the way would become it. With nothing beside the list one goes on in it.
@@ -414,12 +420,16 @@ internal sealed class KeyFocus(GameView view)
         return stops.Find(stop => stop.Key == wanted) is >= 0 and var named ? named : stops.Last;
     }
 
-    private int FindSignInMiddle(KeyStops stops)
+    /// <summary>The one next to where a trip has ended. From further away people who pass by with theirs don't count.</summary>
+    private int FindSignInMiddle(KeyStops stops) => FindSignInMiddle(stops, Near, _ => true) is >= 0 and var near ? near
+        : FindSignInMiddle(stops, OverHall, sign => !IsButton(sign.Key, GameView.VALUE_RETURN_BUTTON));
+
+    private int FindSignInMiddle(KeyStops stops, int reach, Predicate<KeyStop> counts)
     {
         (int x, int y) = (view.GetGameWidth() / 2, view.GetGameHeight() / 2);
-        int nearest = -1, least = Near;
+        int nearest = -1, least = reach;
         for (int i = 0; i < stops.Count; i++)
-            if (stops[i].IsSign && Math.Max(Math.Abs(stops[i].TapX - x), Math.Abs(stops[i].TapY - y)) is var distance && distance < least)
+            if (stops[i].IsSign && counts(stops[i]) && Math.Max(Math.Abs(stops[i].TapX - x), Math.Abs(stops[i].TapY - y)) is var distance && distance < least)
                 (nearest, least) = (i, distance);
         return nearest;
     }
@@ -439,22 +449,35 @@ internal sealed class KeyFocus(GameView view)
         if (Top is not GameForm map) return Top is SubForm ? -1 : stops.Find(stop => stop.Key == First);
         if (hasTravelled_ && FindSignInMiddle(stops) is >= 0 and var near) return near;
         TutorialSystem? guide = map.world_.GetSystem<TutorialSystem>();
-        if (guide != null && stops.Find(stop => guide.HasToldWayTo(stop.Key)) is >= 0 and var told) return told;
-        if (guide?.WantedSign is { } sign && stops.Find(stop => IsButton(stop.Key, sign)) is >= 0 and var wanted) return wanted;
+        int wish = FindWish(stops, guide);
+        if (wish >= 0 && !IsWords(stops[wish])) return wish;
         // Who has touched a building wants to know more about it.
         if (IsTouchedByKey && stops.Find(stop => EntityBar.IsInfoButton(stop.Key)) is >= 0 and var info) return info;
+        if (wish >= 0) return wish;
         int pressed = stops.Find(stop => (stop.Key, stop.Index) == pressedOnMap_);
         if (pressed < 0 && lostOnMap_ is var (x, y))
         {
             lostOnMap_ = null;
             return stops.FindNearest(x, y);
         }
-        // Her words lead to a sign that is out of sight. Round buttons have keys of their own, so nobody looks for them here.
+        // Round buttons have keys of their own, so nobody looks for them here.
         if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null
-            && stops.Find(stop => IsButton(stop.Key, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)) is >= 0 and var words) return words;
+            && stops.Find(IsWords) is >= 0 and var words) return words;
         if (pressed >= 0 || guide?.WantedMenu is not { } menu) return pressed;
         return stops.Find(stop => stop.Key == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu));
     }
+
+    /// <summary>What the guide speaks of, or her words, which lead to what is out of sight. −1 for none.</summary>
+    private static int FindWish(KeyStops stops, TutorialSystem? guide)
+    {
+        if (guide == null) return -1;
+        if (stops.Find(stop => guide.HasToldWayTo(stop.Key)) is >= 0 and var told) return told;
+        bool isAway = guide.IsPlaceAway(touchable: false);
+        if (!isAway && guide.WantedSign is { } sign && stops.Find(stop => IsButton(stop.Key, sign)) is >= 0 and var wanted) return wanted;
+        return isAway || guide.IsPlaceAway(touchable: true) ? stops.Find(IsWords) : -1;
+    }
+
+    private static bool IsWords(KeyStop stop) => IsButton(stop.Key, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON);
 
     /// <param name="kind">The upper half of its touch value, or the whole value of one that has only a lower half.</param>
     private static bool IsButton(long key, int kind) => key >> 32 == GameView.ID_BUTTON && (kind > 0xFFFF ? (int)key & ~0xFFFF : (int)key) == kind;
@@ -515,6 +538,7 @@ internal sealed class KeyFocus(GameView view)
         if (isPressing_ || stops.Find(stop => stop.Key == key) is not (>= 0 and var at)) return false;
         view.RestartMarks();
         Put(stops[at]);
+        isDone_ = true;
         return true;
     }
 
@@ -529,8 +553,11 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>Presses what takes the map elsewhere. The frame stays behind, and Tab then begins at the signs that are there.</summary>
     public void TravelBy(long key)
     {
+        (long, int) pressed = pressedOnMap_;
         if (!LeadTo(key)) return;
         Press(Current!.Stop);
+        // It has a key of its own: nobody looks for it with Tab.
+        pressedOnMap_ = pressed;
         isTravelling_ = isPressing_;
     }
 
@@ -546,7 +573,7 @@ internal sealed class KeyFocus(GameView view)
     private void Press(KeyStop stop)
     {
         if (now_ - strayed_ < PressJudge.Decision) return;
-        if (Top is GameForm) pressedOnMap_ = (stop.Key, stop.Index);
+        if (Top is GameForm) (pressedOnMap_, isDone_) = ((stop.Key, stop.Index), true);
         Press(stop.TapX, stop.TapY);
     }
 

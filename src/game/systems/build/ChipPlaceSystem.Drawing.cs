@@ -8,6 +8,8 @@ public sealed partial class ChipPlaceSystem
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     /// <summary>Buttons and stock of a tool, and the shortcuts below them.</summary>
     private const int ControlsHeight = 94, ControlsSide = 54;
+    /// <summary>At the lower right of its button.</summary>
+    private const int ToolKeyX = 21, ToolKeyY = 20;
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
 
@@ -80,17 +82,19 @@ public sealed partial class ChipPlaceSystem
     /// <summary>Cancel, place and turn. What isn't possible now is drawn pale.</summary>
     public static void DrawButtons(Graphics g, int x, int y, bool placable, bool rotatable)
     {
-        DrawKeyButton(x - 51, 2, GameView.KEYID_SOFT3, available: true);
-        DrawKeyButton(x - 12, 0, GameView.KEYID_SELECT, placable);
-        DrawKeyButton(x + 27, 3, GameView.KEYID_USER1, rotatable);
+        DrawToolButton(g, x - 51, y, 2, GameView.KEYID_SOFT3);
+        DrawToolButton(g, x - 12, y, 0, GameView.KEYID_SELECT, placable);
+        DrawToolButton(g, x + 27, y, 3, GameView.KEYID_USER1, rotatable);
+    }
 
-        void DrawKeyButton(int left, int frame, int key, bool available)
-        {
-            if (!available) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, left, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, frame, GameView.VALUE_KEY + key,
-                anchor: Graphics.ANCHOR_LEFT);
-            if (!available) g.PopRenderMode();
-        }
+    /// <summary>A button beside what a tool holds, with the key that presses it.</summary>
+    internal static void DrawToolButton(Graphics g, int x, int y, int frame, int key, bool available = true)
+    {
+        if (!available) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, frame, GameView.VALUE_KEY + key,
+            anchor: Graphics.ANCHOR_LEFT);
+        if (!available) g.PopRenderMode();
+        else ButtonKeys.DrawToolKey(g, key, x + ToolKeyX, y + ToolKeyY);
     }
 
     /// <summary>How many sites are open, and how many may be.</summary>

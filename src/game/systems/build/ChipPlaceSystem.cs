@@ -40,6 +40,9 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     public MapChipData? GetMapChipData() => mapChipData_;
 
+    /// <summary>How what it holds is turned.</summary>
+    internal int HeldDir => dir_;
+
     public override void OnEnabled()
     {
         base.OnEnabled();

@@ -10,7 +10,7 @@ public sealed partial class DestructSystem
         Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
         int y = pos.y;
         ChipPlaceSystem.StandOnGround(g, world_, pos.x, pos.y);
-        if (data.category == MapChipData.CATEGORY_TOWN_HALL && GetChip(endLocation_.x, endLocation_.y) is { } townHall)
+        if (hasPointed_ && data.category == MapChipData.CATEGORY_TOWN_HALL && GetChip(endLocation_.x, endLocation_.y) is { } townHall)
         {
             Pos foot = AppData.ToScreenPos(townHall, offsetsByCamera: true);
             foot = AppData.ToViewPos(foot.x, foot.y);
@@ -24,13 +24,8 @@ public sealed partial class DestructSystem
 
     private void DrawButtons(Graphics g, int x, int y)
     {
-        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 51, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, 2, GameView.VALUE_KEY + GameView.KEYID_SOFT3,
-            anchor: Graphics.ANCHOR_LEFT);
-        bool possible = CanDestruct();
-        if (!possible) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 12, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, 0, GameView.VALUE_KEY + GameView.KEYID_SELECT,
-            anchor: Graphics.ANCHOR_LEFT);
-        if (!possible) g.PopRenderMode();
+        ChipPlaceSystem.DrawToolButton(g, x - 51, y, 2, GameView.KEYID_SOFT3);
+        ChipPlaceSystem.DrawToolButton(g, x - 12, y, 0, GameView.KEYID_SELECT, CanDestruct());
     }
 
     private void DrawPopup(Graphics g)

@@ -14,6 +14,8 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     private int frame_, popupFrame_;
     private int dir_;
     private Entity? oldUnderChip_;
+    /// <summary>The tool begins where the player looks, which needn't be what they mean.</summary>
+    private bool hasPointed_;
 
     public DestructSystem(World world) : base(world) => conditionsOfTownHallDestrucitonTable_ = [];
 
@@ -27,7 +29,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     {
         base.OnEnabled();
         dir_ = 0;
-        isRangeMode = false;
+        isRangeMode = hasPointed_ = false;
         oldUnderChip_ = null;
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
@@ -74,8 +76,9 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     public void Update(int frameCount)
     {
         popupFrame_ = (popupFrame_ + 1) % int.MaxValue;
-        endLocation_ = MapCursor.GetCell(world_);
+        (endLocation_, Entity? before) = (MapCursor.GetCell(world_), oldUnderChip_);
         if (!LookUnderCursor()) return;
+        hasPointed_ |= apdat_.frmGame.HasPointed || before != null && before != oldUnderChip_;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && !Press()) return;
         frame_ = (frame_ + 1) % int.MaxValue;
     }
@@ -204,7 +207,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     private void AskToDestructGenerator(int x, int y, MapChipData data) => Ask(Language.LT("<0>を撤去しますか?<br>※撤去すると失います", data.name),
         Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>",
-            Lib.NumToPic(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, "num_m_02")), result =>
+            Lib.NumOnButton(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK)), result =>
         {
             if (result == 0) DestructChip(x, y, addStock: false);
             else if (result == SubForm.Yes)

@@ -85,7 +85,8 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
             if (count > 0) apdat_.resCom.DrawNum(g, count, x + 3, top + 4, ResCom.DigitsSmall, corner, layer: -1);
         }
         g.PopClip();
-        if (!showsButtons || isSliding) return;
+        // A tool has other uses for these keys.
+        if (!showsButtons || isSliding || apdat_.frmGame.state_ != GameForm.STATE_MAIN) return;
         for (int trip = 0; trip < Types - Town; trip++) ButtonKeys.DrawTripKey(g, trip, left + SIZE * (Town + trip) + SIZE / 2, y - SIZE - 2);
     }
 
@@ -108,7 +109,9 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     private void GoTo(int type, int index)
     {
         if (FindTarget(type, index) is not { } cell) return;
-        Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, world_.map.stepX, world_.map.stepZ, offsetsByCamera: false);
+        // What's in the middle is what the select key touches.
+        Pos pos = type == Dungeon && FindOwner(index) is { isDestroyed: false, hasPosition: true } owner ? ConquestButtons.GetMiddle(owner)
+            : AppData.ToScreenPos(world_, cell.x, cell.y, world_.map.stepX, world_.map.stepZ, offsetsByCamera: false);
         apdat_.Push(SubForm.CreateCameraMove(pos.x, pos.y, null, 15));
     }
 
@@ -121,18 +124,20 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
             return towns.currentTown is { isDestroyed: false } town ? new Location(town.town.townhall.cell.xi, town.town.townhall.cell.yi) : null;
         }
         if (type == Dungeon)
-        {
-            // Behind the caves come the landlords who wait for a party.
-            EnemyBaseSystem caves = world_.GetSystem<EnemyBaseSystem>();
-            int count = caves.CountDungeons(true);
-            if (index >= count)
-                return world_.GetSystem<BossConquestSystem>().conquests.Where(conquest => conquest.state == (int)model.conquest.BossConquest.State.Found)
-                    .ElementAtOrDefault(index - count) is { } landlord ? new Location(landlord.xi, landlord.yi) : null;
-            return caves.GetDungeon(index, includePelzo: true) is { isDestroyed: false } dungeon ? new Location(dungeon.cell.xi, dungeon.cell.yi) : null;
-        }
+            return FindOwner(index) is { isDestroyed: false, cell: var cell } ? new Location(cell.xi, cell.yi) : null;
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         if (index < dispatches.dispatchsCount) return dispatches.GetDispatch(index) is { } dispatch ? new Location(dispatch.xi, dispatch.yi) : null;
         return world_.GetSystem<SurveySystem>().GetRunningSurvey(index - dispatches.dispatchsCount) is { } survey
             ? new Location(survey.Location.x, survey.Location.y) : null;
+    }
+
+    /// <summary>The cave, or the landlord who waits for a party: they come behind the caves.</summary>
+    private Entity? FindOwner(int index)
+    {
+        EnemyBaseSystem caves = world_.GetSystem<EnemyBaseSystem>();
+        int count = caves.CountDungeons(true);
+        return index < count ? caves.GetDungeon(index, includePelzo: true)
+            : world_.GetSystem<BossConquestSystem>().conquests.Where(conquest => conquest.state == (int)model.conquest.BossConquest.State.Found)
+                .ElementAtOrDefault(index - count)?.boss;
     }
 }

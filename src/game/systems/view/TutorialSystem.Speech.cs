@@ -201,13 +201,33 @@ public sealed partial class TutorialSystem
         _ => null,
     };
 
+    /// <summary>What she speaks of lies outside the picture: her words lead there.</summary>
+    /// <param name="touchable">Also where it's in the picture, but hidden or at its edge.</param>
+    internal bool IsPlaceAway(bool touchable)
+    {
+        if (comfortFrames_ > 0 || isBeingBuilt_ && !isUrgent_) return false;
+        if ((advice_ != null ? advisedPlace_ : SpokenStep is { } spoken ? FindSign(spoken) : null) is var (xi, yi)) return !IsSeen(xi, yi);
+        return advice_ == null && SpokenStep?.everyTouchScript is [[(int)Script.Type.CameraMoveFacility, var id, ..], ..]
+            && !world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e.facility.data.id == id && IsSeen(e.cell.xi, e.cell.yi));
+
+        bool IsSeen(int xi, int yi) => touchable ? CanBeTouched(xi, yi) : ToView(xi, yi) is var (x, y)
+            && x >= 0 && x <= view_.GetGameWidth() && y >= 0 && y <= view_.GetGameHeight() + SignMargin;
+    }
+
+    private (int X, int Y) ToView(int xi, int yi)
+    {
+        Pos pos = AppData.ToScreenPos(world_, xi, yi, Map.stepX, Map.stepZ);
+        return (pos.x * apdat_.frmGame.scale_ / 100, pos.y * apdat_.frmGame.scale_ / 100);
+    }
+
+    private bool CanBeTouched(int xi, int yi) => ToView(xi, yi) is var (x, y)
+        && x >= SignMargin && x <= view_.GetGameWidth() - ButtonsWidth - SignMargin
+        && y >= PanelHeight + SignMargin && y <= view_.GetGameHeight() - ShortcutsHeight - SignMargin;
+
     /// <summary>Flies to the sign that she speaks of, unless it can be seen and touched.</summary>
     private bool ShowPlace(int xi, int yi)
     {
-        Pos sign = AppData.ToScreenPos(world_, xi, yi, Map.stepX, Map.stepZ);
-        int scale = apdat_.frmGame.scale_, x = sign.x * scale / 100, y = sign.y * scale / 100;
-        if (x >= SignMargin && x <= view_.GetGameWidth() - ButtonsWidth - SignMargin
-            && y >= PanelHeight + SignMargin && y <= view_.GetGameHeight() - ShortcutsHeight - SignMargin) return false;
+        if (CanBeTouched(xi, yi)) return false;
         TownSystem towns = world_.GetSystem<TownSystem>();
         towns.SetCurrentTown(towns.SearchTown(xi, yi));
         world_.GetSystem<CameraScrollSystem>().StartScrollCamera(xi, yi);

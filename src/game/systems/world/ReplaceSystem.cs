@@ -107,8 +107,20 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
                 && world_.GetSystem<TownSystem>().SearchTown(xi, yi) == first.facility.belongTown;
     }
 
-    private bool CheckPlace() => GetRange() is var range && range.TrueForAll(cell => CheckPlace(cell.x, cell.y))
+    private bool CheckPlace() => CheckPlace(GetRange());
+
+    private bool CheckPlace(List<Vector2D<int>> range) => range.TrueForAll(cell => CheckPlace(cell.x, cell.y))
         && range.Select(cell => GetBuilding(cell.x, cell.y)).Distinct().Count() == 1;
+
+    /// <summary>Where the player has pointed, if the chosen building can go there, or else beside it. Who points at another building means that one.</summary>
+    internal void OfferPlaceNear(int distance)
+    {
+        if (!enabled_ || first_ is not { isDestroyed: false, mapChip.data: var data }) return;
+        Vector2D<int> meant = MapCursor.GetCell(world_);
+        if (GetBuilding(meant.x, meant.y) != null) return;
+        MapCursor.MoveToNearest(world_, distance, keepsView: true, cell => GetBuilding(cell.x, cell.y) == null
+            && CheckPlace(CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, Direction.DOWN)));
+    }
 
     public List<Vector2D<int>> GetRange() => GetCovered() is { } data
         ? CellUtil.GetRange(endLocation_.x, endLocation_.y, data.sizeWidth, data.sizeHeight, Direction.DOWN) : [new Vector2D<int>(endLocation_)];
@@ -121,7 +133,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         if (first_ is { isDestroyed: true }) PutBack();
         (Vector2D<int> cursor, Vector2D<int> before) = (MapCursor.GetCell(world_), endLocation_);
         endLocation_ = GetBuilding(cursor.x, cursor.y) is { } building ? new(building.mapChipRect.xi, building.mapChipRect.yi) : cursor;
-        hasPointed_ |= popupFrame_ > 1 && (endLocation_.x, endLocation_.y) != (before.x, before.y);
+        hasPointed_ |= apdat_.frmGame.HasPointed || popupFrame_ > 1 && (endLocation_.x, endLocation_.y) != (before.x, before.y);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (!CheckPlace()) return;

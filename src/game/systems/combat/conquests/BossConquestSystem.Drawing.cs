@@ -53,7 +53,7 @@ public sealed partial class BossConquestSystem
         if (apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) buttons_.Draw(g, conquest, pos.x, GetButtonY(boss, pos), ButtonIds.Boss);
     }
 
-    private int GetButtonY(Entity boss, Pos pos) => pos.y - MonsterData.IMAGE_HEIGHTS[boss.monster.data.size] + loopCounter_ / 10 % 2;
+    private int GetButtonY(Entity boss, Pos pos) => pos.y - ConquestButtons.GetHeight(boss) + loopCounter_ / 10 % 2;
 
     public bool NeedsDraw() => enabled_ && apdat_.IsTopForm(AppData.FORMID_GAME) && !ConquestButtons.AreHidden(world_);
 

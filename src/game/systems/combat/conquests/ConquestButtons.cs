@@ -24,6 +24,17 @@ internal sealed class ConquestButtons(Conquest.Type type)
     /// <summary>No buttons while something is being built or a picture of the realm taken.</summary>
     public static bool AreHidden(World world) => world.GetSystem<ChipPlaceSystem>().enabled || apdat_.frmGame.IsCaptureState();
 
+    /// <summary>From the foot of a cave or landlord up to the button over it.</summary>
+    internal static int GetHeight(Entity owner) =>
+        owner.hasMonster ? MonsterData.IMAGE_HEIGHTS[owner.monster.data.size] : owner.hasMapChip ? owner.mapChip.data.height : 0;
+
+    /// <summary>The middle of the button, on the map.</summary>
+    internal static Pos GetMiddle(Entity owner)
+    {
+        Pos foot = AppData.ToScreenPos(owner, offsetsByCamera: false);
+        return new Pos(foot.x, foot.y - GetHeight(owner) - ButtonHeight / 2);
+    }
+
     public void Focus(Conquest conquest)
     {
         focus_ = conquest;

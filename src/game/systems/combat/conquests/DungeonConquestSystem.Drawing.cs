@@ -80,7 +80,7 @@ public sealed partial class DungeonConquestSystem
             buttons_.Draw(g, conquest, pos.x, GetButtonY(dungeon, pos), ButtonIds.Conquest);
     }
 
-    private int GetButtonY(Entity dungeon, Pos pos) => pos.y - (dungeon.hasMapChip ? dungeon.mapChip.data.height : 0) + loopCounter_ / 10 % 2;
+    private int GetButtonY(Entity dungeon, Pos pos) => pos.y - ConquestButtons.GetHeight(dungeon) + loopCounter_ / 10 % 2;
 
     private static void DrawPlate(Graphics g, DungeonConquest conquest, Pos pos)
     {

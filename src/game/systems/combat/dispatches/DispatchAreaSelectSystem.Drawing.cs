@@ -29,16 +29,13 @@ public sealed partial class DispatchAreaSelectSystem
                 g, cost, x + 28, y + step / 2 + 21, apdat_.CheckStamina(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed,
                 Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
             bool hasSurvey = canSurvey_ && !isChangeLocation_;
-            DrawButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, GameView.KEYID_SELECT);
-            if (hasSurvey) DrawButton(g, x + 12, y + 20 + step, SurveyFrame, GameView.KEYID_USER1);
+            ChipPlaceSystem.DrawToolButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, GameView.KEYID_SELECT);
+            if (hasSurvey) ChipPlaceSystem.DrawToolButton(g, x + 12, y + 20 + step, SurveyFrame, GameView.KEYID_USER1);
         }
         g.LeaveGround();
         SubForm.DrawAssistPopup(
             g, frame_, canSend ? Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name) : Language.LT(GetObstacle()));
     }
-
-    private static void DrawButton(Graphics g, int x, int y, int frame, int key) => ButtonSystem.DrawButton(
-        g, GameView.ID_KEYCLICK, x, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, frame, GameView.VALUE_KEY + key, anchor: Graphics.ANCHOR_LEFT);
 
     private Pos GetCursorPos() => ToPos(cursorLocation.x, cursorLocation.y);
 
