@@ -167,7 +167,8 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
     {
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
-        if (building != null) g.DrawText(InfoSystem.DescribeSource(world_, building) ?? LT("※<0>が必要です", building.name), px + 4, py + 38, 168, Graphics.ANCHOR_CENTER);
+        if (building != null)
+            g.DrawText(InfoSystem.DescribeSource(world_, building) ?? LT("※<0>が必要です", building.name), px + 4, py + 38, 168, Graphics.ANCHOR_CENTER);
         g.PopFont();
     });
 

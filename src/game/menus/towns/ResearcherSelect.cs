@@ -80,7 +80,8 @@ public sealed class ResearcherSelect(Research? study = null) : SubForm
     {
         Entity resident = researchers_[index];
         JobData job = resident.human.job;
-        int nameY = costs_.Length > 0 || Language.IsWakachiStyle() && !Latin() ? 15 : Latin() ? 10 : 5;
+        // The town's stocks stand where the name would be.
+        int nameY = costs_.Length > 0 ? Latin() ? 15 : 13 : !Language.IsWakachiStyle() ? 5 : Latin() ? 10 : 15;
         g.DrawRect2(x, y, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, border_);
         g.FillRect(x + 1, y + 1, 44, 38, face_);
         DrawHuman(g, resident, x + 23, y + 33, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
@@ -97,7 +98,7 @@ public sealed class ResearcherSelect(Research? study = null) : SubForm
         g.DrawString2(resident.human.jobName, x + 49, y + (Latin() ? 20 : 25), TopLeft, Lib.WHITE);
         bool isWaiting = world_.GetSystem<ResearchSystem>().IsWaiting(resident);
         g.DrawString2(isWaiting ? LT("Waits for material") : resident.skill.SearchSkillTypeOf(SkillData.TYPE_RESEARCH)?.explain, x + 204,
-            y + (Latin() ? 28 : 25), Graphics.ANCHOR_RIGHT, isWaiting ? AppData.ColorYellow : AppData.ColorLightBlue);
+            y + (Latin() ? 28 : costs_.Length > 0 ? 27 : 25), Graphics.ANCHOR_RIGHT, isWaiting ? AppData.ColorYellow : AppData.ColorLightBlue);
         g.PopFont();
     }
 
