@@ -14,6 +14,7 @@ public sealed partial class FacilitySystem
     private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly Dictionary<(int Res, int Seb, long Facility), int[]> buttonArgs_ = [];
+    [NotSerialized] private readonly List<Entity> studying_ = [];
 
     /// <summary>Where signs stand over the map.</summary>
     public MapSigns Signs { get; } = new();
@@ -34,6 +35,9 @@ public sealed partial class FacilitySystem
             if (facility.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF)
                 DrawExhibitionShelf(g, facility);
         }
+        // Their plates only tell something: they take the room that's left.
+        foreach (Entity lab in studying_) DrawResearch(g, lab);
+        studying_.Clear();
         if (selectFacility_.IsAlive() && IsExplored(selectFacility_)) DrawSelected(g, selectFacility_);
     }
 
@@ -72,7 +76,7 @@ public sealed partial class FacilitySystem
             DrawFacilityButton(g, AppData.RSRES_COM, ResCom.FriendCall, 0, ButtonIds.FriendCall, entity);
         else if (data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.NotAnyStaff())
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.NoStaff, 0, ButtonIds.Unassigned, entity);
-        else if (chip.category == MapChipData.CATEGORY_LAB) DrawResearch(g, entity);
+        else if (chip.category == MapChipData.CATEGORY_LAB) studying_.Add(entity);
         else if (AwaitsLodger(entity))
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.AssignLodger, 0, ButtonIds.AssignLodger, entity);
         else if (chip.category == MapChipData.CATEGORY_BABY_BED) DrawBabyBed(g, entity);
