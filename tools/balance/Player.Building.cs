@@ -212,8 +212,9 @@ internal sealed partial class Player
                 || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
                 : Place(row, hall.xi, hall.yi)) return;
-            // A town as wide as it gets stays as it is.
-            else if (!row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)) WaitFor("room for " + row.name);
+            // A town as wide as it gets stays as it is, and not every town has a pond.
+            else if (!row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && row.category != MapChipData.CATEGORY_FISHING_SPOT)
+                WaitFor("room for " + row.name);
         }
     }
 

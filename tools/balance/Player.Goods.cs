@@ -22,12 +22,16 @@ internal sealed partial class Player
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
-            .ThenByDescending(research => Array.Exists(research.data.effectScript!, GivesMissingHomes)).ThenBy(research => research.researchCount)
+            .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes)).ThenBy(research => research.researchCount)
             .ThenByDescending(research => CanPay(research.data, town))
             // Something of each rank's.
             .ThenBy(research => studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(research)))
             .ThenByDescending(GetRank).ThenBy(research => research.data.level).FirstOrDefault();
-        if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
+        if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher)
+        {
+            studies.AttachResearcher(next, researcher);
+            wasHomeStudied_ = Array.Exists(next.data.effectScript!, GivesMissingHomes);
+        }
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
         {
             if (research.state == Research.State.PreparingPoints)
@@ -39,6 +43,9 @@ internal sealed partial class Player
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
     }
+
+    /// <summary>Growth and what's new take turns.</summary>
+    private bool wasHomeStudied_;
 
     /// <summary>With which rank a study comes.</summary>
     private static int GetRank(Research study) => study.data.findTermScript is [[(int)ext.util.Script.Type.Rank, var rank, ..], ..] ? rank : 0;
@@ -151,7 +158,7 @@ internal sealed partial class Player
             State.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
             Game.Get<TrophySystem>().ReceiveAllRewards();
         }
-        if (bridalTown_ != null) return;
+        if (bridalTown_ != null && !IsAtHighestRank) return;
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
             ? Data.valuableData.Where(row => row is { isOnSale: true })
             .MinBy(row => (IsTallerChair(row) ? -1000 : row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
@@ -181,7 +188,9 @@ internal sealed partial class Player
 
     /// <summary>Nothing matters more at the highest rank.</summary>
     private static bool IsTallerChair(ValuableData row) =>
-        row.bonusType == ValuableData.VALUABLE_TYPE_TOWN_RANK && Towns.townsCache.Any(TownSystem.IsMaxTownRank);
+        row.bonusType == ValuableData.VALUABLE_TYPE_TOWN_RANK && IsAtHighestRank;
+
+    private static bool IsAtHighestRank => Towns.townsCache.Any(TownSystem.IsMaxTownRank);
 
     private static bool HaveBestLearnt() =>
         Towns.townsCache is [var town, ..]

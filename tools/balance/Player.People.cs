@@ -106,6 +106,7 @@ internal sealed partial class Player
             }
             else if (Pay(costs)) Game.Get<UpgradeSystem>().Upgrade(hall);
         }
+        else WaitFor("a taller chair");
     }
 
     /// <summary>As the game offers it, glints make up for what's missing. Later there are enough of them, and half may go for a rank.</summary>
@@ -211,7 +212,9 @@ internal sealed partial class Player
 
     /// <summary>Who clears the fog brings points to their own town. While its rank lags behind, that's left to the people of the largest one.</summary>
     private bool LeavesFog(Entity town) => game.Rank >= Settled && Param.GetValue(town, Param.Rank) < game.Rank
-        && Game.Get<AreaSystem>().CountExploredArea() > game.Rank + 1;
+        && Game.Get<AreaSystem>().CountExploredArea() > game.Rank + Ahead;
+
+    private const int Ahead = 4;
 
     private bool IsFogPushed => TownSystem.GetOwnResidents(World).entities.Any(e => e.human.Check(HumanComponent.FLAG_DISPATCH) && !hunters_.Contains(e));
 

@@ -66,7 +66,7 @@ public partial class TextTests
         [
             .. from file in Directory.GetFiles(Repository.Path("src", "game"), "*.cs", SearchOption.AllDirectories)
                let code = File.ReadAllText(file)
-               from Match shown in Shown.Matches(code).Concat(file.Contains("/menus/") ? FindSentences(code) : [])
+               from Match shown in Shown.Matches(code).Concat(file.Contains("/game/menus/") ? FindSentences(code) : [])
                let text = Regex.Unescape(shown.Groups[1].Value)
                where !Japanese.IsMatch(text) && Word.IsMatch(text) && !known.Contains(text)
                select $"{Path.GetFileName(file)}: content/texts/plain.txt lacks \"{text}\"",

@@ -119,7 +119,7 @@ public class ShopTests
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 5;
         Assert.True(realm.Run.Await(() =>
         {
-            if (Realm.Top?.HandOver() != true) Realm.State.PopAllSubForms();
+            if (!FormManager.GetInstance().EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver())) Realm.State.PopAllSubForms();
             return whistle.stock == 4;
         }, 500));
     }

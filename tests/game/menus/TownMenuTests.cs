@@ -142,4 +142,26 @@ public class TownMenuTests
         Assert.True(FormManager.GetInstance().GetFormIndex(build) >= 0);
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top?.type_);
     }
+
+    [Fact]
+    public void What_can_be_built_comes_first()
+    {
+        using var realm = new Realm(0);
+        MapChipData used = GetCards().First(card => !card.facilityData.infiniteStock);
+        used.facilityData.SubStock(100);
+        Assert.True(IsSorted());
+        // As a study would.
+        used.facilityData.AddStock(1);
+        Assert.True(IsSorted());
+
+        bool IsSorted() => GetCards() is var cards && cards.Contains(used)
+            && cards.SkipWhile(card => card.facilityData.hasStock).All(card => !card.facilityData.hasStock);
+
+        MapChipData[] GetCards()
+        {
+            Realm.State.PopAllSubForms();
+            var build = (Build)realm.Open(new Build());
+            return [.. Enumerable.Range(0, 100).Select(build.GetChip).OfType<MapChipData>()];
+        }
+    }
 }

@@ -268,7 +268,8 @@ public class GuideTests
         Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         FillPeople(realm);
         foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;
-        Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH)!.Find(true);
+        HouseData bellHouse = Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH)!;
+        bellHouse.Find(true);
         realm.Build(MapChipData.CATEGORY_DATE_SPOT);
         if (hasBell) realm.Build(Data.mapChipData[Define.CHURCH_DATA_ID].category, chip => chip.id == Define.CHURCH_DATA_ID, MapChipData.TYPE_FURNITURE);
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
@@ -279,6 +280,11 @@ public class GuideTests
         talk.AddStock(1);
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         Realm.State.AddCoin(glints, 0);
+        // Nobody is told of a house that they can't have: it takes a Ringer.
+        if (!hasBell) Assert.DoesNotContain(advice, guide.FindAdvice() ?? "");
+        JobData ringer = Array.Find(Data.jobData, job => job != null && bellHouse.CheckJob(job))!;
+        ringer.Find(true);
+        ringer.AddRecruitChance(1);
         AssertAdvises(guide, advice);
 
         // What was done in a menu isn't advised once more.

@@ -419,7 +419,7 @@ public class TownTests
         Assert.Equal("", realm.Run.Errors);
     }
 
-    /// <summary>Studies and presents have a page each, and not a window for each of them.</summary>
+    /// <summary>Studies and presents share a page, and haven't a window each.</summary>
     [Fact]
     public void A_new_rank_is_told_before_what_it_brings()
     {
@@ -445,8 +445,8 @@ public class TownTests
             }
             string order = string.Join(" ", told.Select(form => form.GetType().Name));
             Assert.Equal(next, rank.value);
-            Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp News GetEvent Talk GetEvent GetEvent"
-                : "Levelup RankUp News Talk News", order);
+            Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp News Talk News"
+                : "Levelup RankUp Talk News", order);
         }
     }
 }

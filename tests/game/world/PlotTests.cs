@@ -154,6 +154,23 @@ public class PlotTests
         }
     }
 
+    /// <summary>A board stands before the shed's door: each is touched where it's seen.</summary>
+    [Fact]
+    public void A_touch_means_the_building_in_front()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
+        MapChipData kind = Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_TROPHY, type: MapChipData.TYPE_BUILDING });
+        (int x, int y) = (shed.cell.xi + 1, shed.cell.yi + 1);
+        ChipPlaceSystem.PlaceChip(World, x, y, 0, kind, [new(x, y)], skipConstruction: true);
+        Entity board = MapSystem.GetMapChipBuild(World.map, x, y)!;
+        Assert.Same(kind, board.mapChip.data);
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(shed.cell.xi, shed.cell.yi, World.map.stepX, World.map.stepZ);
+        Assert.Same(board, MapSystem.FindTouched(World, point.x, point.y + World.map.stepZ / 4));
+        Assert.Same(shed, MapSystem.FindTouched(World, point.x, point.y - World.map.stepZ / 2));
+    }
+
     /// <summary>A hasty second press would have taken it down, and all that it held.</summary>
     [Fact]
     public void Demolishing_asks_about_a_row_of_stores_and_takes_what_is_seen()

@@ -109,9 +109,9 @@ public sealed partial class AppData
     /// <summary>Tells the player that there's too little of a currency.</summary>
     public void ExecNotEnoughEvent(int currency)
     {
-        if (GetCoinItem(currency) is not null)
+        if (GetCoinItem(currency) is { } coin)
         {
-            string picture = "<pic=" + Param.PicKeys[Param.GoldCoin + currency - CURRENCY_GOLD_COIN] + ">";
+            string picture = "<pic=" + Param.PicKeys[Param.GoldCoin + currency - CURRENCY_GOLD_COIN] + "> " + coin.name;
             Show(SubForm.MakeTalkForm(2, Language.LT("<0>が足りないようです。"), picture, 2));
             return;
         }

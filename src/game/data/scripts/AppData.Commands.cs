@@ -48,11 +48,13 @@ public sealed partial class AppData
     private FormBase? ShowGet(GetEventType type, int dataId, int num, int message) => Show(SubForm.CreateGetEvent(type, dataId, num, message));
 
     /// <summary>
-    /// Shows a screen above the one that is at work; there are menus that exist only at times. Small news wait until fast-forward is let go.
+    /// Shows a screen above the one that is at work; there are menus that exist only at times. Small news wait until fast-forward is let go, and new
+    /// studies for the presents of the rank that brought them.
     /// </summary>
     public FormBase? Show(MyFormBase? form)
     {
-        if (IsFastForward && form is INews { IsNews: true } and not IGift) frmGame.delayForms_.AddElement(form);
+        if (form is ResearchFind && frmGame_ is { AwaitsPresents: true } || IsFastForward && form is INews { IsNews: true } and not IGift)
+            frmGame.delayForms_.AddElement(form);
         else if (form != null) Push(form);
         return form;
     }

@@ -56,6 +56,7 @@ public sealed partial class AppData
         {
             int[] command = script![next];
             if (argi is [var type, ..] && command is [var own, ..] && own == type) command = argi;
+            if (IsBetweenPresents(script, next)) continue;
             if (command is [(int)Script.Type.Delay or (int)Script.Type.CameraScroll, ..])
             {
                 delayEvents_.Add(new DelayEvent(script, next + 1, Pause(command), argi));
@@ -65,6 +66,13 @@ public sealed partial class AppData
         }
         return form;
     }
+
+    /// <summary>A short pause that would only part one present from the next: together they have one page.</summary>
+    private static bool IsBetweenPresents(int[][] script, int line) => script[line] is [(int)Script.Type.Delay, < DelayEvent.LongPause]
+        && line > 0 && IsPresent(script[line - 1]) && line + 1 < script.Length && IsPresent(script[line + 1]);
+
+    private static bool IsPresent(int[] line) => line is [(int)Script.Type.Coin or (int)Script.Type.Point or (int)Script.Type.Item
+        or (int)Script.Type.Building or (int)Script.Type.Equip or (int)Script.Type.Skill, ..];
 
     /// <summary>How many passes the script waits.</summary>
     private static int Pause(int[] command)

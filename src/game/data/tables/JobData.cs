@@ -109,6 +109,10 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public JobGroupData? GetJobGroup() => (uint)group < (uint)Data.jobGroupData.Length ? Data.jobGroupData[group] : null;
 
+    /// <summary>Whose people know how to do a kind of work from the start.</summary>
+    internal static JobGroupData? FindGroupWith(int skillType) => Array.Find(Data.jobData,
+        job => job != null && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == skillType))?.jobGroup;
+
     public int GetParamIndex(int paramId) => paramId - FirstParam;
 
     /// <summary>[maximum level, experience rate in percent, initial value, raise per level]</summary>

@@ -13,6 +13,9 @@ public sealed class JobGroupData : BaseData
     public const int FLAG_CAN_SET_LOOKOUT = 8;
     public const int FLAG_CANNOT_SELECT_PARENT_JOB = 16;
 
+    /// <summary>The first ones who can keep a lookout.</summary>
+    public const int GUARDS = 13;
+
     public string name { get; set; } = "";
     /// <summary>By type of equipment.</summary>
     public int[] equipAffinity { get; set; } = null!;

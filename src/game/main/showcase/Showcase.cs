@@ -70,6 +70,7 @@ public static class Showcase
         [SubForm.TYPE_RESEARCHER_SETTING] = realm => Staff(realm, MapChipData.CATEGORY_LAB),
         [SubForm.TYPE_CART_SETTING_TARGET] = realm => SubForm.CreateCartSettingTarget(realm.FoundNeighbour()),
         [SubForm.TYPE_CART_SETTING_RES] = realm => SubForm.CreateCartSettingRes(realm.FoundNeighbour()),
+        [SubForm.TYPE_RESEARCHER_SELECT] = realm => SubForm.CreateResearcherSelect(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_FACILITY_INFO] = realm => SubForm.CreateFacilityInfo(realm.Find(MapChipData.CATEGORY_LAB)!),
         [SubForm.TYPE_FACILITY_LEVELUP] = realm => SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, unlock: false),
         [SubForm.TYPE_FACILITY_LVUP_CONFIRM] = realm => SubForm.CreateFacilityLvupConfirm(realm.Find(MapChipData.CATEGORY_LAB)!),

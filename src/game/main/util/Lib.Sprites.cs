@@ -46,6 +46,9 @@ public static partial class Lib
         return text.ToString();
     }
 
+    /// <summary>A number in a button's own letters: white pictures can't be read on its light ground.</summary>
+    public static string NumOnButton(long value) => $"<bo=fefefe>{value}</bo>";
+
     // Memory
 
     public static void AllUnuseImage()

@@ -85,7 +85,7 @@ public sealed class PayCost(SubForm.PaidCostMethod paidCostMethod, Cost[] costs)
         string list = "";
         foreach (Cost cost in missing) list += "<pic=" + Param.PicKeys[GetPicture(cost)] + ">" + cost.Value + " ";
         string text = LT("<0>が不足しています").Replace("<0>", list.TrimEnd());
-        text = (Latin() ? "<br>" + text : text + "<br>") + "<br>" + LT("<0> で実行します").Replace("<0>", "<pic=money>" + Lib.NumToPic(substitute, "num_m_02"));
+        text = (Latin() ? "<br>" + text : text + "<br>") + "<br>" + LT("<0> で実行します").Replace("<0>", "<pic=money>" + substitute);
         Ask(text, substitute, () =>
         {
             if (!apdat_.CheckCost(coins, AppData.CURRENCY_COIN, 0)) Refuse();

@@ -69,7 +69,7 @@ public abstract partial class SubForm
 
     /// <summary>The coins at the left of a button, "use" at its right.</summary>
     public static string GetCoinLabel(int cost) =>
-        "<po=lm><pic=money>" + Lib.NumToPic(cost, "num_m_02") + "&<po=rm><bo=fefefe>" + LT("使用") + "</bo>";
+        "<po=lm><pic=money>" + Lib.NumOnButton(cost) + "&<po=rm><bo=fefefe>" + LT("使用") + "</bo>";
 
     public void DialogTextRender(Graphics g, int x, int y) =>
         TextLayout.Draw(g, text_, x + 2, y + 1, DialogBoxWidth - 4, DialogBoxHeight - 2, dialogText_, 6, anchor: Centre);

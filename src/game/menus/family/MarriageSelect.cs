@@ -35,7 +35,11 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
         {
             if (select_ >= couples_.Count || couples_[select_] is not { } couple || !MarriageSystem.CanMarry(couple)
                 || world_.GetSystem<DateSystem>().IsDating(couple)) return;
-            AskToMarry(couple, MarriageSystem.CalcMarriageDiaCost(couple));
+            int cost = MarriageSystem.CalcMarriageDiaCost(couple);
+            if (apdat_.CheckCoin(cost)) AskToMarry(couple, cost);
+            else
+                apdat_.Push(MakeDialog(LT("<0> and <1><br>can wait. Their feast takes<br><pic=money><2> more.",
+                    [couple.Resident1!.human.name, couple.Resident2!.human.name, cost - apdat_.GetCoin()])));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -76,8 +80,9 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
         else
         {
             g.DrawString2(LT("結婚"), x + 183, y + 13, Centre, AppData.ColorBrown);
-            apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM,
-                ResCom.DigitsMedium, x + 185, y + 27, anchor: Centre);
+            int cost = MarriageSystem.CalcMarriageDiaCost(couple);
+            apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, cost, AppData.RSRES_COM,
+                apdat_.CheckCoin(cost) ? ResCom.DigitsMedium : ResCom.DigitsMediumRed, x + 185, y + 27, anchor: Centre);
         }
         g.PopFont();
         if (date != null) g.PopRenderMode();

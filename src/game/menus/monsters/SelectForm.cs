@@ -25,7 +25,7 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
 
     private static MapChipData? FindChip(Predicate<MapChipData> which) => Array.Find(Data.mapChipData, chip => chip != null && which(chip));
 
-    private static string MonsterFarmName => FindChip(chip => chip.IsMonterFarm)?.name ?? "";
+    private static MapChipData? MonsterFarm => FindChip(chip => chip.IsMonterFarm);
 
     protected override void OnUpdate()
     {
@@ -162,11 +162,13 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
     }
 
     /// <summary>A choice that needs a building first.</summary>
-    private void DrawMissingBuilding(Graphics g, int x, int y, string caption, string building) =>
+    private void DrawMissingBuilding(Graphics g, int x, int y, string caption, MapChipData? building) =>
         DrawSelectFarmBox(g, x, y, index: -1, caption, drawFanc: (px, py) =>
     {
         g.PushFont(10);
-        g.DrawString2(LT("※<0>が必要です", building), px + 88, py + 38, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.SetColor(Lib.WHITE);
+        if (building != null)
+            g.DrawText(InfoSystem.DescribeSource(world_, building) ?? LT("※<0>が必要です", building.name), px + 4, py + 38, 168, Graphics.ANCHOR_CENTER);
         g.PopFont();
     });
 
@@ -175,12 +177,12 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
         Entity monster = kept_!;
         DrawSelectFarmBox(g, x, y, ShowMonster, "", drawFanc: (px, py) => DrawMonsterSummary(g, monster, px, py));
         string farm = LT("牧場に入れる");
-        if (!Monsters.isMonsterFarmAvailable) DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, farm, MonsterFarmName);
+        if (!Monsters.isMonsterFarmAvailable) DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, farm, MonsterFarm);
         else DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, SendToFarm, farm + "<br>" + Monsters.monstersNumInFarm + "/" + Monsters.farmMaxCapacity);
         DrawSelectFarmBox(g, x, y + 2 * SEL_PANEL_STEP, GrowMonster, LT("育成する"));
         if (FindChip(chip => chip.IsMonterMix) is { } mix && Data.eventData.ElementAtOrDefault(mix.facilityData.hintEvent) is { isExecuted: false }
             && RealmSystem.CountBuiltMapChip(world_, mix.id) == 0)
-            DrawMissingBuilding(g, x, y + 3 * SEL_PANEL_STEP, LT("合成する"), mix.name);
+            DrawMissingBuilding(g, x, y + 3 * SEL_PANEL_STEP, LT("合成する"), mix);
         else DrawSelectFarmBox(g, x, y + 3 * SEL_PANEL_STEP, MixMonster, LT("合成する"));
     }
 
@@ -218,7 +220,7 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
         DrawSelectFarmBox(g, x, y, BuyFromShop, LT("日替りモンスターの購入"));
         if (MonsterSystem.CanRaiseSalesRank) DrawSalesRaise(g, x, y, slot++, "販売ランク", MonsterSystem.SalesRank, Define.MONSTER_SHOP_RANK_UP_ITEM);
         if (MonsterSystem.CanRaiseSalesLevel) DrawSalesRaise(g, x, y, slot, "販売レベル", MonsterSystem.SalesLevel, Define.MONSTER_SHOP_LEVEL_UP_ITEM);
-        if (MonsterFarmName is { Length: > 0 } farm) DrawAssistPopup(g, loopCounter_, LT("<0><br>あと<1>匹休めます", [farm, Monsters.freeCapacity]));
+        if (MonsterFarm is { } farm) DrawAssistPopup(g, loopCounter_, LT("<0><br>あと<1>匹休めます", [farm.name, Monsters.freeCapacity]));
     }
 
     private void DrawSalesRaise(Graphics g, int x, int y, int slot, string what, int value, int itemId) =>
@@ -240,6 +242,6 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
         DrawSelectFarmBox(g, x, y, SetEggInRoom, LT("タマゴをセット"));
         string call = LT("モンスターを呼ぶ");
         if (Monsters.isMonsterFarmAvailable) DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, CallMonster, call);
-        else DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, call, MonsterFarmName);
+        else DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, call, MonsterFarm);
     }
 }

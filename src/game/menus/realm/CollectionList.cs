@@ -10,6 +10,9 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
     private static readonly int[] COLLECTION_TAB_CATEGORY_TABLE = [-1, CollectionData.CATEGORY_FISH, CollectionData.CATEGORY_ART,
         CollectionData.CATEGORY_INSECT];
 
+    /// <summary>Where the things of each tab are found. Art is made at home.</summary>
+    private static readonly int?[] spotCategories_ = [MapChipData.CATEGORY_FEED, MapChipData.CATEGORY_FISHING_SPOT, null, MapChipData.CATEGORY_INSECT_SPOT];
+
     private readonly Entity? shelf_ = shelf;
     private readonly Entity? land_ = land;
 
@@ -115,9 +118,19 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
         DrawHallBox(g, 7, 47, 223, 153);
         DrawScrollList(g, 9, 49);
         bool canChoose = IsExhibiting && Tab == fittingTab_ && collections_[Tab].Any(row => ((IStock)row).stock > 0);
-        string caption = !canChoose ? Define.COLLECTION_LIST_EXPLAIN_TEXTS[Tab]
+        string caption = !canChoose ? GetMissingSpot() ?? Define.COLLECTION_LIST_EXPLAIN_TEXTS[Tab]
             : GameView.IsPlayedWithKeys ? "What shall it be?" : "Touch one twice to put it on show";
         g.DrawString2(LT(caption), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
+    }
+
+    /// <summary>What brings the place where all this is found, while there's none and the player can't build one.</summary>
+    private string? GetMissingSpot()
+    {
+        if (spotCategories_[Tab] is not { } category || MapChipData.FirstDataCategoryOf(category) is not { } spot) return null;
+        // Fish and insects are caught by those who live in the house, in their own town.
+        Entity? town = land_ != null && category != MapChipData.CATEGORY_FEED ? world_.GetSystem<LandSystem>().FindTown(land_) : null;
+        return world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e.mapChip.data == spot && (town == null || e.facility.belongTown == town))
+            ? null : InfoSystem.DescribeSource(world_, spot);
     }
 
     private void DrawCollectionListBoxRender(Graphics g, int index, int x, int y)

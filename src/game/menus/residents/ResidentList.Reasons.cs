@@ -16,7 +16,8 @@ public partial class ResidentList
         RESIDENT_LIST_MODE_INHERRIT_SELECT => "Only once each",
         RESIDENT_LIST_MODE_MASTER_CREATE when AISystem.CanRemoveResident(human) => IsRuler(human) ? "Wrong job" : "Not skilled enough",
         RESIDENT_LIST_MODE_ITEM_USE => "No need",
-        RESIDENT_LIST_MODE_EQUIP => EquipData.CanEquip(human, Data.equipData[givenId_]) ? "Has it on" : "Wrong job",
+        RESIDENT_LIST_MODE_EQUIP => EquipData.CanEquip(human, Data.equipData[givenId_]) ? "Has it on"
+            : Data.equipData[givenId_].Check(EquipData.FLAG_FOR_WOMEN) && human.human.gender == JobData.Man ? "女性用" : "Wrong job",
         _ => FindErrand(human) ?? FindOccupation(human, HumanComponent.STATE_DELETE) ?? "Has work",
     });
 
@@ -25,7 +26,7 @@ public partial class ResidentList
     {
         SkillComponent? skills = human.hasSkill ? human.skill : null;
         if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE))
-            return skills?.HasSkillTypeOf(SkillData.TYPE_RESEARCH) != true ? "Wrong job"
+            return skills?.HasSkillTypeOf(SkillData.TYPE_RESEARCH) != true ? NameJob(JobData.FindGroupWith(SkillData.TYPE_RESEARCH))
                 : human.human.Check(HumanComponent.FLAG_SURVEY) ? FindErrand(human)
                 : LivesInLab(human) ? "すでに家があります"
                 : world_.GetEntity(human.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) != null
@@ -34,17 +35,20 @@ public partial class ResidentList
         {
             case MapChipData.CATEGORY_TOWER:
                 return human.human.jobGroup?.Check(JobGroupData.FLAG_CAN_SET_LOOKOUT) == true
-                    ? FindOccupation(human, HumanComponent.STATE_LOOKOUT) : "Wrong job";
+                    ? FindOccupation(human, HumanComponent.STATE_LOOKOUT) : NameJob(Data.jobGroupData[JobGroupData.GUARDS]);
             case MapChipData.CATEGORY_CART_PARK:
                 return FindOccupation(human, HumanComponent.STATE_TRANSPORT);
             case MapChipData.CATEGORY_MINE:
-                if (skills?.HasSkillTypeOf(SkillData.TYPE_MINING) == false) return "Wrong job";
+                if (skills?.HasSkillTypeOf(SkillData.TYPE_MINING) == false) return NameJob(JobData.FindGroupWith(SkillData.TYPE_MINING));
                 return world_.GetEntity(human.human.staffId) is { hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_MINE }
                     ? "Has work" : FindOccupation(human, HumanComponent.STATE_MINING);
             default:
                 return "Wrong job";
         }
     }
+
+    /// <summary>Whose work it is.</summary>
+    private static string NameJob(JobGroupData? group) => group == null ? "Wrong job" : LT("A job for <0>", group.name);
 
     /// <summary>What somebody does always, now or next that they don't leave for another task.</summary>
     private static string? FindOccupation(Entity human, int task)

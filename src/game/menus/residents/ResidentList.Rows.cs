@@ -88,6 +88,9 @@ public partial class ResidentList
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
                 if (canBeChosen && !IsConquestFree) DrawStamina(g, GetConquestCost(human), x + 218, y + 4, TopRight);
                 break;
+            case RESIDENT_LIST_MODE_EQUIP:
+                DrawChange(g, x, y, human, canBeChosen);
+                return;
             default:
                 g.DrawString2(LT("Lv平均"), x + 200, y + 4, TopRight, AppData.ColorLightBrown);
                 g.DrawString2(Param.AverageHumanParamLevels(human).ToString(), x + 218, y + 4, TopRight, AppData.ColorWhite);
@@ -107,6 +110,24 @@ public partial class ResidentList
         DrawParameterIcon(g, x + 180, y + 21, Param.Attack);
         g.DrawString2(Param.GetValue(human, Param.Attack).ToString(), x + 218, y + 23, TopRight, AppData.ColorWhite);
         g.PopFont();
+    }
+
+    /// <summary>What somebody wears now, and what the piece would make of the value that it's worn for.</summary>
+    private void DrawChange(Graphics g, int x, int y, Entity human, bool canBeChosen)
+    {
+        EquipData given = Data.equipData[givenId_];
+        EquipData? worn = given.slot == -1 ? null : human.equip.GetEquipData(given.slot);
+        g.PushFont(SmallFont);
+        g.SetColor(AppData.ColorLightBrown);
+        if (worn != null) g.DrawText(worn.name, x + 130, y + 5, 88, TopRight);
+        g.PopFont();
+        if (!canBeChosen) return;
+        int id = EquipData.CATEGORY_PARAM_IDS[given.category].MaxBy(param => EquipData.GetParamValue(human, given, param, given.level)),
+            change = EquipData.Diff(worn, given, id, human),
+            now = Param.Get(human, id) is { hasMaxValue: true } ? Param.GetMaxValue(human, id) : Param.GetValue(human, id);
+        string text = LT("<0> → <1>", [now, Math.Max(now + change, 0)]);
+        g.DrawString2(text, x + 218, y + 20, TopRight, change > 0 ? skilledName_ : change < 0 ? hindrance_ : AppData.ColorWhite);
+        DrawParameterIcon(g, x + 204 - g.StringWidth(text), y + 20, id);
     }
 
     private void DrawLifeAndEquip(Graphics g, int x, int y, Entity human)

@@ -85,7 +85,6 @@ List<Entity>? party = null, Conquest? conquest = null,
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
         ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lineSpace: 1, columnSpace: 4).ResetScroll();
-        if (purpose_ == RESIDENT_LIST_MODE_EQUIP) scrollList_.MarkFirst();
         // Whoever sends several people out one after the other shall not call the last one home.
         if (IsDispatching && residents_.FindIndex(CanLeave) is > 0 and var first) scrollList_!.MoveTo(select_ = first);
     }

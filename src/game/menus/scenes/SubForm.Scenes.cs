@@ -36,17 +36,17 @@ public abstract partial class SubForm
 
     public static SubForm CreateNewgame() => new NewGame();
 
-    private const int ManyNews = 3, ManyStudies = 2;
+    private const int ManyNews = 3, ManyPresents = 2;
 
-    /// <summary>When one frame of the realm has brought much news, or several studies, a page on top tells it. Only a new rank comes before what it
+    /// <summary>When one frame of the realm has brought much news, or several studies or presents, a page on top tells it. Only a new rank comes before what it
     /// brings.</summary>
     public static void GatherNews()
     {
         var forms = FormManager.GetInstance();
-        if (forms.GetFormsNum() <= ManyStudies) return;
+        if (forms.GetFormsNum() <= ManyPresents) return;
         SubForm[] all = [.. forms.EnumerateForms().OfType<SubForm>()], news = Array.FindAll(all, form => form is INews { IsNews: true });
-        if (news.Length < ManyNews) news = Array.FindAll(news, form => form is ResearchFind);
-        if (news.Length < ManyStudies) return;
+        if (news.Length < ManyNews) news = Array.FindAll(news, form => form is ResearchFind or GetEvent);
+        if (news.Length < ManyPresents) return;
         forms.Push(CreateNews(news));
         if (!Array.Exists(all, form => form is RankUp)) return;
         foreach (SubForm before in all[(Array.IndexOf(all, news[^1]) + 1)..]) forms.Push(before);

@@ -63,7 +63,7 @@ public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
         if (!view_.IsSure()) return;
         if (!job.Restock(CurrentTown))
         {
-            PushShortage(ItemData.CopperCoinItem!);
+            PushShortage(ItemData.CopperCoinItem!, job.restockCopperCoinCost);
             return;
         }
         string text = LT("<0> <1>回を<br>再入荷しました", [job.name, Define.JOB_SHOP_RESTOCK_NUM]);

@@ -50,7 +50,7 @@ public sealed class MaterialShop : SubForm
         ItemData coin = CurrencyItem(coin_)!;
         int price = offer.GetPrice(coinList[coin_]);
         if (CurrentTown is not { } town) return;
-        if (!apdat_.CheckCoinDeposit(town, coin, price)) PushShortage(coin);
+        if (!apdat_.CheckCoinDeposit(town, coin, price)) PushShortage(coin, price);
         else if (!offer.HasRoom(town)) apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
         else if (view_.IsSure() && offer.Buy(town, coinList[coin_]))
         {

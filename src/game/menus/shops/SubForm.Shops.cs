@@ -24,7 +24,9 @@ public abstract partial class SubForm
 
     public static SubForm CreateJobShopList() => new JobShop();
 
-    protected void PushShortage(ItemData coin) => apdat_.Push(MakeDialog(LT("<0><br>が足りません", "<pic=" + coin.GetIconTag() + ">")));
+    /// <summary>Tells how many of a coin the chosen town has, and how many it would take.</summary>
+    protected void PushShortage(ItemData coin, int price) => apdat_.Push(MakeDialog(LT("<0><br>が足りません",
+        $"<pic={coin.GetIconTag()}> {coin.name}<br>" + LT("(<0> of <1>)", [apdat_.GetCoinDeposit(Towns.currentTown, coin), price]))));
 
     public const int MATERIAL_SHOP_LIST_MODE_COPPER = 0;
     public const int MATERIAL_SHOP_LIST_MODE_SILVER = 1;

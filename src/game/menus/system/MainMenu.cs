@@ -23,15 +23,24 @@ public sealed class MainMenu : SubForm
     ];
 
     private (string Text, int Type)[] entries_ = [];
+    private Entity? shownTown_;
 
     protected override void OnInit()
     {
+        shownTown_ = Towns.currentTown;
         // A page without an address would open nothing.
         entries_ = [.. Array.ConvertAll(Array.FindAll(playerEntries_, e => e.Type != TYPE_SITE || HasSite), e => (LT(e.Text), e.Type)),
             .. Config.DEBUG && !Config.PTW ? developerEntries_ : []];
         int lines = Math.Max(GetMaxListHeight() / 24, 1);
         ShowList(DrawMenuListBox, entries_.Length, width: 94, height: 24, area: GetMaxListHeight(), lines: lines, columns: 2, lineSpace: 4, columnSpace: 4)
             .SetScrollBarOffset(5);
+    }
+
+    /// <summary>Whoever has chosen another town here, or in a list that was opened from here, goes on there.</summary>
+    private void Leave()
+    {
+        if (Towns.currentTown != shownTown_ && apdat_.frmGame_ is { } map && world_ == map.world_) map.LookAtTown(Towns.currentTown);
+        Pop();
     }
 
     private static bool HasSite => !string.IsNullOrEmpty(Config.URL_SITE) && Uri.TryCreate(Config.URL_SITE, UriKind.Absolute, out Uri? site) && site.Host != "";
@@ -57,7 +66,7 @@ public sealed class MainMenu : SubForm
             });
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_SAVE)) Push(new Save());
-        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Leave();
     }
 
     protected override void OnDraw(Graphics g)

@@ -47,7 +47,7 @@ public sealed class BelongTown(Entity building) : SubForm
         DrawScaledChipModel(g, facility.mapChip.data, 118, 125, dir: Direction.RIGHT);
         g.PopClip();
         DrawTownChoice(g, LT("どの街に所属させますか"), 32, 83, 97, 83);
-        string caption = CostsBelonging ? "<po=lm><pic=money>" + Lib.NumToPic(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, "num_m_02") + "&<po=rm><bo=fefefe>"
+        string caption = CostsBelonging ? "<po=lm><pic=money>" + Lib.NumOnButton(Define.PORT_BELONG_TOWN_SETTING_DIA_COST) + "&<po=rm><bo=fefefe>"
             + LT("決定") + "</bo>" : LT("決定");
         DrawButton2(g, caption, 68, 135, Canvas.KEY_SELECT, bold: false);
         DrawNote(g, LT(Define.BELONG_TOWN_SELECT_EXPLAIN));

@@ -15,7 +15,7 @@ public sealed class Build : TabMenu
 
     internal static readonly int wantedFrame_ = Graphics.GetColorOfRGB(255, 198, 56);
 
-    /// <summary>Cards keep their places as long as the realm is played: hands remember them.</summary>
+    /// <summary>Cards keep their places while one thing after the other is built: hands remember them.</summary>
     private static readonly List<int>[] places_ = [[], [], [], []];
     private static GameForm? placesOf_;
     private static int lastTab_;
@@ -47,7 +47,12 @@ public sealed class Build : TabMenu
             (placesOf_, lastTab_, lastChip_, passedOver_) = (apdat_.frmGame, 0, null, null);
             Array.ForEach(places_, places => places.Clear());
         }
-        if (!isBack_) (Tab, placed) = (lastTab_, lastChip_);
+        if (!isBack_)
+        {
+            (Tab, placed) = (lastTab_, lastChip_);
+            // One more of what was used up, as a study may have brought, would stand alone among the dark cards.
+            for (int tab = 0; tab < places_.Length; tab++) places_[tab] = [.. places_[tab].OrderBy(id => !Data.mapChipData[id].facilityData.hasStock)];
+        }
         isBack_ = true;
         // Only the guide leads to another tab. For a store that is missing, the hand points at its tab.
         bool leads = wantedChip_ != null && wantedChip_ != before && wantedChip_ != passedOver_;
@@ -63,7 +68,7 @@ public sealed class Build : TabMenu
         ScrollListElementRender = DrawBuildBox;
     }
 
-    /// <summary>At first what is used up comes last. Later, what is new joins those of which some are left.</summary>
+    /// <summary>What is new joins those of which some are left.</summary>
     private static MapChipData[] Arrange(int tab)
     {
         List<int> places = places_[tab];

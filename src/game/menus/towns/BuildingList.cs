@@ -31,6 +31,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
             towns_ = [.. RealmTowns.Select(town => town.town.id), NoTown];
             ILookup<int, Entity> buildings = FindBuildings().ToLookup(e => e.facility.belongTown is { isDestroyed: false } town ? town.town.id : NoTown);
             pages_ = Array.ConvertAll(towns_, id => Group(buildings[id]));
+            page_ = Math.Max(Array.IndexOf(towns_, CurrentTown?.town.id ?? NoTown), 0);
         }
         ShowList(BuildingList_DrawScrollListElement, Rows, RowWidth, RowHeight, area: 170, lines: 9);
         // On the second level a first tap only marks the line.

@@ -155,7 +155,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
         switch (research.state)
         {
             case Research.State.None:
-                Ask(CreateResearcherSelect());
+                Ask(CreateResearcherSelect(research));
                 break;
             case Research.State.PreparingPoints:
                 if (!IsHere(research)) break;

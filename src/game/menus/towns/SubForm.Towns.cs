@@ -87,7 +87,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateResearcherSetting(Entity lab) => new ResearcherSetting(lab);
 
-    public static SubForm CreateResearcherSelect() => new ResearcherSelect();
+    public static SubForm CreateResearcherSelect(model.research.Research? study = null) => new ResearcherSelect(study);
 
     public static List<Entity> GetResearcherList(bool inRunning) => Worlds.Instance.Main.GetSystem<ResearchSystem>().GetResearchers(inRunning);
 

@@ -17,7 +17,10 @@ public partial class GameForm
     /// <summary>In passes: who has just been talked to plays on for a while.</summary>
     private const int TalkPause = 20 * Define.UPDATES_PER_SECOND;
 
-    private int talkPause_;
+    /// <summary>In frames of the map: by then the letter of a new rank has come, if there is one.</summary>
+    private const int PresentsDue = 15;
+
+    private int talkPause_, presentsDue_;
 
     public override bool Update()
     {
@@ -59,19 +62,30 @@ public partial class GameForm
         if (!isPinch_ && pinchScaleFrame_ < PinchScaleHideFrame) pinchScaleFrame_++;
         errFunc_ = -1;
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        if (AwaitsPresents && formMan_.EnumerateForms().Any(form => form is GetEvent))
+        {
+            presentsDue_ = 0;
+            PushDelayed();
+        }
         SubForm.GatherNews();
         return FinishFrame();
     }
 
+    /// <summary>A new rank also brings a letter with presents: one page behind it then tells of both, presents and studies.</summary>
+    internal void AwaitPresents() => presentsDue_ = PresentsDue;
+
+    internal bool AwaitsPresents => presentsDue_ > 0;
+
     protected void PushDelayed()
     {
         result_ = 0;
+        if (AwaitsPresents && !apdat_.IsFastForward) presentsDue_--;
         if (delayForms_.Size() == 0) return;
         FormBase[] waiting = [.. delayForms_];
         delayForms_.RemoveAllElements();
         foreach (FormBase form in waiting)
             if (form is not INews news) Push(form);
-            else if (apdat_.IsFastForward) delayForms_.AddElement(form);
+            else if (apdat_.IsFastForward || AwaitsPresents && form is ResearchFind) delayForms_.AddElement(form);
             // What it tells of may be gone by now.
             else if (news.IsNews) Push(form);
     }

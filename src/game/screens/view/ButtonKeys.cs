@@ -32,8 +32,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
             Joystick.Buttons.R), (Add("Next cave", KeyCode.N), Canvas.JOYSTICK_INDEX_StickL, Joystick.Buttons.StickL),
     ];
 
-    /// <summary>The round buttons as the right trigger leads to them. The left one begins at the other end.</summary>
-    private static readonly int[] ring_ = [5, 4, 3, 2, 1, 7];
+    /// <summary>The round buttons as the right trigger leads to them. The left one begins at the other end, with the shops: the lists can wait.</summary>
+    private static readonly int[] ring_ = [5, 4, 3, 7, 1, 2];
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private int now_, last_ = -Series, at_;

@@ -22,8 +22,8 @@ internal sealed class KeyFocus(GameView view)
     private const int MapStep = 12, ButtonsWidth = 36;
     /// <summary>In updates: who comes back from what they have bought, and goes on pressing there without such a pause, doesn't mean to buy more.</summary>
     private const int Looking = 30;
-    /// <summary>From the middle of the view, in dots.</summary>
-    private const int Near = 60;
+    /// <summary>From the middle of the view, in dots. The signs over a large hall hang high.</summary>
+    private const int Near = 60, OverHall = 100;
     /// <summary>In updates: whoever clicks once in a second reads nothing.</summary>
     private const int Steady = 22;
     /// <summary>In pixels of the window. Who has gone to another place has looked.</summary>
@@ -420,12 +420,16 @@ internal sealed class KeyFocus(GameView view)
         return stops.Find(stop => stop.Key == wanted) is >= 0 and var named ? named : stops.Last;
     }
 
-    private int FindSignInMiddle(KeyStops stops)
+    /// <summary>The one next to where a trip has ended. From further away people who pass by with theirs don't count.</summary>
+    private int FindSignInMiddle(KeyStops stops) => FindSignInMiddle(stops, Near, _ => true) is >= 0 and var near ? near
+        : FindSignInMiddle(stops, OverHall, sign => !IsButton(sign.Key, GameView.VALUE_RETURN_BUTTON));
+
+    private int FindSignInMiddle(KeyStops stops, int reach, Predicate<KeyStop> counts)
     {
         (int x, int y) = (view.GetGameWidth() / 2, view.GetGameHeight() / 2);
-        int nearest = -1, least = Near;
+        int nearest = -1, least = reach;
         for (int i = 0; i < stops.Count; i++)
-            if (stops[i].IsSign && Math.Max(Math.Abs(stops[i].TapX - x), Math.Abs(stops[i].TapY - y)) is var distance && distance < least)
+            if (stops[i].IsSign && counts(stops[i]) && Math.Max(Math.Abs(stops[i].TapX - x), Math.Abs(stops[i].TapY - y)) is var distance && distance < least)
                 (nearest, least) = (i, distance);
         return nearest;
     }

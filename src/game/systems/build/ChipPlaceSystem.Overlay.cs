@@ -1,3 +1,5 @@
+using resource;
+
 namespace ecs;
 
 // Marks on the map: which cells are free, what the chip will look like there, and what it will belong to.
@@ -84,6 +86,11 @@ public sealed partial class ChipPlaceSystem
     /// <summary>The chip itself, half transparent.</summary>
     internal static void DrawPreview(Graphics g, World world, IEnumerable<Vector2D<int>> range, Vector2D<int> origin, MapChipData data, int dir)
     {
+        if (data.type == MapChipData.TYPE_BARRIER)
+        {
+            DrawBarrierPreview(g, world, [.. range], data);
+            return;
+        }
         if (apdat_.GetResourceManager(data.res) is not { } resource) return;
         bool large = data.sizeWidth > 1 || data.sizeHeight > 1;
         DrawInCells(g, world, range, (_, x, y, chip) =>
@@ -100,6 +107,25 @@ public sealed partial class ChipPlaceSystem
                     anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
                 height += storey.height;
             }
+            g.PopRenderMode();
+        });
+    }
+
+    /// <summary>Hedges and walls reach for one another, and for those that stand beside them.</summary>
+    private static void DrawBarrierPreview(Graphics g, World world, List<Vector2D<int>> range, MapChipData data)
+    {
+        if (apdat_.GetResourceManager(AppData.RSRES_WALL) is not { } resource) return;
+        FencePlaceSystem fences = world.GetSystem<FencePlaceSystem>();
+        DrawInCells(g, world, range, (_, x, y, chip) =>
+        {
+            if (chip is not { isDestroyed: false, hasMapChip: true, cell: var cell }) return;
+            int sides = 0;
+            foreach (int dir in Direction.DIRECTIONS)
+                if (Direction.OFFSETS[dir] is var beside && range.Exists(other => (other.x, other.y) == (cell.xi + beside.x, cell.yi + beside.y))
+                    || fences.GetBarrier(cell.xi, cell.yi, dir) != null) sides |= 1 << dir;
+            g.PushRenderMode(Graphics.OP_ADD, 128, 127);
+            resource.DrawSebImg(g, x, y - MapSystem.GetHeight(chip) - data.height, ResWall.Barrier, sides, data.wallData.img,
+                anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             g.PopRenderMode();
         });
     }

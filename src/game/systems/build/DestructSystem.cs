@@ -207,7 +207,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     private void AskToDestructGenerator(int x, int y, MapChipData data) => Ask(Language.LT("<0>を撤去しますか?<br>※撤去すると失います", data.name),
         Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>",
-            Lib.NumToPic(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, "num_m_02")), result =>
+            Lib.NumOnButton(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK)), result =>
         {
             if (result == 0) DestructChip(x, y, addStock: false);
             else if (result == SubForm.Yes)

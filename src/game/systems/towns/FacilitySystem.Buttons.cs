@@ -14,6 +14,7 @@ public sealed partial class FacilitySystem
     private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly Dictionary<(int Res, int Seb, long Facility), int[]> buttonArgs_ = [];
+    [NotSerialized] private readonly List<Entity> studying_ = [];
 
     /// <summary>Where signs stand over the map.</summary>
     public MapSigns Signs { get; } = new();
@@ -34,6 +35,9 @@ public sealed partial class FacilitySystem
             if (facility.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF)
                 DrawExhibitionShelf(g, facility);
         }
+        // Their plates only tell something: they take the room that's left.
+        foreach (Entity lab in studying_) DrawResearch(g, lab);
+        studying_.Clear();
         if (selectFacility_.IsAlive() && IsExplored(selectFacility_)) DrawSelected(g, selectFacility_);
     }
 
@@ -72,7 +76,7 @@ public sealed partial class FacilitySystem
             DrawFacilityButton(g, AppData.RSRES_COM, ResCom.FriendCall, 0, ButtonIds.FriendCall, entity);
         else if (data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.NotAnyStaff())
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.NoStaff, 0, ButtonIds.Unassigned, entity);
-        else if (chip.category == MapChipData.CATEGORY_LAB) DrawResearch(g, entity);
+        else if (chip.category == MapChipData.CATEGORY_LAB) studying_.Add(entity);
         else if (AwaitsLodger(entity))
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.AssignLodger, 0, ButtonIds.AssignLodger, entity);
         else if (chip.category == MapChipData.CATEGORY_BABY_BED) DrawBabyBed(g, entity);
@@ -84,8 +88,13 @@ public sealed partial class FacilitySystem
                 DrawFacilityButton(
                     g, AppData.RSRES_GAME, ResGame.VisitorBed, 0, ButtonIds.AdventurerBed, entity, offsetY: -30);
         }
-        else if (chip.id == Define.CHURCH_DATA_ID && world_.GetSystem<CoupleSystem>().AnyMarriageableCouple(facility.belongTown))
-            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.MarriageButton, 0, ButtonIds.MarriageSelect, entity, offsetY: -26);
+        else if (chip.id == Define.CHURCH_DATA_ID && world_.GetSystem<CoupleSystem>().FindClosestMarriageableCouple(facility.belongTown) is { } couple)
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.MarriageButton, 0, ButtonIds.MarriageSelect, entity, (x, y) =>
+            {
+                int price = MarriageSystem.CalcMarriageDiaCost(couple), right = x + 4 + Lib.MeasureNumImageWidth(price, ResCom.DigitsSmall) / 2;
+                apdat_.resCom.DrawNum(g, price, right, y - 18, apdat_.CheckCoin(price) ? ResCom.DigitsSmall : ResCom.DigitsSmallRed, Graphics.ANCHOR_RIGHT);
+                apdat_.resCom.DrawScaledSeb(g, x - 14, y - 18, ResCom.CoinSmall, 0, 50);
+            }, offsetY: -26);
     }
 
     /// <summary>Of a facility with several cells only the last one has the button, unless all shall.</summary>

@@ -107,13 +107,20 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     public static bool CanFill(Research research) =>
         research is { state: Research.State.PreparingPoints, points: not null, town.isDestroyed: false } && !FindLacks(research).Any();
 
+    /// <summary>What must still be put in before it can begin.</summary>
+    internal static IEnumerable<Cost> GetOpenCosts(Research research)
+    {
+        for (int i = 0; i < research.points?.Length; i++)
+            if (research.data.GetCostType(i) is not -1 and var type && research.data.GetCost(i) - research.points[i] is > 0 and var rest)
+                yield return new(rest, AppData.CURRENCY_POINT, type);
+    }
+
     /// <summary>What a study that somebody prepares still takes and its town doesn't have.</summary>
     internal static IEnumerable<(int Material, int Missing)> FindLacks(Research research)
     {
-        if (research is not { state: Research.State.PreparingPoints, points: { } points, town: { isDestroyed: false } town }) yield break;
-        for (int i = 0; i < points.Length; i++)
-            if (research.data.GetCostType(i) is not -1 and var type && research.data.GetCost(i) - points[i] - apdat_.GetPoint(type, town) is > 0 and var lack)
-                yield return (type, lack);
+        if (research is not { state: Research.State.PreparingPoints, town: { isDestroyed: false } town }) yield break;
+        foreach (Cost cost in GetOpenCosts(research))
+            if (cost.Value - apdat_.GetPoint(cost.PointType, town) is > 0 and var lack) yield return (cost.PointType, lack);
     }
 
     /// <summary>What it still needs, once its town has nothing of it left to put in.</summary>

@@ -64,6 +64,7 @@ public sealed partial class TownSystem
         apdat_.Show(SubForm.CreateRankUp(bonusCoin, room));
         world.GetSystem<HighSpeedModeSystem>().Reward();
         // The studies that a rank opens come with it, not when the player has gone on.
+        apdat_.frmGame_?.AwaitPresents();
         world.GetSystem<ResearchSystem>().CheckAndFindResearches();
         return true;
     }

@@ -72,13 +72,20 @@ public sealed partial class InfoSystem
         return false;
     }
 
-    /// <summary>With which rank of a town the first of a kind comes.</summary>
+    /// <summary>With which rank of a town the next one of a kind comes.</summary>
     internal static int? FindRankThatBrings(MapChipData chip)
     {
         foreach (EventData? row in Data.eventData)
-            if (row?.termScript is [[(int)Script.Type.Rank, var rank, ..]] && Script.Brings(row.execScript, brought => brought == chip)) return rank;
+            if (row is { isExecuted: false, termScript: [[(int)Script.Type.Rank, var rank, ..], ..] }
+                && Script.Brings(row.execScript, brought => brought == chip)) return rank;
         return null;
     }
+
+    /// <summary>How the player comes to a building that is wanted. Null when they can build one, or when nothing brings one yet.</summary>
+    internal static string? DescribeSource(World world, MapChipData chip) => chip.facilityData.hasStock ? null
+        : world.GetSystem<ResearchSystem>().FindStudyThatBrings(brought => brought == chip) is { } study
+        ? Language.LT("<0>: study <1>", chip.name + "\t" + study.nameText)
+        : FindRankThatBrings(chip) is { } rank ? Language.LT("<0>: from rank <1>", chip.name + "\t" + rank) : null;
 
     private bool HasChestBench() =>
         Array.Exists(Data.mapChipData,

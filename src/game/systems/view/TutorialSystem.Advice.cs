@@ -446,7 +446,7 @@ public sealed partial class TutorialSystem
         if (rank.value >= AdvisedRanks) return null;
         if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring. Touch<br>the two heads at the side and<br>send somebody to the fog.");
         return GetGrowingHallText()
-            ?? Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
+            ?? Language.LT("Each beaten Dozer fills the<br>star. <0> <0:point|points> to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
     }
 
     private string? GetGrowingHallText() => world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..]

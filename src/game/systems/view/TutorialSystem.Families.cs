@@ -72,11 +72,16 @@ public sealed partial class TutorialSystem
             if (world_.GetSystem<CoupleSystem>().EnumerateMarriageableCouples(town).MaxBy(couple => couple.FriendlyRate) is { } couple
                 && (world_.GetSystem<CoupleSystem>().FindBell(town) is { } place ? FindWeddingSign(couple, place)
                 : bell.facilityData.hasStock ? SuggestFor(couple, bell, "<1> and <2><br>are in love. They need a <0>.")
-                : Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH) is { isFound: true } house
+                : Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH) is { isFound: true } house && CanBeRun(house)
                 ? Language.LT("<0> and <1><br>are in love, but <2> has<br>no <3>.", GetNames(couple) + "\t" + town.town.name + "\t" + house.name)
                 : null) is { } advice) return advice;
         return null;
     }
+
+    /// <summary>Whether somebody with the trade for it lives in the realm, or can be called.</summary>
+    private bool CanBeRun(HouseData house) =>
+        RealmSystem.GetResidents(world_, includeFriend: false).Any(e => house.CheckJob(e.human.job))
+        || Array.Exists(Data.jobData, job => job is { isRecruitable: true, recruitChancesNum: > 0 } && house.CheckJob(job));
 
     private string? FindWeddingSign(Couple couple, Entity bell) =>
         apdat_.GetCoin() < MarriageSystem.CalcMarriageDiaCost(couple) || world_.GetSystem<DateSystem>().IsDating(couple) ? null

@@ -4,6 +4,8 @@ namespace ecs;
 public sealed partial class MapSystem
 {
     private const int TallestBuilding = 120;
+    /// <summary>So much of a building has to stand out above another, that a touch there finds it.</summary>
+    private const int LeastRoof = 8;
 
     /// <summary>The ground of a cell, or with building what stands on it.</summary>
     public static Entity? GetMapChip(MapComponent map, int xi, int yi, bool building) =>
@@ -29,15 +31,15 @@ public sealed partial class MapSystem
     }
 
     /// <summary>
-    /// What a touch on the map means: what stands on the cell, or, where that's bare ground, a building before it whose roof lies there. Of several, the one
-    /// whose middle is nearest.
+    /// What a touch on the map means: what stands on the cell, unless a building before it is seen there; or, where that's bare ground, a building before it
+    /// whose roof lies there. Of several, the one whose middle is nearest.
     /// </summary>
     public static Entity? FindTouched(World world, int x, int y)
     {
         MapComponent map = world.map;
         Entity? ground = GetTouched(0);
         if (ground is not { isDestroyed: false, hasMapChip: true, mapChip.data.layer: MapChipData.LAYER_BOTTOM }
-            || ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null) return ground;
+            || ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null) return ground == null ? null : FindCover(map, ground, x, y) ?? ground;
         (Entity touched, int nearest) = (ground, int.MaxValue);
         for (int below = map.stepZ / 2; below <= TallestBuilding; below += map.stepZ / 2)
             if (GetTouched(below) is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BUILDING } building
@@ -46,6 +48,25 @@ public sealed partial class MapSystem
         return touched;
 
         Entity? GetTouched(int below) => GetBuildAt(map, x, y + below);
+    }
+
+    /// <summary>The building that hides this one there. What can't be seen anywhere is still touched at its place.</summary>
+    private static Entity? FindCover(MapComponent map, Entity building, int x, int y)
+    {
+        if (building is not { isDestroyed: false, hasMapChip: true, hasSeb: true, mapChip.data.type: MapChipData.TYPE_BUILDING }) return null;
+        for (int below = TallestBuilding / map.stepZ * map.stepZ; below > 0; below -= map.stepZ / 2)
+            if (GetBuildAt(map, x, y + below) is { isDestroyed: false, hasMapChip: true, hasSeb: true, mapChip.data.type: MapChipData.TYPE_BUILDING } cover
+                && cover != building && cover.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) && GetTop(building) + LeastRoof <= GetTop(cover)
+                && IsPaintedAt(cover, x, y)) return cover;
+        return null;
+    }
+
+    private static int GetTop(Entity building) => GetFoot(building).Y + GetPicture(building).GetBoundingRect(building.seb.frame)[1];
+
+    private static bool IsPaintedAt(Entity building, int x, int y)
+    {
+        (int footX, int footY) = GetFoot(building);
+        return GetPicture(building).IsPaintedAt(building.seb.frame, x - footX, y - footY);
     }
 
     /// <summary>
@@ -90,12 +111,8 @@ public sealed partial class MapSystem
     }
 
     /// <summary>Whether a touch there is one on a roof, and not on what stands behind it.</summary>
-    internal static bool IsRoofSeenAt(World world, int x, int y)
-    {
-        if (FindTouched(world, x, y) is not { isDestroyed: false, hasSeb: true } building || building == GetBuildAt(world.map, x, y)) return false;
-        (int footX, int footY) = GetFoot(building);
-        return GetPicture(building).IsPaintedAt(building.seb.frame, x - footX, y - footY);
-    }
+    internal static bool IsRoofSeenAt(World world, int x, int y) => FindTouched(world, x, y) is { isDestroyed: false, hasSeb: true } building
+        && building != GetBuildAt(world.map, x, y) && IsPaintedAt(building, x, y);
 
     public static void SetMapChip(MapComponent map, int xi, int yi, Entity mapChip)
     {

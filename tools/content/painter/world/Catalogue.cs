@@ -76,6 +76,8 @@ static class Catalogue
         Of(190, "bandstand", Delights.Bandstand), Of(191, "running wheel", Delights.RunningWheel), Of(192, "lucky arch", Delights.LuckyArch),
         Of(193, "snow knight", Delights.SnowKnight), Of(194, "tulip mill", Delights.TulipMill), Of(195, "fog lily", Delights.FogLily),
         Of(196, "bubbles", Delights.BubbleMaker), Of(197, "big yarn", Delights.BigYarn), Of(198, "hollow oak", Delights.HollowOak),
+        Of(214, "pet cloud", Wonders.PetCloud), Of(215, "sitting moon", Wonders.SittingMoon), Of(216, "too much cake", Wonders.TooMuchCake),
+        Of(217, "sock theatre", Wonders.SockTheatre),
     ];
 
     public static readonly Thing[] Furniture_ =

@@ -79,8 +79,9 @@ static class Ornaments
             .Round(12, 32, 12, 1.4, 3, 0, Flat(Hue.Yellow, 4), corners: 6);
     }
 
+    /// <summary>It is on at night, and a shadow on the grass would be, too.</summary>
     public static Model MoonLantern() =>
-        Yard().Round(12, 0, 12, 5, 4, 4, Skins.Stones(Hue.Purple, 4, 4), Flat(Hue.Purple, 4), corners: 8)
+        new Model(1, 1).Round(12, 0, 12, 5, 4, 4, Skins.Stones(Hue.Purple, 4, 4), Flat(Hue.Purple, 4), corners: 8)
             .Round(12, 4, 12, 1.6, 13, 1.6, Flat(Hue.Purple), corners: 8)
         .Round(12, 17, 12, 2, 4, 6, Flat(Hue.Foam, 4), corners: 10).Round(12, 21, 12, 6, 4, 6, Flat(Hue.Foam, 5), corners: 10)
         .Round(12, 25, 12, 6, 4, 2, Flat(Hue.Foam, 4), corners: 10).Round(12, 29, 12, 3, 3, 0, Flat(Hue.Purple), corners: 8);

@@ -10,10 +10,10 @@ public sealed partial class BossConquestSystem
 {
     private const string OtherConquestText = "別のボス討伐が進行中です。";
     /// <summary>In updates: so long the player can read that the fight begins.</summary>
-    private const int NoticeTime = 3 * Define.UPDATES_PER_SECOND;
+    private const int NoticeTime = 4 * Define.UPDATES_PER_SECOND;
 
-    /// <summary>Whose party is complete, and for how long the player has known.</summary>
-    [NotSerialized] private (BossConquest Conquest, int Known)? ready_;
+    /// <summary>Whose party is complete, what tells so, and for how long the player has known.</summary>
+    [NotSerialized] private (BossConquest Conquest, game.popupBar.PopupBar Notice, int Known)? ready_;
     /// <summary>Where the view's corner was before a fight, and where the fight was.</summary>
     [NotSerialized] private (BossConquest Conquest, Location Place, int X, int Y)? home_;
 
@@ -53,8 +53,9 @@ public sealed partial class BossConquestSystem
     private void FightIfComplete(BossConquest conquest)
     {
         if (!CanFight(conquest) || !CheckAllMemberArrived(conquest) || ready_?.Conquest == conquest) return;
-        ready_ = (conquest, 0);
-        InfoSystem.AddPopup(world_, Language.LT("All are at the landlord's door.<br>The fight begins!"));
+        InfoSystem info = world_.GetSystem<InfoSystem>();
+        ready_ = (conquest, info.CreatePopup(Language.LT("All are at the landlord's door.<br>The fight begins!"), header: null), 0);
+        info.AddPopupBar(ready_.Value.Notice);
     }
 
     private static bool CanFight(BossConquest conquest) =>
@@ -63,10 +64,17 @@ public sealed partial class BossConquestSystem
     /// <summary>Nobody is led away without a word, or from what they read. While a tool is held, the world stands still.</summary>
     private void CallPlayer()
     {
-        if (ready_ is not var (conquest, known)) return;
-        if (!CanFight(conquest) || !CheckAllMemberArrived(conquest)) ready_ = null;
-        else if (known < NoticeTime) ready_ = (conquest, known + 1);
+        if (ready_ is not var (conquest, notice, known)) return;
+        if (!CanFight(conquest) || !CheckAllMemberArrived(conquest)) ForgetNotice();
+        else if (known < NoticeTime) ready_ = (conquest, notice, known + 1);
         else if (!world_.GetSystem<InfoSystem>().IsInfoOpen) StartBossBattle(conquest);
+    }
+
+    /// <summary>Bars stand still during a fight: after it, this one would announce it again.</summary>
+    private void ForgetNotice()
+    {
+        if (ready_ is { } ready) world_.GetSystem<InfoSystem>().RemovePopupBar(ready.Notice);
+        ready_ = null;
     }
 
     public void StartBossBattle(BossConquest conquest)
@@ -88,7 +96,7 @@ public sealed partial class BossConquestSystem
 
     private void EnterBattle(BossConquest conquest)
     {
-        ready_ = null;
+        ForgetNotice();
         // Much can happen while the camera is on its way.
         if (!CanFight(conquest)) return;
         // Whoever comes back to it finds the party ready to fight.

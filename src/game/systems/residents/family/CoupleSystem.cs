@@ -109,6 +109,18 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         return false;
     }
 
+    /// <summary>Whose wedding would cost least. Null while nobody in the town can marry.</summary>
+    internal Couple? FindClosestMarriageableCouple(Entity? town)
+    {
+        Couple? closest = null;
+        if (town.IsNullOrDestroyed()) return closest;
+        foreach ((Entity resident, List<Couple> couples) in coupleTable_)
+            if (resident.resident?.town == town)
+                foreach (Couple couple in couples)
+                    if (couple.FriendlyRate > (closest?.FriendlyRate ?? 0) && MarriageSystem.CanMarry(couple)) closest = couple;
+        return closest;
+    }
+
     public IEnumerable<Couple> EnumerateMarriageableCouples(Entity? town)
     {
         var found = new List<Couple>();
