@@ -418,11 +418,14 @@ public sealed partial class TutorialSystem
     private string? FindNewStudy()
     {
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();
-        if (studies.researches.FirstOrDefault(study =>
-                study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true }) is not { } next
-            || studies.GetResearchers(inRunning: false).FirstOrDefault(IsIdle) is not { } thinker) return null;
+        if (studies.GetResearchers(inRunning: false).FirstOrDefault(IsIdle) is not { } thinker) return null;
+        Entity? town = thinker.resident.town;
+        if (studies.researches.Where(study => study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true })
+            .OrderBy(study => ResearchSystem.FindLacks(study, town).Any()).FirstOrDefault() is not { } next) return null;
         advisedStudy_ = next.data;
-        return Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText);
+        // When none can be paid, what to gather says more.
+        return ResearchSystem.FindLacks(next, town).ToArray() is { Length: > 0 } lacks
+            ? next.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(lacks)) : Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText);
     }
 
     private static bool IsIdle(Entity thinker) =>
