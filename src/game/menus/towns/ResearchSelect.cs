@@ -45,6 +45,8 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
         CreateResearchScrollList();
     }
 
+    protected override void OnFinish() => AppData.DeleteNew(Data.researchData);
+
     protected override bool HasFoot => FindWaiting() != null;
 
     /// <summary>A study that lacks materials, rather one of the town that is shown.</summary>
