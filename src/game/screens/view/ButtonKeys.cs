@@ -142,6 +142,15 @@ internal sealed class ButtonKeys(KeyFocus focus)
         at_ = (at_ + leads_ + ring_.Length) % ring_.Length;
     }
 
+    /// <summary>What a button of the map is called; null for those that need no name.</summary>
+    internal static string? GetName(int value)
+    {
+        int command = MenuSystem.GetNumber(value) is > 0 and var menu ? buttons_[menu - 1]
+            : value == GameView.VALUE_HIGH_SPEED_MODE_BUTTON ? haste_
+            : ShortcutSystem.GetTrip(value) is >= 0 and var trip ? trips_[trip].Command : -1;
+        return command != -1 ? KeyConfig.GetCommandKeyName(command) : value == ConstructionSystem.SkipButton ? ConstructionSystem.FindSkipItem()?.name : null;
+    }
+
     private static bool ShowsKeys => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Keyboard;
 
     private static void DrawKey(Graphics g, int command, float x, float y) => KeyConfig.DrawKey(g, KeyConfig.GetKeySetting(command), x, y);

@@ -103,17 +103,22 @@ internal sealed class TownPlan
     public int CountRoom() => Lay(true).CountRoom();
 
     /// <summary>What to do when no plot fits any more.</summary>
-    public static string GetFullText(World world, Entity town)
+    public static string GetFullText(World world, Entity town) => GetFullText(world, town, out _);
+
+    /// <param name="way">The building or the study that it names.</param>
+    public static string GetFullText(World world, Entity town, out BaseData? way)
     {
-        if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true)
+        way = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL);
+        if (way is MapChipData { facilityData.hasStock: true })
             return Language.LT("No plot fits in <0>. Start a<br>new town: you have a Town Hall.", town.town.name);
         MapChipData? hut = FindWidener();
         // Between the sea and a neighbour nothing helps.
         bool canGrow = (hut ?? Array.Find(Data.mapChipData, chip => chip != null && chip.Check(MapChipData.FLAG_PLACABLE) && Widens(chip))) is { } kind
             && ChipPlaceSystem.FindWidening(world, town, kind) != null;
-        return canGrow && hut != null
+        way = !canGrow ? null : hut != null ? hut : world.GetSystem<ResearchSystem>().FindStudyThatBrings(Widens);
+        return way == hut && hut != null
             ? Language.LT("No plot fits in <0>. At its<br>edge, a <1> widens it.", town.town.name + "\t" + hut.name)
-            : canGrow && world.GetSystem<ResearchSystem>().FindStudyThatBrings(Widens) is { } study
+            : way is ResearchData study
             ? Language.LT("No plot fits in <0>. Study<br><1>: then it grows.", town.town.name + "\t" + study.nameText)
             : Language.LT("No plot fits in <0>. Some<br>districts bring a new Town Hall.", town.town.name);
     }
