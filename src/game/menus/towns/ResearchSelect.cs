@@ -47,6 +47,8 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
         if (Tab.FindIndex(research => research.data == wanted) is > 0 and var line) scrollList_!.MoveTo(select_ = line);
     }
 
+    protected override void OnFinish() => AppData.DeleteNew(Data.researchData);
+
     protected override bool HasFoot => FindWaiting() != null;
 
     /// <summary>A study that lacks materials, rather one of the town that is shown.</summary>
