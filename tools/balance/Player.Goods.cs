@@ -23,8 +23,9 @@ internal sealed partial class Player
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
             .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes)).ThenBy(research => research.researchCount)
+            // Something of each rank's, once there's enough to pay it little by little.
+            .ThenBy(research => game.Rank < Settled || studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(research)))
             .ThenByDescending(research => CanPay(research.data, town))
-            // Something of each rank's.
             .ThenBy(research => studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(research)))
             .ThenByDescending(GetRank).ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher)

@@ -211,10 +211,10 @@ internal sealed partial class Player
     }
 
     /// <summary>Who clears the fog brings points to their own town. While its rank lags behind, that's left to the people of the largest one.</summary>
-    private bool LeavesFog(Entity town) => game.Rank >= Settled && Param.GetValue(town, Param.Rank) < game.Rank
+    private bool LeavesFog(Entity town) => Param.GetValue(town, Param.Rank) < game.Rank
         && Game.Get<AreaSystem>().CountExploredArea() > game.Rank + Ahead;
 
-    private const int Ahead = 4;
+    private const int Ahead = 3;
 
     private bool IsFogPushed => TownSystem.GetOwnResidents(World).entities.Any(e => e.human.Check(HumanComponent.FLAG_DISPATCH) && !hunters_.Contains(e));
 

@@ -88,11 +88,21 @@ public abstract partial class IApplication
 
     private void WriteByPad(Canvas canvas)
     {
-        if (canvas.GetJoystickDown(Canvas.JOYSTICK_INDEX_Up)) TurnLetter(-1);
-        else if (canvas.GetJoystickDown(Canvas.JOYSTICK_INDEX_Down)) TurnLetter(1);
-        else if (canvas.GetJoystickDown(Canvas.JOYSTICK_INDEX_Right)) AddLetter(0);
-        else if (canvas.GetJoystickDown(Canvas.JOYSTICK_INDEX_Left)) field_.EraseBack();
+        int pressed = Array.FindIndex(cross_, canvas.GetJoystickDown);
+        if (pressed < 0) return;
+        // One press is for one letter: who wants another name takes the old one away first.
+        if (field_.SelectionStart < field_.SelectionEnd) field_.MoveTo(field_.SelectionEnd, extends: false);
+        switch (cross_[pressed])
+        {
+            case Canvas.JOYSTICK_INDEX_Up: TurnLetter(1); break;
+            case Canvas.JOYSTICK_INDEX_Down: TurnLetter(-1); break;
+            case Canvas.JOYSTICK_INDEX_Right: AddLetter(0); break;
+            case Canvas.JOYSTICK_INDEX_Left: field_.EraseBack(); break;
+        }
     }
+
+    private static readonly int[] cross_ =
+        [Canvas.JOYSTICK_INDEX_Up, Canvas.JOYSTICK_INDEX_Down, Canvas.JOYSTICK_INDEX_Right, Canvas.JOYSTICK_INDEX_Left];
 
     private const string Letters = "abcdefghijklmnopqrstuvwxyz '-";
 
@@ -105,8 +115,7 @@ public abstract partial class IApplication
 
     private void TurnLetter(int step)
     {
-        int letter = field_.Caret == 0 || field_.SelectionStart < field_.SelectionEnd ? -1
-            : Letters.IndexOf(char.ToLowerInvariant(field_.Text[field_.Caret - 1]));
+        int letter = field_.Caret == 0 ? -1 : Letters.IndexOf(char.ToLowerInvariant(field_.Text[field_.Caret - 1]));
         if (letter < 0)
         {
             AddLetter(0);

@@ -81,6 +81,8 @@ public partial class FormBase : TouchValueAccessor, IComponentContainer
     internal bool IsNew { get; set; } = true;
     /// <summary>Its answers may spend or lose something: who hasn't read it can't give one.</summary>
     public virtual bool IsAsking => false;
+    /// <summary>It comes by itself, also when the player is busy with something else.</summary>
+    public virtual bool IsUnasked => false;
     /// <summary>Another number is another screen: what is pressed there hasn't been seen yet.</summary>
     public virtual int Face => 0;
     public bool CheckUsable() => formManager_ != null && formProcMode_ != FormManagerBase.MODE_FINISH;

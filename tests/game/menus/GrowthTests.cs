@@ -49,6 +49,11 @@ public class GrowthTests
         int limit = human.parameter[Param.Attack].maxLevel;
         // The box of the job is the first with something in stock.
         Feed(realm, 60);
+        // With the last of them nobody could be called any more, so that is asked.
+        Assert.Equal(300, job.stock);
+        Assert.NotSame(menu, Realm.Top);
+        Realm.Top!.select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
         int thrown = 300 - job.stock;
         Assert.InRange(thrown, 10, 300);
         Assert.True(realm.Run.Await(() =>

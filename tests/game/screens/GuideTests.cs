@@ -193,13 +193,40 @@ public class GuideTests
         TutorialSystem guide = world.GetSystem<TutorialSystem>();
         Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         FillPeople(realm);
+        if (isFull) Flood(realm);
+        Assert.Contains(advice, guide.FindAdvice());
+        Assert.NotEqual(isFull, guide.wantedChip?.category == MapChipData.CATEGORY_LAND);
+    }
+
+    /// <summary>No plot has room between the ponds.</summary>
+    private static void Flood(Realm realm)
+    {
+        World world = Realm.World;
         int water = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id;
         foreach (Rect area in world.GetSystem<TownSystem>().EnumerateTownArea(realm.Town))
             foreach (Vector2D<int> cell in CellUtil.GetRange(area, Direction.DOWN))
-                if (isFull && (cell.x + cell.y) % 3 == 0 && MapSystem.GetMapChip(world, cell, building: true)?.mapChip.data.layer == MapChipData.LAYER_BOTTOM)
+                if ((cell.x + cell.y) % 3 == 0 && MapSystem.GetMapChip(world, cell, building: true)?.mapChip.data.layer == MapChipData.LAYER_BOTTOM)
                     MapSystem.ChangeMapChip(world.map, cell.x, cell.y, water);
-        Assert.Contains(advice, guide.FindAdvice());
-        Assert.Equal(isFull, guide.wantedChip == null);
+    }
+
+    [Fact]
+    public void Words_about_a_study_lead_to_it()
+    {
+        using var realm = new Realm(2);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        FillPeople(realm);
+        Flood(realm);
+        FacilityData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData;
+        hall.SubStock(hall.stock);
+        model.research.Research study = Realm.World.GetSystem<ResearchSystem>().researches.First(row => Script.Brings(row.data.effectScript, TownPlan.Widens));
+        study.data.Find(isNew: false);
+        Assert.True(realm.Live(() => guide.SaidWords.Contains("Study")), guide.SaidWords);
+        TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
+        float scale = GameView.GetInstance().GetScaleRatio() / 100;
+        realm.Run.Click((words.x + words.width / 2) * scale, (words.y + words.height / 2) * scale);
+        realm.Run.Step(5);
+        Assert.IsType<ResearchSelect>(Realm.Top);
     }
 
     /// <summary>Touched, her idea makes way for the next one.</summary>

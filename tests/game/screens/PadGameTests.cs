@@ -103,6 +103,25 @@ public class PadGameTests
         Assert.False(Joystick.IsShown());
     }
 
+    /// <summary>Also the first press, when the whole name is still marked for those who type.</summary>
+    [Fact]
+    public void One_press_changes_one_letter_of_a_name()
+    {
+        using var run = new GameRun();
+        Entity town = new SampleRealm(GrownRealm.Begin(run)).Town;
+        town.town.name = "Rosa";
+        GrownRealm.Settle(run, 20);
+        var pad = new PadHands(run);
+        SubForm.ShowTownNameInputPanel(town, null);
+        run.Step(5);
+        foreach ((int button, string name) in new[]
+            { (PadHands.Up, "Rosb"), (PadHands.Down, "Rosa"), (PadHands.Right, "Rosaa"), (PadHands.Left, "Rosa"), (PadHands.Left, "Ros") })
+        {
+            pad.Press(button);
+            Assert.Equal(name, Main.GetInstance().GetGUI_InputText());
+        }
+    }
+
     private void Note(string step, bool always = false)
     {
         if (tries_ % 20 != 0 && !always) return;

@@ -203,28 +203,30 @@ public class UsualDeedsTests
         Assert.NotEqual(Direction.UP, tool.HeldDir);
     }
 
-    /// <summary>From wherever the frame is, the triggers lead to the same buttons with as many presses.</summary>
+    /// <summary>From wherever the frame is. The hammer and the shops, which show the triggers, open at once.</summary>
     [Fact]
-    public void Three_presses_of_a_trigger_reach_any_round_button()
+    public void One_press_of_a_trigger_opens_any_round_button()
     {
         using var run = new GameRun();
         _ = new SampleRealm(GrownRealm.Begin(run));
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
         GrownRealm.Settle(run, 40);
         run.Host.Pad = [];
-        HashSet<long> reached = [];
-        foreach (int trigger in new[] { 4, 5 })
-        {
-            GrownRealm.Settle(run, 70);
-            for (int i = 0; i < 3; i++)
+        List<int> reached = [];
+        foreach (int trigger in new[] { 5, 4 })
+            for (int further = 0; further < 3; further++)
             {
+                Rest(run);
                 run.Host.PadAxes[trigger] = 1;
-                run.Step(1);
+                run.Step(2 + 10 * further);
                 run.Host.PadAxes[trigger] = 0;
-                GrownRealm.Settle(run, 3);
-                reached.Add(GameView.GetInstance().FocusKey);
+                Assert.True(run.Await(() => Top is SubForm, 20), $"Trigger {trigger} opens nothing after {further} buttons.");
+                reached.Add(((SubForm)Top!).type_);
             }
-        }
-        Assert.Equal(new[] { 1, 2, 3, 4, 5, 7 }, reached.Select(key => (int)key & 0xFFFF).Order());
+        Assert.Equal(
+            [
+                SubForm.TYPE_BUILD, SubForm.TYPE_RESIDENT_LIST, SubForm.TYPE_RESEARCH_SELECT, SubForm.TYPE_SHOP_SELECT, SubForm.TYPE_RESIDENT_GROW,
+                SubForm.TYPE_SUB_MENU,
+            ], reached);
     }
 }

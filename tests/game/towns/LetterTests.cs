@@ -24,6 +24,10 @@ public class LetterTests
         events.CheckEvents(EventSystem.EVENT_CHECK_EVERY_FRAME);
         Assert.Single(letters, IsReady);
 
+        // A rank of long ago is no news, and that of today is.
+        Assert.Equal(["The cat asks.", "Rank 50! Half way up!"],
+            new[] { "Rank 31! The cat asks.", "Rank 50! Half way up!" }.Select(SubForm.WithoutOldRank));
+
         bool IsReady(EventData row) => events.executableEventIds[EventSystem.EVENT_CHECK_EVERY_FRAME].Contains(row.id);
     }
 }

@@ -73,7 +73,7 @@ public sealed class PressJudge
         for (int i = 0; i < areas.Length; i++) moment.Places[i] = Describe(areas[i]);
         if (top is not { IsNew: true }) return;
         top.IsNew = false;
-        (come_, cameAt_, isUnasked_) = (top, Now, Now - pressed_ > Answer);
+        (come_, cameAt_, isUnasked_) = (top, Now, top.IsUnasked || Now - pressed_ > Answer);
     }
 
     private static Place Describe(TouchComponent area) => new(area.surface_!, area.GetKey(), area.surface_!.GetMeaning(area), area.x, area.y, area.width,

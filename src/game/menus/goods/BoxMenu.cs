@@ -16,4 +16,11 @@ public abstract partial class BoxMenu(int purpose = SubForm.ITEM_BOX_MODE_NORMAL
     protected override int MostListed => boxTabs_.Max(tab => tab.Length);
 
     protected override void ShowTab() => scrollList_!.SetCount(boxTabs_[Tab].Length);
+
+    protected override void OnFinish()
+    {
+        AppData.DeleteNew(Data.itemData);
+        AppData.DeleteNew(Data.equipData);
+        AppData.DeleteNew(Data.skillData);
+    }
 }

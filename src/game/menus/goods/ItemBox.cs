@@ -117,13 +117,6 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
     }
 
-    protected override void OnFinish()
-    {
-        AppData.DeleteNew(Data.itemData);
-        AppData.DeleteNew(Data.equipData);
-        AppData.DeleteNew(Data.skillData);
-    }
-
     private bool IsAvailable(BaseData row)
     {
         switch (row)

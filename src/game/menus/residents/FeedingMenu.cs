@@ -165,8 +165,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         else if (count <= RESIDENT_GROW_ITEM_NUMS[AmountStep] && e.type == TouchEvent.TYPE_LOST) Click(held, drop, e);
     }
 
-    /// <summary>As everywhere else: the first click marks a thing, the second one gives it. Who holds it for longer, and lets go there, has thought
-    /// again.</summary>
+    /// <summary>As everywhere else: the first click marks a thing, the second one gives it, and the next one marks it again, so that two always give as
+    /// much. Who holds it for longer, and lets go there, has thought again.</summary>
     private void Click(GrowItems_t material, Action<GrowItems_t, int, int, int> drop, TouchEvent e)
     {
         if (material != clicked_)
@@ -176,7 +176,10 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
             Toast.Add(LT("Once more!"), Toast.COLOR_AQUA, (int)e.x, (int)e.y - SwipeHeight);
         }
         else if (loopCounter_ - clickedAt_ >= ClickPause)
+        {
+            clicked_ = null;
             drop(material, Math.Min(RESIDENT_GROW_ITEM_NUMS[AmountStep], GetStock(material)), (int)e.x, (int)e.y);
+        }
     }
 
     /// <summary>In updates: where a second click would take away more than food, it only counts after a look.</summary>

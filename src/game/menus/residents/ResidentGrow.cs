@@ -133,6 +133,22 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
             Toast.Add(LT("上限に達しています"), Toast.COLOR_AQUA, x, y);
             return;
         }
+        // Who takes a trade for food would have nobody left to call. Once they know, that's enough.
+        if (!isWarned_ && material.IsJob && Data.jobData[material.id] is var job && job.stock <= count)
+            apdat_.Push(MakeDialog(LT("Nobody could be called as<br><0> any more. Awaken<br><1> with it?", [job.name, resident_!.human.name]),
+                ButtonHaiIIe, method: result =>
+            {
+                if (result != Yes || job.stock < count) return;
+                isWarned_ = true;
+                Give(material, count, x, y);
+            }));
+        else Give(material, count, x, y);
+    }
+
+    private bool isWarned_;
+
+    private void Give(GrowItems_t material, int count, int x, int y)
+    {
         if (material.IsItem) apdat_.SubItem(resident_!.resident.town, Data.itemData[material.id], count);
         else Data.jobData[material.id].SubStock(count);
         Throw(material, count, x, y);

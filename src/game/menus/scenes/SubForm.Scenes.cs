@@ -75,6 +75,7 @@ public abstract partial class SubForm
     public static SubForm MakeTalkForm(int charaIndex, string text, string arg, int charaType)
     {
         string[] pages = Array.ConvertAll(StringUtil.Split(text, "\t"), page => AppData.GetInstance().Replace(LT(page), arg));
+        if (pages.Length > 0) pages[0] = WithoutOldRank(pages[0]);
         var layout = new TextLayout();
         layout.SetSize(192, 68);
         layout.SetSpeed(Talk.Speed);
@@ -82,5 +83,13 @@ public abstract partial class SubForm
         layout.SetLineSpace(6);
         layout.SetText(pages.Length > 0 ? pages[0] : "");
         return new Talk(pages, charaIndex, charaType == CharaData.TYPE_SPECIAL ? Data.charaData[charaIndex].name : "", layout);
+    }
+
+    /// <summary>Whoever comes late with a present doesn't announce a rank that has been passed long ago.</summary>
+    internal static string WithoutOldRank(string text)
+    {
+        for (int rank = 1; rank < AppData.GetInstance().save.ints![AppData.SAVEI_BEST_TOWN_RANK]; rank++)
+            if (LT("Rank <0>!", rank) is var news && text.StartsWith(news, StringComparison.Ordinal)) return text[news.Length..].TrimStart();
+        return text;
     }
 }

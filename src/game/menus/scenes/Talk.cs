@@ -13,6 +13,8 @@ public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLay
     private readonly TextLayout textLay_ = textLay;
     private readonly int charaId_ = charaIndex;
 
+    public override bool IsUnasked => true;
+
     protected override void OnInit() => blur_ = apdat_.IsPortrait();
 
     protected override void OnUpdate()

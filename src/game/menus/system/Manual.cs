@@ -23,7 +23,9 @@ public sealed class Manual : SubForm
 
     protected override void OnInit()
     {
-        pages_ = [.. Data.manualData.SelectMany(row => row.texts.Select(text => (text, row.id)))];
+        // Its buttons are for those who hold a gamepad.
+        pages_ = [.. Data.manualData.SelectMany(row => row.texts.Select(text => (text, row.id)))
+            .Where(page => Joystick.IsShown() || !page.text.Contains("<btn="))];
         textLay_ = new TextLayout();
         textLay_.SetSize(190, 112);
         textLay_.SetLineSpace(4);

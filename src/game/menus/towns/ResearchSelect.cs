@@ -4,8 +4,9 @@ using model.research;
 namespace form;
 
 /// <summary>What there is to study, on four tabs. Each line offers its next step. select_ is the line.</summary>
+/// <param name="wanted">The study that brought the player here.</param>
 [Menu(SubForm.TYPE_RESEARCH_SELECT, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL, IsQuiet = true)]
-public sealed partial class ResearchSelect(int ranking = 0) : SubForm
+public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted = null) : SubForm
 {
     public const int RESEARCH_CATEGORY_ALL = 0;
     public const int RESEARCH_CATEGORY_FACILITY = 1;
@@ -43,7 +44,10 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
         // A realm that is older than a lot of studies finds them all at once.
         GatherNews();
         CreateResearchScrollList();
+        if (Tab.FindIndex(research => research.data == wanted) is > 0 and var line) scrollList_!.MoveTo(select_ = line);
     }
+
+    protected override void OnFinish() => AppData.DeleteNew(Data.researchData);
 
     protected override bool HasFoot => FindWaiting() != null;
 

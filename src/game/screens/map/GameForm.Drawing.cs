@@ -7,6 +7,8 @@ public partial class GameForm
     private const int FramesToAppear = 2;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
+    private readonly ButtonNames names_ = new();
+
     public override void Draw(Graphics g)
     {
         base.Draw(g);
@@ -59,6 +61,7 @@ public partial class GameForm
         if (IsCaptureState()) DrawCaptureScreen(g);
         GameView.AddDelayTouches(g);
         DrawPointer(g);
+        if (state_ == STATE_MAIN && apdat_.IsTopFormGame()) names_.Draw(g);
         DrawReturnTownPopup(g);
         if (autoSaveDispTime_ > 0 || apdat_.IsAutoSaving()) DrawAutoSave(g);
         DrawDebugInfo(g);

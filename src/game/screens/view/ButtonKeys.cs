@@ -4,15 +4,17 @@ using lumet.tarn.form;
 namespace surface;
 
 /// <summary>
-/// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers lead from button to button, always
-/// beginning at the same one, and from tab to tab or from person to person. 8, or the left button of a gamepad, lets time
-/// run while it's held. Three more, or the shoulders and the left stick, travel to towns, outings and caves, and T opens the draws. What a tool holds turns
-/// with R, or with the left button. Players can choose other keys. F12 takes a picture of the town.
+/// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers press the hammer and the shops; held,
+/// they lead on to the other buttons, and press the one on which they're let go. In menus they lead from tab to tab or from person to person. 8, or the left
+/// button of a gamepad, lets time run while it's held. Three more, or the shoulders and the left stick, travel to towns, outings and caves, and T opens the
+/// draws. What a tool holds turns with R, or with the left button. Players can choose other keys. F12 takes a picture of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
     /// <summary>In updates: who waits longer begins anew.</summary>
     private const int Series = 60;
+    /// <summary>In updates, from one button to the next while a trigger is held.</summary>
+    private const int Pace = 10;
     private const int KeyRoom = 11;
     /// <summary>In updates, until the map sets out.</summary>
     private const int Departure = 5;
@@ -36,7 +38,10 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private static readonly int[] ring_ = [5, 4, 3, 7, 1, 2];
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
-    private int now_, last_ = -Series, at_;
+    private int now_, at_;
+    /// <summary>Where a held trigger leads on the map, 1 or −1, and since when it's at this button; 0 without one.</summary>
+    private int leads_, ledAt_;
+    private bool wasTriggerHeld_;
     /// <summary>The button that was asked for while the map travelled, and when it set out.</summary>
     private int next_, left_ = -Series;
     /// <summary>When its button was last out of reach: a press counts only on what has stood there for a moment.</summary>
@@ -50,11 +55,11 @@ internal sealed class ButtonKeys(KeyFocus focus)
     {
         now_++;
         if (!GameView.IsTopAlive || IApplication.GetCurrentApp() is { IsGuiOpen: true }) return;
-        int number = FindNumber();
+        int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
+        int number = FindNumber() is > 0 and var pressed ? pressed : LeadByTrigger(step);
         // Who is on the way to a town already knows what comes next.
         if (now_ - left_ <= Departure || Top is CameraMove) (next_, number, away_) = (number > 0 ? number : next_, 0, now_);
         else if (number > 0 || Top is not GameForm || now_ - left_ > Series) next_ = 0;
-        int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
         if (Top is TabMenu menu)
         {
             if (number > 0) menu.OpenTab(number - 1);
@@ -82,7 +87,6 @@ internal sealed class ButtonKeys(KeyFocus focus)
                 if (!focus.LeadTo(GetButton(next_))) away_ = now_;
                 else if (now_ - away_ > PressJudge.Decision + 1 && focus.PressAt(GetButton(next_))) next_ = 0;
             }
-            else if (step != 0) Lead(step);
             else if (IsPressed(draws_)) focus.PressAt(TouchComponent.GetKey(GameView.ID_BUTTON, GachaSystem.ButtonValue));
             else if (Array.FindIndex(trips_, trip => IsPressed(trip.Command) || canvas_.GetJoystickDown(trip.PadButton)) is >= 0 and var trip)
             {
@@ -105,16 +109,46 @@ internal sealed class ButtonKeys(KeyFocus focus)
 
     private static long GetButton(int menu) => TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu);
 
-    /// <summary>Buttons that aren't there yet are passed over.</summary>
-    private void Lead(int step)
+    /// <summary>The round button on which a trigger was let go; 0 for none.</summary>
+    private int LeadByTrigger(int step)
     {
-        if (now_ - last_ > Series) at_ = step > 0 ? -1 : ring_.Length;
-        last_ = now_;
+        bool wasHeld = wasTriggerHeld_;
+        wasTriggerHeld_ = canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_ZR) || canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_ZL);
+        if (Top is not (GameForm { IsAsking: false } or CameraMove)) return leads_ = 0;
+        if (step != 0 && !wasHeld)
+        {
+            (leads_, at_) = (step, step > 0 ? -1 : ring_.Length);
+            Lead();
+        }
+        else if (leads_ != 0 && wasTriggerHeld_ && now_ - ledAt_ >= Pace) Lead();
+        if (leads_ == 0 || wasTriggerHeld_) return 0;
+        leads_ = 0;
+        return ring_[at_];
+    }
+
+    /// <summary>Buttons that aren't there yet are passed over.</summary>
+    private void Lead()
+    {
+        ledAt_ = now_;
+        int next = at_;
         for (int i = 0; i < ring_.Length; i++)
         {
-            at_ = (at_ + step + ring_.Length) % ring_.Length;
-            if (focus.LeadTo(GetButton(ring_[at_]))) return;
+            next = (next + leads_ + ring_.Length) % ring_.Length;
+            if (!focus.LeadTo(GetButton(ring_[next]))) continue;
+            at_ = next;
+            return;
         }
+        // On the way to a town none can be reached yet.
+        at_ = (at_ + leads_ + ring_.Length) % ring_.Length;
+    }
+
+    /// <summary>What a button of the map is called; null for those that need no name.</summary>
+    internal static string? GetName(int value)
+    {
+        int command = MenuSystem.GetNumber(value) is > 0 and var menu ? buttons_[menu - 1]
+            : value == GameView.VALUE_HIGH_SPEED_MODE_BUTTON ? haste_
+            : ShortcutSystem.GetTrip(value) is >= 0 and var trip ? trips_[trip].Command : -1;
+        return command != -1 ? KeyConfig.GetCommandKeyName(command) : value == ConstructionSystem.SkipButton ? ConstructionSystem.FindSkipItem()?.name : null;
     }
 
     private static bool ShowsKeys => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Keyboard;
@@ -177,7 +211,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         else DrawTabButton(g, isOn, x, y);
     }
 
-    /// <summary>What leads to a round button, beside it and whole.</summary>
+    /// <summary>What presses a round button, beside it and whole.</summary>
     public static void DrawButtonKey(Graphics g, int menu, int x, int y)
     {
         x = Math.Max(x, KeyRoom);

@@ -9,7 +9,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     private const int SearchInterval = 20;
     /// <summary>What neighbours do in that time where nobody lives: a fifth of what a builder does.</summary>
     private const int NeighboursWork = 4;
-    private const int SkipButton = GameView.VALUE_UI_BUTTON + 15;
+    internal const int SkipButton = GameView.VALUE_UI_BUTTON + 15;
     private const int Stages = 3;
     private const int BarRim = 4;
 
@@ -177,7 +177,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
             if (towns.SearchTown(site.cell.xi, site.cell.yi) == town) yield return site;
     }
 
-    private static ItemData? FindSkipItem() => Array.Find(Data.itemData,
+    internal static ItemData? FindSkipItem() => Array.Find(Data.itemData,
         row => row?.bonusCategory == ItemData.BONUS_CATEGORY_COMMAND && row.bonusType == ItemData.BONUS_TYPE_CMD_BUILD_SKIP);
 
     public bool NeedsDraw() => enabled_;

@@ -103,14 +103,25 @@ internal sealed class TownPlan
     public int CountRoom() => Lay(true).CountRoom();
 
     /// <summary>What to do when no plot fits any more.</summary>
-    public static string GetFullText(World world, Entity town) =>
-        MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true
-        ? Language.LT("No plot fits in <0>. Start a<br>new town: you have a Town Hall.", town.town.name)
-        : FindWidener() is { } hut && ChipPlaceSystem.FindWidening(world, town, hut) != null
-        ? Language.LT("No plot fits in <0>. At its<br>edge, a <1> widens it.", town.town.name + "\t" + hut.name)
-        : world.GetSystem<ResearchSystem>().FindStudyThatBrings(Widens) is { } study
-        ? Language.LT("No plot fits in <0>. Study<br><1>: then it grows.", town.town.name + "\t" + study.nameText)
-        : Language.LT("No plot fits in <0>. Some<br>districts bring a new Town Hall.", town.town.name);
+    public static string GetFullText(World world, Entity town) => GetFullText(world, town, out _);
+
+    /// <param name="way">The building or the study that it names.</param>
+    public static string GetFullText(World world, Entity town, out BaseData? way)
+    {
+        way = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL);
+        if (way is MapChipData { facilityData.hasStock: true })
+            return Language.LT("No plot fits in <0>. Start a<br>new town: you have a Town Hall.", town.town.name);
+        MapChipData? hut = FindWidener();
+        // Between the sea and a neighbour nothing helps.
+        bool canGrow = (hut ?? Array.Find(Data.mapChipData, chip => chip != null && chip.Check(MapChipData.FLAG_PLACABLE) && Widens(chip))) is { } kind
+            && ChipPlaceSystem.FindWidening(world, town, kind) != null;
+        way = !canGrow ? null : hut != null ? hut : world.GetSystem<ResearchSystem>().FindStudyThatBrings(Widens);
+        return way == hut && hut != null
+            ? Language.LT("No plot fits in <0>. At its<br>edge, a <1> widens it.", town.town.name + "\t" + hut.name)
+            : way is ResearchData study
+            ? Language.LT("No plot fits in <0>. Study<br><1>: then it grows.", town.town.name + "\t" + study.nameText)
+            : Language.LT("No plot fits in <0>. Some<br>districts bring a new Town Hall.", town.town.name);
+    }
 
     /// <summary>Whether it gives a town more ground. A hall begins a town of its own.</summary>
     public static bool Widens(MapChipData chip) =>

@@ -118,10 +118,16 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>What a study that somebody prepares still takes and its town doesn't have.</summary>
     internal static IEnumerable<(int Material, int Missing)> FindLacks(Research research)
     {
-        if (research is not { state: Research.State.PreparingPoints, town: { isDestroyed: false } town }) yield break;
-        foreach (Cost cost in GetOpenCosts(research))
-            if (cost.Value - apdat_.GetPoint(cost.PointType, town) is > 0 and var lack) yield return (cost.PointType, lack);
+        if (research is not { state: Research.State.PreparingPoints, town: { isDestroyed: false } town }) return [];
+        return FindLacks(research, town);
     }
+
+    /// <summary>What it takes and the town doesn't have.</summary>
+    internal static IEnumerable<(int Material, int Missing)> FindLacks(Research research, Entity? town) =>
+        from cost in GetOpenCosts(research)
+        let lack = cost.Value - apdat_.GetPoint(cost.PointType, town)
+        where lack > 0
+        select (cost.PointType, lack);
 
     /// <summary>What it still needs, once its town has nothing of it left to put in.</summary>
     public static List<int> FindMissing(Research research)

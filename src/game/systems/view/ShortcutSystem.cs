@@ -55,6 +55,9 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>The touch that travels to the next town, outing or cave. While they are folded away, it's the one that brings them back.</summary>
     internal static long GetButton(int trip) => TouchComponent.GetKey(GameView.ID_BUTTON, Value | (showsButtons ? Town + trip : Toggle));
 
+    /// <summary>Which trip a button is for; −1 for other buttons.</summary>
+    internal static int GetTrip(int value) => (value & ~0xFFFF) == Value ? (value & 0xFFFF) - Town : -1;
+
     public static int GetButtonSebFrame(int type) => type == Toggle ? showsButtons ? 1 : 0 : type + 1;
 
     /// <summary>1 when something waits there.</summary>
@@ -97,7 +100,9 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         try
         {
             if (type == Toggle) ToggleShowHide();
-            else if (showsButtons && !isSliding && GetTargetsNum(type) is > 0 and var count) GoTo(type, indexes_[type] = (indexes_[type] + 1) % count);
+            else if (!showsButtons || isSliding) return;
+            else if (GetTargetsNum(type) is > 0 and var count) GoTo(type, indexes_[type] = (indexes_[type] + 1) % count);
+            else InfoSystem.Explain(world_, type == Dungeon ? "No cave is known. Explorers find them in the fog." : "Nobody is out. The two heads at the side send people.");
         }
         catch (Exception error)
         {

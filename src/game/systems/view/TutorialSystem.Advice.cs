@@ -13,18 +13,20 @@ public sealed partial class TutorialSystem
 
     /// <summary>Things to try that the player has heard of: they come again after all others.</summary>
     private readonly HashSet<string> heard_ = [];
-    private const string Home = "home again", Larder = "larder", Room = "room";
+    private const string Home = "home again", Larder = "larder", Jobs = "jobs";
     private const int LeastFood = 5;
 
     /// <summary>What she says comes before the step that runs.</summary>
     private bool isUrgent_;
     /// <summary>The thing to try of which she speaks now.</summary>
     private string? suggested_;
-    private (MapChipData? Plot, int Plots, int Crowded, int Time, Entity? Town, string? Text, int NextHouse) plan_;
+    private (MapChipData? Plot, int Plots, int Crowded, int Time, Entity? Town, string? Text, int NextHouse, (int, int) House) plan_;
     /// <summary>Why somebody stays without a home. That can be so for long, and she has more to say.</summary>
     private string? fullText_;
     private string? fullTown_;
-    private (string? Name, string? Text, MapChipData? Chip, (int, int)? Place) suggestion_;
+    /// <summary>The building or the study that helps there.</summary>
+    private BaseData? fullWay_;
+    private (string? Name, string? Text, MapChipData? Chip, (int, int)? Place, ResearchData? Study) suggestion_;
     private int nextSuggestion_;
     private (string Name, Func<Entity, string?> Find)[]? suggestions_;
 
@@ -33,6 +35,7 @@ public sealed partial class TutorialSystem
     {
         advisedChip_ = null;
         advisedPlace_ = null;
+        advisedStudy_ = null;
         advisedSign_ = null;
         suggested_ = null;
         fullText_ = null;
@@ -254,8 +257,8 @@ public sealed partial class TutorialSystem
             || plan_.Town != null && Array.IndexOf(crowded, plan_.Town) == -1)
         {
             Entity? roomy = Array.Find(crowded, town => new TownPlan(world_, town).HasPlace(plot.sizeWidth, plot.sizeHeight));
-            plan_ = (plot, lands.Length, crowded.Length, frames_ + PlanInterval, roomy, null, roomy != null ? lands.Length : 0);
-            fullTown_ = roomy != null ? null : TownPlan.GetFullText(world_, crowded[0]);
+            plan_ = (plot, lands.Length, crowded.Length, frames_ + PlanInterval, roomy, null, roomy != null ? lands.Length : 0, default);
+            fullTown_ = roomy != null ? null : TownPlan.GetFullText(world_, crowded[0], out fullWay_);
         }
         // One house at each look.
         else if (plan_.NextHouse < lands.Length
@@ -264,6 +267,7 @@ public sealed partial class TutorialSystem
         {
             plan_.Text = Language.LT("No plot fits any more. Touch the<br>house of <0> and<br>choose to move it: that makes room.", owner.human.name);
             plan_.NextHouse = lands.Length;
+            plan_.House = (land.land.xi + land.land.width / 2, land.land.yi + land.land.height / 2);
         }
         return plan_.Town;
     }
@@ -276,14 +280,14 @@ public sealed partial class TutorialSystem
     private string? FindSuggestion(Entity town)
     {
         if (frames_ >= nextSuggestion_) suggestion_ = Look();
-        (suggested_, string? text, advisedChip_, advisedPlace_) = suggestion_;
+        (suggested_, string? text, advisedChip_, advisedPlace_, advisedStudy_) = suggestion_;
         return text;
 
-        (string?, string?, MapChipData?, (int, int)?) Look()
+        (string?, string?, MapChipData?, (int, int)?, ResearchData?) Look()
         {
             nextSuggestion_ = frames_ + SuggestionInterval;
             foreach ((string name, Func<Entity, string?> find) in suggestions_ ??= GetSuggestions())
-                if (!heard_.Contains(name) && find(town) is { } text) return (name, text, advisedChip_, advisedPlace_);
+                if (!heard_.Contains(name) && find(town) is { } text) return (name, text, advisedChip_, advisedPlace_, advisedStudy_);
             return default;
         }
     }
@@ -304,8 +308,8 @@ public sealed partial class TutorialSystem
 
     private (string Name, Func<Entity, string?> Find)[] GetSuggestions() =>
     [
-        ("full", town => fullText_ != null && fullText_ == fullTown_ && TownPlan.FindWidener() is { } hut ? FindRoomAdvice(hut, town) ?? fullText_ : fullText_),
-        ("jobs", _ => FindJobAdvice()),
+        ("full", FindPlotAdvice),
+        (Jobs, _ => FindJobAdvice()),
         ("hall", _ => Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL), "You have a <0>. Found<br>another town where the fog is gone.")),
         ("spring", _ => FindTownWithoutSpring() is { } town
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.",
@@ -325,11 +329,20 @@ public sealed partial class TutorialSystem
             : null),
         ("bed", _ => FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is { } bed && HasRoomFor(bed)
             ? Suggest(bed, "A <0> in a larger house<br>takes a second resident.") : null),
-        (Study, _ => FindNewStudy()),
+        ("study", _ => FindNewStudy()),
         ("news", _ => Suggest(FindChip(IsNews), "Never built yet:<br><0>. Try it.")),
-        (Room, town => FindChip(chip => IsNew(chip) && !ChipPlaceSystem.CheckCost(1, chip, null, executesEvent: false) && HasNoRoomFor(chip)) is { } chip
+        ("room", town => FindChip(chip => IsNew(chip) && !ChipPlaceSystem.CheckCost(1, chip, null, executesEvent: false) && HasNoRoomFor(chip)) is { } chip
             ? FindRoomAdvice(chip, town) : null),
     ];
+
+    private string? FindPlotAdvice(Entity town)
+    {
+        if (fullText_ == null) return null;
+        if (fullText_ != fullTown_) advisedPlace_ = plan_.House;
+        else if (TownPlan.FindWidener() is { } hut && FindRoomAdvice(hut, town) is { } room) return room;
+        else (advisedChip_, advisedStudy_) = (fullWay_ as MapChipData, fullWay_ as ResearchData);
+        return fullText_;
+    }
 
     private bool HasNoRoomFor(MapChipData chip) => Array.TrueForAll(world_.GetSystem<TownSystem>().townsCache,
         town => WarehouseSystem.FindLackOfRoom(town, chip.facilityData.GetCosts()) != null);
@@ -340,6 +353,7 @@ public sealed partial class TutorialSystem
         if (WarehouseSystem.FindLackOfRoom(town, chip.facilityData.GetCosts()) is not { } lack
             || WarehouseSystem.DescribeWayOut(lack) is not { } way) return null;
         advisedChip_ = lack.Store is { facilityData.hasStock: true } store ? store : null;
+        if (advisedChip_ == null) advisedStudy_ = world_.GetSystem<ResearchSystem>().FindStudyThatBrings(chip => chip == lack.Store);
         return Language.LT("A <0> takes more <1><br>than the stores hold.", chip.name + "\t" + Language.LT(Param.Names[lack.Material])) + "<br>" + way;
     }
 
@@ -350,7 +364,7 @@ public sealed partial class TutorialSystem
     {
         if (RealmSystem.GetResidents(world_, includeFriend: false).FirstOrDefault(CanOpenChests) is { } opener)
             return opener.human.Check(HumanComponent.FLAG_DISPATCH)
-                ? Language.LT("<0> can open the chests,<br>but is out exploring.", opener.human.name) : null;
+                ? SuggestPlace(opener.cell, "<0> can open the chests,<br>but is out exploring.", opener.human.name) : null;
         return Array.Find(Data.houseData, house => house is { isFound: true, category: HouseData.CATEGORY_ANALYSIS }) is { } office
             ? Language.LT("Chests lie in store. They open when<br>a Thinker lives in a <0>.", office.name) : null;
     }
@@ -401,15 +415,17 @@ public sealed partial class TutorialSystem
     private Entity? FindUnownedHarbour() => world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e =>
         VisitorSystem.IsPort(e) && e.facility.isIndependence && world_.GetSystem<AreaSystem>().GetAreaState(e.cell.xi, e.cell.yi) == AreaData.STATE_EXPLORED);
 
-    private const string Study = "study";
-
     private string? FindNewStudy()
     {
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();
-        return studies.researches.FirstOrDefault(study =>
-                study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true }) is { } next
-            && studies.GetResearchers(inRunning: false).FirstOrDefault(IsIdle) is { } thinker
-            ? Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText) : null;
+        if (studies.GetResearchers(inRunning: false).FirstOrDefault(IsIdle) is not { } thinker) return null;
+        Entity? town = thinker.resident.town;
+        if (studies.researches.Where(study => study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true })
+            .OrderBy(study => ResearchSystem.FindLacks(study, town).Any()).FirstOrDefault() is not { } next) return null;
+        advisedStudy_ = next.data;
+        // When none can be paid, what to gather says more.
+        return ResearchSystem.FindLacks(next, town).ToArray() is { Length: > 0 } lacks
+            ? next.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(lacks)) : Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText);
     }
 
     private static bool IsIdle(Entity thinker) =>
@@ -417,11 +433,15 @@ public sealed partial class TutorialSystem
         && !(HasNewChests && CanOpenChests(thinker));
 
     /// <summary>At the highest rank a curio lifts the limit.</summary>
-    private static string? FindChairAdvice(Entity town) => TownSystem.IsMaxTownRank(town)
-        && Array.Find(Data.valuableData, row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK } && row.EnableSale()) is { } chair
-        && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_VALUABLESHOP) is { } shop
-            ? Language.LT("Rank <0> is as high as it goes,<br>says the chair. The <1><br>has a <2>.",
-            Param.GetValue(town, Param.Rank) + "\t" + shop.name + "\t" + chair.name) : null;
+    private string? FindChairAdvice(Entity town)
+    {
+        if (!TownSystem.IsMaxTownRank(town)
+            || Array.Find(Data.valuableData, row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK } && row.EnableSale()) is not { } chair
+            || MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_VALUABLESHOP) is not { } shop) return null;
+        if (FindBuilding(MapChipData.CATEGORY_VALUABLESHOP)?.cell is { } cell) advisedPlace_ = (cell.xi, cell.yi);
+        return Language.LT("Rank <0> is as high as it goes,<br>says the chair. The <1><br>has a <2>.",
+            Param.GetValue(town, Param.Rank) + "\t" + shop.name + "\t" + chair.name);
+    }
 
     private string? FindPointsAdvice(Entity town)
     {

@@ -32,11 +32,11 @@ public sealed partial class TutorialSystem
             ? SuggestPlace(bench.cell, Families.SearchFamilyOfResident(couple.Resident1!) is { BirthCount: < FamilySystem.MAX_CHILDREN_NUM }
                 ? "<0> and <1><br>dream of a child. Dates help:<br>touch the heart over the <2>." : "<0> and <1><br>would like to go out. Touch<br>the heart over the <2>.",
                 GetNames(couple) + "\t" + bench.mapChip.data.name) : null),
-        ("survey", _ => FindFirstSurveyor() is { } surveyor
+        (Survey, _ => FindFirstSurveyor() is { } surveyor
             ? Language.LT("<0> can survey the land.<br>Send them out like an explorer<br>and touch the tent.", surveyor.human.name) : null),
     ];
 
-    private const string Chats = "chats";
+    private const string Chats = "chats", Survey = "survey";
 
     private static SkillData SweetTalk => Array.Find(Data.skillData, row => row?.type == SkillData.TYPE_FRIENDLY_RATE_UP)!;
 

@@ -23,6 +23,7 @@ public sealed partial class TutorialSystem
     /// <summary>What she says when no step waits, or when its words have had their time.</summary>
     private string? advice_;
     private MapChipData? advisedChip_;
+    private ResearchData? advisedStudy_;
     /// <summary>The cell with the sign that she speaks of.</summary>
     private (int Xi, int Yi)? advisedPlace_;
     private int? advisedSign_;
@@ -237,9 +238,10 @@ public sealed partial class TutorialSystem
     /// <summary>Opens the menu that she speaks of. Who comes back without having followed her may pass it over.</summary>
     private bool OpenAdvisedMenu()
     {
-        if (suggested_ == null && advisedChip_ == null || opened_ == shownText_) return false;
-        SubForm? menu = advisedChip_ != null ? new Build() : suggested_ is Study or Room ? SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL)
-            : suggested_ == Home ? SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true)
+        if (suggested_ == null && advisedChip_ == null && advisedStudy_ == null || opened_ == shownText_) return false;
+        SubForm? menu = advisedChip_ != null ? new Build() : advisedStudy_ != null ? new ResearchSelect(wanted: advisedStudy_)
+            : suggested_ == Jobs && advisedPlace_ == null ? SubForm.CreateGachaTypeSelect()
+            : suggested_ is Home or Survey ? SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true)
             : suggested_ == Chats && FindShyLover() is { } lover ? SubForm.CreateSkillSlot(lover, [lover])
             : suggested_ == Limits && FindWhoCanAwaken() is { } expert ? SubForm.CreateResidentGrow(expert, [expert], cacheTry: false) : null;
         if (menu == null) return false;

@@ -6,7 +6,9 @@ namespace ecs;
 public sealed partial class LandSystem
 {
     private const int BUTTON_HIDE_FRAME = 600;
-    private const int BoardWidth = 102, BoardHeight = 30;
+    private const int BoardWidth = 102, BoardHeight = 30, SecondBoard = 29;
+    /// <summary>What the buttons at the lower edge take of the screen.</summary>
+    private const int ButtonsHeight = 40;
 
     /// <summary>Under the cursor.</summary>
     private Entity? currentLand;
@@ -37,15 +39,30 @@ public sealed partial class LandSystem
             LandComponent land = e.land;
             if (!land.Check(Land.FLAG_GIVE | Land.FLAG_PLACE_ENTRANCE) || !IsLandInView(world_, e)) continue;
             Vector2D<int> center = Coordinate.CellLocationToIsometric(land.xi + land.width / 2, land.yi + land.height / 2, map_.stepX, map_.stepZ);
-            int x = center.x - (int)camera.x - 51, y = center.y - (int)camera.y - 15 - map_.stepZ;
-            if (land.Check(Land.FLAG_GIVE))
+            int x = center.x - (int)camera.x - 51, y = center.y - (int)camera.y - 30 - map_.stepZ;
+            bool isFree = land.Check(Land.FLAG_GIVE);
+            int height = BoardHeight + (isFree ? SecondBoard : 0), lowest = GetLowest(x + BoardWidth / 2);
+            if (y + height > lowest)
             {
-                DrawLandBoard(g, GameView.VALUE_LAND_GIVE | land.id, x, y - 15, Language.LT("土地を与える"));
-                DrawLandBoard(g, GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | land.id, x, y + 14, Language.LT("撤去する"));
+                // Buttons would lie over the boards: they stand on the plot's upper corner, as long as that's in sight.
+                y = Coordinate.CellLocationToIsometric(land.xi, land.yi, map_.stepX, map_.stepZ).y - (int)camera.y - height;
+                if (y + height > lowest) continue;
+            }
+            if (isFree)
+            {
+                DrawLandBoard(g, GameView.VALUE_LAND_GIVE | land.id, x, y, Language.LT("土地を与える"));
+                DrawLandBoard(g, GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | land.id, x, y + SecondBoard, Language.LT("撤去する"));
             }
             if (land.Check(Land.FLAG_PLACE_ENTRANCE))
-                DrawLandBoard(g, GameView.VALUE_LAND_PLACE_ENTRANCE | land.id, x, y - 15, Language.LT("玄関を建てる"));
+                DrawLandBoard(g, GameView.VALUE_LAND_PLACE_ENTRANCE | land.id, x, y, Language.LT("玄関を建てる"));
         }
+    }
+
+    /// <summary>Where the buttons at the lower edge begin, as a place of the map's picture.</summary>
+    private int GetLowest(int x)
+    {
+        int scale = apdat_.frmGame.scale_;
+        return (world_.GetSystem<InfoSystem>().GetButtonsBottom(x * scale / 100) - ButtonsHeight) * 100 / scale;
     }
 
     private void DrawLandBoard(Graphics g, int value, int x, int y, string text)
