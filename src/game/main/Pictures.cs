@@ -290,11 +290,11 @@ public static class ResGame
     public const int ReturnNotice = 88; // "back in town" notice with room for a lying figure at 9,24
     public const int ExplorerPlate = 89; // plate beside an exploring resident, drawn 30 left of it
     public const int StaffButton = 90; // opens the staff setting of a facility
-    public const int LevelPlate = 91; // plate for a wild monster's level, centred
+    public const int LevelPlate = 91; // plate for a wild monster's level, centred: 1 from level 100
     public const int BossMark = 92; // mark above a boss, top centre
     public const int VisitorMark = 93; // mark over every visitor, top centre 35 above the feet; its size is the touch size of 89 and 95
     public const int AddResident = 94; // button over a town hall: 0 room left, 1 full; bottom centre; also small in the rank-up scene
-    public const int AdventurerPlate = 95; // plate beside an adventurer; same width as 91, because the level on 91 is placed by it
+    public const int AdventurerPlate = 95; // plate beside an adventurer
     public const int SurveyTent = 96; // tent on its cell: 0 night, 1 day
     public const int InfoBar = 97;
     public const int InfoBarButtons = 98; // 0 remove (at most 30x16), 1 information (at most 32x23)

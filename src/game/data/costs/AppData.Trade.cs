@@ -102,6 +102,8 @@ public sealed partial class AppData
         game.ui.Toast.Add(Language.LT("The stores are full:<br><0> waits outside.", name));
     }
 
+    private static bool IsKept(int[][] script) => script is [[(int)Script.Type.Delay, DelayEvent.LongPause], _];
+
     /// <summary>How many the town has of an item, or the realm of anything else.</summary>
     public int GetOwned(Entity? town, BaseData row) => row is ItemData item ? GetItemStock(town, item) : ((IStock)row).stock;
 

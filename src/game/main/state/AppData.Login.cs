@@ -13,7 +13,7 @@ public sealed partial class AppData
         long count = sysSave.lngs![SYSSAVEL_LOGIN_DAILY_COUNT];
         if (count > 1)
         {
-            ExecEvent(EVENT_LOGIN_ANNOUNCE, null, count.ToString());
+            if (ExecEvent(EVENT_LOGIN_ANNOUNCE, null, count.ToString()) is GetEvent coins) coins.Source = Language.LT("The crown pays by the visit");
             InfoSystem.AddPopup(Worlds.Instance.Main, Language.LT("Ten glints: the crown pays by the visit."));
         }
         if (!CheckStartFlag(StartFlag.SlotHouse)) return;

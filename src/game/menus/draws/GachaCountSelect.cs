@@ -80,7 +80,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         for (int i = 0; i < counts.Length; i++)
             DrawGachaExecButton(g, 120 + 94 * i - counts.Length * 92 / 2, FrameBottom + 3, LT("<0>回", counts[i]), kind_, counts[i], i);
         int up = type == GachaType.Job ? ChancesHeight : 0;
-        if (GetGameHeight() - up >= FrameBottom + 90) DrawUnderCaption(g, LT("Touch one twice, and a ship sets sail."), up);
+        if (GetGameHeight() - up >= FrameBottom + 90) DrawUnderCaption(g, LT("Touch one twice, in no hurry."), up);
         if (type == GachaType.Job) DrawChancesButton(g);
     }
 

@@ -80,7 +80,7 @@ public sealed class TrophyList : SubForm
             DrawTrophyIcon(g, x + 55, y + 24, trophy, foot);
             if (loopCounter_ / GlintFrames % 2 == 0)
             {
-                g.PushClip(x + 43 + Graph.Easing(-3, 25, GlintFrames, loopCounter_ % GlintFrames, 80), y - 4, 3, 25);
+                g.ClipRect(x + 43 + Graph.Easing(-3, 25, GlintFrames, loopCounter_ % GlintFrames, 80), y - 4, 3, 25);
                 g.PushRenderMode(Graphics.OP_ADD, 255, 255);
                 DrawTrophyIcon(g, x + 55, y + 24, trophy, foot);
                 g.PopRenderMode();

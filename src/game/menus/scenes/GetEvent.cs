@@ -8,6 +8,11 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
 
     private readonly GetEventType kind_ = kind;
     private readonly int rowId_ = rowId, count_ = count, messageId_ = messageId;
+    /// <summary>That it's new matters more than where it comes from.</summary>
+    private bool isNewChip_;
+
+    /// <summary>Who it's from, or what it's for, where that's known.</summary>
+    internal string? Source { get; set; }
 
     /// <summary>The row of what's got; null for coins and points.</summary>
     private BaseData? GetPresent() => kind_ switch
@@ -38,6 +43,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     protected override void OnInit()
     {
         (title_, text_) = DescribePresent();
+        isNewChip_ = kind_ == GetEventType.Chip && GetPresent() is not { isFound: true };
         InitPaperStorm(null);
         if (kind_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
     }
@@ -85,7 +91,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     {
         bool chip = kind_ == GetEventType.Chip;
         int centre = winW_ / 2;
-        DrawWindow(g, title_, WINDOW_FLAG_CLOSE);
+        DrawWindow(g, isNewChip_ ? title_ : Source ?? title_, WINDOW_FLAG_CLOSE);
         apdat_.resEvent.DrawSeb(g, 2, 29, ResEvent.StripGet);
         DrawFlash(g, centre, chip ? 110 : 89, loopCounter_, Graph.Easing(0, chip ? 150 : 100, 10, loopCounter_, 80), 96);
         g.ClipRect(3, 32, 230, 112);

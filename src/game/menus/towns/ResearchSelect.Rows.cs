@@ -166,7 +166,7 @@ public partial class ResearchSelect
                 g.DrawString2(LT("開始"), x + 183, y + 25, Centre, AppData.ColorBrown);
                 g.PushFont(5);
                 g.SetColor(Lib.WHITE);
-                g.DrawStringBold(Lib.SecondsToString(research.data.GetTimeSeconds()), x + 183, y + 35, timeText_, Centre);
+                g.DrawStringBold(Lib.SecondsToString(ResearchSystem.GetTimeMillis(research) / 1000), x + 183, y + 35, timeText_, Centre);
                 g.PopFont();
                 break;
             default:

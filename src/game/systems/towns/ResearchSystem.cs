@@ -154,13 +154,17 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         }
         researcher.ai.priorityState = researcher.ai.nextState = HumanComponent.STATE_RESEARCHING;
         ClearPoints(research);
-        long time = research.data.GetTimeMillis();
-        if (researcher.skill?.SearchSkillTypeOf(SkillData.TYPE_RESEARCH) is { } skill)
-            time = Math.Max(time - time * skill.value / 100, 1000);
-        research.finishTimeMs = AppData.GetTimeMillis() + time;
+        research.finishTimeMs = AppData.GetTimeMillis() + GetTimeMillis(research);
         research.state = Research.State.Running;
         runningResearches_.Add(research);
         return true;
+    }
+
+    /// <summary>How long it takes whoever does it: some are quick.</summary>
+    internal static long GetTimeMillis(Research research)
+    {
+        long time = research.data.GetTimeMillis();
+        return research.researcher?.skill?.SearchSkillTypeOf(SkillData.TYPE_RESEARCH) is { } skill ? Math.Max(time - time * skill.value / 100, 1000) : time;
     }
 
     /// <summary>What was put in is lost.</summary>
@@ -210,7 +214,8 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
 
     public static void ApplyResearchResult(Research research)
     {
-        foreach (int[] script in research.data.effectScript ?? []) apdat_.ExecuteScript(script);
+        foreach (int[] script in research.data.effectScript ?? [])
+            if (apdat_.ExecuteScript(script) is GetEvent present) present.Source = research.data.name;
     }
 
     /// <summary>The subject can be researched again.</summary>

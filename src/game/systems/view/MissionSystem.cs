@@ -76,7 +76,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
         {
             if (mission is not { IsOpen: true, IsComplete: false } || mission.nowValue < mission.clearBorder) continue;
             mission.Complete();
-            apdat_.Push(SubForm.CreateGetEvent(GetEventType.Item, mission.rewardId, mission.rewardAmount, EventRewardMessage));
+            apdat_.Push(new GetEvent(GetEventType.Item, mission.rewardId, mission.rewardAmount, EventRewardMessage) { Source = Language.LT("ミッション達成!") });
             DropPopupBar();
             Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;
             Save[AppData.SAVEI_MISSION_TOTAL_CLEAR]++;

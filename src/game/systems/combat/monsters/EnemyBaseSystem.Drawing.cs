@@ -50,8 +50,9 @@ public sealed partial class EnemyBaseSystem
 
     public static void DrawLevelBox(Graphics g, int level, int x, int y)
     {
-        apdat_.resGame.DrawSebAnchor(g, x, y, ResGame.LevelPlate, Graphics.ANCHOR_CENTER);
-        int width = apdat_.resGame.seb[ResGame.AdventurerPlate].GetBoundingRect(0)[2];
+        // Three digits would lie over its letters.
+        int frame = level < 100 ? 0 : 1, width = apdat_.resGame.seb[ResGame.LevelPlate].GetBoundingRect(frame)[2];
+        apdat_.resGame.DrawSebAnchor(g, x, y, ResGame.LevelPlate, frame, Graphics.ANCHOR_CENTER);
         apdat_.resCom.DrawNum(
             g, level, x + width - (width - 1) / 2 - 2, y + 1, ResCom.DigitsClock, Graphics.ANCHOR_RIGHT);
     }
