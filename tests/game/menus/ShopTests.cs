@@ -305,6 +305,18 @@ public class ShopTests
         Assert.IsNotType<ItemTown>(Realm.Top);
         Assert.Equal(before.Select(count => count + 2), Owned());
 
+        // Whoever goes on clicking where a present was gives it to the same town: between the arrows, and below them.
+        foreach ((int y, int more) in new[] { (330, 3), (520, 4) })
+        {
+            Realm.State.Give(food.Select(item => ((BaseData)item, 1)));
+            run.Step(40);
+            Assert.IsType<ItemTown>(Realm.Top);
+            run.Click(240, y);
+            run.Step(4);
+            Assert.IsNotType<ItemTown>(Realm.Top);
+            Assert.Equal(before.Select(count => count + more), Owned());
+        }
+
         int[] Owned() => Array.ConvertAll(food, item => Realm.State.GetItemStock(town, item));
     }
 

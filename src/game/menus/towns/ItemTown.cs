@@ -7,6 +7,8 @@ namespace form;
 public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, int>? buy = null) : SubForm, IGift
 {
     private const int AmountY = 35, AmountLeft = 16, AmountRight = 96, PriceX = 128;
+    /// <summary>Of the arrows: the middle is for the press that gives a present.</summary>
+    private const int PresentReach = 12, WideReach = 120;
 
     private readonly Action<Entity, int>? buy_ = buy;
     private readonly (ItemData Item, int Count)[] items_ = items;
@@ -85,11 +87,13 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
 
     protected override void OnDraw(Graphics g)
     {
+        // A present is mostly small: the press that has read it goes on here, and gives it to the present town.
+        if (buy_ == null) AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
         DrawWindow(g, LT("街の選択"));
         if (buy_ == null) g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", count_), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
         else DrawAmount(g);
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
-        DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
+        DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99, buy_ == null ? PresentReach : WideReach);
         g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 128, 108, Centre, Lib.WHITE);
         if (buy_ == null) DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
         else DrawButton2(g, LT("決定"), 68, 135, key: -1, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT);

@@ -76,7 +76,8 @@ public abstract partial class SubForm
     }
 
     /// <summary>The town of the page on a strip over a landscape, with the king and the arrows.</summary>
-    protected void DrawTownChoice(Graphics g, string question, int stripHeight, int nameY, int kingY, int pageY)
+    /// <inheritdoc cref="DrawArrowLR"/>
+    protected void DrawTownChoice(Graphics g, string question, int stripHeight, int nameY, int kingY, int pageY, int reach = 120)
     {
         Entity[] towns = RealmTowns;
         g.PushFont(10);
@@ -88,6 +89,6 @@ public abstract partial class SubForm
         DrawHuman(g, RealmSystem.GetKing(world_), 50, kingY, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         if (towns.Length < 2) return;
         g.DrawString2(page_ + 1 + "/" + towns.Length, 206, pageY, RightMiddle, Lib.WHITE);
-        DrawArrowLR(g, pageY - 1, 200, stripHeight + 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+        DrawArrowLR(g, pageY - 1, 200, stripHeight + 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_LEFT, KEY_BIT_RIGHT, reach: reach);
     }
 }

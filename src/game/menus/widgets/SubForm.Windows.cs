@@ -69,7 +69,9 @@ public abstract partial class SubForm
     /// Two arrows left and right of the window's middle. Touched is the whole upper strip of the window, or its edges for a middle
     /// anchor; that presses the keys.
     /// </summary>
-    public void DrawArrowLR(Graphics g, int y, int w, int h, int touchAnchor, int leftKey, int rightKey, int touchFlag = 0, int offsetX = 0, bool touch = true)
+    /// <param name="reach">How far from the edges towards the middle a middle anchor can be touched.</param>
+    public void DrawArrowLR(Graphics g, int y, int w, int h, int touchAnchor, int leftKey, int rightKey, int touchFlag = 0, int offsetX = 0, bool touch = true,
+        int reach = 120)
     {
         int centre = AppData.WINDOW_SIZES[winType_][0] / 2;
         DrawArrow(g, offsetX + centre - w / 2, y, 0, touch: false, KEY_BIT_RIGHT);
@@ -86,9 +88,9 @@ public abstract partial class SubForm
         }
         else if ((touchAnchor & Graphics.ANCHOR_MIDDLE) != 0)
         {
-            GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX, y - h / 2, 24, h, leftKey, TouchOption.Create(touchFlag).Margin(120, 120 - offsetX, 5, 5));
+            GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX, y - h / 2, 24, h, leftKey, TouchOption.Create(touchFlag).Margin(120, reach - offsetX, 5, 5));
             GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX + winW_ - 24, y - h / 2, 24, h, rightKey,
-                TouchOption.Create(touchFlag).Margin(120, 120 - offsetX, 5, 5));
+                TouchOption.Create(touchFlag).Margin(reach, 120 - offsetX, 5, 5));
         }
     }
 
