@@ -126,6 +126,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         loopCounter_ = Next(loopCounter_);
         popupFrame_ = Next(popupFrame_);
         Aim(mapChipData_!);
+        if (popupFrame_ - placedFrame_ == 1) offered_ = (endLocation_.x, endLocation_.y);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (!Press(mapChipData_!)) return;
@@ -181,7 +182,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         if (IsDragChip(data)) return isRangeMode_ ? EndDrag(data) : StartDrag(data);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) return isConfirmMode ? Confirm(data) : AskToConfirm(data);
         // Who presses twice wants one, not a second beside it.
-        if (popupFrame_ - placedFrame_ < Hurry && MapCursor.GetCell(world_) is var here && (here.x, here.y) == offered_) return false;
+        if (popupFrame_ - placedFrame_ < Hurry && (endLocation_.x, endLocation_.y) == offered_) return false;
         if (!CheckOneInStock(data)) return false;
         if (!CheckPlace(GetRange())) return false;
         PayCost(1, data, () =>
@@ -327,8 +328,6 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             OfferPlace(NearReach, keepsView: true);
         }
         placedFrame_ = popupFrame_;
-        Vector2D<int> next = MapCursor.GetCell(world_);
-        offered_ = (next.x, next.y);
     }
 
     /// <summary>In updates, until what the tool offers by itself can be built, too.</summary>
