@@ -180,6 +180,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         if (NeedsFreeBuilders(data) && IsConstructionLimitReached(world_)) return false;
         if (IsDragChip(data)) return isRangeMode_ ? EndDrag(data) : StartDrag(data);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) return isConfirmMode ? Confirm(data) : AskToConfirm(data);
+        // Who presses twice wants one, not a second beside it.
+        if (popupFrame_ - placedFrame_ < Hurry && MapCursor.GetCell(world_) is var here && (here.x, here.y) == offered_) return false;
         if (!CheckOneInStock(data)) return false;
         if (!CheckPlace(GetRange())) return false;
         PayCost(1, data, () =>
@@ -325,7 +327,13 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             OfferPlace(NearReach, keepsView: true);
         }
         placedFrame_ = popupFrame_;
+        Vector2D<int> next = MapCursor.GetCell(world_);
+        offered_ = (next.x, next.y);
     }
+
+    /// <summary>In updates, until what the tool offers by itself can be built, too.</summary>
+    private const int Hurry = 12;
+    private (int X, int Y) offered_;
 
     /// <summary>The cells that the chip or the drag covers now.</summary>
     public List<Vector2D<int>> GetRange()
