@@ -369,8 +369,11 @@ public sealed partial class TutorialSystem
             ? Language.LT("Chests lie in store. They open when<br>a Thinker lives in a <0>.", office.name) : null;
     }
 
-    private static bool CanOpenChests(Entity e) =>
-        e.resident?.houseData?.category == HouseData.CATEGORY_ANALYSIS && e.skill?.HasSkillTypeOf(SkillData.TYPE_TREASURE_ANALYSIS) == true;
+    /// <summary>In a Chest Office, or at a bench that stands in their town.</summary>
+    private bool CanOpenChests(Entity e) => e.skill?.HasSkillTypeOf(SkillData.TYPE_TREASURE_ANALYSIS) == true
+        && (e.resident?.houseData?.category == HouseData.CATEGORY_ANALYSIS
+            || e.resident?.town is { isDestroyed: false } town
+                && world_.GetSystem<TownSystem>().GetBuildings(town.town.id)?.Exists(AISystem.IsAnalysisFacility) == true);
 
     private static bool Holds(Script.Type count) => apdat_.CheckTerm([(int)count, 1, Script.COMPARA_OVER]);
 
@@ -428,7 +431,7 @@ public sealed partial class TutorialSystem
             ? next.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(lacks)) : Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText);
     }
 
-    private static bool IsIdle(Entity thinker) =>
+    private bool IsIdle(Entity thinker) =>
         !thinker.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE)
         && !(HasNewChests && CanOpenChests(thinker));
 

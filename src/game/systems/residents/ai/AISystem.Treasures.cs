@@ -32,7 +32,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    private static bool IsAnalysisFacility(Entity? e) =>
+    internal static bool IsAnalysisFacility(Entity? e) =>
         e is { isDestroyed: false, hasFacility: true } && e.facility.data.Check(FacilityData.FLAG_TREASURE_ANALYZABLE);
 
     public static Entity? SearchTreasureAnalysisFacilityAtHomeOf(Entity e)
