@@ -23,10 +23,9 @@ internal sealed partial class Player
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
             .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes)).ThenBy(research => research.researchCount)
-            // Something of each rank's, once there's enough to pay it little by little.
-            .ThenBy(research => game.Rank < Settled || studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(research)))
-            .ThenByDescending(research => CanPay(research.data, town))
-            .ThenBy(research => studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(research)))
+            // Something of each rank's. Once there's enough it can be paid little by little.
+            .ThenByDescending(research => IsOfNewRank(research) && (game.Rank >= Settled || CanPay(research.data, town)))
+            .ThenByDescending(research => CanPay(research.data, town)).ThenByDescending(IsOfNewRank)
             .ThenByDescending(GetRank).ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher)
         {
@@ -43,6 +42,8 @@ internal sealed partial class Player
             }
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
+
+        bool IsOfNewRank(Research study) => !studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(study));
     }
 
     /// <summary>Growth and what's new take turns.</summary>
