@@ -308,6 +308,8 @@ public sealed partial class TutorialSystem
 
     private (string Name, Func<Entity, string?> Find)[] GetSuggestions() =>
     [
+        // Near the end nothing matters more.
+        .. GetIslandSuggestions(),
         ("full", FindPlotAdvice),
         (Jobs, _ => FindJobAdvice()),
         ("hall", _ => Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL), "You have a <0>. Found<br>another town where the fog is gone.")),
@@ -315,7 +317,6 @@ public sealed partial class TutorialSystem
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.",
             town.town.name) : null),
         ("chair", FindChairAdvice),
-        .. GetIslandSuggestions(),
         .. GetChildSuggestions(),
         ("trophies", _ => world_.GetSystem<TrophySystem>().ReceivableCount > 0 && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board
             ? SuggestPlace(board.cell, "Glints wait on the <0>.<br>Touch it.", board.mapChip.data.name) : null),
