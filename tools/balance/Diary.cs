@@ -175,7 +175,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (rank_ >= FirstSlowRank && took < ShortRank) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
         // Two ranks further, something of the last one has been studied.
         int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - 2).Select(pair => pair.Key)];
-        if (rank_ >= FirstSlowRank && studies.Length > 0 && !Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0 && Array.IndexOf(studies, study.data.id) != -1))
+        if (rank_ >= FirstSlowRank && studies.Length > 0
+            && !Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0 && Array.IndexOf(studies, study.data.id) != -1))
             faults_.Add($"at rank {game.Rank} nobody had studied what rank {game.Rank - 2} brought");
         if (took > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))

@@ -22,7 +22,8 @@ internal sealed partial class Player
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
-            .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes)).ThenBy(research => research.researchCount)
+            .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes))
+            .ThenBy(research => research.researchCount)
             // Something of each rank's. Once there's enough it can be paid little by little.
             .ThenByDescending(research => IsOfNewRank(research) && (game.Rank >= Settled || CanPay(research.data, town)))
             .ThenByDescending(research => CanPay(research.data, town)).ThenByDescending(IsOfNewRank)

@@ -59,7 +59,8 @@ internal sealed partial class Player
     {
         if (bridalTown_ == town) bridalTown_ = null;
         if (!HasBell(town) || FindClosest(town) is not { } couple || couple.FriendlyRate < Inseparable || Game.Get<DateSystem>().IsDating(couple)) return;
-        if (!Array.Exists(Data.valuableData, row => row is { isOnSale: true } && IsTallerChair(row)) && Pay(new Cost(MarriageSystem.CalcMarriageDiaCost(couple), AppData.CURRENCY_COIN, 0))) MarriageSystem.Marry(couple);
+        if (!Array.Exists(Data.valuableData, row => row is { isOnSale: true } && IsTallerChair(row))
+            && Pay(new Cost(MarriageSystem.CalcMarriageDiaCost(couple), AppData.CURRENCY_COIN, 0))) MarriageSystem.Marry(couple);
         else bridalTown_ = town;
     }
 

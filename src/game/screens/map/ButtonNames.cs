@@ -1,5 +1,3 @@
-using lumet.host;
-
 namespace form;
 
 /// <summary>Names the button of the map on which the mouse rests. It's drawn after all buttons.</summary>

@@ -1,5 +1,3 @@
-using resource;
-
 namespace ecs;
 
 // Marks on the map: which cells are free, what the chip will look like there, and what it will belong to.
