@@ -56,6 +56,9 @@ public sealed partial class ChipPlaceSystem
             cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && (wildest == int.MaxValue || GetLevel(cell.x, cell.y) <= wildest)
                 && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
                 && !IsHidden() && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+            // Room for houses in this town is better than a place in the next one.
+            && !(town != null && MapCursor.MoveToNearest(world_, distance, keepsView,
+                cell => towns.SearchTown(cell.x, cell.y) == town && IsFreeAt(data, cell) && IsOfUse(data, cell)))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
