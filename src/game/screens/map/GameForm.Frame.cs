@@ -131,6 +131,8 @@ public partial class GameForm
     /// <summary>An answer when a menu was opened, which ends the frame.</summary>
     protected virtual bool? CheckSoftKeys()
     {
+        // The shoulders of a gamepad travel here, also when there's nowhere to go.
+        if (state_ == STATE_MAIN && (canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_L) || canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_R))) return null;
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MENU)) return OpenMenu(SubForm.TYPE_MENU);
         if (apdat_.IsPushSoftLabel(AppData.SOFT_SAVE)) return OpenMenu(SubForm.TYPE_SAVE);
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) GoBack();
