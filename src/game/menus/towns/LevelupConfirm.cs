@@ -10,12 +10,17 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         alarm_ = Graphics.GetColorOfRGB(255, 56, 56);
 
     private readonly Entity facility_ = facility;
+    private MapChipData? newPlan_;
 
     /// <summary>It pays at once.</summary>
     public override bool IsAsking => true;
 
     /// <summary>The town that has it pays.</summary>
-    protected override void OnInit() => Towns.SetCurrentTown(facility_.facility.belongTown);
+    protected override void OnInit()
+    {
+        Towns.SetCurrentTown(facility_.facility.belongTown);
+        if (IsTownhall(facility_)) newPlan_ = FindNewPlan(facility_.facility.level + 1);
+    }
 
     protected override void OnUpdate()
     {
@@ -77,6 +82,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("所要") + " " + (world_.GetSystem<UpgradeSystem>().GetUpgradeSeconds(facility) is > 0 and var seconds
             ? Lib.SecondsToString(seconds) : LT("なし")), 8, 50, Lib.BLACK, TopLeft);
+        if (newPlan_ != null) g.DrawStringBold(LT("New: <0>", newPlan_.name), 8, 62, Lib.BLACK, TopLeft);
         g.PopFont();
         Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
         foreach (Cost cost in GetCosts(facility))
@@ -102,6 +108,10 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         .. GetCosts(facility).Where(cost => !apdat_.CheckCost(cost.Value, cost.Currency, cost.PointType)).Select(cost => LT(Param.Names[cost.PointType])),
         .. FacilitySystem.FindMissingLvupItems(facility).Select(item => item.name),
     ];
+
+    /// <summary>The first building that comes with a rank, if no other town had it yet.</summary>
+    private static MapChipData? FindNewPlan(int rank) => Array.Find(Data.mapChipData, chip => chip is { facilityData.hasStock: false }
+        && InfoSystem.FindRankThatBrings(chip) == rank);
 
     /// <summary>What the town gains.</summary>
     private void DrawNextRank(Graphics g, Entity hall)

@@ -70,6 +70,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             if (number is 1 or 2) people.Turn(number == 1 ? -1 : 1);
             else if (step != 0) people.Turn(step);
         }
+        else if (Top is Settings && step != 0) canvas_.KeyClick(step > 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER1);
         // Where arrows at its head lead on, as from card to card.
         else if (Top is SubForm && step != 0)
             focus.HoldAt(TouchComponent.GetKey(GameView.ID_KEYPRESS, step > 0 ? GameView.KEYID_RIGHT : GameView.KEYID_LEFT), static () => false);
