@@ -102,7 +102,9 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
             if (type == Toggle) ToggleShowHide();
             else if (!showsButtons || isSliding) return;
             else if (GetTargetsNum(type) is > 0 and var count) GoTo(type, indexes_[type] = (indexes_[type] + 1) % count);
-            else InfoSystem.Explain(world_, type == Dungeon ? "No cave is known. Explorers find them in the fog." : "Nobody is out. The two heads at the side send people.");
+            else
+                InfoSystem.Explain(world_, type == Dungeon ? "No cave is known. Explorers find them in the fog."
+                    : "Nobody is out. The two heads at the side send people.");
         }
         catch (Exception error)
         {
