@@ -501,8 +501,7 @@ public class MapTests
         form.GameForm map = Realm.State.frmGame;
         ReplaceSystem tool = Get<ReplaceSystem>();
         map.ChangeState(form.GameForm.STATE_REPLACE);
-        LookAt(realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
-        realm.Run.Step(3);
+        realm.Run.Step(60);
         Click();
         Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, tool.state);
         Click();
