@@ -62,7 +62,7 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
         if (colleagues_ == 0) return;
         g.FillRect(124, 194, 40, 15, ownedFill_);
         g.PushFont(SmallFont);
-        g.DrawString2(LT("所有"), 125, 202, LeftMiddle, Lib.WHITE);
+        g.DrawString2(LT("So far"), 125, 202, LeftMiddle, Lib.WHITE);
         g.PopFont();
         DrawDigits(g, colleagues_, 163, 197, ResCom.DigitsMedium);
     }
