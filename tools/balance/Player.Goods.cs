@@ -18,10 +18,10 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // Mines and the Supply Wagon first, then plots, guest beds and ground that have run out, then what is new: that may be paid little by little.
+        // Mines, the Supply Wagon and sheds to think in first, then plots, guest beds and ground that have run out, then what is new: that may be paid little by little.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 || CanPay(research.data, town)))
-            .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
+            .OrderByDescending(research => Array.Exists(research.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)))
             .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes))
             .ThenBy(research => research.researchCount)
             // Something of each rank's. Once there's enough it can be paid little by little.
@@ -61,6 +61,11 @@ internal sealed partial class Player
     private static bool GivesSupplies(int[] line) =>
         line is [(int)ext.util.Script.Type.Building, var chip, ..]
             && Data.mapChipData[chip].category is MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_MATRIAL_SHOP;
+
+    /// <summary>Whether somebody could think in one more town.</summary>
+    private static bool GivesShed(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
+        && Data.mapChipData[chip] is { category: MapChipData.CATEGORY_LAB } shed && !shed.facilityData.CheckStock(1)
+        && RealmSystem.CountBuiltMapChip(World, chip) < Towns.townsCache.Length;
 
     private static bool GivesMissingHomes(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
         && Data.mapChipData[chip] is var home && (home.category == MapChipData.CATEGORY_LAND || home.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)

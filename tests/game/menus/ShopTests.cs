@@ -320,6 +320,45 @@ public class ShopTests
         int[] Owned() => Array.ConvertAll(food, item => Realm.State.GetItemStock(town, item));
     }
 
+    /// <summary>Who loses power over the question has paid for nothing, and who has answered it has both.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_draw_is_saved_with_what_it_brings(bool answers)
+    {
+        NullHost host;
+        int tickets = 10, food;
+        using (var run = new tests.screens.GameRun())
+        {
+            host = run.Host;
+            var realm = new SampleRealm(tests.screens.GrownRealm.Begin(run));
+            realm.FoundNeighbour();
+            run.Step(5);
+            Realm.State.PopAllSubForms();
+            run.Step(5);
+            Realm.State.AddGachaTicket((int)GachaType.Item, tickets - Realm.State.GetGachaTicketsNum((int)GachaType.Item));
+            food = CountFood();
+            Assert.Null(Realm.State.SaveAndWait());
+            Assert.True(Realm.State.UseGachaTicket((int)GachaType.Item, tickets));
+            Realm.State.Push(SubForm.CreateGacha((int)GachaType.Item, tickets));
+            run.Step(20);
+            Assert.IsType<ItemTown>(Realm.Top);
+            if (answers)
+            {
+                Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+                run.Step(4);
+                Assert.IsType<Gacha>(Realm.Top);
+                (tickets, food) = (0, CountFood());
+            }
+            Realm.State.CheckSave(waits: true);
+        }
+        using tests.screens.GameRun next = new tests.screens.GameRun(host).ReachMap();
+        Assert.Equal((tickets, food), (Realm.State.GetGachaTicketsNum((int)GachaType.Item), CountFood()));
+
+        static int CountFood() => Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM })
+            .Sum(item => Realm.World.GetSystem<TownSystem>().townsCache.Sum(town => Realm.State.GetItemStock(town, item)));
+    }
+
     [Fact]
     public void The_slot_brings_what_its_middle_line_shows()
     {

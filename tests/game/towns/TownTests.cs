@@ -317,6 +317,25 @@ public class TownTests
         }
     }
 
+    /// <summary>In dots from somebody's feet. A mouse is exact; a finger isn't.</summary>
+    [Theory]
+    [InlineData(Canvas.InputDevices.Mouse, true, 5, -20, true)]
+    [InlineData(Canvas.InputDevices.Mouse, true, 16, -20, false)]
+    [InlineData(Canvas.InputDevices.Mouse, false, 16, -20, true)]
+    [InlineData(Canvas.InputDevices.Touch, true, 16, -20, true)]
+    public void Who_passes_by_a_building_is_meant_only_where_the_mouse_is_on_them(Canvas.InputDevices device, bool isAtHall, int dx, int dy, bool isMeant)
+    {
+        using var realm = new Realm(1);
+        World world = Realm.World;
+        Entity human = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int away = isAtHall ? 0 : 12;
+        human.position.Set((hall.xi - away) * world.map.stepX, 0, (hall.yi - away) * world.map.stepZ);
+        Vector2D<int> foot = Coordinate.CellLocationToIsometric(hall.xi - away, hall.yi - away, world.map.stepX, world.map.stepZ);
+        Canvas.GetInstance().lastInputDevice_ = device;
+        Assert.Equal(isMeant ? human : null, world.GetSystem<CursorRenderSystem>().GetHuman(foot.x + dx, foot.y + dy));
+    }
+
     [Fact]
     public void A_touched_hall_is_its_own_towns_also_on_an_older_towns_land()
     {

@@ -493,6 +493,33 @@ public class MapTests
         }
     }
 
+    [Fact]
+    public void A_click_takes_what_shall_stand_elsewhere_and_a_second_one_in_a_hurry_keeps_it()
+    {
+        using var realm = new Realm(1);
+        Entity tower = realm.Build(MapChipData.CATEGORY_TRAINING);
+        form.GameForm map = Realm.State.frmGame;
+        ReplaceSystem tool = Get<ReplaceSystem>();
+        map.ChangeState(form.GameForm.STATE_REPLACE);
+        realm.Run.Step(60);
+        Click();
+        Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, tool.state);
+        Click();
+        Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, tool.state);
+        realm.Run.Step(20);
+        Click();
+        Assert.Equal(ReplaceSystem.STATE_FIRST_SELECT, tool.state);
+
+        void Click()
+        {
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(tower.cell.xi, tower.cell.yi, World.map.stepX, World.map.stepZ);
+            foreach (int type in (int[])[TouchEvent.TYPE_DOWN, TouchEvent.TYPE_UP, TouchEvent.TYPE_CLICK])
+                map.OnTouchCamera(type, 0,
+                    new TouchEvent { type = type, x = (point.x - map.camX_) * map.scale_ / 100, y = (point.y - map.camY_) * map.scale_ / 100 });
+            realm.Run.Step(3);
+        }
+    }
+
     /// <summary>All that stands on the map. Smoke, bare ground and shoals are made anew with each start.</summary>
     private static string[] Describe() =>
     [

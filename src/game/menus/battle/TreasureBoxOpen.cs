@@ -31,14 +31,16 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         shownResults_ = [.. resultQueue_];
         hasNewJob_ = shownResults_.Any(result => result.Info.DataType == (int)DataTypes.Job && Data.jobData[result.Info.DataId].isUnfound);
         while (resultQueue_.Count > 0) AISystem.TreasureBoxResult(resultQueue_, null, addsPopup: false);
-        apdat_.Save();
         if (shownResults_.Length > 0) return;
+        apdat_.Save();
         apdat_.Push(MakeDialog(LT("宝箱は空っぽだった…")));
         Pop();
     }
 
     protected override void OnUpdate()
     {
+        // Of several towns the player has chosen one by now.
+        if (loopCounter_ == 1) apdat_.Save();
         if (loopCounter_ > 5) (frame_, sceneFrame_) = (frame_ + 1, sceneFrame_ + 1);
         if (leaveFrame_ >= 0 && ++leaveFrame_ > SceneLeaveFrames)
         {

@@ -27,7 +27,6 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
         prizes_ = GachaSystem.Lot(kind_, draws_);
         apdat_.PlaySe(Sounds.SeWave);
         apdat_.Give(prizes_.Select(prize => (prize.GetData<BaseData>()!, GachaSystem.GetPrizeEarnNum(prize.DataType, prize.DataId))));
-        apdat_.Save();
     }
 
     /// <summary>The capsule whose turn it is.</summary>
@@ -37,6 +36,8 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
 
     protected override void OnUpdate()
     {
+        // Of several towns the player has chosen one by now: what is paid is saved with what it brings.
+        if (loopCounter_ == 1) apdat_.Save();
         bool isPressed = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         frame_++;
         switch (step_)

@@ -76,6 +76,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
         else if (GetPresent() is EquipData equip) DrawEquipIcon(g, x, y, equip, Centre);
         else if (GetPresent() is SkillData skill) DrawSkillIcon(g, x, y, skill, Centre);
         else if (kind_ == GetEventType.Coin) apdat_.resCom.DrawSebAnchor(g, x, y, ResCom.CoinSmall, 0, Centre);
+        else apdat_.resCom.DrawSebAnchor(g, x, y, ResCom.MaterialIcons, rowId_, Centre);
     }
 
     // The screen

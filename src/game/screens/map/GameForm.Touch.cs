@@ -252,8 +252,8 @@ public partial class GameForm
         if (FindMeant(point) is { isDestroyed: false, hasCell: true } touched)
         {
             point = Coordinate.CellLocationToIsometric(touched.cell.xi, touched.cell.yi, world_.map.stepX, world_.map.stepZ);
-            // A roof touched again means as much as the ground below it.
-            if ((CursorX, CursorY) == (point.x, point.y)) canvas_.KeyClick(Canvas.KEY_SELECT);
+            // What shall stand elsewhere is taken at once. What shall go is touched twice; a roof then means as much as the ground below it.
+            if (state_ == STATE_REPLACE || (CursorX, CursorY) == (point.x, point.y)) canvas_.KeyClick(Canvas.KEY_SELECT);
         }
         (CursorX, CursorY) = (point.x, point.y);
         pointedAt_ = (point.x, point.y);

@@ -79,17 +79,22 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
 
     public static void HideCursor() => apdat_.frmGame.cursorHideWait_ = 0;
 
+    /// <summary>Whom the last touch of the map meant, wherever they have gone since it began.</summary>
+    internal Entity? Touched => IsHere(focus_) && !focus_.hasInvisible ? focus_ : null;
+
     /// <summary>The resident under a finger. Of several, the one whose middle is nearest. Who rests inside a building is no hindrance.</summary>
     public Entity? GetHuman(int x, int y)
     {
+        var touch = new Vector2D<int>(x, y);
+        bool meansThing = world_.GetSystem<InfoSystem>()?.MeansThing(touch) == true;
         Entity? nearest = null;
         long best = long.MaxValue;
         foreach (Entity e in world_.GetSubSet(ComponentType.Human))
         {
-            if (e.hasInvisible) continue;
+            // Of a guest there's nothing to tell: the building behind them is meant.
+            if (e.hasInvisible || meansThing && !e.hasResident || !InfoSystem.IsHit(e, touch, isExact: meansThing)) continue;
             PositionComponent p = e.position;
             int sx = (int)p.x - (int)p.z, sy = ((int)p.x + (int)p.z) / 2 - (int)p.y;
-            if (!LumetMath.CheckHitPointRect(x, y, sx - 20, sy - 35, 40, 40)) continue;
             long dx = sx - x, dy = sy - (y + 15), distance = dx * dx + dy * dy;
             if (distance >= best) continue;
             (best, nearest) = (distance, e);

@@ -9,6 +9,7 @@ public sealed partial class InfoSystem
 {
     private const int ShortcutsHeight = 40, FootHeight = 12;
     private const int SwordsAbove = 110, SwordsRoom = 8;
+    private const int BodyWidth = 20, BodyHeight = 31;
 
     private void RegisterTouches(World world)
     {
@@ -17,20 +18,27 @@ public sealed partial class InfoSystem
         world.AddEventHandler<Entity>(EventType.TownAttack, town => AddSlideBar(CreateAttackNoticeBar(town)));
     }
 
-    /// <summary>Whether a finger is on somebody, who may stand on a bridge or fly.</summary>
-    private static bool IsHit(Entity e, Vector2D<int> touch)
+    /// <summary>Whether a touch is on somebody, who may stand on a bridge or fly.</summary>
+    /// <param name="isExact">It must be on their body, and not only close by.</param>
+    internal static bool IsHit(Entity e, Vector2D<int> touch, bool isExact = false)
     {
         (int x, int z) = ((int)e.position.x, (int)e.position.z);
-        return LumetMath.CheckHitPointRect(touch.x, touch.y, Coordinate.TopViewToIsometricX(x, z) - 20,
-            Coordinate.TopViewToIsometricY(x, z) - (int)e.position.y - 35, 40, 40);
+        (int footX, int footY) = (Coordinate.TopViewToIsometricX(x, z), Coordinate.TopViewToIsometricY(x, z) - (int)e.position.y);
+        return isExact ? LumetMath.CheckHitPointRect(touch.x, touch.y, footX - BodyWidth / 2, footY - BodyHeight, BodyWidth, BodyHeight + 2)
+            : LumetMath.CheckHitPointRect(touch.x, touch.y, footX - 20, footY - 35, 40, 40);
     }
+
+    /// <summary>A mouse points exactly. Where it's on a building or a tree, whoever passes by isn't meant.</summary>
+    internal bool MeansThing(Vector2D<int> touch) => canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Mouse
+        && MapSystem.FindTouched(world_, touch.x, touch.y) is var chip
+        && (chip is { isDestroyed: false, hasMapChip: true } && chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) || FindNature(touch, chip: null) != null);
 
     private void OnCameraTouchClick(Vector2D<int> touch)
     {
         if (world_.systemManager.isPause) return;
         Entity? chip = MapSystem.FindTouched(world_, touch.x, touch.y) is { isDestroyed: false, hasMapChip: true } found ? found : null;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
-        if (RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => !e.hasInvisible && IsHit(e, touch)) is { } resident)
+        if (world_.GetSystem<CursorRenderSystem>().Touched is { hasResident: true } resident)
         {
             AddPopupBar(CreateResidentInfo(resident));
             return;
@@ -55,9 +63,10 @@ public sealed partial class InfoSystem
             else AddPopupBar(CreateAssistCommentBar(Language.LT("A Dozer's egg. It waits for an Egg Store, which comes with rank <0>.", rank)));
             return;
         }
+        bool meansThing = MeansThing(touch);
         if (chip == null || chip.mapChip.data.category != MapChipData.CATEGORY_EXHIBITION_SHELF)
             foreach (Entity monster in world_.GetSubSet(ComponentType.Monster))
-                if (IsHit(monster, touch))
+                if (IsHit(monster, touch, isExact: meansThing && FindRoom(monster) == null))
                 {
                     OnMonsterTouch(monster);
                     return;
@@ -114,10 +123,13 @@ public sealed partial class InfoSystem
             AddPopupBar(CreateMonsterInfo(monster));
             return;
         }
-        Entity? room = world_.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, defaultValue: -1));
-        if (room is { isDestroyed: false, hasCell: true } && room.cell.xi == monster.cell.xi && room.cell.yi == monster.cell.yi)
-            apdat_.Push(SubForm.CreateSelectMonsterFarm(monster, room));
+        if (FindRoom(monster) is { } room) apdat_.Push(SubForm.CreateSelectMonsterFarm(monster, room));
     }
+
+    /// <summary>Where a tame one lives, while it's there.</summary>
+    private Entity? FindRoom(Entity monster) => monster.hasAlly
+        && world_.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false, hasCell: true } room
+        && room.cell.xi == monster.cell.xi && room.cell.yi == monster.cell.yi ? room : null;
 
     /// <summary>False when it can't be chosen.</summary>
     private bool OnChipTouch(Entity chip)

@@ -8,7 +8,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 {
     private const int NotEmphasized = -1, EmphasisSteps = 6;
     private const float Emphasis = 1.1f;
-    private const int SlideBarsTop = 65, BarsWidth = 240, AssistantWidth = 185, ToolButtonWidth = 160;
+    internal const int BarsWidth = 240;
+    private const int SlideBarsTop = 65, AssistantWidth = 185, ToolButtonWidth = 160;
     /// <summary>The height of a notice. Mostly there's one at a time, for four seconds, and soon the next one.</summary>
     private const int OneNotice = 24, KeepRaised = 300;
 

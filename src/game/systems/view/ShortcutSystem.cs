@@ -74,7 +74,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     public void Draw(Graphics g)
     {
         const int corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-        int left = (view_.GetGameWidth() - 100) / 2, y = world_.GetSystem<InfoSystem>().GetButtonsBottom(left);
+        int left = GetLeft(), y = world_.GetSystem<InfoSystem>().GetButtonsBottom(left);
         g.PushClip(left, y - SIZE, 100, SIZE);
         // Folded away, the others can't be reached either.
         int types = showsButtons || isSliding ? Types : Town;
@@ -93,6 +93,14 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         for (int trip = 0; trip < Types - Town; trip++) ButtonKeys.DrawTripKey(g, trip, left + SIZE * (Town + trip) + SIZE / 2, y - SIZE - 2);
     }
 
+    /// <summary>In the middle, but beside the bars where there's room: then notices never push them up.</summary>
+    private static int GetLeft()
+    {
+        const int width = 100, fastForward = 70, besideBars = InfoSystem.BarsWidth + 4;
+        int middle = (view_.GetGameWidth() - width) / 2;
+        return besideBars + width + fastForward <= view_.GetGameWidth() ? Math.Max(middle, besideBars) : middle;
+    }
+
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } } || (value & ~0xFFFF) != Value) return;
@@ -102,7 +110,9 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
             if (type == Toggle) ToggleShowHide();
             else if (!showsButtons || isSliding) return;
             else if (GetTargetsNum(type) is > 0 and var count) GoTo(type, indexes_[type] = (indexes_[type] + 1) % count);
-            else InfoSystem.Explain(world_, type == Dungeon ? "No cave is known. Explorers find them in the fog." : "Nobody is out. The two heads at the side send people.");
+            else
+                InfoSystem.Explain(world_, type == Dungeon ? "No cave is known. Explorers find them in the fog."
+                    : "Nobody is out. The two heads at the side send people.");
         }
         catch (Exception error)
         {

@@ -429,7 +429,8 @@ public sealed partial class TutorialSystem
         advisedStudy_ = next.data;
         // When none can be paid, what to gather says more.
         return ResearchSystem.FindLacks(next, town).ToArray() is { Length: > 0 } lacks
-            ? next.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(lacks)) : Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText);
+            ? next.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(lacks))
+            : Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText);
     }
 
     private bool IsIdle(Entity thinker) =>

@@ -14,7 +14,10 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private Entity? first_;
     /// <summary>The upper left cell of what the tool covers.</summary>
     private Vector2D<int> endLocation_ = new();
-    [NotSerialized] private int dir_, popupFrame_;
+    /// <summary>In updates. Who clicks twice to take something doesn't put it back at once.</summary>
+    private const int Hurry = 12;
+
+    [NotSerialized] private int dir_, popupFrame_, takenFrame_;
     [NotSerialized] private bool hasPointed_;
 
     [NotSerialized] private MapComponent map_ => world_.map;
@@ -138,7 +141,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         {
             if (!CheckPlace()) return;
             if (state == STATE_FIRST_SELECT) Take(GetBuilding(endLocation_.x, endLocation_.y)!);
-            else ReplaceChip(endLocation_.x, endLocation_.y);
+            else if (popupFrame_ - takenFrame_ >= Hurry || GetBuilding(endLocation_.x, endLocation_.y) != first_) ReplaceChip(endLocation_.x, endLocation_.y);
         }
         else if (first_ is { } first && canvas_.CheckKeyPulse(Canvas.KEY_USER1))
             dir_ = first.mapChip.data.rotation == MapChipData.ROTATION_4_WAY ? (dir_ + Direction.END - 1) % Direction.END
@@ -148,6 +151,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private void Take(Entity building)
     {
         dir_ = building.hasDirection ? building.direction.dir : Direction.RIGHT;
+        takenFrame_ = popupFrame_;
         Hold(building);
     }
 
@@ -196,7 +200,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         {
             Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
             ChipPlaceSystem.StandOnGround(g, world_, pos.x, pos.y);
-            ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE);
+            ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE,
+                first_ == null ? "Take" : "Put here");
             g.LeaveGround();
         }
         // The tool begins where the player looks, which needn't be what they mean.

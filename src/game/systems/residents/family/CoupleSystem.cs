@@ -101,14 +101,6 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
 
     public static bool CanGetCloser(Couple couple) => couple.FriendlyValue < GetMaxFriendlyValue(couple);
 
-    public bool AnyMarriageableCouple(Entity? town)
-    {
-        if (town.IsNullOrDestroyed()) return false;
-        foreach ((Entity resident, List<Couple> couples) in coupleTable_)
-            if (resident.resident?.town == town && couples.Exists(MarriageSystem.CanMarry)) return true;
-        return false;
-    }
-
     /// <summary>Whose wedding would cost least. Null while nobody in the town can marry.</summary>
     internal Couple? FindClosestMarriageableCouple(Entity? town)
     {
@@ -260,6 +252,8 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         (a.Resident1 == b.Resident1 && a.Resident2 == b.Resident2) || (a.Resident1 == b.Resident2 && a.Resident2 == b.Resident1);
 
     // Offered, but not used by this game.
+
+    public bool AnyMarriageableCouple(Entity? town) => FindClosestMarriageableCouple(town) != null;
 
     public static void DecreaseFriendlyValue(Couple couple, int value) => ChangeFriendlyValue(couple, -value);
 }
