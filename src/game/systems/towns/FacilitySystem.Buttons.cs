@@ -89,13 +89,16 @@ public sealed partial class FacilitySystem
                     g, AppData.RSRES_GAME, ResGame.VisitorBed, 0, ButtonIds.AdventurerBed, entity, offsetY: -30);
         }
         else if (chip.id == Define.CHURCH_DATA_ID && world_.GetSystem<CoupleSystem>().FindClosestMarriageableCouple(facility.belongTown) is { } couple)
-            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.MarriageButton, 0, ButtonIds.MarriageSelect, entity, (x, y) =>
-            {
-                int price = MarriageSystem.CalcMarriageDiaCost(couple), right = x + 4 + Lib.MeasureNumImageWidth(price, ResCom.DigitsSmall) / 2;
-                apdat_.resCom.DrawNum(g, price, right, y - 18, apdat_.CheckCoin(price) ? ResCom.DigitsSmall : ResCom.DigitsSmallRed, Graphics.ANCHOR_RIGHT);
-                apdat_.resCom.DrawScaledSeb(g, x - 14, y - 18, ResCom.CoinSmall, 0, 50);
-            }, offsetY: -26);
+            DrawWedding(g, entity, MarriageSystem.CalcMarriageDiaCost(couple));
     }
+
+    private void DrawWedding(Graphics g, Entity bell, int price) =>
+        DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.MarriageButton, 0, ButtonIds.MarriageSelect, bell, (x, y) =>
+        {
+            int right = x + 4 + Lib.MeasureNumImageWidth(price, ResCom.DigitsSmall) / 2;
+            apdat_.resCom.DrawNum(g, price, right, y - 18, apdat_.CheckCoin(price) ? ResCom.DigitsSmall : ResCom.DigitsSmallRed, Graphics.ANCHOR_RIGHT);
+            apdat_.resCom.DrawScaledSeb(g, x - 14, y - 18, ResCom.CoinSmall, 0, 50);
+        }, offsetY: -26);
 
     /// <summary>Of a facility with several cells only the last one has the button, unless all shall.</summary>
     private void DrawFacilityButton(
