@@ -197,7 +197,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     private void DrawMemberPlaces(Graphics g)
     {
         int friendPlaces = HasHelper ? 1 : 0, places = Math.Min(conquest_!.maxMembersNum + friendPlaces, friendPlaces + 2 * MembersInRow);
-        int left = (HasHelper ? 92 : 130) - 12 * Math.Min(places, MembersInRow);
+        int left = (HasHelper ? 92 : 138) - 12 * Math.Min(places, MembersInRow);
         // Two rows fit in between the boxes above and the town below.
         int top = places - friendPlaces > MembersInRow ? -7 : 0;
         g.PushClip(5, 48, 213, 138);

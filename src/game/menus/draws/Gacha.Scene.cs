@@ -18,7 +18,8 @@ public partial class Gacha
 
     private const int SeaHeight = 240, PierHeight = 58, NameFrame = 19;
 
-    private int CapsulesLeft => (GetGameWidth() - AreaSize) / 2;
+    /// <summary>Two stand in the middle.</summary>
+    private int CapsulesLeft => (GetGameWidth() - AreaSize) / 2 + (prizes_.Length == 2 ? 38 : 0);
 
     private int[][] CapsulePositions => CAPSULE_POSITIONS[prizes_.Length <= 1 ? 0 : 1];
 
@@ -32,7 +33,8 @@ public partial class Gacha
             int dark = step_ == GACHA_STEP_DARK_CHANGE ? Graph.Easing(0, 128, 20, frame_, 80) : 128;
             Lib.FillAlpha(g, Lib.BLACK, 0, 0, GetGameWidth(), height, IsRankSNow ? dark + 100 : dark);
         }
-        if (step_ >= GACHA_STEP_CAPSULE_LIST)
+        // Behind the list only their edges would be seen.
+        if (step_ is GACHA_STEP_CAPSULE_LIST or GACHA_STEP_CAPSULE_OPEN)
         {
             int count = step_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_) : prizes_.Length;
             for (int i = 0; i < count; i++) DrawCapsule(g, i, height);
@@ -94,8 +96,8 @@ public partial class Gacha
         GachaPrize prize = prizes_[index];
         int frame = frame_ - CAPSULE_PERFORM_FRAME_LENGTH * index, x = CapsulesLeft + CapsulePositions[index][0] + 16,
             y = height - 275 + CapsulePositions[index][1];
-        bool opens = step_ == GACHA_STEP_CAPSULE_OPEN, isOpen = step_ == GACHA_STEP_RESULT || opens && frame > OpenFrame;
-        bool isCurrent = index == CurrentCapsule, isDimmed = IsRankSNow && !isCurrent && step_ != GACHA_STEP_RESULT;
+        bool opens = step_ == GACHA_STEP_CAPSULE_OPEN, isOpen = opens && frame > OpenFrame;
+        bool isCurrent = index == CurrentCapsule, isDimmed = IsRankSNow && !isCurrent;
         if (opens && isCurrent && IsRankSNow && !isOpen)
         {
             x += (int)(2 * FastMath.Cos(100 * frame));
@@ -103,8 +105,7 @@ public partial class Gacha
         }
         if (isDimmed) g.PushRenderMode(Graphics.OP_REPL, 96, 96);
         DrawGachaCapsules(g, x, y, prize, isOpen);
-        if (isOpen) DrawCapsulePrize(g, prize, x + 32, y + (opens ? Graph.Easing(0, -10, 10, frame, 80) : -10),
-            opens ? frame : CAPSULE_PERFORM_FRAME_LENGTH);
+        if (isOpen) DrawCapsulePrize(g, prize, x + 32, y + Graph.Easing(0, -10, 10, frame, 80), frame);
         if (isDimmed) g.PopRenderMode();
     }
 

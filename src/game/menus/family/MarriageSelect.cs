@@ -38,7 +38,7 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
             int cost = MarriageSystem.CalcMarriageDiaCost(couple);
             if (apdat_.CheckCoin(cost)) AskToMarry(couple, cost);
             else
-                apdat_.Push(MakeDialog(LT("<0> and <1><br>can wait. Their feast takes<br><pic=money><2> more.",
+                apdat_.Push(MakeDialog(LT("<0> and <1><br>lack <pic=money><2>. Each talk and<br>each date makes it cheaper.",
                     [couple.Resident1!.human.name, couple.Resident2!.human.name, cost - apdat_.GetCoin()])));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

@@ -13,7 +13,7 @@ public partial class BoxMenu
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(LT(ITEM_BOX_TAB_NAMES[i]), x + 29, dy + 12, Lib.BLACK, Centre);
             if (i != Tab) Lib.FillAlpha(g, Lib.BLACK, x, dy, ITEM_TAB_WIDTH, ITEM_TAB_HEIGHT);
-            if (boxTabs_[i].Any(row => row.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, ZhCN() ? dy - 4 : dy - 5);
+            if (boxTabs_[i].Any(AppData.IsNewlyOwned)) DrawNewMark(g, ZhCN() ? x - 7 : x, ZhCN() ? dy - 4 : dy - 5);
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, dy, ITEM_TAB_WIDTH, ITEM_TAB_HEIGHT, GameView.VALUE_SELECT | i,
                 TouchOption.Create().Margin(0, 0, 0, 0));
         }

@@ -64,14 +64,14 @@ public partial class ItemBox
         DrawBoxName(g, ((IName)row).name, x, y);
         // To wear nothing is a choice, but no piece that could be new or counted.
         bool isEmpty = row is EquipData piece && piece.Check(EquipData.FLAG_EMPTY);
-        if (row.new_ && !isEmpty)
+        int stock = apdat_.GetOwned(Towns.currentTown, row);
+        // Coins lie in boxes of their own.
+        if (row is ItemData { IsCoinItem: true } coin) stock += apdat_.GetCoinDeposit(Towns.currentTown, coin);
+        if (row.new_ && stock > 0 && !isEmpty)
         {
             apdat_.resCom.DrawScaledSeb(g, x + (Jp() ? 5 : 2) - (ZhCN() ? 4 : 0), y + (Jp() ? 11 : 2), ResCom.NewBadge, loopCounter_, 50);
             row.deleteNew_ = true;
         }
-        int stock = row is ItemData owned ? apdat_.GetItemStock(Towns.currentTown, owned) : ((IStock)row).stock;
-        // Coins lie in boxes of their own.
-        if (row is ItemData { IsCoinItem: true } coin) stock += apdat_.GetCoinDeposit(Towns.currentTown, coin);
         if (!isEmpty) DrawDigits(g, LT("x<0>", stock), x + 52, y + 48, ResCom.DigitsMedium, BottomRight);
         if (!IsSelectableItem(Tab, row.id)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
         if (Tab == ITEM_BOX_TAB_ITEM && eggItems_.TryGetValue(row.id, out int inside))

@@ -58,10 +58,11 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
             DrawKeyButton(g, LT("閉じる"), 121, 190, Canvas.KEY_USER3);
             return;
         }
-        DrawButton2(g, "<po=rm><bo=fefefe>" + LT("採用!") + "</bo>", 121, 190, Canvas.KEY_USER2, bold: false);
+        DrawButton2(g, (colleagues_ > 0 ? "<po=rm>" : "") + "<bo=fefefe>" + LT("採用!") + "</bo>", 121, 190, Canvas.KEY_USER2, bold: false);
+        if (colleagues_ == 0) return;
         g.FillRect(124, 194, 40, 15, ownedFill_);
         g.PushFont(SmallFont);
-        g.DrawString2(LT("所有"), 125, 202, LeftMiddle, Lib.WHITE);
+        g.DrawString2(LT("So far"), 125, 202, LeftMiddle, Lib.WHITE);
         g.PopFont();
         DrawDigits(g, colleagues_, 163, 197, ResCom.DigitsMedium);
     }

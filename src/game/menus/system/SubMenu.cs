@@ -38,7 +38,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
     {
         int count = 0;
         foreach (T row in rows)
-            if (row is { isFound: true, new_: true } && shown(row)) count++;
+            if (AppData.IsNewlyOwned(row) && shown(row)) count++;
         return count;
     }
 

@@ -171,7 +171,7 @@ public sealed class Build : TabMenu
                 DrawStringShadow(g, caption, x + 28, dy + 12, Lib.BLACK, Centre);
                 Lib.FillAlpha(g, Lib.BLACK, x, dy, BUILD_TAB_WIDTH, BUILD_TAB_HEIGHT);
             }
-            if (tabs_[i].Any(chip => chip.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, ZhCN() ? dy - 4 : dy - 5);
+            if (tabs_[i].Any(AppData.IsNewlyOwned)) DrawNewMark(g, ZhCN() ? x - 7 : x, ZhCN() ? dy - 4 : dy - 5);
             GameView.AddTouch(
                 g, GameView.ID_DLGSEL, x, dy, BUILD_TAB_WIDTH, BUILD_TAB_HEIGHT, GameView.VALUE_SELECT | i, TouchOption.Create().Margin(0, 0, 0, 0));
         }
@@ -196,7 +196,7 @@ public sealed class Build : TabMenu
             DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH - rise, scale);
         }
         g.PopClip();
-        if (chip.new_)
+        if (AppData.IsNewlyOwned(chip))
         {
             DrawNewMark(g, ZhCN() ? x - 6 : x + 1, ZhCN() ? y + 3 : y + 2);
             chip.deleteNew_ = true;

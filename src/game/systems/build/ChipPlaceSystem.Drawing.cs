@@ -10,6 +10,9 @@ public sealed partial class ChipPlaceSystem
     private const int ControlsHeight = 94, ControlsSide = 54;
     /// <summary>At the lower right of its button.</summary>
     private const int ToolKeyX = 21, ToolKeyY = 20;
+    private const int DeedY = 28;
+    /// <summary>The number left in stock, below the ground's upper corner.</summary>
+    internal const int StockY = 45;
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
 
@@ -57,7 +60,7 @@ public sealed partial class ChipPlaceSystem
             SubForm.DrawChipCost(g, pos.x, pos.y + map_.stepZ / 2 + 12, IsDragChip(data) ? GetFreeRange().Count : 1, data,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
-        DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
+        DrawStock(g, pos.x, pos.y + map_.stepZ + StockY);
         // What waits for its other end looks as if it stood.
         if (isRangeMode_ && GetRange().Count == data.unitWidth * data.unitHeight)
             FukidashiSystem.DrawFukidashi(
@@ -76,15 +79,30 @@ public sealed partial class ChipPlaceSystem
         MapChipData data = mapChipData_!;
         bool placable = CheckStock(1, data) && CheckPlace(GetFreeRange())
             && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
-        DrawButtons(g, x, y, placable, data.rotation != MapChipData.ROTATION_NONE);
+        DrawButtons(g, x, y, placable, data.rotation != MapChipData.ROTATION_NONE,
+            IsDragChip(data) ? isRangeMode_ ? ToHere : FromHere : data.category == MapChipData.CATEGORY_TOWN_HALL && !isConfirmMode ? "Place" : "Build");
     }
 
     /// <summary>Cancel, place and turn. What isn't possible now is drawn pale.</summary>
-    public static void DrawButtons(Graphics g, int x, int y, bool placable, bool rotatable)
+    public static void DrawButtons(Graphics g, int x, int y, bool placable, bool rotatable, string deed)
     {
         DrawToolButton(g, x - 51, y, 2, GameView.KEYID_SOFT3);
-        DrawToolButton(g, x - 12, y, 0, GameView.KEYID_SELECT, placable);
+        DrawTick(g, x, y, placable, deed);
         DrawToolButton(g, x + 27, y, 3, GameView.KEYID_USER1, rotatable);
+    }
+
+    /// <summary>What a line or an area begins and ends with.</summary>
+    internal const string FromHere = "From here", ToHere = "To here";
+
+    /// <summary>The button for the next step, which it names.</summary>
+    internal static void DrawTick(Graphics g, int x, int y, bool available, string deed)
+    {
+        DrawToolButton(g, x - 12, y, 0, GameView.KEYID_SELECT, available);
+        if (!available) return;
+        g.PushFont(10);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawStringBold(Language.LT(deed), x, y + DeedY, AppData.ColorBlack, Center);
+        g.PopFont();
     }
 
     /// <summary>A button beside what a tool holds, with the key that presses it.</summary>

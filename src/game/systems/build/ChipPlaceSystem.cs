@@ -135,8 +135,11 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         frame_ = Next(frame_);
     }
 
+    /// <summary>Each turn can be seen: a hall has only two sides that it shows.</summary>
     internal static int Turn(MapChipData data, int dir) => data.rotation switch
     {
+        MapChipData.ROTATION_4_WAY when data.category == MapChipData.CATEGORY_TOWN_HALL =>
+            dir is Direction.UP or Direction.RIGHT ? Direction.DOWN : Direction.RIGHT,
         MapChipData.ROTATION_4_WAY => (dir + 1) % Direction.END,
         MapChipData.ROTATION_2_WAY => dir == Direction.RIGHT ? Direction.DOWN : Direction.RIGHT,
         _ => dir,

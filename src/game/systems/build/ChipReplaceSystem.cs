@@ -136,7 +136,8 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         MapChipData data = mapChipData!;
         Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
         ChipPlaceSystem.StandOnGround(g, world_, pos.x, pos.y);
-        ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(GetFreeRange()), data.rotation != MapChipData.ROTATION_NONE);
+        ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(GetFreeRange()), data.rotation != MapChipData.ROTATION_NONE,
+            "Put here");
         g.LeaveGround();
         ChipPlaceSystem.DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode: false);
     }

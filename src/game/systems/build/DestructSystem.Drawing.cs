@@ -25,7 +25,7 @@ public sealed partial class DestructSystem
     private void DrawButtons(Graphics g, int x, int y)
     {
         ChipPlaceSystem.DrawToolButton(g, x - 51, y, 2, GameView.KEYID_SOFT3);
-        ChipPlaceSystem.DrawToolButton(g, x - 12, y, 0, GameView.KEYID_SELECT, CanDestruct());
+        ChipPlaceSystem.DrawTick(g, x, y, CanDestruct(), isRangeMode ? ChipPlaceSystem.ToHere : BeginsRange() ? ChipPlaceSystem.FromHere : "Demolish");
     }
 
     private void DrawPopup(Graphics g)

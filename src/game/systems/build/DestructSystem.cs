@@ -143,8 +143,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         (int x, int y) = (endLocation_.x, endLocation_.y);
         MapChipData data = mapChipData_!;
         Entity? chip = GetChip(x, y);
-        if (!isRangeMode && chip != null && GetMeant(chip).Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT)
-            && CheckDestruct(world_, x, y, toast: false))
+        if (BeginsRange())
         {
             startLocation_ = new Vector2D<int>(endLocation_);
             isRangeMode = true;
@@ -173,6 +172,11 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             DestructChip(x, y, addStock: true);
         }
     }
+
+    /// <summary>What was laid in a line or an area goes like that, too.</summary>
+    private bool BeginsRange() => !isRangeMode && GetChip(endLocation_.x, endLocation_.y) is { } chip
+        && GetMeant(chip).Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT)
+        && CheckDestruct(world_, endLocation_.x, endLocation_.y, toast: false);
 
     /// <summary>How many pieces would go for which somebody has worked already.</summary>
     private int CountStanding() => !isRangeMode ? IsOnlyPlanned(GetChip(endLocation_.x, endLocation_.y)) ? 0 : 1

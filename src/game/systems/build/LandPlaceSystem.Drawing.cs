@@ -17,9 +17,9 @@ public sealed partial class LandPlaceSystem
         ChipPlaceSystem.DrawButtons(g, x, y + map_.stepZ + 5,
             IsOvergrown || CheckPlace(cellLocations_)
             && (moves || ChipPlaceSystem.CheckCost(1, data, null, executesEvent: false) && ChipPlaceSystem.CheckStock(1, data)),
-            rotatable: false);
+            rotatable: false, IsOvergrown ? "Clear" : moves ? "Put here" : "Build");
         if (!moves && !data.facilityData.infiniteStock)
-            apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);
+            apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + ChipPlaceSystem.StockY, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);
         g.LeaveGround();
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         string? obstacle = moves ? FindObstacle()

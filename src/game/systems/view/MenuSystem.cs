@@ -152,15 +152,15 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
                 return CurrentTown is not { } home ? 0
                     : TownSystem.GetResidents(home.world, home, inFrined: false).Count(e => e.hasHuman && e.human.Check(HumanComponent.FLAG_DISPATCH));
             case Build:
-                int chips = Data.mapChipData.Count(row => row is { isFound: true, isNew: true } && row.Check(MapChipData.FLAG_PLACABLE));
+                int chips = Data.mapChipData.Count(row => AppData.IsNewlyOwned(row) && row.Check(MapChipData.FLAG_PLACABLE));
                 menuNew_[index] = chips > 0;
                 return chips;
             case Lists:
-                return Data.itemData.Count(item => item is { isFound: true, isNew: true } && (
+                return Data.itemData.Count(item => AppData.IsNewlyOwned(item) && (
                         item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }
                         || item.category == ItemData.CATEGORY_ITEM && (item.type == ItemData.TYPE_FOOD || item.IsCoinItem)))
-                    + Data.equipData.Count(row => row is { isFound: true, isNew: true } && !row.Check(EquipData.FLAG_EMPTY))
-                    + Data.skillData.Count(row => row is { isFound: true, isNew: true });
+                    + Data.equipData.Count(row => AppData.IsNewlyOwned(row) && !row.Check(EquipData.FLAG_EMPTY))
+                    + Data.skillData.Count(AppData.IsNewlyOwned);
             default:
                 return 0;
         }

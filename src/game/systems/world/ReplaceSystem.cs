@@ -200,7 +200,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         {
             Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
             ChipPlaceSystem.StandOnGround(g, world_, pos.x, pos.y);
-            ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE);
+            ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE,
+                first_ == null ? "Take" : "Put here");
             g.LeaveGround();
         }
         // The tool begins where the player looks, which needn't be what they mean.

@@ -43,7 +43,9 @@ public sealed partial class BossConquestSystem
             if ((State)conquest.state is not (State.Found or State.WaitingForMember) || conquest.boss is not { isDestroyed: false } boss)
                 continue;
             DrawConquestButton(g, conquest, boss);
-            if (conquest.state == (int)State.WaitingForMember) ConquestButtons.DrawMembers(g, conquest);
+            if (conquest.state != (int)State.WaitingForMember) continue;
+            ConquestButtons.DrawMembers(g, conquest);
+            ConquestButtons.DrawGathering(g, conquest, AppData.ToScreenPos(boss, offsetsByCamera: true));
         }
     }
 

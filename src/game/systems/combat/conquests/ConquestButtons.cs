@@ -14,7 +14,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int IdArgument = 4;
     private const int TypeArgument = 5;
-    private const int ButtonHeight = 40, ChoiceHeight = 16;
+    private const int ButtonHeight = 40, ChoiceHeight = 16, PlateWidth = 58, PlateHeight = 14;
 
     private static AppData apdat_ => AppData.GetInstance();
 
@@ -86,6 +86,23 @@ internal sealed class ConquestButtons(Conquest.Type type)
     {
         g.SetColor(isEnabled ? AppData.ColorWhite : AppData.ColorGray);
         g.DrawString(Language.LT(text), x + 5, y, Center);
+    }
+
+    /// <summary>How many of a party have gathered, and when the others come.</summary>
+    public static void DrawGathering(Graphics g, Conquest conquest, Pos pos)
+    {
+        DrawPlate(g, Language.LT("<0>/<1> there", ConquestParty.CountArrived(conquest) + "\t" + conquest.membersNum), pos.x, pos.y);
+        if (ConquestParty.GetMinutesLeft(conquest) is > 0 and var minutes) DrawPlate(g, Language.LT("in <0> min", minutes), pos.x, pos.y + PlateHeight);
+    }
+
+    public static void DrawPlate(Graphics g, string text, int x, int y)
+    {
+        if (!apdat_.IsInOffscreen(x, y - 30, 60, 40)) return;
+        apdat_.resGame.DrawSebAnchor(g, x, y + 1, ResGame.ExplainPlate, Center);
+        bool isLong = g.StringWidth(text) > PlateWidth;
+        if (isLong) g.PushFont(10);
+        g.DrawString(text, x, y + 1, Center, AppData.ColorWhite);
+        if (isLong) g.PopFont();
     }
 
     /// <summary>The marks over the members on their way.</summary>

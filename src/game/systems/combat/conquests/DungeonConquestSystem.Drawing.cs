@@ -16,8 +16,6 @@ public sealed partial class DungeonConquestSystem
     /// <summary>Where the player watches fights.</summary>
     internal IReadOnlyList<(int X, int Y, int Width, int Height)> Windows => windows_;
 
-    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-
     public bool NeedsDrawDynamic() => enabled_;
 
     public void DrawDynamic(Graphics g)
@@ -29,8 +27,12 @@ public sealed partial class DungeonConquestSystem
             var state = (State)conquest.state;
             if (state is State.None or State.WaitingForMember) DrawConquestButton(g, conquest, dungeon, pos);
             if (state == State.None) continue;
-            if (state == State.WaitingForMember) ConquestButtons.DrawMembers(g, conquest);
-            DrawPlate(g, conquest, pos);
+            if (state == State.WaitingForMember)
+            {
+                ConquestButtons.DrawMembers(g, conquest);
+                ConquestButtons.DrawGathering(g, conquest, pos);
+            }
+            else ConquestButtons.DrawPlate(g, Language.LT("参加 <0>人", conquest.membersNum), pos.x, pos.y);
         }
     }
 
@@ -81,14 +83,6 @@ public sealed partial class DungeonConquestSystem
     }
 
     private int GetButtonY(Entity dungeon, Pos pos) => pos.y - ConquestButtons.GetHeight(dungeon) + loopCounter_ / 10 % 2;
-
-    private static void DrawPlate(Graphics g, DungeonConquest conquest, Pos pos)
-    {
-        if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 40)) return;
-        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + 1, ResGame.ExplainPlate, Center);
-        g.SetColor(AppData.ColorWhite);
-        g.DrawString(Language.LT("参加 <0>人", conquest.membersNum), pos.x, pos.y + 1, Center);
-    }
 
     /// <summary>One view that fails must not take the others with it.</summary>
     private void TryDrawDungeon(Graphics g, DungeonConquest conquest, Pos pos)

@@ -29,7 +29,7 @@ public sealed partial class DispatchAreaSelectSystem
                 g, cost, x + 28, y + step / 2 + 21, apdat_.CheckStamina(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed,
                 Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
             bool hasSurvey = canSurvey_ && !isChangeLocation_;
-            ChipPlaceSystem.DrawToolButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, GameView.KEYID_SELECT);
+            ChipPlaceSystem.DrawTick(g, hasSurvey ? x - 24 : x, y + 20 + step, available: true, "Send");
             if (hasSurvey) ChipPlaceSystem.DrawToolButton(g, x + 12, y + 20 + step, SurveyFrame, GameView.KEYID_USER1);
         }
         g.LeaveGround();

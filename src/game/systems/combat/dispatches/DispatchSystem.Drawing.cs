@@ -40,12 +40,27 @@ public sealed partial class DispatchSystem
             // Behind a scene the flag is missing.
             if (apdat_.frmGame.Active())
                 apdat_.resCom.DrawNum(g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
+            if (apdat_.frmGame.Active() && GetMinutesLeft(dispatch) is > 0 and var minutes)
+                ConquestButtons.DrawPlate(g, Language.LT("in <0> min", minutes), pos.x, pos.y + 8);
             if (isSelecting) continue;
             AddTouch(g, pos.x - 12, pos.y - 24, 24, 24, GameView.VALUE_DISPATCH_FLAG + dispatch.xi + dispatch.yi * map.width, 20);
             foreach (Entity explorer in dispatch.explorers)
                 if (explorer.IsAlive() && explorer.ai.state == HumanComponent.STATE_EXPLORE)
                     DrawExplorer(g, dispatch, explorer);
         }
+    }
+
+    /// <summary>Until the first explorer arrives; 0 when somebody is there, or nobody has set out.</summary>
+    private static int GetMinutesLeft(Dispatch dispatch)
+    {
+        int least = int.MaxValue;
+        foreach (Entity explorer in dispatch.explorers)
+        {
+            if (!explorer.IsAlive() || explorer.ai.state != HumanComponent.STATE_EXPLORE) continue;
+            if (explorer.ai.phase > AISystem.ExploringStep.OnTheWay) return 0;
+            if (explorer.ai.phase == AISystem.ExploringStep.OnTheWay) least = Math.Min(least, AISystem.GetMinutesTo(explorer, dispatch.xi, dispatch.yi));
+        }
+        return least == int.MaxValue ? 0 : least;
     }
 
     /// <summary>The map's zoom doesn't reach touch areas by itself.</summary>

@@ -41,6 +41,22 @@ public sealed partial class AISystem
         return speed;
     }
 
+    /// <summary>In minutes, rounded up, until somebody gets to a cell if nothing keeps them: by their route, or straight on while they have none.</summary>
+    internal static int GetMinutesTo(Entity e, int xi, int yi)
+    {
+        (float x, float z, float way) = (e.position.x, e.position.z, 0);
+        foreach (int[] script in e.ai.scripts)
+            if (script[0] is SCR_MOVE or SCR_FLY) Go(script[MoveCommand.X], script[MoveCommand.Z]);
+        Go(xi * e.world.map.stepX, yi * e.world.map.stepZ);
+        return (int)MathF.Ceiling(way / GetHumanSpeed(e, BaseSpeed) / (60 * FramesPerSecond));
+
+        void Go(float toX, float toZ)
+        {
+            way += MathF.Sqrt((toX - x) * (toX - x) + (toZ - z) * (toZ - z));
+            (x, z) = (toX, toZ);
+        }
+    }
+
     public static bool IsSpeedAffectedByChip(Entity e) => !CanMoveInAir(e);
 
     public static bool CanMoveInAir(Entity e) => IsOnVehicle(e) && GetVehicle(e)?.Check(VehicleData.FLAG_AIR_MOVEMENT) == true;
