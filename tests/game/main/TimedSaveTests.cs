@@ -78,6 +78,28 @@ public sealed class TimedSaveTests : IDisposable
         Assert.NotEqual("gift", ReadName());
     }
 
+    /// <summary>The first present asks for a save, and the map makes it while the next one comes.</summary>
+    [Fact]
+    public void No_save_catches_presents_that_follow_one_another()
+    {
+        int plan = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_LAB })!.id;
+        State.ExecuteScript(
+        [
+            [(int)Script.Type.Point, Param.Wood, 1], [(int)Script.Type.Delay, 1], [(int)Script.Type.Talk, 0],
+            [(int)Script.Type.Delay, 1], [(int)Script.Type.Building, plan, 1, 1],
+        ]);
+        var first = Assert.IsType<GetEvent>(FormManager.GetInstance().GetTopForm());
+        for (int i = 0; i < 500 && (FormManager.GetInstance().GetTopForm() is not GetEvent next || next == first); i++)
+        {
+            State.save.strs![AppData.SAVES_NAME] = "update " + i;
+            if (i % 10 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            run_.Step();
+        }
+        Assert.NotSame(first, Assert.IsType<GetEvent>(FormManager.GetInstance().GetTopForm()));
+        State.CheckSave(waits: true);
+        Assert.NotEqual(State.save.strs![AppData.SAVES_NAME], ReadName());
+    }
+
     [Fact]
     public void A_gift_isnt_lost_when_the_game_is_closed_over_it()
     {

@@ -185,7 +185,8 @@ public partial class GameForm
             }
             if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) FinishCapture();
         }
-        else if (state_ == STATE_MAIN && apdat_.IsReservedAutoSave()) SaveReserved();
+        // A present that has come in this very frame isn't given yet.
+        else if (state_ == STATE_MAIN && apdat_.IsReservedAutoSave() && apdat_.IsTopForm(this)) SaveReserved();
 
         if (state_ == STATE_CAMERA_SCROLL)
         {

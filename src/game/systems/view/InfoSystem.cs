@@ -134,13 +134,18 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         return IsShown && x < BarsWidth ? Math.Min(top, view_.GetGameHeight() - offsetBottom_ - raised_) : top;
     }
 
-    /// <summary>More bars push the buttons up at once. They come down again when it has been quiet for a while.</summary>
+    /// <summary>Over what stays there's room for a notice. More bars push the buttons up at once; they come down again when it has been quiet for a while.
+    /// </summary>
     private void KeepButtons()
     {
-        int height = 0;
+        int height = 0, lasting = 0;
         foreach (PopupBar bar in popupBars_)
-            if (bar.state != PopupBar.STATE_POPDOWN) height += bar.Height;
-        height = Math.Max(height, OneNotice);
+            if (bar.state != PopupBar.STATE_POPDOWN)
+            {
+                height += bar.Height;
+                if (bar is not Popup) lasting += bar.Height;
+            }
+        height = Math.Max(height, lasting + OneNotice);
         if (height >= raised_) (raised_, raisedFor_) = (height, KeepRaised);
         else if (--raisedFor_ <= 0) raised_ = height;
     }

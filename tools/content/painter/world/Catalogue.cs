@@ -77,7 +77,9 @@ static class Catalogue
         Of(193, "snow knight", Delights.SnowKnight), Of(194, "tulip mill", Delights.TulipMill), Of(195, "fog lily", Delights.FogLily),
         Of(196, "bubbles", Delights.BubbleMaker), Of(197, "big yarn", Delights.BigYarn), Of(198, "hollow oak", Delights.HollowOak),
         Of(214, "pet cloud", Wonders.PetCloud), Of(215, "sitting moon", Wonders.SittingMoon), Of(216, "too much cake", Wonders.TooMuchCake),
-        Of(217, "sock theatre", Wonders.SockTheatre),
+        Of(217, "sock theatre", Wonders.SockTheatre), Of(218, "house slipper", Bedroom.HouseSlipper), Of(219, "clock asleep", Bedroom.ClockInBed),
+        Of(245, "balloons", Bedroom.BalloonBed), Of(247, "pillow fort", Bedroom.PillowFort), Of(248, "moth ball", Wonders.MothBall),
+        Of(249, "letter tree", Wonders.LetterTree),
     ];
 
     public static readonly Thing[] Furniture_ =

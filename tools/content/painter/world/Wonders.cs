@@ -118,4 +118,72 @@ static class Wonders
         for (int i = 0; i < 4; i++) m.Round(4.4 + i * 5, 4, 19.4, 1.2, 2, 1, Flat(Hue.Yellow, 5), Flat(Hue.Yellow, 5), corners: 6);
         return m;
     }
+
+    /// <summary>A lamp that all may dance with.</summary>
+    public static Model MothBall()
+    {
+        Ramp[] lights = [Hue.Pink, Hue.Yellow, Hue.Foam, Hue.Purple];
+        Skin floor = (s, t) => s % 5 == 0 || t % 5 == 0 ? Hue.Purple[1] : lights[(s / 5 + t / 5 * 3) % 4][3];
+        var m = Lit().Box(1, 0, 1, 22, 2, 22, Flat(Hue.Purple, 2), floor);
+        m.Shadows = false;
+        foreach (double x in (double[])[1.4, 21]) m.Box(x, 2, 11.2, 1.6, 40, 1.6, Flat(Hue.Yellow), Flat(Hue.Yellow, 4));
+        m.Box(1.4, 42, 11.2, 21.2, 1.6, 1.6, Flat(Hue.Yellow), Flat(Hue.Yellow, 4)).Box(11.5, 38, 11.5, .9, 4, .9, Flat(Hue.Yellow, 4));
+        const double r = 8.2;
+        const int rings = 6;
+        for (int i = 0; i < rings; i++)
+        {
+            int ring = i;
+            double low = i * Math.PI / rings - Math.PI / 2, high = low + Math.PI / rings;
+            Skin glass = (s, t) => Noise.Wrap(s + ring % 2 * 2, 4) == 0 || t == 0 ? Hue.Foam[2]
+                : Noise.At(s + ring % 2 * 2 + 60 >> 2, ring, 5) switch { > .84 => Hue.Pink[4], > .68 => Hue.Yellow[4], _ => Hue.Foam[4] };
+            m.Round(12, 30 + r * Math.Sin(low), 12, r * Math.Cos(low), r * (Math.Sin(high) - Math.Sin(low)), r * Math.Cos(high), glass, corners: 16);
+        }
+        var wings = PixelMap.Read("w:cream5 k:wood2", """
+            ww...ww
+            wwwkwww
+            .wwkww.
+            .ww.ww.
+            """);
+        Skin clear = Skins.Plain(None);
+        foreach (var (x, y, z) in ((double, double, double)[])[(15.6, 32, 21.6), (1, 19, 21.6), (14, 21, 2)])
+            m.Box(x, y, z, 7, 4, .6, clear.With(wings, 0, 0), clear);
+        foreach (var (x, y, z) in ((double, double, double)[])[(21.6, 16, 3), (2, 34, 3)]) m.Box(x, y, z, .6, 4, 7, clear, clear, clear.With(wings, 0, 0));
+        return m;
+    }
+
+    /// <summary>Somebody forgot a letter box behind the hill. It took root.</summary>
+    public static Model LetterTree()
+    {
+        var mail = PixelMap.Read("c:cloud5 s:cloud2 r:red3", """
+            ccccccc
+            cscccsc
+            ccsrscc
+            ccccccc
+            ccccccc
+            """);
+        var slot = PixelMap.Read("k:ink1 y:yellow4 c:cream5", """
+            yyyyy
+            kkkkk
+            .....
+            ccccc
+            ccccc
+            ccccc
+            """);
+        Skin Crown(int seed) => (s, t) => Noise.At(s + 60 >> 1, t >> 1, seed) > .6 ? Hue.Leaf[4] : Hue.Leaf[3];
+        var m = Yard();
+        for (int i = 0; i < 5; i++)
+            m.Loft(new(11 + 8 * Math.Sin(i * Math.Tau / 5), 11 + 8 * Math.Cos(i * Math.Tau / 5), 2, 2), 0, new(11, 11, 2, 2), 5, Flat(Hue.Wood, 2));
+        m.Round(12, 1, 12, 4.6, 2, 4.6, Flat(Hue.Ink, 2), corners: 14)
+            .Round(12, 3, 12, 4.2, 14, 4.2, Flat(Hue.Red).With(slot, -3, 5), corners: 14).Round(12, 17, 12, 5, 1.6, 5, Flat(Hue.Red, 4), corners: 14);
+        foreach (var (x, y, z, r, seed) in ((double, double, double, double, int)[])[(12, 19, 12, 9.4, 3), (7, 24, 15.4, 5.6, 4),
+            (17, 24, 9, 5.6, 5), (12, 28, 11, 6.6, 6)])
+            m.Round(x, y, z, r * .7, r * .35, r, Crown(seed), corners: 12).Round(x, y + r * .35, z, r, r * .4, r * .95, Crown(seed + 1), corners: 12)
+                .Round(x, y + r * .75, z, r * .95, r * .5, r * .4, Crown(seed + 2), corners: 12);
+        Skin clear = Skins.Plain(None), letter = clear.With(mail, 0, 0);
+        foreach (var (x, y, z) in ((double, double, double)[])[(5, 22, 20.4), (13, 26, 19.6), (7, 31, 16.6), (12, 21, 3), (4, 27, 3.4), (9, 33, 5)])
+            m.Box(x, y, z, 7, 5, .8, letter, Flat(Hue.Cloud, 5), clear);
+        foreach (var (x, y, z) in ((double, double, double)[])[(20.4, 22, 11), (20.6, 27, 4), (17, 32, 8), (3, 22, 5), (2.4, 27, 11), (6, 32, 8)])
+            m.Box(x, y, z, .8, 5, 7, clear, Flat(Hue.Cloud, 5), letter);
+        return m;
+    }
 }
