@@ -32,7 +32,7 @@ public abstract class CoupleList : SubForm
         g.SetColor(AppData.ColorBlack);
         g.DrawText(human.human.jobName, x + 24, y + 11, JobWidth, LeftMiddle);
         // A long name begins where the job ends.
-        int end = x + 157, behindJob = x + 30 + Math.Min(g.StringWidth(human.human.jobName), JobWidth);
+        int end = x + 154, behindJob = x + 30 + Math.Min(g.StringWidth(human.human.jobName), JobWidth);
         int left = Math.Max(Math.Min(x + 91, end - g.StringWidth(human.human.name)), behindJob);
         g.DrawText(human.human.name, left, y + 11, end - left, LeftMiddle);
         g.PopFont();

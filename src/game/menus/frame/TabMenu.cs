@@ -70,8 +70,9 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
         for (int i = 0; FindTab(i) is { } tab; i++)
         {
             (int right, int y) = (tab.x + tab.width, tab.y + tab.height);
+            (int seenX, int top, int seenWidth, _) = tab.drawn ?? (tab.x, tab.y, tab.width, tab.height);
             // Over the corner, where no name reaches.
-            ButtonKeys.DrawTabKey(g, i, right - 6, tab.y);
+            ButtonKeys.DrawTabKey(g, i, seenX + seenWidth - 5, top);
             // A gamepad leads on from tab to tab: at both ends one sees with what.
             if (i == 0 && FindTab(1) != null) ButtonKeys.DrawTabButton(g, isOn: false, Math.Max(tab.x, KeyRoom), y);
             else if (i > 0 && FindTab(i + 1) == null) ButtonKeys.DrawTabButton(g, isOn: true, Math.Min(right, view_.GetGameWidth() - KeyRoom), y);

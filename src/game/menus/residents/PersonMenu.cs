@@ -4,6 +4,8 @@ namespace form;
 public abstract class PersonMenu(Entity? resident = null, List<Entity>? residents = null) : SubForm
 {
     protected const int FightersButton = 4;
+    /// <summary>In the corner of the window.</summary>
+    private const int Emblem = 23;
 
     protected Entity? resident_ = resident;
     protected readonly List<Entity> residents_ = residents ?? [];
@@ -51,7 +53,7 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
         const int y = 14, aside = 17;
         DrawArrowLR(g, y, w, 18, Graphics.ANCHOR_TOP, leftKey, rightKey);
         if (pagesNum_ < 2 || !IsOnTop) return;
-        ButtonKeys.DrawTurnKey(g, isOn: false, (winW_ - w) / 2 - aside, y);
+        ButtonKeys.DrawTurnKey(g, isOn: false, Math.Max((winW_ - w) / 2 - aside, Emblem), y);
         ButtonKeys.DrawTurnKey(g, isOn: true, (winW_ + w) / 2 + aside, y);
     }
 
