@@ -63,9 +63,16 @@ public sealed partial class EnemyBaseSystem
     public bool IsTownBeingAttacked(Entity town)
     {
         foreach (Entity e in attackEnemies_)
-            if (e.IsAlive() && e.ai.bl.Get(BKL.ATTACK_TARGET_TOWN_ENTITY_ID, defaultValue: -1) == town.id) return true;
+            if (Threatens(e, town)) return true;
         return false;
     }
+
+    private static bool Threatens(Entity raider, Entity town) =>
+        raider.IsAlive() && raider.ai.bl.Get(BKL.ATTACK_TARGET_TOWN_ENTITY_ID, defaultValue: -1) == town.id;
+
+    /// <summary>The one who has come closest to a town's hall.</summary>
+    internal Entity? FindRaider(Entity town) => attackEnemies_.Where(raider => Threatens(raider, town) && Param.GetValue(raider, Param.HP) > 0)
+        .MinBy(raider => Math.Abs(raider.cell.xi - town.town.townhall.cell.xi) + Math.Abs(raider.cell.yi - town.town.townhall.cell.yi));
 
     /// <summary>Ends the raid at once: the raiders vanish.</summary>
     public void AnnihilateAttackEnemies()
