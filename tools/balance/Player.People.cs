@@ -153,7 +153,7 @@ internal sealed partial class Player
         foreach (Entity explorer in outside)
         {
             bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED)
-                || !IsIslandAwake && (hunters_.Contains(explorer) ? CanStand(explorer, level) : !HasFogLeft(explorer));
+                || !IsIslandAwake && (hunters_.Contains(explorer) ? CanStand(explorer, level) : !DispatchSystem.HasFogLeft(explorer));
             if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
             // Who is well goes on from there: the way home and back is long.
             if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !CanRiskFalls(explorer) || !SendOut(town, explorer)))
@@ -217,16 +217,6 @@ internal sealed partial class Player
     private const int Ahead = 3;
 
     private bool IsFogPushed => TownSystem.GetOwnResidents(World).entities.Any(e => e.human.Check(HumanComponent.FLAG_DISPATCH) && !hunters_.Contains(e));
-
-    /// <summary>Who has cleared all around only fights on there.</summary>
-    private static bool HasFogLeft(Entity explorer)
-    {
-        int reach = DispatchAreaSelectSystem.GetDispatchRange(explorer) + 1;
-        for (int y = explorer.human.dispatchYi - reach; y <= explorer.human.dispatchYi + reach; y++)
-            for (int x = explorer.human.dispatchXi - reach; x <= explorer.human.dispatchXi + reach; x++)
-                if (HasFog(x, y)) return true;
-        return false;
-    }
 
     private static bool HasFog(int x, int y) =>
         MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;

@@ -213,6 +213,8 @@ public class DamagedSaveTests
         NullHost host = MakeSaves();
         using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         PlayOn(run);
+        // The map may still be writing.
+        State.CheckSave(waits: true);
         string path = FileOf(host, AppData.RSSYS_SAVE1);
         File.Delete(path);
         // Nothing can be written in a folder's place.

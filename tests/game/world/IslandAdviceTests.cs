@@ -29,6 +29,25 @@ public class IslandAdviceTests
     }
 
     [Fact]
+    public void The_guide_names_an_explorer_who_has_cleared_all_around()
+    {
+        using var realm = new Realm(1);
+        Entity explorer = realm.People[0];
+        DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
+        string? Ask() => Realm.World.GetSystem<TutorialSystem>().GetIslandSuggestions().First(pair => pair.Name == "flag").Find(realm.Town);
+        (explorer.human.dispatchXi, explorer.human.dispatchYi) = (realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
+        dispatches.AddExplorer(explorer.human.dispatchXi, explorer.human.dispatchYi, explorer);
+        Assert.Null(Ask());
+        explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_EXPLORED_ROUND);
+        Assert.Contains(explorer.human.name, Ask());
+        MapComponent map = Realm.World.map;
+        (explorer.human.dispatchXi, explorer.human.dispatchYi) = CellUtil.GetRect(0, 0, map.width, map.height)
+            .Where(cell => MapSystem.GetMapChip(map, cell.x, cell.y, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)
+            .Select(cell => (cell.x, cell.y)).First();
+        Assert.Null(Ask());
+    }
+
+    [Fact]
     public void Behind_the_caves_the_button_below_leads_to_landlords_who_wait()
     {
         using var realm = new Realm(0);

@@ -14,8 +14,8 @@ public sealed partial class ChipPlaceSystem
         Vector2D<int> origin = isConfirmMode ? startLocation_ : endLocation_;
         MarkPossibleEntrances(g, data);
         List<Vector2D<int>> range = GetRange();
-        if (GetFreeRange().Count >= data.sizeWidth * data.unitWidth * data.sizeHeight * data.unitHeight) DrawPreview(g, world_, range, origin, data, dir_);
         MarkCells(g, range, data);
+        if (GetFreeRange().Count >= data.sizeWidth * data.unitWidth * data.sizeHeight * data.unitHeight) DrawPreview(g, world_, range, origin, data, dir_);
         DrawBelowMouse(g, data);
         if (BaseWallSystem.IsEntrance(data)) WarnOfBlockedEntrances(g, range);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) MarkTownHallRing(g, data, origin);
@@ -81,7 +81,10 @@ public sealed partial class ChipPlaceSystem
                 }
     }
 
-    /// <summary>The chip itself, half transparent.</summary>
+    /// <summary>Of 255: one still sees the ground through it, and already which way it faces.</summary>
+    private const int PreviewShare = 192;
+
+    /// <summary>The chip itself, a little transparent.</summary>
     internal static void DrawPreview(Graphics g, World world, IEnumerable<Vector2D<int>> range, Vector2D<int> origin, MapChipData data, int dir)
     {
         if (data.type == MapChipData.TYPE_BARRIER)
@@ -95,7 +98,7 @@ public sealed partial class ChipPlaceSystem
         {
             if (chip is not { isDestroyed: false, hasMapChip: true }) return;
             if (large && (chip.cell.xi != origin.x + data.sizeWidth - 1 || chip.cell.yi != origin.y + data.sizeHeight - 1)) return;
-            g.PushRenderMode(Graphics.OP_ADD, 128, 127);
+            g.PushRenderMode(Graphics.OP_ADD, PreviewShare, 255 - PreviewShare);
             int height = MapSystem.GetHeight(chip);
             MapChipData[] storeys = data.facilityData is { combinatoin: FacilityData.COMBINATION_STACK } facility
                 ? [data, .. facility.chips.Select(id => Data.mapChipData[id])] : [data];
@@ -121,7 +124,7 @@ public sealed partial class ChipPlaceSystem
             foreach (int dir in Direction.DIRECTIONS)
                 if (Direction.OFFSETS[dir] is var beside && range.Exists(other => (other.x, other.y) == (cell.xi + beside.x, cell.yi + beside.y))
                     || fences.GetBarrier(cell.xi, cell.yi, dir) != null) sides |= 1 << dir;
-            g.PushRenderMode(Graphics.OP_ADD, 128, 127);
+            g.PushRenderMode(Graphics.OP_ADD, PreviewShare, 255 - PreviewShare);
             resource.DrawSebImg(g, x, y - MapSystem.GetHeight(chip) - data.height, ResWall.Barrier, sides, data.wallData.img,
                 anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             g.PopRenderMode();

@@ -13,6 +13,7 @@ public sealed partial class TutorialSystem
         ("landlord", _ => CountSleeping() is > 0 and <= LastDistricts && FindWaitingLandlord() is { } boss
             ? SuggestPlace(boss.cell, "<0> still snores there.<br>Touch the sign and send a party.", boss.monster.data.name) : null),
         ("fog", _ => CountSleeping() is > 0 and <= LastDistricts and var count ? FindNextFog(count) : null),
+        ("flag", _ => !IsIslandAwake && world_.GetSystem<DispatchSystem>().FindIdleExplorer() is { human: var explorer } ? FindNextPlace(explorer) : null),
         ("ranks", town => IsIslandAwake && Param.GetValue(town, Param.Rank) is var rank && TownSystem.GetMaxTownRank() is var highest && rank < highest
             ? SuggestPlace(town.town.townhall.cell, "The whole island is awake. <0><br>can still rise, up to rank <1>.",
                 town.town.name + "\t" + highest) : null),
@@ -22,6 +23,12 @@ public sealed partial class TutorialSystem
         ("missing finds", _ => IsIslandAwake && Data.collectionData.Count(row => row is { isFound: false }) is > 0 and var missing
             ? Language.LT("Missing in your collection: <0>.<br>Somebody has to look.", missing) : null),
     ];
+
+    private string FindNextPlace(HumanComponent explorer)
+    {
+        advisedPlace_ = (explorer.dispatchXi, explorer.dispatchYi);
+        return Language.LT("<0> finds no more fog there.<br>Touch the flag to lead them on.", explorer.name);
+    }
 
     private int CountSleeping() => world_.GetSystem<AreaSystem>().CountSleeping();
 

@@ -241,14 +241,12 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     public void DrawDynamic(Graphics g)
     {
-        if (first_ is { isDestroyed: false } first)
-        {
-            ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN),
-                (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
-            if (CheckPlace()) ChipPlaceSystem.DrawPreview(g, world_, GetRange(), endLocation_, first.mapChip.data, dir_);
-            DrawBelowMouse(g, first.mapChip.data);
-        }
         ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, _) => CellMark.Draw(g, x, y, CheckPlace() ? CellMark.Free : CellMark.Taken));
+        if (first_ is not { isDestroyed: false } first) return;
+        ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN),
+            (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
+        if (CheckPlace()) ChipPlaceSystem.DrawPreview(g, world_, GetRange(), endLocation_, first.mapChip.data, dir_);
+        DrawBelowMouse(g, first.mapChip.data);
     }
 
     /// <summary>Where a click would lead what the tool holds.</summary>

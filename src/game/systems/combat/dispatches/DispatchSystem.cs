@@ -94,6 +94,20 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     public IEnumerable<Entity> SearchSuspendedExplorers(Entity town) =>
         GetExplorers().Where(explorer => IsSuspended(explorer) && explorer.resident?.town == town);
 
+    /// <summary>Whether there's still fog where an explorer looks around.</summary>
+    public static bool HasFogLeft(Entity explorer)
+    {
+        int reach = DispatchAreaSelectSystem.GetDispatchRange(explorer) + 1;
+        for (int y = explorer.human.dispatchYi - reach; y <= explorer.human.dispatchYi + reach; y++)
+            for (int x = explorer.human.dispatchXi - reach; x <= explorer.human.dispatchXi + reach; x++)
+                if (MapSystem.GetMapChip(explorer.world, new Vector2D<int>(x, y), building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)
+                    return true;
+        return false;
+    }
+
+    /// <summary>An explorer who has looked at everything there, and cleared it.</summary>
+    internal Entity? FindIdleExplorer() => GetExplorers().FirstOrDefault(e => e.human.Check(HumanComponent.FLAG_EXPLORED_ROUND) && !HasFogLeft(e));
+
     /// <summary>An exploration that has come to its end goes on.</summary>
     public void ResumeExplore(Entity explorer)
     {
