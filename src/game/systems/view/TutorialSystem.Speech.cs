@@ -10,7 +10,7 @@ public sealed partial class TutorialSystem
     private const int PadX = 7, PadY = 6, CloseSize = 12;
     /// <summary>What panels and buttons take of the screen.</summary>
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
-    private const int ComfortFrames = 600, ComfortPause = 12000;
+    private const int ComfortFrames = 600, ComfortPause = 12000, Quiet = 6000;
     private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50, SignMargin = 40, PeekX = 20, PeekFrames = 30;
     private const int AdviceId = 0xFFFF;
     /// <summary>The step in which the first resident is called.</summary>
@@ -29,6 +29,8 @@ public sealed partial class TutorialSystem
     private int? advisedSign_;
     private string shownText_ = "";
     private bool isShort_;
+    /// <summary>For how long new advice stays short.</summary>
+    private int quietFrames_;
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
     private bool isExplainedAgain_;
     /// <summary>For how long she speaks of somebody who fell.</summary>
@@ -120,8 +122,11 @@ public sealed partial class TutorialSystem
         if (advice_ == null && SpokenStep is { } step)
             return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step) + GetWayToButtons(),
                 step.id, CanClose: !step.isFirstTouch);
-        return new(isShort_ ? "..." : advice_ ?? "", AdviceId, CanClose: false);
+        return new(isShort_ ? "..." : advice_ ?? "", AdviceId, CanClose: !isShort_);
     }
+
+    /// <summary>Who closes her words doesn't want the next ones at once. They come as three dots.</summary>
+    private void BeQuiet() => (isShort_, quietFrames_) = (true, Quiet);
 
     /// <summary>Without a mouse the first button is a riddle, and so is the first sign.</summary>
     private bool TellsWay => GameView.IsPlayedWithKeys && SpokenStep is { id: <= FirstCall } step && (step.id == FirstCall || WantedMenu != null);
@@ -306,7 +311,7 @@ public sealed partial class TutorialSystem
             GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
         if (speech.CanClose)
             apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0,
-                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | runningTutorial_!.id,
+                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | (speech.Id == AdviceId ? AdviceId : runningTutorial_!.id),
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.LeaveGround();
     }

@@ -68,13 +68,14 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         else if (loopCounter_ % SearchInterval == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
         if (frameCount != 0) return;
         if (comfortFrames_ > 0) comfortFrames_--;
+        if (quietFrames_ > 0) quietFrames_--;
         // On a slow computer a frame has several updates, and only the first of them comes here.
         bool looksAround = ++frames_ % SearchInterval == 0;
         if (looksAround)
         {
             (string? last, advice_, isBeingBuilt_) = (advice_, FindAdvice(), IsBeingBuilt());
             // Figures that go on changing say nothing new.
-            if (GetSubject(advice_) != GetSubject(last)) isShort_ = false;
+            if (GetSubject(advice_) != GetSubject(last)) isShort_ = quietFrames_ > 0 && !isUrgent_;
         }
         UpdateText();
         if (!IsSpeaking) return;
@@ -185,12 +186,13 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && id == AdviceId)
         {
             if (comfortFrames_ > 0) comfortFrames_ = 0;
-            else if (isShort_) isShort_ = false;
+            else if (isShort_) (isShort_, quietFrames_) = (false, 0);
             else if (ShowAdvisedPlace() || OpenAdvisedMenu()) return;
             else if (suggested_ != null) PassOver();
             else isShort_ = true;
             return;
         }
+        if (kind == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON && id == AdviceId) BeQuiet();
         if (kind is not (GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) || id >= Data.tutorialData.Length) return;
         TutorialData tutorial = Data.tutorialData[id];
         if (kind == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)
