@@ -106,7 +106,7 @@ public partial class ResidentList
         if (!canBeChosen) return;
         g.PushFont(8);
         DrawParameterIcon(g, x + 112, y + 21, Param.HP);
-        g.DrawString2($"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}", x + 168, y + 23, TopRight, AppData.ColorWhite);
+        g.DrawString2($"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}", x + 172, y + 23, TopRight, AppData.ColorWhite);
         DrawParameterIcon(g, x + 180, y + 21, Param.Attack);
         g.DrawString2(Param.GetValue(human, Param.Attack).ToString(), x + 218, y + 23, TopRight, AppData.ColorWhite);
         g.PopFont();

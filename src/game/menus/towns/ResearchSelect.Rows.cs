@@ -166,7 +166,7 @@ public partial class ResearchSelect
                 g.DrawString2(LT("開始"), x + 183, y + 25, Centre, AppData.ColorBrown);
                 g.PushFont(5);
                 g.SetColor(Lib.WHITE);
-                g.DrawStringBold(Lib.SecondsToString(ResearchSystem.GetTimeMillis(research) / 1000), x + 183, y + 35, timeText_, Centre);
+                g.DrawStringBold(DescribeTime(ResearchSystem.GetTimeMillis(research) / 1000), x + 183, y + 35, timeText_, Centre);
                 g.PopFont();
                 break;
             default:
@@ -175,6 +175,9 @@ public partial class ResearchSelect
         }
         g.PopFont();
     }
+
+    /// <summary>The button has no room for the seconds of a long study.</summary>
+    private static string DescribeTime(long seconds) => Lib.SecondsToString(seconds - seconds % (seconds >= 36000 ? 3600 : seconds >= 600 ? 60 : 1));
 
     /// <summary>What a study brings each time.</summary>
     internal static string DescribeGain(ResearchData row)
