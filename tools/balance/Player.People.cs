@@ -204,7 +204,7 @@ internal sealed partial class Player
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
         else
         {
-            Game.Get<DispatchAreaSelectSystem>().Dispatch(explorer, place.x, place.y);
+            Game.Get<DispatchAreaSelectSystem>().Dispatch([explorer], place.x, place.y);
             return true;
         }
         return false;

@@ -42,6 +42,26 @@ public class ResidentMenuTests
         Assert.Equal(Language.LT(HumanComponent.STATE_NAMES[state]), ((ResidentList)list).GetHindrance(busy));
     }
 
+    [Fact]
+    public void All_but_the_ruler_and_the_wounded_set_out_together_and_pay_together()
+    {
+        using var realm = new Realm(5);
+        DispatchAreaSelectSystem goals = Realm.World.GetSystem<DispatchAreaSelectSystem>();
+        // A new game still shows the island.
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        Param.SetValue(realm.People[1], Param.HP, 1, force: true);
+        Entity[] party = [.. realm.People.Where(e => e != realm.People[1] && !e.human.job.isKing)];
+        SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+        Assert.Equal("All go", Canvas.GetInstance().GetSoftLabelL());
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
+        realm.Run.Step(20);
+        (int pep, int cost) = (Realm.State.GetStamina(), party.Sum(goals.GetCost));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(pep - cost, Realm.State.GetStamina());
+        Assert.Equal(party, realm.People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
+    }
+
     /// <summary>Though the list is ordered by how often somebody was out, a second click hits the next one.</summary>
     [Fact]
     public void Who_sends_several_people_finds_the_same_list_and_the_same_goal()
@@ -57,7 +77,7 @@ public class ResidentMenuTests
         Vector2D<int> goal = Enumerable.Range(8, 30).SelectMany(far => CellUtil.GetRect(x - far, y - far, 2 * far + 1, 2 * far + 1))
             .First(cell => goals.CheckDispatch(cell.x, cell.y, isSurvey: false, showToast: false));
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
-        goals.Dispatch(first, goal.x, goal.y);
+        goals.Dispatch([first], goal.x, goal.y);
         realm.Live(10);
         // A new game still shows the island: nobody can open a list meanwhile.
         Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));

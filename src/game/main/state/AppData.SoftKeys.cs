@@ -42,6 +42,7 @@ public sealed partial class AppData
     public const int SOFT_X50 = 36;
     public const int SOFT_KIYAKU = 37;
     public const int SOFT_SETTING = 38;
+    public const int SOFT_ALL_GO = 39;
 
     public static string[] softLabels_ => SoftLabels.Names;
 

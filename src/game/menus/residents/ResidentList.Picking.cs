@@ -77,11 +77,19 @@ public partial class ResidentList
 
     private IEnumerable<Entity> SuspendedExplorers => Towns.currentTown is { } town ? world_.GetSystem<DispatchSystem>().SearchSuspendedExplorers(town) : [];
 
-    private bool CanLeave(Entity human) => !human.human.Check(HumanComponent.FLAG_DISPATCH) && CanSelectResident(human, land_);
+    private static bool IsOut(Entity human) => human.human.Check(HumanComponent.FLAG_DISPATCH);
+
+    private bool CanLeave(Entity human) => !IsOut(human) && CanSelectResident(human, land_);
+
+    /// <summary>Those who set out when all go: who is well enough. The ruler stays and minds the town.</summary>
+    private IEnumerable<Entity> Crowd => residents_.Where(e => CanLeave(e) && !e.human.job.isKing && Param.GetRate(e, Param.HP) >= Well);
+
+    /// <summary>In percent.</summary>
+    private const int Well = 50;
 
     private void PickExplorer(Entity human)
     {
-        if (!human.human.Check(HumanComponent.FLAG_DISPATCH))
+        if (!IsOut(human))
         {
             ChooseDispatchPlace(human, isChangeLocation: false);
             return;
@@ -90,10 +98,10 @@ public partial class ResidentList
             softLabelLeft: AppData.SOFT_FOCUS, onSoftLabelLeft: () => Follow(human), method: result => ChangeDispatch(human, result)));
     }
 
-    private void ChooseDispatchPlace(Entity human, bool isChangeLocation)
+    private void ChooseDispatchPlace(Entity human, bool isChangeLocation, params Entity[] others)
     {
         world_.GetSystem<DispatchSystem>().KeepOrder(residents_);
-        world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(human, isChangeLocation);
+        world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(human, isChangeLocation, others);
         apdat_.frmGame.ChangeState(GameForm.STATE_DISPATCH);
         Pop();
     }
@@ -113,11 +121,11 @@ public partial class ResidentList
 
     private void AskToReturnAll()
     {
-        if (!residents_.Exists(e => e.human.Check(HumanComponent.FLAG_DISPATCH))) return;
+        if (!residents_.Exists(IsOut)) return;
         apdat_.Push(MakeDialog(LT("派遣中の人を全員帰還させます"), "戻る\t帰還する", method: result =>
         {
             if (result != Yes) return;
-            foreach (Entity human in residents_.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)).ToArray())
+            foreach (Entity human in residents_.Where(IsOut).ToArray())
                 world_.GetSystem<DispatchSystem>().CancelExplore(human);
             Pop();
         }));

@@ -51,7 +51,6 @@ List<Entity>? party = null, Conquest? conquest = null,
     {
         infoPage_ = RESIDENT_LIST_INFO_TYPE_NAME_JOB;
         if (isConquestMode || isPvPMode) SetSoftLabel(AppData.SOFT_OMAKASE, AppData.SOFT_KETTEI);
-        else if (IsDispatching) SetSoftLabel(AppData.SOFT_ALL_RETURN, AppData.SOFT_MODORU);
         else if (purpose_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
         else if (purpose_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent);
         RefreshResidentList();
@@ -81,6 +80,8 @@ List<Entity>? party = null, Conquest? conquest = null,
         // A second click mustn't hit the one who has just been sent.
         if (IsDispatching && world_.GetSystem<DispatchSystem>().LastOrder is { Count: > 0 } last)
             residents_ = [.. residents_.OrderBy(e => last.IndexOf(e) is var place && place == -1 ? last.Count : place)];
+        // While nobody is out, all can set out together.
+        if (IsDispatching) SetSoftLabel(residents_.Exists(IsOut) || Crowd.Count() < 2 ? AppData.SOFT_ALL_RETURN : AppData.SOFT_ALL_GO, AppData.SOFT_MODORU);
         mostListed_ = switchesTown_ ? RealmTowns.Select(town => TownSystem.CountResidents(world_, town)).DefaultIfEmpty().Max() : residents_.Count;
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
@@ -119,6 +120,7 @@ List<Entity>? party = null, Conquest? conquest = null,
         if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE)) ChooseParty();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_RETURN)) AskToReturnAll();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_GO) && Crowd.ToArray() is [var first, .. var others]) ChooseDispatchPlace(first, isChangeLocation: false, others);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ORDER))
             apdat_.Push(CreateResidentListSortConfig(), result =>
             {

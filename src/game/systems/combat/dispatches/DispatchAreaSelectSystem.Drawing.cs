@@ -24,7 +24,7 @@ public sealed partial class DispatchAreaSelectSystem
         if (canSend)
         {
             apdat_.resGame.DrawSeb(g, x - 32, y + step / 2 + 12, ResGame.StaminaMini);
-            int cost = GetCost(explorer_);
+            int cost = PartyCost;
             apdat_.resCom.DrawNum(
                 g, cost, x + 28, y + step / 2 + 21, apdat_.CheckStamina(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed,
                 Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
@@ -34,7 +34,9 @@ public sealed partial class DispatchAreaSelectSystem
         }
         g.LeaveGround();
         SubForm.DrawAssistPopup(
-            g, frame_, canSend ? Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name) : Language.LT(GetObstacle()));
+            g, frame_, !canSend ? Language.LT(GetObstacle())
+                : others_.Length > 0 ? Language.LT("Where do all <0> go?", Party.Length)
+                : Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name));
     }
 
     private Pos GetCursorPos() => ToPos(cursorLocation.x, cursorLocation.y);

@@ -14,14 +14,17 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
 
     private int frame_;
     private Entity? explorer_;
+    /// <summary>Who goes to the same place.</summary>
+    private Entity[] others_ = [];
     private bool skipDraw_;
     private bool canSurvey_;
     private bool isChangeLocation_;
 
-    public void SetExplorer(Entity explorer, bool isChangeLocation)
+    public void SetExplorer(Entity explorer, bool isChangeLocation, params Entity[] others)
     {
         explorer_ = explorer;
-        canSurvey_ = SurveySystem.IsLivingInAvailableSurveyRoom(explorer);
+        others_ = others;
+        canSurvey_ = others.Length == 0 && SurveySystem.IsLivingInAvailableSurveyRoom(explorer);
         isChangeLocation_ = isChangeLocation;
     }
 
@@ -99,6 +102,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     {
         base.OnDisabled();
         explorer_ = null;
+        others_ = [];
         world_.GetSystem<InfoSystem>().SetOffsetBottom(0);
     }
 
@@ -149,6 +153,10 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         ? GetCost(town, cursorLocation.x, cursorLocation.y, explorer)
         : 0;
 
+    private Entity[] Party => [explorer_!, .. others_.Where(e => e.IsAlive())];
+
+    private int PartyCost => Party.Sum(GetCost);
+
     public bool NeedsUpdate(int frameCount) => enabled_;
 
     public void Update(int frameCount)
@@ -157,9 +165,9 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         if (canvas.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (CheckDispatch(isSurvey: false, showToast: false) && HasExplorer())
-                apdat_.PayCost(GetCost(explorer_!), AppData.CURRENCY_STAMINA, _ =>
+                apdat_.PayCost(PartyCost, AppData.CURRENCY_STAMINA, _ =>
                 {
-                    if (HasExplorer()) Dispatch(explorer_!, cursorLocation.x, cursorLocation.y);
+                    if (HasExplorer()) Dispatch(Party, cursorLocation.x, cursorLocation.y);
                 });
         }
         else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(isSurvey: true, showToast: true) && HasExplorer())
@@ -176,7 +184,16 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     }
 
     /// <summary>Once it's paid.</summary>
-    internal void Dispatch(Entity explorer, int xi, int yi)
+    internal void Dispatch(Entity[] party, int xi, int yi)
+    {
+        Entity[] newcomers = Array.FindAll(party, e => e.human.explorerCount == 0);
+        Array.ForEach(party, explorer => Send(explorer, xi, yi));
+        skipDraw_ = true;
+        apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+        if (newcomers.Length > 0) apdat_.Show(SubForm.CreateDeparture(SubForm.DEPARTURE_MODE_DISPATCH, newcomers, null));
+    }
+
+    private void Send(Entity explorer, int xi, int yi)
     {
         HumanComponent human = explorer.human;
         AIComponent ai = explorer.ai;
@@ -193,9 +210,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         dispatches.RemoveExplorer(explorer);
         dispatches.AddExplorer(xi, yi, explorer);
         dispatches.SetLikelyGoal(xi, yi);
-        skipDraw_ = true;
-        apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        if (human.explorerCount++ == 0) apdat_.Show(SubForm.CreateDeparture(SubForm.DEPARTURE_MODE_DISPATCH, [explorer], null));
+        human.explorerCount++;
         apdat_.save.ints![AppData.SAVEI_DISPATCH_COUNT]++;
         ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
         human.FlagOn(HumanComponent.FLAG_DISPATCH);
