@@ -67,7 +67,8 @@ internal sealed partial class Player
     /// <summary>In how many looks each couple has come closer by itself.</summary>
     private readonly Dictionary<Couple, (int Value, int Chats)> chats_ = [];
 
-    /// <summary>For those who are seen chatting most: in a busy town lovers have no time for it. The Knack School makes more.</summary>
+    /// <summary>For the married, the closest, and those who are seen chatting most: in a busy town lovers have no time for it. The Knack School makes more.
+    /// </summary>
     private void TeachSweetTalk(Entity town)
     {
         DateSystem dates = Game.Get<DateSystem>();
@@ -77,12 +78,16 @@ internal sealed partial class Player
             chats_[couple] = (couple.FriendlyValue, couple.FriendlyValue > value && !dates.IsDating(couple) ? chats + 1 : chats);
         }
         SkillData talk = Data.skillData.First(row => row?.type == SkillData.TYPE_FRIENDLY_RATE_UP);
-        if (chats_.Where(pair => pair.Value.Chats >= Chatty && CoupleSystem.CanGetCloser(pair.Key)).OrderByDescending(pair => pair.Value.Chats)
+        Couple? closest = FindClosest(town);
+        if (chats_.Where(pair => CoupleSystem.CanGetCloser(pair.Key) && (pair.Value.Chats >= Chatty || pair.Key == closest || IsMarried(pair.Key)))
+            .OrderByDescending(pair => IsMarried(pair.Key)).ThenByDescending(pair => pair.Value.Chats)
             .SelectMany(pair => new[] { pair.Key.Resident1, pair.Key.Resident2 })
             .FirstOrDefault(e => e.IsAlive() && e.skill.usingSlotNum < e.skill.maxSlotNum && !e.skill.HasSkillTypeOf(talk.type)) is not { } lover) return;
         if (talk.stock > 0) LearnSkill(lover, talk);
         else if (AppData.IsTownGood(talk) && AppData.GetTownPrice(talk) <= CountSpare(town)) State.BuyInTown(town, talk, 1);
     }
+
+    private static bool IsMarried(Couple couple) => couple.Resident1.IsAlive() && MarriageSystem.IsMarried(couple.Resident1);
 
     private static bool IsLoved(Entity e) => MarriageSystem.IsMarried(e) || Game.Get<CoupleSystem>().EnumerateCouplesOfResident(e).Any();
 
