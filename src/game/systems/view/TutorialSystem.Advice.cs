@@ -363,12 +363,18 @@ public sealed partial class TutorialSystem
 
     private string? FindChestAdvice()
     {
-        if (RealmSystem.GetResidents(world_, includeFriend: false).FirstOrDefault(CanOpenChests) is { } opener)
-            return opener.human.Check(HumanComponent.FLAG_DISPATCH)
-                ? SuggestPlace(opener.cell, "<0> can open the chests,<br>but is out exploring.", opener.human.name) : null;
+        ResearchSystem studies = world_.GetSystem<ResearchSystem>();
+        Entity[] openers = [.. RealmSystem.GetResidents(world_, includeFriend: false).Where(CanOpenChests)];
+        if (Array.Exists(openers, e => !IsExploring(e) && !studies.IsAttached(e))) return null;
+        if (Array.Find(openers, IsExploring) is { } explorer)
+            return SuggestPlace(explorer.cell, "<0> can open the chests,<br>but is out exploring.", explorer.human.name);
+        if (openers.Length > 0)
+            return Language.LT("<0> studies, and the<br>chests stay shut. A second<br>Thinker could open them.", openers[0].human.name);
         return Array.Find(Data.houseData, house => house is { isFound: true, category: HouseData.CATEGORY_ANALYSIS }) is { } office
             ? Language.LT("Chests lie in store. They open when<br>a Thinker lives in a <0>.", office.name) : null;
     }
+
+    private static bool IsExploring(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH);
 
     /// <summary>In a Chest Office, or at a bench that stands in their town.</summary>
     private bool CanOpenChests(Entity e) => e.skill?.HasSkillTypeOf(SkillData.TYPE_TREASURE_ANALYSIS) == true
