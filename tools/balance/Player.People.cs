@@ -10,8 +10,19 @@ internal sealed partial class Player
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
     private const int Tents = 3;
-    /// <summary>People go where the land's level is at most so many times their own.</summary>
-    private const int Courage = 3;
+    /// <summary>People go where the land's level is at most so many times their own, and less far while many fall.</summary>
+    private static int Courage => fallen_ > ManyFallen ? 2 : 3;
+    private const double ManyFallen = 0.07, Memory = 0.01;
+    /// <summary>The share of people who lie somewhere, as it was lately.</summary>
+    private static double fallen_;
+
+    private static void CountFallen()
+    {
+        Entity[] people = TownSystem.GetOwnResidents(World).entities.ToArray();
+        double share = people.Count(e => e.hasAI && e.ai.state == HumanComponent.STATE_DOWN) / (double)Math.Max(people.Length, 1);
+        fallen_ += (share - fallen_) * Memory;
+    }
+
     /// <summary>In levels.</summary>
     private const int HardlyHigher = 3;
     /// <summary>In couples.</summary>

@@ -31,6 +31,7 @@ internal sealed partial class Player(Game game)
     {
         bool hasLeisure = looks_++ % Leisure == 0;
         greeted_.Clear();
+        CountFallen();
         if (hasLeisure)
         {
             FoundTown();
