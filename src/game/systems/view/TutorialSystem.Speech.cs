@@ -151,7 +151,7 @@ public sealed partial class TutorialSystem
     {
         if (!TellsWay) return "";
         return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick
-            ? "Right stick leads there, A opens it." : "Tab leads there, Return opens it.");
+            ? "Push the right stick sideways,<br>then press A." : "Tab leads there, Return opens it.");
     }
 
     /// <summary>How far the player is, where a step asks for several of a kind.</summary>
