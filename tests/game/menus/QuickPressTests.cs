@@ -98,6 +98,25 @@ public class QuickPressTests
         }
     }
 
+    /// <summary>While time runs, people wait with what they have to say.</summary>
+    [Fact]
+    public void Who_lets_go_of_the_button_for_time_skips_no_words()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        Realm.State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
+        GrownRealm.Settle(run, 60);
+        (float x, float y) = Find(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON);
+        run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
+        run.Step(20);
+        Realm.State.ExecuteScript([[(int)ext.util.Script.Type.Delay, 600], [(int)ext.util.Script.Type.Talk, 1]]);
+        run.Step(400);
+        Assert.Null(Realm.Top);
+        run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, x, y)]);
+        run.Step(60);
+        Assert.IsType<Talk>(Realm.Top);
+    }
+
     [Fact]
     public void A_button_of_the_map_goes_dark_again_when_a_window_took_the_end_of_its_press()
     {
