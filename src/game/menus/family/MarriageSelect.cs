@@ -6,9 +6,9 @@ namespace form;
 [Menu(SubForm.TYPE_MARRIAGE_SELECT, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
 {
-    private const int HintFrames = 60;
+    private const int HintFrames = 100;
 
-    private static readonly string[] hints_ = ["同じ部屋に住むと親密度がアップします", "親密度が高いと費用が下がります", "2世は結婚できません"];
+    private static readonly string[] hints_ = ["親密度が高いと費用が下がります", "同じ部屋に住むと親密度がアップします", "2世は結婚できません"];
     private static readonly int marriageColor_ = Graphics.GetColorOfRGB(67, 215, 255);
 
     private readonly Entity? town_ = town;

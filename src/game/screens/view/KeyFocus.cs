@@ -1,6 +1,7 @@
 using game.popupBar;
 using lumet.host;
 using lumet.tarn.form;
+using resource;
 
 namespace surface;
 
@@ -420,8 +421,9 @@ internal sealed class KeyFocus(GameView view)
         return stops.Find(stop => stop.Key == wanted) is >= 0 and var named ? named : stops.Last;
     }
 
-    /// <summary>The one next to where a trip has ended. From further away people who pass by with theirs don't count.</summary>
-    private int FindSignInMiddle(KeyStops stops) => FindSignInMiddle(stops, Near, _ => true) is >= 0 and var near ? near
+    /// <summary>The one next to where a trip has ended: the next rank first. From further away people who pass by with theirs don't count.</summary>
+    private int FindSignInMiddle(KeyStops stops) => FindSignInMiddle(stops, OverHall, sign => IsButton(sign.Key, ButtonIds.RankTownUp << 16)) is >= 0 and var rank
+        ? rank : FindSignInMiddle(stops, Near, _ => true) is >= 0 and var near ? near
         : FindSignInMiddle(stops, OverHall, sign => !IsButton(sign.Key, GameView.VALUE_RETURN_BUTTON));
 
     private int FindSignInMiddle(KeyStops stops, int reach, Predicate<KeyStop> counts)
