@@ -176,12 +176,15 @@ internal sealed partial class Player
             return;
         }
         if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2) return;
-        Entity[] free = [.. people.Where(e => !resting_.Contains(e) && !StaysTogether(e) && IsFit(e) && CanRiskFalls(e))];
+        Entity[] free = [.. people.Where(e => !resting_.Contains(e) && !StaysTogether(e) && !Thinks(e) && IsFit(e) && CanRiskFalls(e))];
         // Later there are others than shopkeepers, unless only they are strong enough.
         Entity[] others = [.. free.Where(e => game.Rank < Settled || !KeepsShop(e))];
         if (ChooseExplorer(Array.Exists(others, e => CanStand(e, level)) ? others : free, level) is not { } next) return;
         SendOut(town, next);
     }
+
+    /// <summary>Nobody else studies meanwhile.</summary>
+    private static bool Thinks(Entity e) => e.human.staffId != -1 && e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH);
 
     /// <summary>Guests come in vain while the shopkeeper is out.</summary>
     private static bool KeepsShop(Entity e) => LandSystem.IsHouseowner(e) && e.resident.houseData is
