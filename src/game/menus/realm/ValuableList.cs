@@ -51,7 +51,7 @@ public sealed class ValuableList(int purpose = 0) : TabMenu(GameView.VALUE_SELEC
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    protected override bool HasFoot => false;
+    protected override bool HasFoot => Tab == VALUABLE_LIST_TAB_SHOP;
 
     protected override void OnDraw(Graphics g)
     {
@@ -65,6 +65,7 @@ public sealed class ValuableList(int purpose = 0) : TabMenu(GameView.VALUE_SELEC
             }
         if (valuables_.Length > 0) DrawScrollList(g, 4, ListTop);
         else g.DrawString2(LT("現在、秘宝はありません。"), 120, 114, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        if (HasFoot && (uint)Entry < (uint)valuables_.Length) DrawAssistPopup(g, loopCounter_, Data.valuableData[valuables_[Entry]].explain);
     }
 
     private void DrawValuableListBox(Graphics g, int index, int x, int y)

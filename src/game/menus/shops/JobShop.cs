@@ -18,6 +18,8 @@ public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
 
     protected override int TabEffect => NoEffect;
 
+    protected override int MostListed => TAB_JOB_RANK_LIST.Max(rank => GetJobsOnSale(rank).Count());
+
     protected override void OnInit() => RefreshJobShopList();
 
     protected override void ShowTab() => RefreshJobShopList();
@@ -25,13 +27,12 @@ public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
     public void RefreshJobShopList()
     {
         Entry = -1;
-        jobsOnSale_ =
-        [
-            .. Data.jobData.Where(job => job.rank == TAB_JOB_RANK_LIST[Tab] && job.IsForSale).OrderBy(job => job.IsBuyLimit).Select(job => job.id),
-        ];
+        jobsOnSale_ = [.. GetJobsOnSale(TAB_JOB_RANK_LIST[Tab]).OrderBy(job => job.IsBuyLimit).Select(job => job.id)];
         int height = GetMaxListHeight();
         ShowList(DrawJobShopListBox, jobsOnSale_.Length, JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT, area: height, lineSpace: 1).MarkFirst();
     }
+
+    private static IEnumerable<JobData> GetJobsOnSale(int rank) => Data.jobData.Where(job => job.rank == rank && job.IsForSale);
 
     protected override void OnUpdate()
     {
@@ -90,7 +91,7 @@ public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
         }
         if (jobsOnSale_.Length == 0) DrawEmptyShop(g, LT("現在、販売品はありません。"));
         else DrawScrollList(g, 4, 79);
-        DrawAssistPopup(g, loopCounter_, LT(Define.JOB_SHOP_POPUP_TEXT));
+        DrawAssistPopup(g, loopCounter_, (uint)Entry < (uint)jobsOnSale_.Length ? Data.jobData[jobsOnSale_[Entry]].explain : LT(Define.JOB_SHOP_POPUP_TEXT));
     }
 
     private void DrawJobShopListBox(Graphics g, int index, int x, int y)
