@@ -11,7 +11,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     internal const int BarsWidth = 240;
     private const int SlideBarsTop = 65, AssistantWidth = 185, ToolButtonWidth = 160;
     /// <summary>The height of a notice. Mostly there's one at a time, for four seconds, and soon the next one.</summary>
-    private const int OneNotice = 24, KeepRaised = 300;
+    private const int OneNotice = 24, KeepRaised = 1200;
 
     private static readonly int line_ = Graphics.GetColorOfRGB(59, 36, 52), brass_ = Graphics.GetColorOfRGB(213, 153, 44);
 
