@@ -34,6 +34,7 @@ public sealed class Build : TabMenu
 
     protected override void OnInit()
     {
+        apdat_.frmGame.BringCursorIntoView();
         Towns.SetCurrentTown(Towns.FindTownAtCursor());
         shownTown_ = Towns.currentTown;
         // It comes back after each thing that is placed.

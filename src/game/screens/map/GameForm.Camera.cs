@@ -297,6 +297,13 @@ public partial class GameForm
     }
 
     /// <summary>After a drag the cursor is still where the map was touched.</summary>
+    /// <summary>What was touched last may be far away by now.</summary>
+    internal void BringCursorIntoView()
+    {
+        (int x, int y) = (CursorX - camX_, CursorY - camY_);
+        if (x < 0 || y < 0 || x > GetGameWidth() || y > GetGameHeight()) CenterCursor();
+    }
+
     private void ReviseCursor()
     {
         if (!touchCursorRevision_) return;
