@@ -5,6 +5,8 @@ namespace form;
 public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLayout textLay) : SubForm
 {
     internal const int Speed = 2000;
+    /// <summary>In updates. Whoever comes while the player clicks elsewhere is at least seen.</summary>
+    private const int FirstLook = 30;
 
     private static readonly int nameBorder_ = Graphics.GetColorOfRGB(135, 135, 135);
 
@@ -23,6 +25,7 @@ public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLay
         apdat_.resCom.seb[ResCom.NextMarker].Frame();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (!textLay_.IsEnd()) textLay_.Flush();
+        else if (page_ == 0 && loopCounter_ < FirstLook) return;
         else if (++page_ < pages_.Length) textLay_.SetText(pages_[page_]);
         else Pop();
     }
