@@ -12,6 +12,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private const int SlideBarsTop = 65, AssistantWidth = 185, ToolButtonWidth = 160;
     /// <summary>The height of a notice. Mostly there's one at a time, for four seconds, and soon the next one.</summary>
     private const int OneNotice = 24, KeepRaised = 1200;
+    /// <summary>The height of what is told about something touched.</summary>
+    private const int TouchedInfo = 38;
 
     private static readonly int line_ = Graphics.GetColorOfRGB(59, 36, 52), brass_ = Graphics.GetColorOfRGB(213, 153, 44);
 
@@ -138,14 +140,15 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     /// </summary>
     private void KeepButtons()
     {
-        int height = 0, lasting = 0;
+        // In a wide view the map has room enough: there what's told about something touched never moves them, either.
+        int height = 0, lasting = 0, least = view_.GetGameWidth() > 2 * BarsWidth ? TouchedInfo : 0;
         foreach (PopupBar bar in popupBars_)
             if (bar.state != PopupBar.STATE_POPDOWN)
             {
                 height += bar.Height;
                 if (bar is not Popup) lasting += bar.Height;
             }
-        height = Math.Max(height, lasting + OneNotice);
+        height = Math.Max(height, Math.Max(lasting, least) + OneNotice);
         if (height >= raised_) (raised_, raisedFor_) = (height, KeepRaised);
         else if (--raisedFor_ <= 0) raised_ = height;
     }
