@@ -151,7 +151,8 @@ public sealed partial class TutorialSystem
     {
         if (!TellsWay) return "";
         return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick
-            ? "Push the right stick sideways,<br>then press A." : "Tab leads there, Return opens it.");
+            ? WantedMenu != null ? "Hold RT until the frame is there,<br>and let go." : "Push the right stick sideways,<br>then press A."
+            : "Tab leads there, Return opens it.");
     }
 
     /// <summary>How far the player is, where a step asks for several of a kind.</summary>
