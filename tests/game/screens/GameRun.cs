@@ -136,6 +136,8 @@ internal sealed class GameRun : IDisposable
     public GameRun ReachMap()
     {
         AwaitTitle();
+        // The surprise dungeon comes by the computer's clock: no test shall end otherwise at its hour.
+        foreach (GuerrillaData row in Data.guerrillaData) row.hour = -1;
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         Step(5);
         if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);

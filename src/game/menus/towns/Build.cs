@@ -34,7 +34,8 @@ public sealed class Build : TabMenu
 
     protected override void OnInit()
     {
-        apdat_.frmGame.BringCursorIntoView();
+        // What was touched last may lie in a town that is out of sight by now.
+        if (Towns.FindTownAtCursor() is { } touched && touched != Towns.currentTown) apdat_.frmGame.BringCursorIntoView();
         Towns.SetCurrentTown(Towns.FindTownAtCursor());
         shownTown_ = Towns.currentTown;
         // It comes back after each thing that is placed.

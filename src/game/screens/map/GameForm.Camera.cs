@@ -297,7 +297,6 @@ public partial class GameForm
     }
 
     /// <summary>After a drag the cursor is still where the map was touched.</summary>
-    /// <summary>What was touched last may be far away by now.</summary>
     internal void BringCursorIntoView()
     {
         (int x, int y) = (CursorX - camX_, CursorY - camY_);
