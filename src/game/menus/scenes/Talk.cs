@@ -8,6 +8,10 @@ public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLay
     /// <summary>In updates. Whoever comes while the player clicks elsewhere is at least seen.</summary>
     private const int FirstLook = 30;
 
+    private int seen_;
+    /// <summary>After a slow frame several updates follow at once, and nobody has seen anything meanwhile.</summary>
+    private bool isDrawn_;
+
     private static readonly int nameBorder_ = Graphics.GetColorOfRGB(135, 135, 135);
 
     private readonly string speaker_ = speaker;
@@ -22,16 +26,19 @@ public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLay
     protected override void OnUpdate()
     {
         textLay_.Frame();
+        if (isDrawn_) seen_++;
+        isDrawn_ = false;
         apdat_.resCom.seb[ResCom.NextMarker].Frame();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (!textLay_.IsEnd()) textLay_.Flush();
-        else if (page_ == 0 && loopCounter_ < FirstLook) return;
+        else if (page_ == 0 && seen_ < FirstLook) return;
         else if (++page_ < pages_.Length) textLay_.SetText(pages_[page_]);
         else Pop();
     }
 
     protected override void OnDraw(Graphics g)
     {
+        isDrawn_ = true;
         DrawWindow(g, "");
         textLay_.Draw(g, 17, 20);
         CharaData chara = Data.charaData[charaId_];
