@@ -127,7 +127,7 @@ public partial class ResidentList
             if (result != Yes) return;
             foreach (Entity human in residents_.Where(IsOut).ToArray())
                 world_.GetSystem<DispatchSystem>().CancelExplore(human);
-            Pop();
+            RefreshResidentList();
         }));
     }
 
