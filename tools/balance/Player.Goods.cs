@@ -18,7 +18,8 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // Mines, the Supply Wagon and sheds to think in first, then plots, guest beds and ground that have run out, then what is new: that may be paid little by little.
+        // Mines, the Supply Wagon and sheds to think in first, then plots, guest beds and ground that have run out, then what is new: that may be paid
+        // little by little.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)))

@@ -120,7 +120,8 @@ List<Entity>? party = null, Conquest? conquest = null,
         if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE)) ChooseParty();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_RETURN)) AskToReturnAll();
-        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_GO) && Crowd.ToArray() is [var first, .. var others]) ChooseDispatchPlace(first, isChangeLocation: false, others);
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_GO) && Crowd.ToArray() is [var first, .. var others])
+            ChooseDispatchPlace(first, isChangeLocation: false, others);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ORDER))
             apdat_.Push(CreateResidentListSortConfig(), result =>
             {

@@ -422,8 +422,9 @@ internal sealed class KeyFocus(GameView view)
     }
 
     /// <summary>The one next to where a trip has ended: the next rank first. From further away people who pass by with theirs don't count.</summary>
-    private int FindSignInMiddle(KeyStops stops) => FindSignInMiddle(stops, OverHall, sign => IsButton(sign.Key, ButtonIds.RankTownUp << 16)) is >= 0 and var rank
-        ? rank : FindSignInMiddle(stops, Near, _ => true) is >= 0 and var near ? near
+    private int FindSignInMiddle(KeyStops stops) =>
+        FindSignInMiddle(stops, OverHall, sign => IsButton(sign.Key, ButtonIds.RankTownUp << 16)) is >= 0 and var rank ? rank
+        : FindSignInMiddle(stops, Near, _ => true) is >= 0 and var near ? near
         : FindSignInMiddle(stops, OverHall, sign => !IsButton(sign.Key, GameView.VALUE_RETURN_BUTTON));
 
     private int FindSignInMiddle(KeyStops stops, int reach, Predicate<KeyStop> counts)

@@ -29,8 +29,8 @@ internal static class ConquestParty
     public static int CountArrived(Conquest conquest) => GetMembers(conquest).Count(HasArrived);
 
     /// <summary>Until the last one arrives.</summary>
-    public static int GetMinutesLeft(Conquest conquest) =>
-        GetMembers(conquest).Where(member => !HasArrived(member)).Select(member => AISystem.GetMinutesTo(member, conquest.xi, conquest.yi)).DefaultIfEmpty().Max();
+    public static int GetMinutesLeft(Conquest conquest) => GetMembers(conquest).Where(member => !HasArrived(member))
+        .Select(member => AISystem.GetMinutesTo(member, conquest.xi, conquest.yi)).DefaultIfEmpty().Max();
 
     public static bool AreAllThere(Conquest conquest) => CountArrived(conquest) >= conquest.membersNum;
 

@@ -100,8 +100,8 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         int reach = DispatchAreaSelectSystem.GetDispatchRange(explorer) + 1;
         for (int y = explorer.human.dispatchYi - reach; y <= explorer.human.dispatchYi + reach; y++)
             for (int x = explorer.human.dispatchXi - reach; x <= explorer.human.dispatchXi + reach; x++)
-                if (MapSystem.GetMapChip(explorer.world, new Vector2D<int>(x, y), building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)
-                    return true;
+                if (MapSystem.GetMapChip(explorer.world, new Vector2D<int>(x, y), building: false) is { } ground
+                    && ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null) return true;
         return false;
     }
 
