@@ -125,6 +125,17 @@ public sealed partial class TutorialSystem
         return new(isShort_ ? "..." : advice_ ?? "", AdviceId, CanClose: !isShort_);
     }
 
+    /// <summary>Who touches her wants to hear all that she knows, once more.</summary>
+    internal bool HearsTouch(Vector2D<int> touch)
+    {
+        (int x, int y) = (Coordinate.TopViewToIsometricX(hitujiX, hitujiZ), Coordinate.TopViewToIsometricY(hitujiX, hitujiZ));
+        if (!IsSpeaking || looksOverWords_ || !LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12, y - 28, 24, 32)) return false;
+        heard_.Clear();
+        (isShort_, quietFrames_) = (false, 0);
+        LookAgain();
+        return true;
+    }
+
     /// <summary>Who closes her words doesn't want the next ones at once. They come as three dots.</summary>
     private void BeQuiet() => (isShort_, quietFrames_) = (true, Quiet);
 
