@@ -63,18 +63,18 @@ public sealed partial class AppData
                 return form;
             }
             form = ExecuteScript(command, arg, charaIndex);
-            if (form is GetEvent present) present.Source = FindSource(script, next);
+            if (form is GetEvent present) (present.Source, present.Giver) = FindSource(script, next);
         }
         return form;
     }
 
     /// <summary>A present may come a while after the words that were said about it: it tells who spoke them.</summary>
-    private static string? FindSource(int[][] script, int line)
+    private static (string? Text, CharaData? Giver) FindSource(int[][] script, int line)
     {
         for (int before = line - 1; before >= 0; before--)
             if (script[before] is [(int)Script.Type.Talk, var talk, ..])
-                return Data.charaData[Data.talkData[talk].charaId] is { type: CharaData.TYPE_SPECIAL, name: var name } ? Language.LT("From <0>", name) : null;
-        return IsKept(script) ? Language.LT("It had waited outside") : null;
+                return Data.charaData[Data.talkData[talk].charaId] is { type: CharaData.TYPE_SPECIAL } giver ? (Language.LT("From <0>", giver.name), giver) : default;
+        return (IsKept(script) ? Language.LT("It had waited outside") : null, null);
     }
 
     /// <summary>A short pause that would only part one present from the next: together they have one page.</summary>

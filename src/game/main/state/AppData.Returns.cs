@@ -8,13 +8,13 @@ public sealed partial class AppData
 
     private readonly List<ReturnNotice> returnTownPopupBuffer_ = [];
 
-    private sealed record ReturnNotice(int JobId, int Gender, bool IsLifeShorter)
+    private sealed record ReturnNotice(string Name, int JobId, int Gender, bool IsLifeShorter)
     {
         public int Phase, Frame;
     }
 
     public void AddReturnTownPopup(Entity e) =>
-        returnTownPopupBuffer_.Add(new ReturnNotice(e.human.jobId, e.human.gender, Param.GetValue(e, Param.Life) != -1));
+        returnTownPopupBuffer_.Add(new ReturnNotice(e.human.name.Split(' ')[0], e.human.jobId, e.human.gender, Param.GetValue(e, Param.Life) != -1));
 
     public void UpdateReturnTownpPopup()
     {
@@ -36,6 +36,7 @@ public sealed partial class AppData
             g.PushFont(10);
             g.SetColor(ColorBlack);
             g.DrawString(Language.LT("街に帰還しました…"), x + 24, y + 4);
+            TextLayout.Draw(g, notice.Name, x + 24, y + 15, 44, 12, ColorBlack, 0, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
             if (notice.IsLifeShorter) g.DrawString(Language.LT("寿命") + " -1", x + 112, y + 16, Graphics.ANCHOR_RIGHT);
             g.PopFont();
         }

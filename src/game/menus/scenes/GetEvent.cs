@@ -14,6 +14,9 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     /// <summary>Who it's from, or what it's for, where that's known.</summary>
     internal string? Source { get; set; }
 
+    /// <summary>Who jumps beside it, if it comes from somebody.</summary>
+    internal CharaData? Giver { get; set; }
+
     /// <summary>The row of what's got; null for coins and points.</summary>
     private BaseData? GetPresent() => kind_ switch
     {
@@ -96,7 +99,8 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
         apdat_.resEvent.DrawSeb(g, 2, 29, ResEvent.StripGet);
         DrawFlash(g, centre, chip ? 110 : 89, loopCounter_, Graph.Easing(0, chip ? 150 : 100, 10, loopCounter_, 80), 96);
         g.ClipRect(3, 32, 230, 112);
-        apdat_.DrawChara(g, 38, 152, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);
+        if (Giver is { isAnimation: false } giver) apdat_.DrawChara(g, 38, 146 - loopCounter_ / 6 % 2 * 3, ResCom2.TalkPortrait, 0, giver.img, 200);
+        else apdat_.DrawChara(g, 38, 152, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);
         apdat_.DrawChara(g, 196, 152, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideAssistant, 200);
         switch (GetPresent())
         {

@@ -10,7 +10,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     private const int FreeDistance = 10;
     private const int FarDistance = 75;
     private const int BarOffset = 40;
-    private const int SearchDistance = 40, LevelWeight = 6, GapWeight = 4;
+    private const int SearchDistance = 40, LevelWeight = 6, GapWeight = 4, Courage = 3;
 
     private int frame_;
     private Entity? explorer_;
@@ -153,7 +153,10 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         ? GetCost(town, cursorLocation.x, cursorLocation.y, explorer)
         : 0;
 
-    private Entity[] Party => [explorer_!, .. others_.Where(e => e.IsAlive())];
+    /// <summary>Of a crowd, those for whom the land is far too wild stay at home.</summary>
+    private Entity[] Party => [explorer_!, .. others_.Where(e => e.IsAlive() && Courage * e.parameter[Param.HP].level >= GoalLevel)];
+
+    private int GoalLevel => world_.GetSystem<AreaSystem>().GetArea(cursorLocation.x, cursorLocation.y)?.area.data.level ?? 0;
 
     private int PartyCost => Party.Sum(GetCost);
 
