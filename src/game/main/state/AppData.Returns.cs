@@ -36,7 +36,7 @@ public sealed partial class AppData
             g.PushFont(10);
             g.SetColor(ColorBlack);
             g.DrawString(Language.LT("街に帰還しました…"), x + 24, y + 4);
-            TextLayout.Draw(g, notice.Name, x + 24, y + 15, 44, 12, ColorBlack, 0, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+            TextLayout.Draw(g, notice.Name, x + 27, y + 15, 42, 12, ColorBlack, 0, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
             if (notice.IsLifeShorter) g.DrawString(Language.LT("寿命") + " -1", x + 112, y + 16, Graphics.ANCHOR_RIGHT);
             g.PopFont();
         }
