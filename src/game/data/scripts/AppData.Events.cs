@@ -73,7 +73,8 @@ public sealed partial class AppData
     {
         for (int before = line - 1; before >= 0; before--)
             if (script[before] is [(int)Script.Type.Talk, var talk, ..])
-                return Data.charaData[Data.talkData[talk].charaId] is { type: CharaData.TYPE_SPECIAL } giver ? (Language.LT("From <0>", giver.name), giver) : default;
+                return Data.charaData[Data.talkData[talk].charaId] is { type: CharaData.TYPE_SPECIAL } giver
+                    ? (Language.LT("From <0>", giver.name), giver) : default;
         return (IsKept(script) ? Language.LT("It had waited outside") : null, null);
     }
 
