@@ -5,6 +5,8 @@ namespace form;
 public sealed class WorldDomination : SubForm
 {
     private const int DancersInterval = 72;
+    /// <summary>In updates, until a sign says that it goes on.</summary>
+    private const int Reading = 100;
 
     private List<Entity> fromRight_ = [];
     private List<Entity> fromLeft_ = [];
@@ -118,6 +120,7 @@ public sealed class WorldDomination : SubForm
                 dancer.Dir, dancer.Frame);
         g.PopClip();
         DrawPaperStorm(g, origin: false);
+        if (isScoreDue_ && loopCounter_ > Reading) DrawNextMarker(g, 116, 218);
         g.PopRenderMode();
         AddScreenTouch(g);
     }
