@@ -191,7 +191,7 @@ public partial class GameForm
 
     private void Tap(Vector2D<int> point)
     {
-        if (touchCameraPoint_.Count == 0 && !touchButton_)
+        if (touchCameraPoint_.Count == 0 && !touchButton_ && !(state_ == STATE_MAIN && world_.GetSystem<TutorialSystem>()?.HearsTouch(point) == true))
         {
             world_.eventManager.Send(EventType.CameraTouchClick, point);
             if (state_ == STATE_MAIN) canvas_.KeyClick(Canvas.KEY_SELECT);

@@ -35,7 +35,7 @@ public sealed partial class InfoSystem
 
     private void OnCameraTouchClick(Vector2D<int> touch)
     {
-        if (world_.systemManager.isPause || world_.GetSystem<TutorialSystem>().HearsTouch(touch)) return;
+        if (world_.systemManager.isPause) return;
         Entity? chip = MapSystem.FindTouched(world_, touch.x, touch.y) is { isDestroyed: false, hasMapChip: true } found ? found : null;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
         if (world_.GetSystem<CursorRenderSystem>().Touched is { hasResident: true } resident)

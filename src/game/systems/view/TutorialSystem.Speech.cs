@@ -125,15 +125,22 @@ public sealed partial class TutorialSystem
         return new(isShort_ ? "..." : advice_ ?? "", AdviceId, CanClose: !isShort_);
     }
 
-    /// <summary>Who touches her wants to hear all that she knows, once more.</summary>
+    /// <summary>A touch on her is one on her advice.</summary>
     internal bool HearsTouch(Vector2D<int> touch)
     {
         (int x, int y) = (Coordinate.TopViewToIsometricX(hitujiX, hitujiZ), Coordinate.TopViewToIsometricY(hitujiX, hitujiZ));
-        if (!IsSpeaking || looksOverWords_ || !LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12, y - 28, 24, 32)) return false;
-        heard_.Clear();
-        (isShort_, quietFrames_) = (false, 0);
-        LookAgain();
+        if (advice_ == null || looksOverWords_ || !LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12, y - 28, 24, 32)) return false;
+        TouchAdvice();
         return true;
+    }
+
+    private void TouchAdvice()
+    {
+        if (comfortFrames_ > 0) comfortFrames_ = 0;
+        else if (isShort_) (isShort_, quietFrames_) = (false, 0);
+        else if (ShowAdvisedPlace() || OpenAdvisedMenu()) return;
+        else if (suggested_ != null) PassOver();
+        else isShort_ = true;
     }
 
     /// <summary>Who closes her words doesn't want the next ones at once. They come as three dots.</summary>

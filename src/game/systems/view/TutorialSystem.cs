@@ -185,11 +185,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         int kind = value & ~0xFFFF, id = value & 0xFFFF;
         if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && id == AdviceId)
         {
-            if (comfortFrames_ > 0) comfortFrames_ = 0;
-            else if (isShort_) (isShort_, quietFrames_) = (false, 0);
-            else if (ShowAdvisedPlace() || OpenAdvisedMenu()) return;
-            else if (suggested_ != null) PassOver();
-            else isShort_ = true;
+            TouchAdvice();
             return;
         }
         if (kind == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON && id == AdviceId) BeQuiet();
