@@ -110,7 +110,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
     ];
 
     /// <summary>The first building that comes with a rank, if no other town had it yet.</summary>
-    private static MapChipData? FindNewPlan(int rank) => Array.Find(Data.mapChipData, chip => chip is { facilityData.hasStock: false }
+    private static MapChipData? FindNewPlan(int rank) => Array.Find(Data.mapChipData, chip => chip is { isFound: false }
         && InfoSystem.FindRankThatBrings(chip) == rank);
 
     /// <summary>What the town gains.</summary>

@@ -297,17 +297,17 @@ public partial class GameForm
     }
 
     /// <summary>After a drag the cursor is still where the map was touched.</summary>
-    internal void BringCursorIntoView()
-    {
-        (int x, int y) = (CursorX - camX_, CursorY - camY_);
-        if (x < 0 || y < 0 || x > GetGameWidth() || y > GetGameHeight()) CenterCursor();
-    }
-
     private void ReviseCursor()
     {
         if (!touchCursorRevision_) return;
         touchCursorRevision_ = false;
         CenterCursor();
+    }
+
+    internal void BringCursorIntoView()
+    {
+        (int x, int y) = (CursorX - camX_, CursorY - camY_);
+        if (x < 0 || y < 0 || x > GetGameWidth() || y > GetGameHeight()) CenterCursor();
     }
 
     private void Fling()

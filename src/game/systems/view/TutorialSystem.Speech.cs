@@ -129,7 +129,8 @@ public sealed partial class TutorialSystem
     internal bool HearsTouch(Vector2D<int> touch)
     {
         (int x, int y) = (Coordinate.TopViewToIsometricX(hitujiX, hitujiZ), Coordinate.TopViewToIsometricY(hitujiX, hitujiZ));
-        if (advice_ == null || looksOverWords_ || !LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12, y - 28, 24, 32)) return false;
+        if (advice_ == null || looksOverWords_ || world_.GetSystem<CursorRenderSystem>().Touched != null
+            || !LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12, y - 28, 24, 32)) return false;
         TouchAdvice();
         return true;
     }

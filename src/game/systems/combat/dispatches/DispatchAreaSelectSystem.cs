@@ -154,7 +154,8 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         : 0;
 
     /// <summary>Of a crowd, those for whom the land is far too wild stay at home.</summary>
-    private Entity[] Party => [explorer_!, .. others_.Where(e => e.IsAlive() && Courage * e.parameter[Param.HP].level >= GoalLevel)];
+    private Entity[] Party =>
+        [explorer_!, .. others_.Where(e => e.IsAlive() && DispatchSystem.CanDispatch(e) && Courage * e.parameter[Param.HP].level >= GoalLevel)];
 
     private int GoalLevel => world_.GetSystem<AreaSystem>().GetArea(cursorLocation.x, cursorLocation.y)?.area.data.level ?? 0;
 
@@ -167,11 +168,12 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         var canvas = Canvas.GetInstance();
         if (canvas.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (CheckDispatch(isSurvey: false, showToast: false) && HasExplorer())
-                apdat_.PayCost(PartyCost, AppData.CURRENCY_STAMINA, _ =>
-                {
-                    if (HasExplorer()) Dispatch(Party, cursorLocation.x, cursorLocation.y);
-                });
+            if (!CheckDispatch(isSurvey: false, showToast: false) || !HasExplorer()) return;
+            Entity[] party = Party;
+            apdat_.PayCost(party.Sum(GetCost), AppData.CURRENCY_STAMINA, _ =>
+            {
+                if (HasExplorer()) Dispatch(Array.FindAll(party, e => e.IsAlive()), cursorLocation.x, cursorLocation.y);
+            });
         }
         else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(isSurvey: true, showToast: true) && HasExplorer())
             apdat_.Show(SubForm.CreateSurveySelect(explorer_!, cursorLocation.x, cursorLocation.y));

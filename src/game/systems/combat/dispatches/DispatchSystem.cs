@@ -97,11 +97,11 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     /// <summary>Whether there's still fog where an explorer looks around.</summary>
     public static bool HasFogLeft(Entity explorer)
     {
-        int reach = DispatchAreaSelectSystem.GetDispatchRange(explorer) + 1;
-        for (int y = explorer.human.dispatchYi - reach; y <= explorer.human.dispatchYi + reach; y++)
-            for (int x = explorer.human.dispatchXi - reach; x <= explorer.human.dispatchXi + reach; x++)
-                if (MapSystem.GetMapChip(explorer.world, new Vector2D<int>(x, y), building: false) is { } ground
-                    && ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null) return true;
+        HumanComponent human = explorer.human;
+        foreach (Vector2D<int>[] cell in CellUtil.GetRange(human.dispatchXi, human.dispatchYi, DispatchAreaSelectSystem.GetDispatchRange(explorer) + 1,
+            includeCenter: true))
+            if (MapSystem.GetMapChip(explorer.world, cell[0], building: false) is { } ground
+                && ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null) return true;
         return false;
     }
 
