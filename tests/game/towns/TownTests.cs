@@ -317,15 +317,21 @@ public class TownTests
         }
     }
 
-    /// <summary>In dots from somebody's feet. A mouse is exact; a finger isn't.</summary>
+    /// <summary>In dots from somebody's feet. A mouse is exact; a finger isn't. From afar a head before the hall's middle is a part of the hall.</summary>
     [Theory]
-    [InlineData(Canvas.InputDevices.Mouse, true, 5, -20, true)]
-    [InlineData(Canvas.InputDevices.Mouse, true, 16, -20, false)]
-    [InlineData(Canvas.InputDevices.Mouse, false, 16, -20, true)]
-    [InlineData(Canvas.InputDevices.Touch, true, 16, -20, true)]
-    public void Who_passes_by_a_building_is_meant_only_where_the_mouse_is_on_them(Canvas.InputDevices device, bool isAtHall, int dx, int dy, bool isMeant)
+    [InlineData(Canvas.InputDevices.Mouse, true, 5, -20, 100, true)]
+    [InlineData(Canvas.InputDevices.Mouse, true, 16, -20, 100, false)]
+    [InlineData(Canvas.InputDevices.Mouse, false, 16, -20, 100, true)]
+    [InlineData(Canvas.InputDevices.Touch, true, 16, -20, 100, true)]
+    [InlineData(Canvas.InputDevices.Mouse, true, 0, -29, 100, true)]
+    [InlineData(Canvas.InputDevices.Mouse, true, 0, -29, 50, false)]
+    [InlineData(Canvas.InputDevices.Mouse, true, 0, -12, 50, true)]
+    [InlineData(Canvas.InputDevices.Touch, true, 0, -29, 50, true)]
+    public void Who_passes_by_a_building_is_meant_only_where_the_mouse_is_on_them(Canvas.InputDevices device, bool isAtHall, int dx, int dy, int zoom,
+        bool isMeant)
     {
         using var realm = new Realm(1);
+        State.frmGame.scale_ = zoom;
         World world = Realm.World;
         Entity human = realm.People[0];
         CellComponent hall = realm.Town.town.townhall.cell;

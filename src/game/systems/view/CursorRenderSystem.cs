@@ -88,7 +88,8 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         var touch = new Vector2D<int>(x, y);
         bool meansThing = world_.GetSystem<InfoSystem>()?.MeansThing(touch) == true;
         Entity? nearest = null;
-        long best = long.MaxValue;
+        // From afar people are as small as what they stand before: whose middle is nearer is meant.
+        long best = meansThing && apdat_.frmGame.scale_ < 100 ? MapSystem.GetDistanceToTouched(world_, x, y) : long.MaxValue;
         foreach (Entity e in world_.GetSubSet(ComponentType.Human))
         {
             // Of a guest there's nothing to tell: the building behind them is meant.

@@ -28,10 +28,17 @@ public sealed partial class InfoSystem
             : LumetMath.CheckHitPointRect(touch.x, touch.y, footX - 20, footY - 35, 40, 40);
     }
 
-    /// <summary>A mouse points exactly. Where it's on a building or a tree, whoever passes by isn't meant.</summary>
+    /// <summary>A mouse points exactly. Where it's on a building, a tree or the floor of a house, whoever passes by isn't meant.</summary>
     internal bool MeansThing(Vector2D<int> touch) => canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Mouse
         && MapSystem.FindTouched(world_, touch.x, touch.y) is var chip
-        && (chip is { isDestroyed: false, hasMapChip: true } && chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) || FindNature(touch, chip: null) != null);
+        && (chip is { isDestroyed: false, hasMapChip: true } && chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) || FindNature(touch, chip: null) != null
+            || IsInHouse(touch));
+
+    private bool IsInHouse(Vector2D<int> touch)
+    {
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
+        return world_.GetSystem<LandSystem>().SearchLand(cell.x, cell.y) != null;
+    }
 
     private void OnCameraTouchClick(Vector2D<int> touch)
     {

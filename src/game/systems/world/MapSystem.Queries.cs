@@ -101,6 +101,17 @@ public sealed partial class MapSystem
         return LumetMath.CheckHitPointRect(x, y, left, footY + rect[1], rect[2], rect[3]) ? Math.Abs(x - left - rect[2] / 2) : null;
     }
 
+    /// <summary>From the middle of the picture of the building that a touch there means, squared.</summary>
+    internal static long GetDistanceToTouched(World world, int x, int y)
+    {
+        if (FindTouched(world, x, y) is not { isDestroyed: false, hasSeb: true, hasMapChip: true } building
+            || !building.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return long.MaxValue;
+        short[] rect = GetPicture(building).GetBoundingRect(building.seb.frame);
+        (int footX, int footY) = GetFoot(building);
+        long dx = footX + rect[0] + rect[2] / 2 - x, dy = footY + rect[1] + rect[3] / 2 - y;
+        return dx * dx + dy * dy;
+    }
+
     private static Seb GetPicture(Entity building) => apdat_.GetResourceManager(building.seb.res)!.seb[building.seb.id];
 
     /// <summary>Where its picture stands on the map.</summary>
