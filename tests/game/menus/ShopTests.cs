@@ -189,6 +189,25 @@ public class ShopTests
         Assert.Equal((left - AppData.GetTownPrice(sword), 4), (Copper(realm), sword.stock));
     }
 
+    /// <summary>The box shows what the town in view has: a badge for another town's goods could never be looked up there.</summary>
+    [Fact]
+    public void New_is_what_the_town_in_view_has()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        realm.FoundNeighbour();
+        TownSystem system = realm.World.GetSystem<TownSystem>();
+        Entity neighbour = system.townsCache.First(town => town != realm.Town);
+        ItemData good = Data.itemData.First(item => item != null && AppData.IsTownGood(item)
+            && Array.TrueForAll(system.townsCache, town => Realm.State.GetItemStock(town, item) == 0))!;
+        good.Find(isNew: true);
+        Realm.State.AddItem(neighbour, good, 1);
+        system.SetCurrentTown(realm.Town);
+        Assert.False(AppData.IsNewlyOwned(good));
+        system.SetCurrentTown(neighbour);
+        Assert.True(AppData.IsNewlyOwned(good));
+    }
+
     /// <summary>Of several towns the player chooses the one that stores it, before anything is paid. A present waits for room.</summary>
     [Fact]
     public void Nothing_is_paid_or_lost_while_the_stores_are_full()

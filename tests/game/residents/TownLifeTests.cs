@@ -135,6 +135,38 @@ public class TownLifeTests
         Assert.True(realm.Live(() => guest.isDestroyed, 6000));
     }
 
+    /// <summary>A finger isn't exact, and of guests there's nothing to tell.</summary>
+    [Fact]
+    public void A_guest_who_stands_nearer_hides_neither_a_resident_nor_a_building()
+    {
+        using var realm = new Realm(1);
+        World world = Realm.World;
+        Entity person = realm.People[0], course = realm.Build(MapChipData.CATEGORY_TRAINING);
+        (int xi, int yi, int step) = (course.cell.xi, course.cell.yi, world.map.stepX);
+        JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
+        Entity guest = world.CreateHuman(xi * step, 0, yi * step, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
+        Vector2D<int> foot = Coordinate.CellLocationToIsometric(xi, yi, world.map.stepX, world.map.stepZ);
+        var point = new Vector2D<int>(foot.x, foot.y - 15);
+        Canvas.GetInstance().lastInputDevice_ = Canvas.InputDevices.Touch;
+        person.position.Set(xi * step + 10, 0, yi * step);
+        world.Send(EventType.CameraTouchDown, point);
+        Assert.Equal(guest, world.GetSystem<CursorRenderSystem>().Touched);
+        Assert.Equal(person, world.GetSystem<InfoSystem>().FindResident(point));
+
+        person.position.Set((xi + 8) * step, 0, yi * step);
+        Param.SetValue(realm.Town, Param.Rank, 5, force: true);
+        tests.screens.GrownRealm.Settle(realm.Run, 60);
+        for (int i = 0; i < 2; i++)
+        {
+            tests.screens.GrownRealm.Settle(realm.Run, 3);
+            guest.position.Set(xi * step, 0, yi * step);
+            world.Send(EventType.CameraTouchDown, point);
+            world.Send(EventType.CameraTouchClick, point);
+            realm.Run.Step(10);
+        }
+        Assert.IsType<LevelupConfirm>(Realm.Top);
+    }
+
     /// <summary>Raiders choose where to go as the night begins, and an empty tower is nothing to them.</summary>
     [Fact]
     public void The_lookout_is_awake_before_the_raiders_come()

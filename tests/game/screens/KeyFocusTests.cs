@@ -169,6 +169,24 @@ public class KeyFocusTests
         Assert.False(View.HasFocus);
     }
 
+    /// <summary>Nobody has gone to that button, so they are still on the map.</summary>
+    [Fact]
+    public void Arrow_keys_move_the_map_after_a_menu_was_opened_by_its_number()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        var keys = new KeyHands(run);
+        keys.Press(KeyCode.Alpha0 + BuildMenu);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build));
+        keys.Press(KeyCode.Escape);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm));
+        run.Step(10);
+        (int X, int Y) place = (map.camX_, map.camY_);
+        keys.Press(KeyCode.UpArrow);
+        Assert.False(View.HasFocus);
+        Assert.NotEqual(place, (map.camX_, map.camY_));
+    }
+
     /// <summary>Who reads on once too often opens nothing. Who then waits for a moment does.</summary>
     [Fact]
     public void One_press_too_many_through_a_message_is_not_meant_for_the_map()

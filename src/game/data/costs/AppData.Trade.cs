@@ -107,16 +107,16 @@ public sealed partial class AppData
     /// <summary>How many the town has of an item, or the realm of anything else.</summary>
     public int GetOwned(Entity? town, BaseData row) => row is ItemData item ? GetItemStock(town, item) : ((IStock)row).stock;
 
-    /// <summary>New, and some of it is there: what one has only heard of gets its badge later.</summary>
+    /// <summary>New, and some of it is there: what one has only heard of gets its badge later. Of items those of the town in view count, as the box shows them.
+    /// </summary>
     internal static bool IsNewlyOwned(BaseData? row)
     {
         if (row is not { isFound: true, isNew: true }) return false;
         if (row is MapChipData chip) return chip.facilityData.hasStock;
         if (row is not ItemData item) return row is not IStock { stock: < 1 };
         AppData apdat = GetInstance();
-        foreach (Entity town in mainWorld.GetSystem<TownSystem>().townsCache)
-            if (apdat.GetItemStock(town, item) > 0 || item.IsCoinItem && apdat.GetCoinDeposit(town, item) > 0) return true;
-        return false;
+        return mainWorld.GetSystem<TownSystem>().currentTown is { isDestroyed: false } town
+            && (apdat.GetItemStock(town, item) > 0 || item.IsCoinItem && apdat.GetCoinDeposit(town, item) > 0);
     }
 
     /// <summary>Whether there's enough of something for a penny.</summary>

@@ -7,7 +7,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
     /// <summary>The ribbon over a new level would hide the face that has reached it: only the figure stands above.</summary>
-    private const int RibbonHeight = 18, CellSize = 54, GainLines = 2, PageFrames = 40;
+    private const int RibbonHeight = 18, RibbonBottom = 22, CellSize = 54, GainLines = 2, PageFrames = 40;
 
     private List<Entity> members_ = members;
     private BattleSystem.Prize[] expPrizes_ = exps;
@@ -132,15 +132,21 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         if (apdat_.resBattle_?.GetImage(ResBattle.Images.MemberFrame) is { } cell) g.DrawImage(cell, 0, 0, 0, 0, 54, 54);
         if (!canLearn) g.PopRenderMode();
         int pose = !canLearn ? ResChara.Fallen : isDone || levelUps.Count > 0 ? ResChara.Cheer : ResChara.ArmedWait;
-        DrawHuman(g, member, 27, canLearn ? 51 : 42, 0, pose, Direction.RIGHT, levelUps.LastOrDefault()?.Frame ?? loopCounter_);
-        int light = apdat_.resEffect.GetMaxFrame(ResEffect.LevelUpLight) - 1;
-        foreach (LevelUp levelUp in levelUps) apdat_.resEffect.DrawSeb(g, 27, 46, ResEffect.LevelUpLight, Math.Min(levelUp.Frame, light));
+        if (levelUps.Count == 0) DrawMember();
         if (canLearn && !isDone) DrawExpFlow(g, member, expPrizes_[prizeIndex_].paramId);
         else if (canLearn && levelUps.Count == 0) DrawGains(g, index);
         g.PushClip(0, 0, CellSize, CellSize);
         foreach (LevelUp levelUp in levelUps) EffectSystem.DrawLevelUpEffect(g, -3, -RibbonHeight, levelUp.Frame, levelUp.ParamId, levelUp.NewLevel);
         g.PopClip();
+        // Heads and hats reach over the ribbon.
+        if (levelUps.Count > 0) DrawMember();
+        int light = apdat_.resEffect.GetMaxFrame(ResEffect.LevelUpLight) - 1;
+        g.PushClip(0, RibbonBottom, CellSize, CellSize - RibbonBottom);
+        foreach (LevelUp levelUp in levelUps) apdat_.resEffect.DrawSeb(g, 27, 46, ResEffect.LevelUpLight, Math.Min(levelUp.Frame, light));
+        g.PopClip();
         g.PopOrigin();
+
+        void DrawMember() => DrawHuman(g, member, 27, canLearn ? 51 : 42, 0, pose, Direction.RIGHT, levelUps.LastOrDefault()?.Frame ?? loopCounter_);
     }
 
     /// <summary>What somebody has learned stays until the window is closed. Where it's too much for one look, it changes.</summary>

@@ -95,6 +95,8 @@ internal sealed class KeyFocus(GameView view)
     private (int X, int Y)? lostOnMap_;
     /// <summary>The frame is on what was pressed last, or has a key of its own: who then looks for something begins anew.</summary>
     private bool isDone_;
+    /// <summary>A key of its own has pressed that button. Nobody has gone there, so arrow keys still move the map.</summary>
+    private bool hasJumped_;
 
     private static long First => (Top as MyFormBase)?.FirstTouch ?? None;
 
@@ -260,7 +262,7 @@ internal sealed class KeyFocus(GameView view)
         var stops = new KeyStops(view);
         (long key, int index) = (Key, Index);
         int at = stops.Find(stop => stop.Key == key && stop.Index == index);
-        if (at < 0 || stops.FindAlong(at, steered_) is not (>= 0 and var next)) return HoldsArrowKeys = false;
+        if (at < 0 || hasJumped_ || stops.FindAlong(at, steered_) is not (>= 0 and var next)) return HoldsArrowKeys = false;
         view.RestartMarks();
         Put(stops[next]);
         isDone_ = false;
@@ -368,6 +370,7 @@ internal sealed class KeyFocus(GameView view)
     {
         view.RestartMarks();
         asked_ = 0;
+        hasJumped_ &= Top is not GameForm;
         int at = FindStop(stops, from, move);
         if (at < 0)
         {
@@ -549,6 +552,7 @@ internal sealed class KeyFocus(GameView view)
     public bool PressAt(long key)
     {
         if (!LeadTo(key)) return false;
+        hasJumped_ = true;
         Press(Current!.Stop);
         return true;
     }

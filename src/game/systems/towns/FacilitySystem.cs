@@ -196,7 +196,8 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         MapChipData data = chip.mapChip.data;
         if (CanLevelUp(chip))
         {
-            if (selectFacility_ == chip && world_.GetSystem<CursorRenderSystem>().Touched == null) apdat_.Show(form.SubForm.CreateFacilityLvupConfirm(chip));
+            if (selectFacility_ == chip && world_.GetSystem<InfoSystem>().FindResident(position) == null)
+                apdat_.Show(form.SubForm.CreateFacilityLvupConfirm(chip));
             else if (data.Check(MapChipData.FLAG_SELECTABLE)) Select(chip);
         }
         else if (data.category is MapChipData.CATEGORY_LAB or MapChipData.CATEGORY_GATE or MapChipData.CATEGORY_EXHIBITION_SHELF

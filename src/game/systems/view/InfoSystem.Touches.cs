@@ -45,7 +45,7 @@ public sealed partial class InfoSystem
         if (world_.systemManager.isPause) return;
         Entity? chip = MapSystem.FindTouched(world_, touch.x, touch.y) is { isDestroyed: false, hasMapChip: true } found ? found : null;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
-        if (world_.GetSystem<CursorRenderSystem>().Touched is { hasResident: true } resident)
+        if (FindResident(touch) is { } resident)
         {
             AddPopupBar(CreateResidentInfo(resident));
             return;
@@ -80,6 +80,11 @@ public sealed partial class InfoSystem
                 }
         if (chip == null || !OnChipTouch(chip)) OnPlaceTouch(touch, cell, chip);
     }
+
+    /// <summary>Whom a touch means. Of a guest there's nothing to tell, so one who stands nearer hides no resident.</summary>
+    internal Entity? FindResident(Vector2D<int> touch) => world_.GetSystem<CursorRenderSystem>().Touched is not { } touched ? null
+        : touched.hasResident ? touched
+        : RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => !e.hasInvisible && IsHit(e, touch));
 
     private bool LiesThere(int component, Vector2D<int> touch)
     {

@@ -91,13 +91,17 @@ internal sealed class ConquestButtons(Conquest.Type type)
     /// <summary>How many of a party have gathered, and when the others come.</summary>
     public static void DrawGathering(Graphics g, Conquest conquest, Pos pos)
     {
+        // Out of sight nobody has to be counted.
+        if (!IsPlateSeen(pos.x, pos.y) && !IsPlateSeen(pos.x, pos.y + PlateHeight)) return;
         DrawPlate(g, Language.LT("<0>/<1> there", ConquestParty.CountArrived(conquest) + "\t" + conquest.membersNum), pos.x, pos.y);
         if (ConquestParty.GetMinutesLeft(conquest) is > 0 and var minutes) DrawPlate(g, Language.LT("in <0> min", minutes), pos.x, pos.y + PlateHeight);
     }
 
+    public static bool IsPlateSeen(int x, int y) => apdat_.IsInOffscreen(x, y - 30, 60, 40);
+
     public static void DrawPlate(Graphics g, string text, int x, int y)
     {
-        if (!apdat_.IsInOffscreen(x, y - 30, 60, 40)) return;
+        if (!IsPlateSeen(x, y)) return;
         apdat_.resGame.DrawSebAnchor(g, x, y + 1, ResGame.ExplainPlate, Center);
         bool isLong = g.StringWidth(text) > PlateWidth;
         if (isLong) g.PushFont(10);

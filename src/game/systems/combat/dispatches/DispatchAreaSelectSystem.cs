@@ -56,16 +56,29 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         return isFound;
     }
 
-    /// <summary>Begins at the edge of the fog, where it's near and harmless.</summary>
+    /// <summary>Begins at the edge of the fog, where it's near and harmless. Far inland it's looked for on the whole map; without any, out of town.</summary>
     private void OfferPlace()
     {
         if (explorer_?.resident?.town is not { isDestroyed: false } town) return;
         CellComponent hall = town.town.townhall.cell;
+        if ((FindFog(hall, SearchDistance) ?? FindFog(hall, Math.Max(world_.map.width, world_.map.height))) is not var (xi, yi))
+        {
+            MapCursor.MoveToNearest(world_, SearchDistance, keepsView: false, cell => CheckDispatch(cell.x, cell.y, isSurvey: false, showToast: false));
+            Vector2D<int> cursor = MapCursor.GetCell(world_);
+            (xi, yi) = (cursor.x, cursor.y);
+        }
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(xi, yi, world_.map.stepX, world_.map.stepZ);
+        apdat_.frmGame.OfferPlace(point.x, point.y, keepsView: false);
+        (cursorLocation.x, cursorLocation.y) = (xi, yi);
+    }
+
+    private (int Xi, int Yi)? FindFog(CellComponent hall, int maxDistance)
+    {
         AreaSystem areas = world_.GetSystem<AreaSystem>();
-        int reach = Math.Max(GetDispatchRange(explorer_), 1);
+        int reach = Math.Max(GetDispatchRange(explorer_!), 1);
         (int best, int bestX, int bestY) = (int.MaxValue, 0, 0);
-        for (int yi = hall.yi - SearchDistance; yi <= hall.yi + SearchDistance; yi++)
-            for (int xi = hall.xi - SearchDistance; xi <= hall.xi + SearchDistance; xi++)
+        for (int yi = hall.yi - maxDistance; yi <= hall.yi + maxDistance; yi++)
+            for (int xi = hall.xi - maxDistance; xi <= hall.xi + maxDistance; xi++)
             {
                 int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
                 if (distance >= best || !CheckDispatch(xi, yi, isSurvey: false, showToast: false)) continue;
@@ -76,10 +89,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
                             && distance + GapWeight * gap + LevelWeight * (areas.GetArea(xi + dx, yi + dy)?.area.data.level ?? 0) is var worth && worth < best)
                             (best, bestX, bestY) = (worth, xi, yi);
             }
-        if (best == int.MaxValue) return;
-        Vector2D<int> point = Coordinate.CellLocationToIsometric(bestX, bestY, world_.map.stepX, world_.map.stepZ);
-        apdat_.frmGame.OfferPlace(point.x, point.y, keepsView: false);
-        (cursorLocation.x, cursorLocation.y) = (bestX, bestY);
+        return best == int.MaxValue ? null : (bestX, bestY);
     }
 
     private bool HasSmoke(int xi, int yi) => MapSystem.GetMapChip(world_.map, xi, yi, building: false) is { isDestroyed: false, hasCell: true } ground

@@ -40,7 +40,7 @@ public sealed partial class DispatchSystem
             // Behind a scene the flag is missing.
             if (apdat_.frmGame.Active())
                 apdat_.resCom.DrawNum(g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
-            if (apdat_.frmGame.Active() && GetMinutesLeft(dispatch) is > 0 and var minutes)
+            if (apdat_.frmGame.Active() && ConquestButtons.IsPlateSeen(pos.x, pos.y + 8) && GetMinutesLeft(dispatch) is > 0 and var minutes)
                 ConquestButtons.DrawPlate(g, Language.LT("in <0> min", minutes), pos.x, pos.y + 8);
             if (isSelecting) continue;
             AddTouch(g, pos.x - 12, pos.y - 24, 24, 24, GameView.VALUE_DISPATCH_FLAG + dispatch.xi + dispatch.yi * map.width, 20);
