@@ -74,6 +74,52 @@ public class GuideTests
         Assert.Contains("(1 of", guide.SaidWords);
     }
 
+    /// <summary>A touch on her is one on her words, from near and far. Closed, her task waits for the next touch.</summary>
+    [Theory]
+    [InlineData(100)]
+    [InlineData(50)]
+    public void A_touch_on_the_guide_always_brings_her_task_back(int zoom)
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        GameForm map = Realm.State.frmGame;
+        TutorialData task = Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.LandsNum, ..], ..]);
+        foreach (TutorialData step in Data.tutorialData)
+            if (step.id < task.id) guide.CompleteTutorial(step);
+        map.SetScale(zoom);
+        Await(task.firstExplain);
+        TouchGuide();
+        Await(task.everyExplain);
+        for (int i = 0; i < 2; i++)
+        {
+            TouchComponent close = FindButtons(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)[0];
+            Click(close.x + close.width / 2, close.y + close.height / 2);
+            Await("...");
+            TouchGuide();
+            Await(task.firstExplain);
+        }
+        Assert.False(task.isEnd);
+        Assert.True(realm.Run.Errors == "", realm.Run.Errors);
+
+        void Await(string words) => Assert.True(realm.Live(() => guide.SaidWords == Language.LT(words)), $"{words}: {guide.SaidWords}");
+
+        void TouchGuide()
+        {
+            // Nobody stands before her.
+            foreach (Entity e in Realm.World.GetSubSet(ComponentType.Human)) e.position.x = e.position.z = 0;
+            map.SetCursor(guide.Foot.X, guide.Foot.Y);
+            realm.Run.Step(10);
+            Click((guide.Foot.X - map.camX_) * zoom / 100, (guide.Foot.Y - 12 - map.camY_) * zoom / 100);
+        }
+
+        void Click(int x, int y)
+        {
+            float scale = GameView.GetInstance().GetScaleRatio() / 100;
+            realm.Run.Click((GameForm.VIEW_X + x) * scale, (GameForm.VIEW_Y + y) * scale);
+            realm.Run.Step(3);
+        }
+    }
+
     private static void AssertWordsLeadTo(Realm realm, CellComponent place)
     {
         World world = Realm.World;

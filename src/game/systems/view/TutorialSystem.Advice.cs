@@ -48,7 +48,7 @@ public sealed partial class TutorialSystem
         }
         // The builders for whom the step lets one wait are done.
         if (runningTutorial_?.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..]) return FindDoorAdvice();
-        if (runningTutorial_ != null) return null;
+        if (runningTutorial_ != null && !IsPutOff) return null;
         string? rank = FindRankAdvice();
         // What can only be waited for takes turns with what can be done.
         if (rank != null && (advisedChip_ != null || advisedPlace_ != null || frames_ / TurnLength % 2 == 0)) return rank;

@@ -11,7 +11,7 @@ public sealed partial class TutorialSystem
     /// <summary>What panels and buttons take of the screen.</summary>
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
     private const int ComfortFrames = 600, ComfortPause = 12000, Quiet = 6000;
-    private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50, SignMargin = 40, PeekX = 20, PeekFrames = 30;
+    private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50, SignMargin = 40, SheepMargin = 4, PeekX = 20, PeekFrames = 30;
     private const int SheepHeight = 30, NearWords = 22, FarWords = 30, TailReach = 8;
     private const int AdviceId = 0xFFFF;
     /// <summary>The step in which the first resident is called.</summary>
@@ -34,6 +34,8 @@ public sealed partial class TutorialSystem
     private int quietFrames_;
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
     private bool isExplainedAgain_;
+    /// <summary>The step whose words the player has closed. A touch brings them back.</summary>
+    private TutorialData? closedStep_;
     /// <summary>For how long she speaks of somebody who fell.</summary>
     private int comfortFrames_;
     private string hurtName_ = "";
@@ -55,7 +57,7 @@ public sealed partial class TutorialSystem
     {
         get
         {
-            if (isUrgent_) return null;
+            if (isUrgent_ || IsPutOff && advice_ != null) return null;
             TutorialData? step = runningTutorial_;
             if (step?.endTermScript is not [[(int)Script.Type.HomeownerNum or (int)Script.Type.HouseBuildNum, ..], ..]) return step;
             while (step.id > 0 && !apdat_.CheckTerm(step.startTermScript, allowNoTerm: true)) step = Data.tutorialData[step.id - 1];
@@ -121,19 +123,36 @@ public sealed partial class TutorialSystem
                     CanClose: false);
         }
         if (advice_ == null && SpokenStep is { } step)
-            return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step) + GetWayToButtons(),
+            return IsClosed ? new("...", step.id, CanClose: false)
+                : new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step) + GetWayToButtons(),
                 step.id, CanClose: !step.isFirstTouch);
         return new(isShort_ ? "..." : advice_ ?? "", AdviceId, CanClose: !isShort_);
     }
 
-    /// <summary>A touch on her is one on her advice.</summary>
+    /// <summary>On the map.</summary>
+    internal (int X, int Y) Foot => (Coordinate.TopViewToIsometricX(hitujiX, hitujiZ), Coordinate.TopViewToIsometricY(hitujiX, hitujiZ));
+
+    /// <summary>A touch on her is one on her words. From afar she's small, and a touch beside her will do.</summary>
     internal bool HearsTouch(Vector2D<int> touch)
     {
-        (int x, int y) = (Coordinate.TopViewToIsometricX(hitujiX, hitujiZ), Coordinate.TopViewToIsometricY(hitujiX, hitujiZ));
-        if (advice_ == null || looksOverWords_ || world_.GetSystem<CursorRenderSystem>().Touched != null
-            || !LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12, y - 28, 24, 32)) return false;
-        TouchAdvice();
+        (int x, int y) = Foot;
+        int margin = Math.Max(100 * SheepMargin / apdat_.frmGame.scale_ - SheepMargin, 0);
+        if (!IsSpeaking || looksOverWords_
+            || !LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12 - margin, y - 28 - margin, 24 + 2 * margin, 32 + 2 * margin)) return false;
+        // Whoever stands beside her is meant only where they are nearer.
+        if (world_.GetSystem<CursorRenderSystem>().Touched is { } person && AppData.ToScreenPos(person, offsetsByCamera: false) is var feet
+            && GetDistance(feet.x, feet.y) <= GetDistance(x, y)) return false;
+        TouchWords(GetSpeech().Id);
         return true;
+
+        int GetDistance(int footX, int footY) => (footX - touch.x) * (footX - touch.x) + (footY - 15 - touch.y) * (footY - 15 - touch.y);
+    }
+
+    private void TouchWords(int id)
+    {
+        if (id == AdviceId) TouchAdvice();
+        else if (IsClosed) (closedStep_, isExplainedAgain_) = (null, true);
+        else TouchStep(Data.tutorialData[id]);
     }
 
     private void TouchAdvice()
@@ -146,7 +165,17 @@ public sealed partial class TutorialSystem
     }
 
     /// <summary>Who closes her words doesn't want the next ones at once. They come as three dots.</summary>
-    private void BeQuiet() => (isShort_, quietFrames_) = (true, Quiet);
+    private void BeQuiet()
+    {
+        if (GetSpeech().Id == AdviceId) isShort_ = true;
+        else closedStep_ = runningTutorial_;
+        quietFrames_ = Quiet;
+    }
+
+    private bool IsClosed => closedStep_ != null && closedStep_ == runningTutorial_;
+
+    /// <summary>Whoever leaves a step closed for long wants to hear of something else.</summary>
+    private bool IsPutOff => IsClosed && quietFrames_ == 0;
 
     /// <summary>Without a mouse the first button is a riddle, and so is the first sign.</summary>
     private bool TellsWay => GameView.IsPlayedWithKeys && SpokenStep is { id: <= FirstCall } step && (step.id == FirstCall || WantedMenu != null);
@@ -335,7 +364,7 @@ public sealed partial class TutorialSystem
             GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
         if (speech.CanClose)
             apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0,
-                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | (speech.Id == AdviceId ? AdviceId : runningTutorial_!.id),
+                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | AdviceId,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.LeaveGround();
     }

@@ -42,7 +42,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         textLayout_ = new TextLayout(autoScale: true, localizeFontEnable: true);
         (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
-        (advice_, isBeingBuilt_) = (null, false);
+        (advice_, isBeingBuilt_, closedStep_) = (null, false, null);
         heard_.Clear();
         plan_ = default;
         nextSuggestion_ = 0;
@@ -183,19 +183,15 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }) return;
         int kind = value & ~0xFFFF, id = value & 0xFFFF;
-        if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && id == AdviceId)
-        {
-            TouchAdvice();
-            return;
-        }
-        if (kind == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON && id == AdviceId) BeQuiet();
-        if (kind is not (GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) || id >= Data.tutorialData.Length) return;
-        TutorialData tutorial = Data.tutorialData[id];
-        if (kind == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)
-        {
-            if (!tutorial.isEnd) CompleteTutorial(tutorial);
-            return;
-        }
+        if (id != AdviceId && id >= Data.tutorialData.Length) return;
+        if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) TouchWords(id);
+        else if (kind != GameView.VALUE_TUTORIAL_COMPLETE_BUTTON) return;
+        else if (id == AdviceId) BeQuiet();
+        else if (Data.tutorialData[id] is { isEnd: false } tutorial) CompleteTutorial(tutorial);
+    }
+
+    private void TouchStep(TutorialData tutorial)
+    {
         bool first = tutorial.isFirstTouch;
         isExplainedAgain_ = !first && !isExplainedAgain_;
         apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript);
