@@ -103,6 +103,38 @@ public class PlotTests
         Assert.Empty(Plots);
     }
 
+    /// <summary>Who moves a plot by one cell hasn't paid for it yet.</summary>
+    [Fact]
+    public void A_click_beside_the_middle_of_a_plan_moves_it_and_one_on_its_middle_builds_it()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        foreach (int point in (int[])[Param.Grass, Param.Wood]) Realm.State.AddPoint(point, 50, realm.Town);
+        realm.Live(100);
+        TakeTool(GetPlots(1).First());
+        realm.Run.Step(GameRun.Look);
+        foreach ((int dx, int dy) in ((int, int)[])[(-1, -1), (0, 1), (1, 0)])
+        {
+            // As if the tool had just offered this place.
+            MapCursor.Show(World, Tool.cursorLocation, null);
+            (int x, int y) = (Tool.cursorLocation.x + dx, Tool.cursorLocation.y + dy);
+            Click(x, y);
+            Assert.Equal((x, y, 0), (Tool.cursorLocation.x, Tool.cursorLocation.y, Plots.Length));
+        }
+        Click(Tool.cursorLocation.x, Tool.cursorLocation.y);
+        Assert.Single(Plots);
+
+        void Click(int x, int y)
+        {
+            GameForm map = Realm.State.frmGame;
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(x, y, World.map.stepX, World.map.stepZ);
+            float ratio = GameView.GetInstance().GetScaleRatio() * map.scale_ / 10000f, px = (point.x - map.camX_) * ratio, py = (point.y - map.camY_) * ratio;
+            realm.Run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, px, py), new(InputKind.MouseDown, 0, px, py)]);
+            realm.Run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, px, py)]);
+            realm.Run.Step(5);
+        }
+    }
+
     [Fact]
     public void An_area_to_demolish_may_end_on_bare_ground()
     {

@@ -82,7 +82,8 @@ public sealed class Build : TabMenu
         return [.. places.Select(id => Data.mapChipData[id])];
     }
 
-    protected override int MostListed => tabs_.Max(tab => tab.Length);
+    /// <summary>As many columns as the window holds: what is new never moves the cards.</summary>
+    protected override int MostListed => int.MaxValue;
 
     protected override void ShowTab() => scrollList_!.SetCount(tabs_[Tab].Length);
 

@@ -50,7 +50,7 @@ public partial class GameForm
     public override int Face => state_;
 
     /// <summary>Where the mode's cursor moves and the view follows; elsewhere the view itself is moved.</summary>
-    protected virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
+    protected internal virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
 
     /// <summary>A fast picture shows less of the map.</summary>
     private int OrdinaryScaleMin => apdat_.IsPriorityDrawing() ? PINCH_SCALE_MIN_PRIORITY_DRAWING : PINCH_SCALE_MIN_PRIORITY_PERFORMANCE;

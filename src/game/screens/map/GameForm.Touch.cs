@@ -201,15 +201,14 @@ public partial class GameForm
         }
     }
 
-    /// <summary>Of a large plan, only a touch where it was put means "here": elsewhere on it, it shall move a little. Where the tool has put it itself, its
-    /// middle will do.</summary>
+    /// <summary>Of a large plan, only a touch on the cell by which it's held means "here": elsewhere on it, it shall move a little. Where the tool has found
+    /// room for it beside the place that was touched, that place means it, too.</summary>
     internal bool MeansHere(Vector2D<int> point)
     {
         (int stepX, int stepZ) = (world_.map.stepX, world_.map.stepZ);
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(point.x, point.y, stepX, stepZ);
         (int xi, int yi) = (cell.x, cell.y);
-        return IsIn(pointedAt_ ?? (CursorX, CursorY)) || isOffered_ && Math.Abs(point.x - CursorX) <= ChipWidth / 2
-            && point.y - CursorY is >= -ChipHeight and <= ChipHeight / 2;
+        return IsIn((CursorX, CursorY)) || isOffered_ && pointedAt_ is { } place && IsIn(place);
 
         bool IsIn((int X, int Y) place)
         {

@@ -6,8 +6,8 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    /// <summary>Buttons and stock of a tool, and the shortcuts below them.</summary>
-    private const int ControlsHeight = 94, ControlsSide = 54;
+    /// <summary>Buttons and stock of a tool, and what the shortcuts below them still need.</summary>
+    private const int ControlsHeight = 94, ControlsSide = 54, ShortcutsRoom = 16;
     /// <summary>At the lower right of its button.</summary>
     private const int ToolKeyX = 21, ToolKeyY = 20;
     private const int DeedY = 28;
@@ -26,20 +26,26 @@ public sealed partial class ChipPlaceSystem
         PositionComponent camera = world.camera.position;
         int scale = apdat_.frmGame.scale_, right = Math.Max(view_.GetGameWidth() - ControlsSide, ControlsSide);
         int x = Math.Clamp((corner.x - (int)camera.x) * scale / 100, ControlsSide, right), y = (corner.y - (int)camera.y) * scale / 100;
-        int reachable = KeepAboveBars(world, y);
+        int reachable = KeepAboveBars(world, x, y);
         if (reachable == y) return new Pos(x, y);
         int aside = (held.Width + held.Height) * world.map.stepX / 2 * scale / 100 + ControlsSide;
         return new Pos(x + aside <= right ? x + aside : x - aside >= ControlsSide ? x - aside : x, reachable);
     }
 
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
-    internal static int KeepAboveBars(World world, int y) => Math.Min(y, GetLowest(world));
+    internal static int KeepAboveBars(World world, int x, int y) => Math.Min(y, GetLowest(world, x));
 
-    private static int GetLowest(World world) => world.GetSystem<InfoSystem>().GetTopY() - ControlsHeight;
+    /// <summary>Between the assistant and the button that closes the tool there's more room.</summary>
+    private static int GetLowest(World world, int x)
+    {
+        InfoSystem info = world.GetSystem<InfoSystem>();
+        int free = Math.Min(info.GetTopY(Math.Max(x - ControlsSide, 0)), info.GetTopY(x + ControlsSide));
+        return Math.Max(free - ShortcutsRoom, info.GetTopY()) - ControlsHeight;
+    }
 
     /// <summary>A tool's controls move with the ground, as far as the bars and the sides of the screen let them.</summary>
     internal static void StandOnGround(Graphics g, World world, int x, int y, int side = ControlsSide) =>
-        g.StandOnGround(x, y, (side, int.MinValue, Math.Max(view_.GetGameWidth() - (long)side, side), GetLowest(world)));
+        g.StandOnGround(x, y, (side, int.MinValue, Math.Max(view_.GetGameWidth() - (long)side, side), GetLowest(world, x)));
 
     private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_));
 

@@ -15,7 +15,7 @@ public sealed partial class DestructSystem
             Pos foot = AppData.ToScreenPos(townHall, offsetsByCamera: true);
             foot = AppData.ToViewPos(foot.x, foot.y);
             // The buttons stand below the panel, as far as the bars leave them room.
-            y = ChipPlaceSystem.KeepAboveBars(world_, Math.Max(y, DrawConditionsOfTownHallDestruction(g, foot.x, foot.y, townHall) - map_.stepZ));
+            y = ChipPlaceSystem.KeepAboveBars(world_, pos.x, Math.Max(y, DrawConditionsOfTownHallDestruction(g, foot.x, foot.y, townHall) - map_.stepZ));
         }
         DrawButtons(g, pos.x, y + map_.stepZ + 5);
         g.LeaveGround();
