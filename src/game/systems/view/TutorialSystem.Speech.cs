@@ -12,6 +12,7 @@ public sealed partial class TutorialSystem
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
     private const int ComfortFrames = 600, ComfortPause = 12000, Quiet = 6000;
     private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50, SignMargin = 40, SheepMargin = 4, PeekX = 20, PeekFrames = 30;
+    private const int SheepHeight = 30, NearWords = 22, FarWords = 30, TailReach = 8;
     private const int AdviceId = 0xFFFF;
     /// <summary>The step in which the first resident is called.</summary>
     private const int FirstCall = 1;
@@ -45,7 +46,7 @@ public sealed partial class TutorialSystem
     private bool isBeingBuilt_;
     /// <summary>How far her words are from where they'd be.</summary>
     private (int X, int Y) aside_;
-    private int asideFrames_;
+    private int asideFrames_, asideZoom_;
     private int hiddenFrames_;
     private bool peeks_;
     /// <summary>In dots of the screen.</summary>
@@ -347,13 +348,16 @@ public sealed partial class TutorialSystem
         // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(GetLowest(x, height), PanelHeight));
-        looksOverWords_ = IsHidden(sx, sy);
+        bool isHidden = IsHidden(sx, sy);
+        looksOverWords_ = isHidden || isLeftBehind_;
         (x, y) = StepAside(x, y, width, height, right);
+        int gap = Math.Max(Math.Max(x - sx, sx - x - width), 0) + Math.Max(Math.Max(y - sy, sy - SheepHeight - y - height), 0);
+        isLeftBehind_ = gap > (isLeftBehind_ ? NearWords : FarWords);
         // From the edge of the screen she talks to whoever has left her behind.
-        if (!looksOverWords_) g.StandOnGround(x, y, (4, PanelHeight, Math.Max(right, 4), Math.Max(GetLowest(x, height), PanelHeight)));
+        if (!isHidden) g.StandOnGround(x, y, (4, PanelHeight, Math.Max(right, 4), Math.Max(GetLowest(x, height), PanelHeight)));
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         if (looksOverWords_) apdat_.resGame.DrawSeb(g, x + PeekX, y + 2, ResGame.TutorialSheep, loopCounter_);
-        else if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
+        else if (y >= sy + 10 && y <= sy + 50 && sx > x - TailReach && sx < x + width + TailReach) DrawTail(g, Math.Clamp(sx, x + 9, x + width - 9), y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height,
@@ -370,6 +374,8 @@ public sealed partial class TutorialSystem
 
     /// <summary>Then she isn't beside the hall as well.</summary>
     private bool looksOverWords_;
+    /// <summary>Her words had to step so far aside that nobody would see whose they are.</summary>
+    private bool isLeftBehind_;
 
     /// <summary>Out of sight, behind the panel or a grown town's signs: then she looks over her words, so that they still have a speaker.</summary>
     private bool IsHidden(int sx, int sy)
@@ -388,6 +394,8 @@ public sealed partial class TutorialSystem
     private (int X, int Y) StepAside(int x, int y, int width, int height, int right)
     {
         FindSights();
+        // At another zoom everything lies elsewhere.
+        if (asideZoom_ != apdat_.frmGame.scale_) (aside_, asideZoom_) = (default, apdat_.frmGame.scale_);
         asideFrames_ = aside_ == default || !IsFree(default) ? 0 : asideFrames_ + 1;
         if (asideFrames_ > AsideFrames) aside_ = default;
         if (!IsFree(aside_))
