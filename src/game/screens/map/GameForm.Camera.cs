@@ -84,6 +84,18 @@ public partial class GameForm
         UpdateStaticRender();
     }
 
+    /// <summary>What lies at this place of the view stays there, as far as the map goes.</summary>
+    private void ZoomAt(int x, int y, int scale)
+    {
+        float before = 100f / scale_;
+        (int cameraX, int cameraY, int cursorX, int cursorY) = (camX_, camY_, CursorX, CursorY);
+        SetScale(scale);
+        float way = before - 100f / scale_;
+        if (way == 0) return;
+        if (IsCursorState) (CursorX, CursorY) = (cursorX, cursorY);
+        MoveView(cameraX + (int)MathF.Round((x - VIEW_X) * way) - camX_, cameraY + (int)MathF.Round((y - VIEW_Y) * way) - camY_);
+    }
+
     protected virtual (int Width, int Height) GetMapExtent(int viewWidth)
     {
         MapComponent map = world_.map;

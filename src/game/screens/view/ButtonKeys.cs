@@ -212,6 +212,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
         else DrawTabButton(g, isOn, x, y);
     }
 
+    /// <summary>How a gamepad presses a round button, for those who haven't found out.</summary>
+    internal static string TellTrigger(int menu) => menu == ring_[0] ? "RT opens the build menu." : "Hold RT until the frame is there,<br>and let go.";
+
     /// <summary>What presses a round button, beside it and whole.</summary>
     public static void DrawButtonKey(Graphics g, int menu, int x, int y)
     {

@@ -177,8 +177,11 @@ public sealed partial class TutorialSystem
     /// <summary>Whoever leaves a step closed for long wants to hear of something else.</summary>
     private bool IsPutOff => IsClosed && quietFrames_ == 0;
 
-    /// <summary>Without a mouse the first button is a riddle, and so is the first sign.</summary>
-    private bool TellsWay => GameView.IsPlayedWithKeys && SpokenStep is { id: <= FirstCall } step && (step.id == FirstCall || WantedMenu != null);
+    /// <summary>Without a mouse the first button is a riddle, and so is the first sign. On a gamepad the heads have no button of their own, either.</summary>
+    private bool TellsWay => GameView.IsPlayedWithKeys && SpokenStep is { } step
+        && (step.id == FirstCall || WantedMenu != null && (step.id < FirstCall || IsPad && step.endTermScript is [[(int)Script.Type.DispatchCount, ..], ..]));
+
+    private static bool IsPad => canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
 
     /// <summary>Whether she has said that a key leads to a button.</summary>
     internal bool HasToldWayTo(long button) => TellsWay && GetSpeech().Id == SpokenStep!.id && (SpokenStep.id == FirstCall
@@ -199,9 +202,8 @@ public sealed partial class TutorialSystem
     private string GetWayToButtons()
     {
         if (!TellsWay) return "";
-        return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick
-            ? WantedMenu != null ? "Hold RT until the frame is there,<br>and let go." : "Push the right stick sideways,<br>then press A."
-            : "Tab leads there, Return opens it.");
+        return "<br>" + Language.LT(!IsPad ? "Tab leads there, Return opens it."
+            : WantedMenu is { } menu ? ButtonKeys.TellTrigger(menu) : "Push the right stick sideways,<br>then press A.");
     }
 
     /// <summary>How far the player is, where a step asks for several of a kind.</summary>
