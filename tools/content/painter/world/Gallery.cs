@@ -73,7 +73,8 @@ static partial class Gallery
         for (int i = 0; i < towns.Length; i++)
         {
             var (roof, flag) = towns[i];
-            yield return Picture("building", FirstRoof + i, () => new Strip(() => [.. Enumerable.Range(0, 4).Select(layer => Huts.TownHall(roof, flag).Draw(layer < 2 ? 1 : 2))]).Art);
+            yield return Picture("building", FirstRoof + i,
+                () => new Strip(() => [.. Enumerable.Range(0, 4).Select(layer => Huts.TownHall(roof, flag).Draw(layer < 2 ? 1 : 2))]).Art);
         }
     }
 
