@@ -80,6 +80,7 @@ public class EveningTests
                 if (panel.FindValue(x, y) is >= 0 and var id) found.Add(id);
         Assert.Equal([Param.Coin, Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone, Param.Stamina, Param.Rank], found.Order());
         Assert.All(found, id => Assert.NotNull(StatusRenderSystem.Explain(id)));
+        Assert.StartsWith("The season", StatusRenderSystem.Explain(panel.FindValue(width - 120, 55)));
     }
 
     [Fact]
