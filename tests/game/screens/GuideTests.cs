@@ -98,6 +98,12 @@ public class GuideTests
             TouchGuide();
             Await(task.firstExplain);
         }
+        // Where she's out of sight, she looks over her words.
+        map.SetCursor(0, 0);
+        realm.Run.Step(10);
+        TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
+        Click(words.x + 20, words.y - 12);
+        Await(task.everyExplain);
         Assert.False(task.isEnd);
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
 

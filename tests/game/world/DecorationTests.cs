@@ -131,6 +131,26 @@ public class DecorationTests
         Assert.False(IsSite(place.x, place.y));
     }
 
+    /// <summary>Whoever places a gate sees it beforehand as it will stand: across its hedge.</summary>
+    [Theory]
+    [InlineData(1, 0, Direction.DOWN)]
+    [InlineData(0, 1, Direction.RIGHT)]
+    public void A_gate_looks_across_its_hedge(int dx, int dy, int facing)
+    {
+        using var realm = new Realm(0);
+        (MapChipData hedge, MapChipData gate) = (Find("Hedge"), Find("Gate"));
+        Vector2D<int> start = FindRow(realm, 5, hedge), middle = new(start.x + 1, start.y + 1);
+        for (int i = -1; i <= 1; i++)
+            ChipPlaceSystem.PlaceChip(World, middle.x + i * dx, middle.y + i * dy, 0, hedge, [new(middle.x + i * dx, middle.y + i * dy)], skipConstruction: true);
+        int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x, middle.y, dir, gate));
+        var (_, shown, _) = Assert.Single(World.GetSystem<WallPlaceSystem>().GetGateDoors(middle.x, middle.y, dir));
+        Assert.Equal(facing, shown);
+
+        Assert.True(ChipPlaceSystem.PlaceChip(World, middle.x, middle.y, dir, gate, [middle], skipConstruction: true));
+        Entity door = Assert.Single(MapSystem.GetMapChip(World, middle, building: true)!.cell.children, child => child.hasSeb);
+        Assert.Equal(ResWall.Doors + facing, door.seb.id);
+    }
+
     [Fact]
     public void Stores_and_fields_go_elsewhere_with_all_that_is_theirs()
     {

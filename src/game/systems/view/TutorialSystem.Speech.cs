@@ -135,15 +135,25 @@ public sealed partial class TutorialSystem
     /// <summary>A touch on her is one on her words. From afar she's small, and a touch beside her will do.</summary>
     internal bool HearsTouch(Vector2D<int> touch)
     {
-        (int x, int y) = Foot;
-        int margin = Math.Max(100 * SheepMargin / apdat_.frmGame.scale_ - SheepMargin, 0);
-        if (!IsSpeaking || looksOverWords_
-            || !LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12 - margin, y - 28 - margin, 24 + 2 * margin, 32 + 2 * margin)) return false;
-        // Whoever stands beside her is meant only where they are nearer.
-        if (world_.GetSystem<CursorRenderSystem>().Touched is { } person && AppData.ToScreenPos(person, offsetsByCamera: false) is var feet
-            && GetDistance(feet.x, feet.y) <= GetDistance(x, y)) return false;
+        if (!IsSpeaking || !(looksOverWords_ ? IsOnPeeking(touch) : IsOnHer(touch))) return false;
         TouchWords(GetSpeech().Id);
         return true;
+    }
+
+    private bool IsOnPeeking(Vector2D<int> touch)
+    {
+        (int x, int y) = apdat_.frmGame.ToView(touch.x, touch.y);
+        return LumetMath.CheckHitPointRect(x, y, peek_.X - 12, peek_.Y - 28, 24, 30);
+    }
+
+    private bool IsOnHer(Vector2D<int> touch)
+    {
+        (int x, int y) = Foot;
+        int margin = Math.Max(100 * SheepMargin / apdat_.frmGame.scale_ - SheepMargin, 0);
+        if (!LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12 - margin, y - 28 - margin, 24 + 2 * margin, 32 + 2 * margin)) return false;
+        // Whoever stands beside her is meant only where they are nearer.
+        return world_.GetSystem<CursorRenderSystem>().Touched is not { } person || AppData.ToScreenPos(person, offsetsByCamera: false) is var feet
+            && GetDistance(feet.x, feet.y) > GetDistance(x, y);
 
         int GetDistance(int footX, int footY) => (footX - touch.x) * (footX - touch.x) + (footY - 15 - touch.y) * (footY - 15 - touch.y);
     }
@@ -358,7 +368,8 @@ public sealed partial class TutorialSystem
         // From the edge of the screen she talks to whoever has left her behind.
         if (!isHidden) g.StandOnGround(x, y, (4, PanelHeight, Math.Max(right, 4), Math.Max(GetLowest(x, height), PanelHeight)));
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
-        if (looksOverWords_) apdat_.resGame.DrawSeb(g, x + PeekX, y + 2, ResGame.TutorialSheep, loopCounter_);
+        peek_ = (x + PeekX, y + 2);
+        if (looksOverWords_) apdat_.resGame.DrawSeb(g, peek_.X, peek_.Y, ResGame.TutorialSheep, loopCounter_);
         else if (y >= sy + 10 && y <= sy + 50 && sx > x - TailReach && sx < x + width + TailReach) DrawTail(g, Math.Clamp(sx, x + 9, x + width - 9), y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
@@ -376,6 +387,8 @@ public sealed partial class TutorialSystem
 
     /// <summary>Then she isn't beside the hall as well.</summary>
     private bool looksOverWords_;
+    /// <summary>Where she stands then, in dots of the view.</summary>
+    private (int X, int Y) peek_;
     /// <summary>Her words had to step so far aside that nobody would see whose they are.</summary>
     private bool isLeftBehind_;
 

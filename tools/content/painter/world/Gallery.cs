@@ -24,6 +24,9 @@ static partial class Gallery
 
         public Canvas Art => done.Value.Art;
 
+        /// <summary>An empty cell.</summary>
+        public Sprite Frame => new(new Canvas(done.Value.W, done.Value.H), done.Value.X, done.Value.Y);
+
         public Key? Cut(string picture, int cell) => new Key(0, picture, done.Value.X, done.Value.Y, done.Value.W, done.Value.H, cell * done.Value.W);
 
         /// <summary>Layer by layer, each with its own frames.</summary>
@@ -279,7 +282,8 @@ static partial class Gallery
             yield return Picture("wall", FirstDoor + i, () => Doors(Homes.GetWalls(house), paints[house]).Art);
         }
         foreach (var home in Homes.New) yield return Picture("wall", FirstDoor + home.Id, () => Doors(home.Walls, home.Door).Art);
-        foreach (int gate in (int[])[34, 37]) yield return Picture("wall", gate, () => Doors(House.Plaster, Hue.Wood).Art);
+        yield return Picture("wall", 34, () => Doors(House.Plaster, Hue.Wood).Art);
+        yield return Picture("wall", 37, () => Gates(Doors(House.Plaster, Hue.Wood).Frame).Art);
         for (int f = 0; f < 4; f++)
         {
             int facing = f;
@@ -290,6 +294,11 @@ static partial class Gallery
     static Strip Doors(House.Style walls, Ramp paint) =>
         new(() => [.. from facing in Enumerable.Range(0, 4) from frame in Enumerable.Range(0, 2) from open in (bool[])[false, true]
         select House.Door(walls, facing, frame, open, paint)]);
+
+    /// <param name="door">The cell of the doors, whose animations cut the gates, too.</param>
+    static Strip Gates(Sprite door) =>
+        new(() => [.. from facing in Enumerable.Range(0, 4) from half in Enumerable.Range(0, 2) from open in (bool[])[false, true]
+        select Fit(House.Gate(facing, open), door)]);
 
     static Animation Door(Strip doors, int facing)
     {
