@@ -352,6 +352,11 @@ public sealed partial class TutorialSystem
     /// <summary>Her words, once she has come to their end.</summary>
     internal string SaidWords => textLayout_.IsEnd() ? shownText_ : "";
 
+    private (int X, int Y, int Width, int Height) wordsPlace_;
+
+    /// <summary>Where her words lie in the view, while they're seen.</summary>
+    internal (int X, int Y, int Width, int Height)? WordsPlace => NeedsDraw() && IsSpeaking ? wordsPlace_ : null;
+
     private void DrawBalloon(Graphics g)
     {
         Speech speech = GetSpeech();
@@ -367,6 +372,7 @@ public sealed partial class TutorialSystem
         bool isHidden = IsHidden(sx, sy);
         looksOverWords_ = isHidden || isLeftBehind_;
         (x, y) = StepAside(x, y, width, height, right);
+        wordsPlace_ = (x, y, width, height);
         int gap = Math.Max(Math.Max(x - sx, sx - x - width), 0) + Math.Max(Math.Max(y - sy, sy - SheepHeight - y - height), 0);
         isLeftBehind_ = gap > (isLeftBehind_ ? NearWords : FarWords);
         // From the edge of the screen she talks to whoever has left her behind.
@@ -454,6 +460,7 @@ public sealed partial class TutorialSystem
         // The card of a Dozer beaten for the first time.
         if (world_.GetSystem<DefeatBonusSystem>() is var bonus && bonus.NeedsDraw()) sights_.Add((0, bonus.CardTop, 68, 92));
         sights_.AddRange(world_.GetSystem<DungeonConquestSystem>().Windows);
+        if (world_.GetSystem<TrophySystem>().BannerPlace is { } banner) sights_.Add(banner);
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
         if (shown_ is { isDestroyed: false, hasPosition: true }) Add(shown_, 60, 60, -44);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))

@@ -6,7 +6,8 @@ namespace painter.world;
 /// </summary>
 static partial class Gallery
 {
-    const int FirstBuilding = 100, FirstGround = 50, FirstTerrain = 200, FirstPlant = 47, FirstWall = 30, FirstDoor = 60, FirstMaterial = 100, FirstChest = 150;
+    const int FirstBuilding = 100, FirstGround = 50, FirstTerrain = 200, FirstPlant = 47, FirstWall = 30, FirstDoor = 60, FirstMaterial = 100, FirstChest = 150,
+        FirstRoof = 390;
 
     public static IEnumerable<Work> All =>
     [
@@ -75,7 +76,8 @@ static partial class Gallery
         for (int i = 0; i < towns.Length; i++)
         {
             var (roof, flag) = towns[i];
-            yield return Picture("building", 350 + i, () => new Strip(() => [.. Enumerable.Range(0, 4).Select(layer => Huts.TownHall(roof, flag).Draw(layer < 2 ? 1 : 2))]).Art);
+            yield return Picture("building", FirstRoof + i,
+                () => new Strip(() => [.. Enumerable.Range(0, 4).Select(layer => Huts.TownHall(roof, flag).Draw(layer < 2 ? 1 : 2))]).Art);
         }
     }
 
