@@ -138,14 +138,19 @@ public class PlotTests
     [Fact]
     public void An_area_to_demolish_may_end_on_bare_ground()
     {
+        const int Oak = 49;
         using var realm = new Realm(0);
         ClearGround(realm.Town);
         MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
         int y = hall.yi + 1, grass = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id;
         for (int x = hall.xi - 6; x < hall.xi - 3; x++) MapSystem.ChangeMapChip(World.map, x, y, grass);
+        CellSystem.AddChild(MapSystem.GetMapChip(World, hall.xi - 6, y, building: false)!,
+            World.CreateNature(hall.xi - 6, y, 0, AppData.RSRES_NATURE, 2, Oak, World.map.stepX, World.map.stepZ, animation: false)
+                .AddGatherable(null, 100, null));
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
 
         Touch(hall.xi - 6);
+        Assert.Equal("Tree, Grass", World.GetSystem<DestructSystem>().NameWhatGoes());
         Touch(hall.xi - 3);
         Assert.All(Enumerable.Range(hall.xi - 6, 3), x => Assert.True(Tool.CheckPlace(x, y)));
 

@@ -294,6 +294,15 @@ public partial class GameForm
         return zoom;
     }
 
+    /// <summary>The mouse whose wheel turns, or the middle of two fingers. Keys and sticks zoom what's in the middle of the view.</summary>
+    private (int X, int Y)? FindPinched(TouchEvent e, bool isMouse, bool isWheel)
+    {
+        (int x, int y) = (-1, -1);
+        if (isWheel) (x, y) = view_.MousePoint;
+        else if (!isMouse && e.pinchPointNow_ is [[var x1, var y1], [var x2, var y2]]) (x, y) = view_.FindPoint((x1 + x2) / 2f, (y1 + y2) / 2f);
+        return x >= 0 && y >= 0 && x < view_.GetGameWidth() && y < view_.GetGameHeight() ? (x, y) : null;
+    }
+
     private void Pinch(TouchEvent e)
     {
         touchBuildDrag_ = false;
@@ -302,7 +311,8 @@ public partial class GameForm
         int zoom = isWheel ? TurnWheel((int)MathF.Round(notches) * Notch) : SpreadFingers(isMouse ? (int)(notches * Notch) : e.pinch);
         if (zoom > 100) scaleMin_ = ScaleMinEnlarged;
         else if (zoom < 100) scaleMin_ = apdat_.frmGame.scaleMin_ = OrdinaryScaleMin;
-        SetScale(zoom);
+        if (FindPinched(e, isMouse, isWheel) is var (x, y)) ZoomAt(x, y, zoom);
+        else SetScale(zoom);
         touchDragCamera_ = false;
         held_ = null;
         isPinch_ = true;

@@ -20,16 +20,22 @@ public sealed partial class ChipPlaceSystem
     internal static Pos GetToolPosition(World world, Vector2D<int> origin, MapChipData data) =>
         GetToolPosition(world, new Plot(origin.x, origin.y, data.sizeWidth, data.sizeHeight));
 
-    private static Pos GetToolPosition(World world, Plot held)
+    /// <param name="row">The way to the other end of a row that it holds, in cells: the controls keep off it.</param>
+    private static Pos GetToolPosition(World world, Plot held, (int X, int Y) row = default)
     {
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(held.X + held.Width - 1, held.Y + held.Height - 1, world.map.stepX, world.map.stepZ);
         PositionComponent camera = world.camera.position;
         int scale = apdat_.frmGame.scale_, right = Math.Max(view_.GetGameWidth() - ControlsSide, ControlsSide);
         int x = Math.Clamp((corner.x - (int)camera.x) * scale / 100, ControlsSide, right), y = (corner.y - (int)camera.y) * scale / 100;
         int reachable = KeepAboveBars(world, x, y);
-        if (reachable == y) return new Pos(x, y);
+        if (reachable == y && row.X + row.Y <= 0) return new Pos(x, y);
         int aside = (held.Width + held.Height) * world.map.stepX / 2 * scale / 100 + ControlsSide;
-        return new Pos(x + aside <= right ? x + aside : x - aside >= ControlsSide ? x - aside : x, reachable);
+        if (row.X > row.Y) aside = -aside;
+        return new Pos(FindPlace(x + aside) ?? FindPlace(x - aside) ?? x, reachable);
+
+        // At the edge of the view they may come a little nearer.
+        int? FindPlace(int wanted) =>
+            Math.Clamp(wanted, ControlsSide, right) is var place && Math.Abs(place - wanted) <= world.map.stepX ? place : null;
     }
 
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
@@ -54,7 +60,9 @@ public sealed partial class ChipPlaceSystem
         MapChipData data = mapChipData_!;
         // Of a fence each piece can be touched.
         Pos pos = FollowsFence && !GameView.IsPlayedWithKeys && specifiedLand!.land is var land
-            ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height)) : GetToolPosition(world_, endLocation_, data);
+            ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height))
+            : GetToolPosition(world_, new Plot(endLocation_.x, endLocation_.y, data.sizeWidth, data.sizeHeight),
+                isRangeMode_ ? (startLocation_.x - endLocation_.x, startLocation_.y - endLocation_.y) : default);
         StandOnGround(g, world_, pos.x, pos.y);
         if (isConfirmMode)
         {
@@ -76,7 +84,8 @@ public sealed partial class ChipPlaceSystem
         if (data.category == MapChipData.CATEGORY_SIGNBOARD) PointToHall(g);
         DrawBuildInfo(g, world_, 0, 0);
         DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_,
-            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ && !(NeedsFreeBuilders(data) && !HasRoomForSite(world_)) ? OneMore : FindObstacle(),
+            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ && !(NeedsFreeBuilders(data) && !HasRoomForSite(world_)) ? OneMore
+                : FindObstacle() ?? FindPassedObstacle(),
             isLong: isRangeMode_ && GetRange().Count > 1);
     }
 

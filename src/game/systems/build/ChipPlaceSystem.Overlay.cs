@@ -114,6 +114,10 @@ public sealed partial class ChipPlaceSystem
                     anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
                 height += storey.height;
             }
+            if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE)
+                foreach ((Entity _, int facing, bool isDouble) in world.GetSystem<WallPlaceSystem>().GetGateDoors(chip.cell.xi, chip.cell.yi, dir))
+                    apdat_.resWall.DrawSebImg(g, x, y - height, ResWall.Doors + facing, isDouble ? 0 : 1, data.wallData.img, layer: 0,
+                        anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             g.PopRenderMode();
         });
     }

@@ -31,8 +31,18 @@ public sealed partial class DestructSystem
     private void DrawPopup(Graphics g)
     {
         string text = Language.LT(isRangeMode ? "どこまで撤去しますか?" : "何を撤去しますか?");
-        if (CanDestruct()) text += "<br>" + mapChipData_!.name;
+        if (CanDestruct()) text += "<br>" + NameWhatGoes();
         SubForm.DrawAssistPopup(g, popupFrame_, text);
+    }
+
+    /// <summary>A tree goes with its ground, and is what the player sees there.</summary>
+    internal string NameWhatGoes()
+    {
+        string name = mapChipData_!.name;
+        foreach (Vector2D<int> cell in GetRange())
+            if (MaterialSystem.GetNature(GetChip(cell.x, cell.y)) is { hasImage: true } nature && TerrainData.FindNatureName(nature.image.texId) is { } standing)
+                return standing + ", " + name;
+        return name;
     }
 
     public bool NeedsDrawDynamic() => enabled_;
