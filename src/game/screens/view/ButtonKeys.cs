@@ -34,9 +34,11 @@ internal sealed class ButtonKeys(KeyFocus focus)
             Joystick.Buttons.R), (Add("Next fight", KeyCode.N), Canvas.JOYSTICK_INDEX_StickL, Joystick.Buttons.StickL),
     ];
 
-    /// <summary>The round buttons as held triggers lead to them: up the column, and on to the lists. The left trigger begins at the shops.</summary>
-    private static readonly int[] ring_ = [5, 4, 3, Shops, 1, 7];
-    private const int Shops = 2;
+    /// <summary>The buttons as held triggers lead to them: up the column, on to the lists and the main menu, and down to the draws. The left trigger begins
+    /// at the shops.</summary>
+    private static readonly int[] ring_ = [5, 4, 3, Shops, 1, 7, 6, Draws];
+    /// <summary>The draws have a button of another kind: their number is only used here.</summary>
+    private const int Shops = 2, Draws = 8;
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private int now_, at_;
@@ -90,7 +92,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
                 if (!focus.LeadTo(GetButton(next_))) away_ = now_;
                 else if (now_ - away_ > PressJudge.Decision + 1 && focus.PressAt(GetButton(next_))) next_ = 0;
             }
-            else if (IsPressed(draws_)) focus.PressAt(TouchComponent.GetKey(GameView.ID_BUTTON, GachaSystem.ButtonValue));
+            else if (IsPressed(draws_)) focus.PressAt(GetButton(Draws));
             else if (Array.FindIndex(trips_, trip => IsPressed(trip.Command) || canvas_.GetJoystickDown(trip.PadButton)) is >= 0 and var trip)
             {
                 left_ = now_;
@@ -110,7 +112,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// <summary>From 1; 0 when none of them was pressed.</summary>
     private static int FindNumber() => Array.FindIndex(buttons_, IsPressed) + 1;
 
-    private static long GetButton(int menu) => TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu);
+    private static long GetButton(int menu) =>
+        TouchComponent.GetKey(GameView.ID_BUTTON, menu == Draws ? GachaSystem.ButtonValue : GameView.VALUE_MENU_BUTTON | menu);
 
     /// <summary>The round button on which a trigger was let go; 0 for none.</summary>
     private int LeadByTrigger(int step)
