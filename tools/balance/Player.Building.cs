@@ -114,7 +114,9 @@ internal sealed partial class Player
             && row.Check(HouseData.FLAG_CRAFTABLE) && row.CheckJob(e.human.job));
 
     /// <summary>Whether there's a house for their trade that nobody has yet.</summary>
-    private static bool HasCalling(Entity e) => Data.houseData.Any(row => row is { isFound: true, jobGroup: not -1 } && row.CheckJob(e.human.job)
+    private static bool HasCalling(Entity e) => LacksHouse(e.human.job);
+
+    private static bool LacksHouse(JobData job) => Data.houseData.Any(row => row is { isFound: true, jobGroup: not -1 } && row.CheckJob(job)
         && CountHouses(row) == 0 && State.CheckCost([.. row.Costs]));
 
     private static int CountHouses(HouseData house) => World.GetSubSet(ComponentType.Land).entities.Count(land => land.land.houseData == house);

@@ -25,7 +25,8 @@ internal sealed partial class Player
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)))
             .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes))
             .ThenBy(research => research.researchCount)
-            // Something of each rank's. Once there's enough it can be paid little by little.
+            // Something of each rank's, the last one's first. Once there's enough it can be paid little by little.
+            .ThenByDescending(research => IsOfNewRank(research) && GetRank(research) == game.Rank - 1)
             .ThenByDescending(research => IsOfNewRank(research) && (game.Rank >= Settled || CanPay(research.data, town)))
             .ThenByDescending(research => CanPay(research.data, town)).ThenByDescending(IsOfNewRank)
             .ThenByDescending(GetRank).ThenBy(research => research.data.level).FirstOrDefault();
