@@ -9,7 +9,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>One in so many people; hurt are those below so many percent of their HP.</summary>
     private const int Many = 4, Hurt = 30;
     /// <summary>In minutes: from rank 5 on there's something to try at each.</summary>
-    private const double ShortRank = 4, LongRank = 22;
+    private const double ShortRank = 4, LongRank = 25;
     private const int FirstSlowRank = 5;
     /// <summary>In minutes: one thing that's new in so many, over half an hour, and never a much longer pause. Something big comes every half hour.</summary>
     private const double OneThingIn = 3, LongestDrought = 10, HalfHour = 30;
@@ -46,6 +46,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>In looks of people: all, those without a home and those who don't get well.</summary>
     private int people_, homeless_, hurt_;
     private int purse_ = int.MaxValue, glints_;
+    /// <summary>Up to the last rank. Both bring a town its points.</summary>
+    private int pushed_ = Pushed, beaten_ = Beaten;
     private int homelessRanks_, hurtRanks_;
     /// <summary>At the end of the last rank.</summary>
     private readonly HashSet<Entity> springless_ = [];
@@ -56,12 +58,15 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private double? highestRankAt_, feastAt_;
     private double rankBegan_, lastRankTook_, toldWait_;
 
+    private static int Pushed => Game.State.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM];
+    private static int Beaten => Data.monsterData.Sum(row => row is MonsterData monster ? monster.defeatCount : 0);
+
     private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
 
     /// <summary>Who sees nothing new for so many minutes holds the button that lets time pass faster.</summary>
     public bool IsDull => game.Minutes - (news_.Count == 0 ? 0 : news_[^1].Minute) > Dull;
 
-    private const double Dull = 4;
+    private const double Dull = 7;
 
     /// <summary>How often there was something to tell.</summary>
     public int Words { get; private set; }
@@ -150,7 +155,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             + $"people {RealmSystem.CountResidnets(Game.World, includeFriend: false)}, towns {Towns.Length}, "
             + $"districts {Game.Get<AreaSystem>().CountExploredArea()}, "
             + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, "
-            + $"{GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {glints_} glints earned, {CountPennies()} pennies, "
+            + $"{GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {Pushed - pushed_} cells of fog pushed back, {Beaten - beaten_} Dozers beaten, {glints_} glints earned, {CountPennies()} pennies, "
             + $"{CountShops()} shops, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
         if (rank_ > 0)
         {
@@ -169,6 +174,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         }
         Complain(took);
         (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, rank_ > 0 ? took : 0, 0, newsBefore);
+        (pushed_, beaten_) = (Pushed, Beaten);
         glints_ = falls_ = people_ = homeless_ = hurt_ = 0;
         player.Waits.Clear();
         player.OtherWaits.Clear();

@@ -271,6 +271,8 @@ internal sealed partial class Player
             return Count(town, row) + 1;
         switch (row.type)
         {
+            case MapChipData.TYPE_BUILDING when row.category == MapChipData.CATEGORY_LAB:
+                return Math.Max(CountThinkers(town), OfAKind);
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD
                 or MapChipData.CATEGORY_TORCH):
                 return OfAKind;

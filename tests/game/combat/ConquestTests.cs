@@ -337,6 +337,28 @@ public class ConquestTests
         static bool IsFull(DungeonConquest conquest) => conquest.dungeonObjectQueue!.Count(thing => thing.hasMonster) > conquest.data.minEnemyHitCount;
     }
 
+    /// <summary>It takes most of the pep that a young realm has.</summary>
+    [Fact]
+    public void Two_beginners_win_the_first_show()
+    {
+        const int Fights = 12, Neighbour = 5, Porter = 22;
+        using var realm = new Realm(0);
+        SpecialBossData show = Data.specialBossData[0];
+        for (int i = 0; i < Fights; i++)
+        {
+            Entity[] party = [.. new[] { Neighbour, Porter }.Select(job => Realm.World.CreateHuman(0, 0, 0, 1, job, 0, townEntity: realm.Town))];
+            Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, Direction.RIGHT, show.boss, enemybase: null, 1, show.level, maxLevel: Define.MAX_MONSTER_LEVEL);
+            Realm.State.Push(BattleForm.CreateBossBattle(new World(Systems.Battle), new BossConquest
+            {
+                id = 99999, areaDataId = -1, spBossDataId = show.id, level = show.level, bossId = boss.id, townId = realm.Town.town.id,
+                memberIds = [.. party.Select(member => member.id)], followerDataIds = BossConquestSystem.GetFollowerIdsGuerrilla(show),
+            }, guerrilla: true));
+            Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+            Realm.World.DestroyEntities([.. party]);
+        }
+        Assert.True(show.GetDefeatCount() >= Fights - 1, show.GetDefeatCount() + " of " + Fights);
+    }
+
     [Fact]
     public void A_monster_that_learns_in_a_cave_is_as_strong_as_its_level()
     {

@@ -59,6 +59,22 @@ public class GuideTests
         AssertWordsLeadTo(realm, cave);
     }
 
+    /// <summary>A message in the middle of the screen is read as well as what she says there.</summary>
+    [Fact]
+    public void Messages_keep_off_the_guides_words()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Assert.True(realm.Live(() => guide.WordsPlace is { Width: > 0 }));
+        (int left, int top, int width, int height) = guide.WordsPlace!.Value;
+        for (int y = top - 30; y < top + height + 50; y++)
+        {
+            int start = game.ui.Toast.KeepOffWords(y, left + width - 5, 100), end = start - (int)game.ui.Toast.LifeMs / 100;
+            Assert.True(start + 7 <= top || end - 7 >= top + height, $"From {y} it rises from {start} to {end}, over {top} to {top + height}.");
+        }
+        Assert.Equal(top + height / 2, game.ui.Toast.KeepOffWords(top + height / 2, left + width + 5, 100));
+    }
+
     [Fact]
     public void The_guide_counts_on_without_beginning_her_words_anew()
     {
@@ -98,6 +114,12 @@ public class GuideTests
             TouchGuide();
             Await(task.firstExplain);
         }
+        // Where she's out of sight, she looks over her words.
+        map.SetCursor(0, 0);
+        realm.Run.Step(10);
+        TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
+        Click(words.x + 20, words.y - 12);
+        Await(task.everyExplain);
         Assert.False(task.isEnd);
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
 

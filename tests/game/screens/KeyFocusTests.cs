@@ -187,6 +187,49 @@ public class KeyFocusTests
         Assert.NotEqual(place, (map.camX_, map.camY_));
     }
 
+    /// <summary>A line is laid piece by piece. Who holds the key gets further.</summary>
+    [Fact]
+    public void A_tap_leads_what_is_placed_to_the_next_cell()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        map.world_.GetSystem<ChipPlaceSystem>().SetMapChipData(Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BARRIER }));
+        map.ChangeState(GameForm.STATE_BUILD);
+        run.Step(5);
+        var pad = new PadHands(run);
+        foreach (int length in new[] { 1, 3, 5 })
+            foreach ((int button, int x, int y) in new[] { (PadHands.Right, 1, 0), (PadHands.Right, 1, 0), (PadHands.Down, 0, 1), (PadHands.Left, -1, 0),
+                (PadHands.Up, 0, -1) })
+            {
+                Vector2D<int> before = MapCursor.GetCell(map.world_);
+                pad.Hold(button, length);
+                Vector2D<int> now = MapCursor.GetCell(map.world_);
+                Assert.Equal((x, y), (now.x - before.x, now.y - before.y));
+            }
+        Vector2D<int> start = MapCursor.GetCell(map.world_);
+        pad.Hold(PadHands.Right, 40);
+        Assert.True(MapCursor.GetCell(map.world_).x - start.x > 5);
+    }
+
+    [Fact]
+    public void The_right_stick_leads_on_while_it_is_held()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        run.Host.Pad = [];
+        run.Step(2);
+        run.Host.PadAxes[2] = 1;
+        var stops = new HashSet<long>();
+        for (int i = 0; i < 25; i++)
+        {
+            run.Step();
+            if (i < 8) Assert.True(stops.Count <= 1);
+            if (View.HasFocus) stops.Add(View.FocusKey);
+        }
+        run.Host.PadAxes[2] = 0;
+        Assert.True(stops.Count > 2);
+    }
+
     /// <summary>Who reads on once too often opens nothing. Who then waits for a moment does.</summary>
     [Fact]
     public void One_press_too_many_through_a_message_is_not_meant_for_the_map()

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace tests.screens;
 
 public class MapViewTests
@@ -70,6 +72,48 @@ public class MapViewTests
             Assert.True(app.RepaintMoving());
             return (run.Host.Log[0].Transform.M41 - run.Host.Log[^1].Transform.M41) * run.Host.Width / 2;
         }
+    }
+
+    /// <summary>At each zoom, and in each picture on the way from one to the next.</summary>
+    [Fact]
+    public void The_wheel_leaves_what_is_below_the_mouse_where_it_is()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        IHostApp app = Main.GetInstance();
+        (int X, int Y) mouse = (run.Host.Width / 5, run.Host.Height * 2 / 3);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, mouse.X, mouse.Y)]);
+        run.Step(3);
+        (int X, int Y) place = map.MousePlace;
+        HashSet<int> zooms = [];
+        foreach (int notch in (int[])[.. Enumerable.Repeat(1, 5), .. Enumerable.Repeat(-1, 9), .. Enumerable.Repeat(1, 5)])
+        {
+            run.Host.Script.Enqueue([new InputEvent(InputKind.Wheel, 0, 0, notch)]);
+            for (int update = 0; update < 5; update++)
+            {
+                run.Step();
+                if (!app.MovesOn) continue;
+                foreach (float passed in (float[])[0.3f, 0.7f, 1])
+                {
+                    run.Host.Log.Clear();
+                    run.Host.IsLogging = true;
+                    app.Passed = passed;
+                    Assert.True(app.RepaintMoving());
+                    run.Host.IsLogging = false;
+                    // The place that is below the mouse when the view has arrived
+                    Matrix4x4 ground = run.Host.Log[0].Transform, window = run.Host.Log[^1].Transform;
+                    float x = 2f * mouse.X / run.Host.Width - 1, y = 1 - 2f * mouse.Y / run.Host.Height;
+                    float offX = ((x - window.M41) / window.M11 * ground.M11 + ground.M41 - x) * run.Host.Width / 2,
+                        offY = ((y - window.M42) / window.M22 * ground.M22 + ground.M42 - y) * run.Host.Height / 2;
+                    Assert.True(Math.Abs(offX) < 4 && Math.Abs(offY) < 4, $"zoom {map.scale_}, {passed}: {offX}, {offY}");
+                }
+            }
+            zooms.Add(map.scale_);
+            int dots = 2 + 100 / map.scale_;
+            Assert.True(Math.Abs(map.MousePlace.X - place.X) <= dots && Math.Abs(map.MousePlace.Y - place.Y) <= dots,
+                $"zoom {map.scale_}: {place} became {map.MousePlace}");
+        }
+        Assert.True(zooms.Count > 7, string.Join(' ', zooms));
     }
 
     /// <summary>A sign of the map may lie behind it.</summary>

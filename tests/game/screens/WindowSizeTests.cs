@@ -98,14 +98,13 @@ public class WindowSizeTests
         Assert.Equal("", run.Errors);
     }
 
+    /// <summary>However little there is to build yet: what comes later moves no card.</summary>
     [Fact]
     public void A_list_has_as_many_columns_as_a_wide_window_holds_and_a_click_reaches_each_of_them()
     {
         using var run = new GameRun();
         GrownRealm.Begin(run);
         GrownRealm.Settle(run, 20);
-        foreach (MapChipData? chip in Data.mapChipData)
-            if (chip is { tab: 0 }) chip.Find(false);
         var menu = SubForm.Create(SubForm.TYPE_BUILD);
         AppData.GetInstance().Push(menu);
         run.Step(20);

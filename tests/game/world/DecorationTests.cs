@@ -131,6 +131,82 @@ public class DecorationTests
         Assert.False(IsSite(place.x, place.y));
     }
 
+    /// <summary>Whoever places a gate sees it beforehand as it will stand: across its hedge.</summary>
+    [Theory]
+    [InlineData(1, 0, Direction.DOWN)]
+    [InlineData(0, 1, Direction.RIGHT)]
+    public void A_gate_looks_across_its_hedge(int dx, int dy, int facing)
+    {
+        using var realm = new Realm(0);
+        (MapChipData hedge, MapChipData gate) = (Find("Hedge"), Find("Gate"));
+        Vector2D<int> start = FindRow(realm, 5, hedge), middle = new(start.x + 1, start.y + 1);
+        for (int i = -1; i <= 1; i++)
+        {
+            Vector2D<int> cell = new(middle.x + i * dx, middle.y + i * dy);
+            ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
+        }
+        int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x, middle.y, dir, gate));
+        var (_, shown, _) = Assert.Single(World.GetSystem<WallPlaceSystem>().GetGateDoors(middle.x, middle.y, dir));
+        Assert.Equal(facing, shown);
+
+        Assert.True(ChipPlaceSystem.PlaceChip(World, middle.x, middle.y, dir, gate, [middle], skipConstruction: true));
+        Entity door = Assert.Single(MapSystem.GetMapChip(World, middle, building: true)!.cell.children, child => child.hasSeb);
+        Assert.Equal(ResWall.Doors + facing, door.seb.id);
+    }
+
+    [Fact]
+    public void Stores_and_fields_go_elsewhere_with_all_that_is_theirs()
+    {
+        using var realm = new Realm(1);
+        Vector2D<int> start = FindRow(realm, 5, Find("Wood Store"));
+        Entity store = Lay("Wood Store", 0), field = Lay("Bread Field", 1), lamp = Lay("Street Lamp", 2);
+        WarehouseSystem stores = World.GetSystem<WarehouseSystem>();
+        int before = stores.TotalStockInWarehouse(realm.Town, Param.Wood);
+        WarehouseSystem.AddMaterialToWarehouse(World, store, Param.Wood, 7);
+        if (!field.hasGatherable) field.AddGatherable(null, GatherableComponent.LifeFrames, null);
+        FarmingSystem.AttachWorker(field, realm.People[0]);
+        Assert.True(field.gatherable.isBusy);
+
+        Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
+        Move(0, 4);
+        Check((store, 4), (field, 1), (lamp, 2));
+        Assert.True(ChipPlaceSystem.CheckPlace(World, start.x, start.y, 0, store.mapChip.data));
+        Move(4, 1);
+        Check((store, 1), (field, 4), (lamp, 2));
+        Assert.True(field.gatherable.isFree);
+        Move(1, 2);
+        Check((store, 2), (field, 4), (lamp, 1));
+        Assert.Equal(before + 7, stores.TotalStockInWarehouse(realm.Town, Param.Wood));
+        Assert.Same(store, Assert.Single(World.GetSystem<BlockSystem>().SearchBlockContains(store)!.block.entities));
+
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        Realm.State.SaveGame(auto: false, immediate: true);
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Assert.Equal(["Street Lamp", "Wood Store", "Bread Field"], new[] { 1, 2, 4 }.Select(i => GetChip(i).mapChip.data.name));
+        Assert.Equal(7, Param.GetValue(GetChip(2), Param.Wood));
+
+        Entity GetChip(int i) => MapSystem.GetMapChip(World, new Vector2D<int>(start.x + i, start.y), building: true)!;
+
+        Entity Lay(string name, int i)
+        {
+            Assert.True(ChipPlaceSystem.PlaceChip(World, start.x + i, start.y, 0, Find(name), [new(start.x + i, start.y)], skipConstruction: true));
+            return GetChip(i);
+        }
+
+        void Move(int from, int to)
+        {
+            Press(realm, start.x + from, start.y);
+            Press(realm, start.x + to, start.y);
+        }
+
+        void Check(params (Entity Chip, int Place)[] chips) => Assert.All(chips, e =>
+        {
+            Assert.Same(e.Chip, GetChip(e.Place));
+            Assert.Equal((start.x + e.Place, start.y), (e.Chip.cell.xi, e.Chip.cell.yi));
+            Assert.Same(realm.Town, e.Chip.facility.belongTown);
+        });
+    }
+
     /// <summary>A lane beside a house is where paths and lamps belong.</summary>
     [Theory]
     [InlineData("Dirt Path")]

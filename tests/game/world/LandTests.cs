@@ -214,6 +214,33 @@ public class LandTests
         Assert.Equal(isHall, MapSystem.FindTouched(World, foot.x, foot.y - height) == realm.Town.town.townhall);
     }
 
+    /// <summary>Each of its cells does.</summary>
+    [Fact]
+    public void A_touched_site_says_what_it_will_be_and_how_to_take_it_back()
+    {
+        using var realm = new Realm(0);
+        InfoSystem info = World.GetSystem<InfoSystem>();
+        MapChipData hut = Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_MONSTER_HUT, sizeWidth: > 1 });
+        TownComponent town = realm.Town.town;
+        List<Vector2D<int>> cells = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2)
+            .Select(cell => CellUtil.GetRange(cell.x, cell.y, hut.sizeWidth, hut.sizeHeight, 2))
+            .First(site => site.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hut)));
+        ChipPlaceSystem.PlaceChip(World, cells[0].x, cells[0].y, 0, hut, cells, constructStart: true, constructEnd: false);
+        foreach ((int frames, bool isPlanned) in ((int, bool)[])[(0, true), (1, false)])
+        {
+            MapSystem.GetMapChip(World, cells[0], building: true)!.construction.passingFrame = frames;
+            Assert.All(cells, cell =>
+            {
+                World.systemManager.PauseSystems(false);
+                while (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
+                World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(cell.x, cell.y, World.map.stepX, World.map.stepZ));
+                string told = (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) as game.popupBar.AssistCommentBar)!.comment;
+                Assert.Contains(hut.name, told);
+                Assert.Equal(isPlanned, told.Contains("Demolish"));
+            });
+        }
+    }
+
     [Fact]
     public void A_touched_egg_on_the_meadow_says_what_it_needs()
     {

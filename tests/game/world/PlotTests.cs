@@ -103,17 +103,54 @@ public class PlotTests
         Assert.Empty(Plots);
     }
 
+    /// <summary>Who moves a plot by one cell hasn't paid for it yet.</summary>
+    [Fact]
+    public void A_click_beside_the_middle_of_a_plan_moves_it_and_one_on_its_middle_builds_it()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        foreach (int point in (int[])[Param.Grass, Param.Wood]) Realm.State.AddPoint(point, 50, realm.Town);
+        realm.Live(100);
+        TakeTool(GetPlots(1).First());
+        realm.Run.Step(GameRun.Look);
+        foreach ((int dx, int dy) in ((int, int)[])[(-1, -1), (0, 1), (1, 0)])
+        {
+            // As if the tool had just offered this place.
+            MapCursor.Show(World, Tool.cursorLocation, null);
+            (int x, int y) = (Tool.cursorLocation.x + dx, Tool.cursorLocation.y + dy);
+            Click(x, y);
+            Assert.Equal((x, y, 0), (Tool.cursorLocation.x, Tool.cursorLocation.y, Plots.Length));
+        }
+        Click(Tool.cursorLocation.x, Tool.cursorLocation.y);
+        Assert.Single(Plots);
+
+        void Click(int x, int y)
+        {
+            GameForm map = Realm.State.frmGame;
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(x, y, World.map.stepX, World.map.stepZ);
+            float ratio = GameView.GetInstance().GetScaleRatio() * map.scale_ / 10000f, px = (point.x - map.camX_) * ratio, py = (point.y - map.camY_) * ratio;
+            realm.Run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, px, py), new(InputKind.MouseDown, 0, px, py)]);
+            realm.Run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, px, py)]);
+            realm.Run.Step(5);
+        }
+    }
+
     [Fact]
     public void An_area_to_demolish_may_end_on_bare_ground()
     {
+        const int Oak = 49;
         using var realm = new Realm(0);
         ClearGround(realm.Town);
         MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
         int y = hall.yi + 1, grass = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id;
         for (int x = hall.xi - 6; x < hall.xi - 3; x++) MapSystem.ChangeMapChip(World.map, x, y, grass);
+        CellSystem.AddChild(MapSystem.GetMapChip(World, hall.xi - 6, y, building: false)!,
+            World.CreateNature(hall.xi - 6, y, 0, AppData.RSRES_NATURE, 2, Oak, World.map.stepX, World.map.stepZ, animation: false)
+                .AddGatherable(null, 100, null));
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
 
         Touch(hall.xi - 6);
+        Assert.Equal("Tree, Grass", World.GetSystem<DestructSystem>().NameWhatGoes());
         Touch(hall.xi - 3);
         Assert.All(Enumerable.Range(hall.xi - 6, 3), x => Assert.True(Tool.CheckPlace(x, y)));
 

@@ -45,7 +45,10 @@ public abstract partial class SurfaceBase
     }
 
     /// <summary>Where the mouse is, whether it touches anything or not.</summary>
-    public (int X, int Y) MousePoint => (ToLocal(KInput.MouseX, x_), ToLocal(KInput.MouseY, y_));
+    public (int X, int Y) MousePoint => FindPoint(KInput.MouseX, KInput.MouseY);
+
+    /// <summary>In local units, of a place on the screen.</summary>
+    public (int X, int Y) FindPoint(float x, float y) => (ToLocal(x, x_), ToLocal(y, y_));
 
     public Point GetMouseCursor()
     {

@@ -13,4 +13,12 @@ public sealed partial class TerrainData : BaseData
         weaponId = -1,
         monsterGroupId = -1,
     };
+
+    private const int FirstNature = 47;
+
+    /// <summary>By its picture: what grows or lies on the ground.</summary>
+    private static readonly string[] natureNames_ =
+        ["Bush", "Flowers", "Tree", "Tree", "Wild Hay", "Cactus", "Driftwood", "Boulder", "Boulder", "Tree", "Boulder", "Tree", "Ice Block", "Reeds", "Mushroom"];
+
+    internal static string? FindNatureName(int picture) => natureNames_.ElementAtOrDefault(picture - FirstNature) is { } name ? Language.LT(name) : null;
 }

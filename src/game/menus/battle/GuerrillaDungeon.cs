@@ -111,6 +111,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         for (int i = 0; i < Math.Min(Math.Min(Party.Count, conquest_.maxMembersNum), MembersInRow); i++)
             DrawHuman(g, Party[i], 118 - 24 * i, 153, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         g.PopClip();
+        DrawFollowers(g, row);
         DrawMonsterEx(g, Data.monsterData[row.boss], 186, 162, 0, Direction.DOWN, loopCounter_, XL_SizeScale: 40);
         EnemyBaseSystem.DrawLevelBox(g, GetLevel(row), 204, 164);
         DrawPanelBox(g, 140, 75, 92, 36);
@@ -125,6 +126,14 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
             g.PopFont();
         }
         if (GetStaminaCost(row) is > 0 and var cost) DrawChallengeButton(g, cost, KEY_BIT_USER2);
+    }
+
+    /// <summary>All who may come along stand beside the boss, a little further back.</summary>
+    private void DrawFollowers(Graphics g, SpecialBossData row)
+    {
+        if (row.enemyTable is not [var followers, ..]) return;
+        for (int i = 0; i < Math.Min(followers.Length, 2); i++)
+            DrawMonsterEx(g, Data.monsterData[followers[i][0]], i == 0 ? 156 : 216, 150, 0, Direction.DOWN, loopCounter_, XL_SizeScale: 40);
     }
 
     public static bool CanShareGuerrilla() => false;

@@ -82,7 +82,8 @@ public sealed class Build : TabMenu
         return [.. places.Select(id => Data.mapChipData[id])];
     }
 
-    protected override int MostListed => tabs_.Max(tab => tab.Length);
+    /// <summary>As many columns as the window holds: what is new never moves the cards.</summary>
+    protected override int MostListed => int.MaxValue;
 
     protected override void ShowTab() => scrollList_!.SetCount(tabs_[Tab].Length);
 
@@ -193,9 +194,10 @@ public sealed class Build : TabMenu
         else
         {
             int height = GetHeight(chip), scale = chip.sizeWidth > 1 || chip.sizeHeight > 1 || height > BUILD_BUTTON_HEIGHT ? 50 : 100;
-            // In the middle of the plot, or as far below it as the model needs above. A gate has its doors beside it.
-            int rise = chip.type == MapChipData.TYPE_BARRIER_ENTRANCE ? 0 : Math.Clamp(RoomAbove - height * scale / 100, 0, world_.map.stepZ / 2);
-            DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH - rise, scale);
+            // In the middle of the plot, or as far below it as the model needs above. A gate has its other half behind it.
+            bool isGate = chip.type == MapChipData.TYPE_BARRIER_ENTRANCE;
+            int rise = isGate ? 0 : Math.Clamp(RoomAbove - height * scale / 100, 0, world_.map.stepZ / 2);
+            DrawScaledChipModel(g, chip, isGate ? centre + world_.map.stepX / 2 : centre, y + 72 - world_.map.sizeH - rise, scale);
         }
         g.PopClip();
         if (AppData.IsNewlyOwned(chip))

@@ -23,6 +23,11 @@ public partial class ResearchSelect
         g.DrawString2(LT("担当者: <0>/<1>", [busy, researchersInAll_]), 220, 58, Graphics.ANCHOR_RIGHT, Lib.WHITE);
         if (Tab.Count == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, 120, 164, 24);
         else DrawScrollList(g, 15, 79);
+        if (HasReady)
+        {
+            DrawUnderCaption(g, LT("Not begun yet: touch <0>.", LT("開始")));
+            return;
+        }
         if (FindWaiting() is not { } waiting) return;
         string? elsewhere = IsHere(waiting) ? null : waiting.town?.town.name;
         DrawUnderCaption(g, elsewhere != null ? LT("For materials, choose <0> above", elsewhere)

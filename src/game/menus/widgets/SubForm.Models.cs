@@ -79,13 +79,15 @@ public abstract partial class SubForm
             foreach (int layer in (ReadOnlySpan<int>)[0, 3]) apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb, 0, wall.img, layer);
         if (wall != null && model.type == MapChipData.TYPE_BARRIER_ENTRANCE)
         {
+            // Its halves stand in the middle of their ground.
             MapComponent map = Worlds.Instance.Main.map;
             int dx = map.stepX, dz = map.stepZ / 2;
-            apdat.resWall.DrawSebImg(g, x - dx, y - model.height - dz, wall.seb + 2, 0, wall.img);
-            apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb + 2, 1, wall.img);
             DrawChip(g, model, x - dx, y - dz, 0);
+            DrawChip(g, model, x, y, dir);
+            apdat.resWall.DrawSebImg(g, x - dx, y - model.height - dz, wall.seb + 2, 0, wall.img, layer: 0);
+            apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb + 2, 1, wall.img, layer: 0);
         }
-        DrawChip(g, model, x, y, dir);
+        else DrawChip(g, model, x, y, dir);
         if (wall is { type: WallData.TYPE_BARRIER }) apdat.resWall.DrawSebImg(g, x, y - model.height + 6, wall.seb, 6, wall.img);
     }
 

@@ -15,6 +15,8 @@ public partial class GameForm
     private const int Edge = 24, EdgeBottom = 46;
     /// <summary>In dots of the screen: what lies over the map at the top and the sides, and below a tool's plan.</summary>
     private const int PanelHeight = 66, SideMargin = 8, ToolHeight = 70;
+    /// <summary>In updates: a tool goes to the next cell for a press that is no longer.</summary>
+    private const int ShortPress = 5;
     private const float FlingSlowdown = 1.2f, FlingStop = 100, FlingMinLength = 3, FlingMinStep = 0.5f;
 
     /// <summary>Where the map is shown on the screen.</summary>
@@ -30,6 +32,8 @@ public partial class GameForm
     public int pinchScaleFrame_;
     public bool isPinch_;
     public int cursorPressCnt_;
+    /// <summary>The cell that a tool was on when the keys went down that lead it now, and where they lead it on the screen.</summary>
+    private (Vector2D<int> From, int Right, int Down)? tap_;
     /// <summary>0 hides the cursor.</summary>
     public int cursorHideWait_;
     /// <summary>How fast the map goes on after a drag.</summary>
@@ -50,7 +54,7 @@ public partial class GameForm
     public override int Face => state_;
 
     /// <summary>Where the mode's cursor moves and the view follows; elsewhere the view itself is moved.</summary>
-    protected virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
+    protected internal virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
 
     /// <summary>A fast picture shows less of the map.</summary>
     private int OrdinaryScaleMin => apdat_.IsPriorityDrawing() ? PINCH_SCALE_MIN_PRIORITY_DRAWING : PINCH_SCALE_MIN_PRIORITY_PERFORMANCE;
@@ -82,6 +86,18 @@ public partial class GameForm
         scale_ = scale;
         SetCameraPosition(camX_ - (GetGameWidth() - width) / 2, camY_ - (GetGameHeight() - height) / 2);
         UpdateStaticRender();
+    }
+
+    /// <summary>What lies at this place of the view stays there, as far as the map goes.</summary>
+    private void ZoomAt(int x, int y, int scale)
+    {
+        float before = 100f / scale_;
+        (int cameraX, int cameraY, int cursorX, int cursorY) = (camX_, camY_, CursorX, CursorY);
+        SetScale(scale);
+        float way = before - 100f / scale_;
+        if (way == 0) return;
+        if (IsCursorState) (CursorX, CursorY) = (cursorX, cursorY);
+        MoveView(cameraX + (int)MathF.Round((x - VIEW_X) * way) - camX_, cameraY + (int)MathF.Round((y - VIEW_Y) * way) - camY_);
     }
 
     protected virtual (int Width, int Height) GetMapExtent(int viewWidth)
@@ -160,6 +176,7 @@ public partial class GameForm
         }
         if ((dx, dy) != (0, 0))
         {
+            if (isKey && IsCursorState) NoteTap(Math.Sign(dx), Math.Sign(dy));
             cursorPressCnt_++;
             if (isKey)
             {
@@ -174,6 +191,8 @@ public partial class GameForm
         }
         else
         {
+            if (cursorPressCnt_ <= ShortPress && IsCursorState) EndTap();
+            tap_ = null;
             cursorPressCnt_ = 0;
             if (touchCameraSpeed_ != default)
             {
@@ -188,6 +207,22 @@ public partial class GameForm
         }
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         return true;
+    }
+
+    private void NoteTap(int right, int down)
+    {
+        if (cursorPressCnt_ == 0) tap_ = (MapCursor.GetCell(world_), right, down);
+        // Two keys never go down, or up, at the same moment.
+        else if (tap_ is { } tap) tap_ = (tap.From, right != 0 ? right : tap.Right, down != 0 ? down : tap.Down);
+    }
+
+    /// <summary>Each key has one side of the cell, the next one clockwise: right leads down to the right. Two keys together lead where they point.</summary>
+    private void EndTap()
+    {
+        if (tap_ is not var (from, right, down)) return;
+        (int x, int y) = right != 0 && down != 0 ? ((right + down) / 2, (down - right) / 2) : (right, down);
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(from.x + x, from.y + y, world_.map.stepX, world_.map.stepZ);
+        SetCursor(point.x, point.y);
     }
 
     private bool IsDraggingBuilding() =>

@@ -64,7 +64,8 @@ public partial class GameForm
         to_ = new Sight(corner + size / 2, scale_ / 100f);
         var way = Vector2.Abs(to_.Middle - last.Middle);
         // Who is taken elsewhere doesn't see the way.
-        from_ = last.Zoom == 0 || way.X > size.X / 2 || way.Y > size.Y / 2 ? to_ : last;
+        Vector2 farthest = size / 2 * Math.Max(to_.Zoom / last.Zoom, 1);
+        from_ = last.Zoom == 0 || way.X > farthest.X || way.Y > farthest.Y ? to_ : last;
         wayLength_ = isWheelTurned_ ? WheelUpdates : Math.Max(wayLength_ - 1, 1);
         isWheelTurned_ = false;
         painted_ = null;
@@ -110,8 +111,10 @@ public partial class GameForm
             return to_ with { Middle = hold_ > 1 ? to_.Middle + way : Vector2.Lerp(from_.Middle, to_.Middle + way, passed) };
         }
         float part = passed / wayLength_;
-        return part == 1 || from_ == to_ ? to_
-            : new Sight(Vector2.Lerp(from_.Middle, to_.Middle, part), from_.Zoom * MathF.Pow(to_.Zoom / from_.Zoom, part));
+        if (part == 1 || from_ == to_) return to_;
+        float growth = to_.Zoom / from_.Zoom, grown = MathF.Pow(growth, part);
+        // What is below the mouse stays there all the time.
+        return new Sight(Vector2.Lerp(from_.Middle, to_.Middle, growth == 1 ? part : (1 - 1 / grown) / (1 - 1 / growth)), from_.Zoom * grown);
     }
 
     /// <summary>Where the middle of the view was in the last picture of a map that moves.</summary>

@@ -109,7 +109,7 @@ public partial class GameForm
 
     private (int X, int Y) ToMap(int x, int y) => (camX_ + (x - VIEW_X) * 100 / scale_, camY_ + (y - VIEW_Y) * 100 / scale_);
 
-    private (int X, int Y) ToView(int x, int y) => (VIEW_X + (x - camX_) * scale_ / 100, VIEW_Y + (y - camY_) * scale_ / 100);
+    internal (int X, int Y) ToView(int x, int y) => (VIEW_X + (x - camX_) * scale_ / 100, VIEW_Y + (y - camY_) * scale_ / 100);
 
     private (int X, int Y, int W, int H)? FindPerson(int x, int y)
     {

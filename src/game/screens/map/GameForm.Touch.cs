@@ -201,15 +201,14 @@ public partial class GameForm
         }
     }
 
-    /// <summary>Of a large plan, only a touch where it was put means "here": elsewhere on it, it shall move a little. Where the tool has put it itself, its
-    /// middle will do.</summary>
+    /// <summary>Of a large plan, only a touch on the cell by which it's held means "here": elsewhere on it, it shall move a little. Where the tool has found
+    /// room for it beside the place that was touched, that place means it, too.</summary>
     internal bool MeansHere(Vector2D<int> point)
     {
         (int stepX, int stepZ) = (world_.map.stepX, world_.map.stepZ);
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(point.x, point.y, stepX, stepZ);
         (int xi, int yi) = (cell.x, cell.y);
-        return IsIn(pointedAt_ ?? (CursorX, CursorY)) || isOffered_ && Math.Abs(point.x - CursorX) <= ChipWidth / 2
-            && point.y - CursorY is >= -ChipHeight and <= ChipHeight / 2;
+        return IsIn((CursorX, CursorY)) || isOffered_ && pointedAt_ is { } place && IsIn(place);
 
         bool IsIn((int X, int Y) place)
         {
@@ -295,6 +294,15 @@ public partial class GameForm
         return zoom;
     }
 
+    /// <summary>The mouse whose wheel turns, or the middle of two fingers. Keys and sticks zoom what's in the middle of the view.</summary>
+    private (int X, int Y)? FindPinched(TouchEvent e, bool isMouse, bool isWheel)
+    {
+        (int x, int y) = (-1, -1);
+        if (isWheel) (x, y) = view_.MousePoint;
+        else if (!isMouse && e.pinchPointNow_ is [[var x1, var y1], [var x2, var y2]]) (x, y) = view_.FindPoint((x1 + x2) / 2f, (y1 + y2) / 2f);
+        return x >= 0 && y >= 0 && x < view_.GetGameWidth() && y < view_.GetGameHeight() ? (x, y) : null;
+    }
+
     private void Pinch(TouchEvent e)
     {
         touchBuildDrag_ = false;
@@ -303,7 +311,8 @@ public partial class GameForm
         int zoom = isWheel ? TurnWheel((int)MathF.Round(notches) * Notch) : SpreadFingers(isMouse ? (int)(notches * Notch) : e.pinch);
         if (zoom > 100) scaleMin_ = ScaleMinEnlarged;
         else if (zoom < 100) scaleMin_ = apdat_.frmGame.scaleMin_ = OrdinaryScaleMin;
-        SetScale(zoom);
+        if (FindPinched(e, isMouse, isWheel) is var (x, y)) ZoomAt(x, y, zoom);
+        else SetScale(zoom);
         touchDragCamera_ = false;
         held_ = null;
         isPinch_ = true;

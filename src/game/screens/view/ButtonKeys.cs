@@ -31,7 +31,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private static readonly (int Command, int PadButton, Joystick.Buttons Picture)[] trips_ =
     [
         (Add("Next town", KeyCode.Alpha9), Canvas.JOYSTICK_INDEX_L, Joystick.Buttons.L), (Add("Next outing", KeyCode.Alpha0), Canvas.JOYSTICK_INDEX_R,
-            Joystick.Buttons.R), (Add("Next cave", KeyCode.N), Canvas.JOYSTICK_INDEX_StickL, Joystick.Buttons.StickL),
+            Joystick.Buttons.R), (Add("Next fight", KeyCode.N), Canvas.JOYSTICK_INDEX_StickL, Joystick.Buttons.StickL),
     ];
 
     /// <summary>The round buttons as the right trigger leads to them. The left one begins at the other end, with the shops: the lists can wait.</summary>
@@ -189,7 +189,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             }, x, y);
     }
 
-    /// <summary>What travels to the next town, outing or cave.</summary>
+    /// <summary>What travels to the next town, outing or fight.</summary>
     public static void DrawTripKey(Graphics g, int trip, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, trips_[trip].Command, x, y);
@@ -211,6 +211,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
         if (ShowsKeys) DrawKey(g, buttons_[isOn ? 1 : 0], x, y);
         else DrawTabButton(g, isOn, x, y);
     }
+
+    /// <summary>How a gamepad presses a round button, for those who haven't found out.</summary>
+    internal static string TellTrigger(int menu) => menu == ring_[0] ? "RT opens the build menu." : "Hold RT until the frame is there,<br>and let go.";
 
     /// <summary>What presses a round button, beside it and whole.</summary>
     public static void DrawButtonKey(Graphics g, int menu, int x, int y)

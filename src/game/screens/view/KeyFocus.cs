@@ -15,6 +15,8 @@ internal sealed class KeyFocus(GameView view)
     public const long None = -1;
 
     private const float Tilted = 0.5f;
+    /// <summary>In updates: how long the stick is held before it leads on by itself, and how long it then stays at each stop.</summary>
+    private const int StickRest = 10, StickPace = 3;
     /// <summary>Balloons come and go: only what stays away is given up.</summary>
     private const int Patience = 6;
     /// <summary>In updates: as long as a touch needs to reach the menu.</summary>
@@ -66,7 +68,9 @@ internal sealed class KeyFocus(GameView view)
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private readonly List<Frame> frames_ = [];
 
-    private bool isPressing_, isTravelling_, hasTravelled_, isStickTilted_, wasPadPressed_;
+    private bool isPressing_, isTravelling_, hasTravelled_, wasPadPressed_;
+    /// <summary>For how many updates.</summary>
+    private int stickTilted_;
     /// <summary>What holds the pressed area down, where it isn't the select key.</summary>
     private Func<bool>? holds_;
     private float pressX_, pressY_;
@@ -214,14 +218,14 @@ internal sealed class KeyFocus(GameView view)
         return (isPadPressed || Array.Exists(selectKeys_, KInput.GetKey), isPadPressed && !wasPadPressed || Array.Exists(selectKeys_, KInput.GetKeyDown));
     }
 
-    /// <summary>Where the right stick was just tilted to, right and down positive. Where up and down zoom, they do only that.</summary>
+    /// <summary>Where the right stick leads now, right and down positive. Where up and down zoom, they do only that.</summary>
     private (int X, int Y) ReadStick()
     {
         float x = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRLeft), y = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRUp);
-        bool isAcross = Math.Abs(x) > Math.Abs(y), was = isStickTilted_;
+        bool isAcross = Math.Abs(x) > Math.Abs(y);
         float tilt = isAcross ? x : canvas_.GetMouseWheelMode() == Canvas.WHEEL_ZOOMS ? 0 : y;
-        isStickTilted_ = Math.Abs(tilt) > Tilted;
-        if (!isStickTilted_ || was) return default;
+        stickTilted_ = Math.Abs(tilt) > Tilted ? stickTilted_ + 1 : 0;
+        if (stickTilted_ != 1 && (stickTilted_ <= StickRest || (stickTilted_ - StickRest) % StickPace != 1)) return default;
         return isAcross ? (Math.Sign(tilt), 0) : (0, Math.Sign(tilt));
     }
 

@@ -23,6 +23,14 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
             if (CanMerge(e)) Join(e);
     }
 
+    /// <summary>For a chip that lies elsewhere now.</summary>
+    internal void Rejoin(Entity e)
+    {
+        if (!CanMerge(e)) return;
+        OnDestructMapChips([e], byAttack: false);
+        Join(e);
+    }
+
     /// <summary>Adds a chip to the block beside it, or begins one.</summary>
     public void Join(Entity e)
     {

@@ -6,8 +6,8 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    /// <summary>Buttons and stock of a tool, and the shortcuts below them.</summary>
-    private const int ControlsHeight = 94, ControlsSide = 54;
+    /// <summary>Buttons and stock of a tool, and what the shortcuts below them still need.</summary>
+    private const int ControlsHeight = 94, ControlsSide = 54, ShortcutsRoom = 16;
     /// <summary>At the lower right of its button.</summary>
     private const int ToolKeyX = 21, ToolKeyY = 20;
     private const int DeedY = 28;
@@ -20,26 +20,38 @@ public sealed partial class ChipPlaceSystem
     internal static Pos GetToolPosition(World world, Vector2D<int> origin, MapChipData data) =>
         GetToolPosition(world, new Plot(origin.x, origin.y, data.sizeWidth, data.sizeHeight));
 
-    private static Pos GetToolPosition(World world, Plot held)
+    /// <param name="row">The way to the other end of a row that it holds, in cells: the controls keep off it.</param>
+    private static Pos GetToolPosition(World world, Plot held, (int X, int Y) row = default)
     {
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(held.X + held.Width - 1, held.Y + held.Height - 1, world.map.stepX, world.map.stepZ);
         PositionComponent camera = world.camera.position;
         int scale = apdat_.frmGame.scale_, right = Math.Max(view_.GetGameWidth() - ControlsSide, ControlsSide);
         int x = Math.Clamp((corner.x - (int)camera.x) * scale / 100, ControlsSide, right), y = (corner.y - (int)camera.y) * scale / 100;
-        int reachable = KeepAboveBars(world, y);
-        if (reachable == y) return new Pos(x, y);
+        int reachable = KeepAboveBars(world, x, y);
+        if (reachable == y && row.X + row.Y <= 0) return new Pos(x, y);
         int aside = (held.Width + held.Height) * world.map.stepX / 2 * scale / 100 + ControlsSide;
-        return new Pos(x + aside <= right ? x + aside : x - aside >= ControlsSide ? x - aside : x, reachable);
+        if (row.X > row.Y) aside = -aside;
+        return new Pos(FindPlace(x + aside) ?? FindPlace(x - aside) ?? x, reachable);
+
+        // At the edge of the view they may come a little nearer.
+        int? FindPlace(int wanted) =>
+            Math.Clamp(wanted, ControlsSide, right) is var place && Math.Abs(place - wanted) <= world.map.stepX ? place : null;
     }
 
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
-    internal static int KeepAboveBars(World world, int y) => Math.Min(y, GetLowest(world));
+    internal static int KeepAboveBars(World world, int x, int y) => Math.Min(y, GetLowest(world, x));
 
-    private static int GetLowest(World world) => world.GetSystem<InfoSystem>().GetTopY() - ControlsHeight;
+    /// <summary>Between the assistant and the button that closes the tool there's more room.</summary>
+    private static int GetLowest(World world, int x)
+    {
+        InfoSystem info = world.GetSystem<InfoSystem>();
+        int free = Math.Min(info.GetTopY(Math.Max(x - ControlsSide, 0)), info.GetTopY(x + ControlsSide));
+        return Math.Max(free - ShortcutsRoom, info.GetTopY()) - ControlsHeight;
+    }
 
     /// <summary>A tool's controls move with the ground, as far as the bars and the sides of the screen let them.</summary>
     internal static void StandOnGround(Graphics g, World world, int x, int y, int side = ControlsSide) =>
-        g.StandOnGround(x, y, (side, int.MinValue, Math.Max(view_.GetGameWidth() - (long)side, side), GetLowest(world)));
+        g.StandOnGround(x, y, (side, int.MinValue, Math.Max(view_.GetGameWidth() - (long)side, side), GetLowest(world, x)));
 
     private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_));
 
@@ -48,7 +60,9 @@ public sealed partial class ChipPlaceSystem
         MapChipData data = mapChipData_!;
         // Of a fence each piece can be touched.
         Pos pos = FollowsFence && !GameView.IsPlayedWithKeys && specifiedLand!.land is var land
-            ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height)) : GetToolPosition(world_, endLocation_, data);
+            ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height))
+            : GetToolPosition(world_, new Plot(endLocation_.x, endLocation_.y, data.sizeWidth, data.sizeHeight),
+                isRangeMode_ ? (startLocation_.x - endLocation_.x, startLocation_.y - endLocation_.y) : default);
         StandOnGround(g, world_, pos.x, pos.y);
         if (isConfirmMode)
         {
@@ -70,7 +84,8 @@ public sealed partial class ChipPlaceSystem
         if (data.category == MapChipData.CATEGORY_SIGNBOARD) PointToHall(g);
         DrawBuildInfo(g, world_, 0, 0);
         DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_,
-            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ && !(NeedsFreeBuilders(data) && !HasRoomForSite(world_)) ? OneMore : FindObstacle(),
+            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ && !(NeedsFreeBuilders(data) && !HasRoomForSite(world_)) ? OneMore
+                : FindObstacle() ?? FindPassedObstacle(),
             isLong: isRangeMode_ && GetRange().Count > 1);
     }
 

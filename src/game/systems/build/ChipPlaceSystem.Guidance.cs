@@ -19,6 +19,9 @@ public sealed partial class ChipPlaceSystem
 
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
 
+    /// <summary>Why the plan stands beside the place that was meant, where it stands, and since when.</summary>
+    private (string Text, int X, int Y, int Frame)? passed_;
+
     internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
 
     /// <summary>What somebody waits for is offered in their house first.</summary>
@@ -69,16 +72,23 @@ public sealed partial class ChipPlaceSystem
     internal static bool IsDecoration(MapChipData data) => data.type is MapChipData.TYPE_ROAD or MapChipData.TYPE_BARRIER
         || data.category is MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_PLAZA;
 
-    /// <summary>Where the player has pointed, if it's free, or else beside it.</summary>
+    /// <summary>Where the player has pointed, if it's free, or else beside it. Then they hear what was in the way.</summary>
     internal void OfferPlaceNear(int distance)
     {
         if (isRangeMode_ || mapChipData_ is not { } data || world_.map == null) return;
         Vector2D<int> meant = MapCursor.GetCell(world_);
+        Aim(data);
+        List<Vector2D<int>> taken = GetRange().FindAll(cell => !CheckPlace(cell));
         if (!MapCursor.MoveToNearest(world_, distance, keepsView: true,
             cell => IsFreeAt(data, cell) && ((cell.x, cell.y) == (meant.x, meant.y) || IsOfUse(data, cell))))
             MapCursor.MoveToNearest(world_, distance, keepsView: true, cell => IsFreeAt(data, cell));
         Aim(data);
+        passed_ = taken.Count > 0 ? (GetObstacle(world_, taken, data), endLocation_.x, endLocation_.y, popupFrame_) : null;
     }
+
+    /// <summary>What kept the plan from where the player has pointed, as long as it's news.</summary>
+    private string? FindPassedObstacle() =>
+        passed_ is { } passed && (endLocation_.x, endLocation_.y) == (passed.X, passed.Y) && popupFrame_ - passed.Frame < PraiseFrames ? passed.Text : null;
 
     /// <summary>The door of a plot is placed.</summary>
     internal bool FollowsFence => mapChipData_?.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false };

@@ -15,7 +15,10 @@ public sealed partial class ChipPlaceSystem
         MarkPossibleEntrances(g, data);
         List<Vector2D<int>> range = GetRange();
         MarkCells(g, range, data);
-        if (GetFreeRange().Count >= data.sizeWidth * data.unitWidth * data.sizeHeight * data.unitHeight) DrawPreview(g, world_, range, origin, data, dir_);
+        List<Vector2D<int>> free = GetFreeRange();
+        // Of a row only what will be laid is seen: the marks of the rest stay red.
+        if (free.Count >= data.sizeWidth * data.unitWidth * data.sizeHeight * data.unitHeight)
+            DrawPreview(g, world_, IsDragChip(data) ? free : range, origin, data, dir_);
         DrawBelowMouse(g, data);
         if (BaseWallSystem.IsEntrance(data)) WarnOfBlockedEntrances(g, range);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) MarkTownHallRing(g, data, origin);
@@ -39,11 +42,14 @@ public sealed partial class ChipPlaceSystem
         var cell = new Vector2D<int>(Coordinate.IsometricToCellLocation(point.x, point.y, map_.stepX, map_.stepZ));
         Vector2D<int> origin = Snap(world_, data, cell, dir_, isRangeMode_ ? startLocation_ : null);
         List<Vector2D<int>> there = CellUtil.GetRange(isRangeMode_ ? GetDraggedRect(data, startLocation_, origin) : GetRect(data, origin), dir_);
-        if (!isRangeMode_ && GetRange().Exists(c => (c.x, c.y) == (cell.x, cell.y))) return;
-        if (there.TrueForAll(c => CheckPlace(world_, c.x, c.y, dir_, data))) DrawPreview(g, world_, there, origin, data, dir_);
+        if (isRangeMode_ ? (origin.x, origin.y) == (endLocation_.x, endLocation_.y) : GetRange().Exists(c => (c.x, c.y) == (cell.x, cell.y))) return;
+        List<Vector2D<int>> free = there.FindAll(c => CheckPlace(world_, c.x, c.y, dir_, data));
+        if (isRangeMode_ || free.Count == there.Count) DrawPreview(g, world_, free, origin, data, dir_);
         DrawInCells(g, world_, there, (_, x, y, chip) =>
         {
-            if (chip.IsAlive()) CellMark.Draw(g, x, y - MapSystem.GetHeight(chip), CellMark.Outline);
+            if (chip.IsAlive())
+                CellMark.Draw(g, x, y - MapSystem.GetHeight(chip),
+                    isRangeMode_ && !free.Exists(c => (c.x, c.y) == (chip.cell.xi, chip.cell.yi)) ? CellMark.Taken : CellMark.Outline);
         });
     }
 
@@ -108,6 +114,10 @@ public sealed partial class ChipPlaceSystem
                     anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
                 height += storey.height;
             }
+            if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE)
+                foreach ((Entity _, int facing, bool isDouble) in world.GetSystem<WallPlaceSystem>().GetGateDoors(chip.cell.xi, chip.cell.yi, dir))
+                    apdat_.resWall.DrawSebImg(g, x, y - height, ResWall.Doors + facing, isDouble ? 0 : 1, data.wallData.img, layer: 0,
+                        anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             g.PopRenderMode();
         });
     }

@@ -53,6 +53,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world_.GetSystem<InfoSystem>().offsetBottom_ = ToolBarsOffset;
         popupFrame_ = 0;
+        passed_ = null;
         placedFrame_ = -PraiseFrames;
         GoToWhoWaits();
         OfferPlace();

@@ -15,7 +15,7 @@ public sealed partial class DestructSystem
             Pos foot = AppData.ToScreenPos(townHall, offsetsByCamera: true);
             foot = AppData.ToViewPos(foot.x, foot.y);
             // The buttons stand below the panel, as far as the bars leave them room.
-            y = ChipPlaceSystem.KeepAboveBars(world_, Math.Max(y, DrawConditionsOfTownHallDestruction(g, foot.x, foot.y, townHall) - map_.stepZ));
+            y = ChipPlaceSystem.KeepAboveBars(world_, pos.x, Math.Max(y, DrawConditionsOfTownHallDestruction(g, foot.x, foot.y, townHall) - map_.stepZ));
         }
         DrawButtons(g, pos.x, y + map_.stepZ + 5);
         g.LeaveGround();
@@ -31,8 +31,18 @@ public sealed partial class DestructSystem
     private void DrawPopup(Graphics g)
     {
         string text = Language.LT(isRangeMode ? "どこまで撤去しますか?" : "何を撤去しますか?");
-        if (CanDestruct()) text += "<br>" + mapChipData_!.name;
+        if (CanDestruct()) text += "<br>" + NameWhatGoes();
         SubForm.DrawAssistPopup(g, popupFrame_, text);
+    }
+
+    /// <summary>A tree goes with its ground, and is what the player sees there.</summary>
+    internal string NameWhatGoes()
+    {
+        string name = mapChipData_!.name;
+        foreach (Vector2D<int> cell in GetRange())
+            if (MaterialSystem.GetNature(GetChip(cell.x, cell.y)) is { hasImage: true } nature && TerrainData.FindNatureName(nature.image.texId) is { } standing)
+                return standing + ", " + name;
+        return name;
     }
 
     public bool NeedsDrawDynamic() => enabled_;

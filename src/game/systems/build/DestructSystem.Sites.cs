@@ -19,6 +19,9 @@ public sealed partial class DestructSystem
     /// <summary>Whether nobody has begun yet: then all of it comes back.</summary>
     private static bool IsOnlyPlanned(Entity? chip) => chip != null && FindSite(chip) is { construction.passingFrame: 0 };
 
+    /// <summary>Whether taking a site back costs nothing.</summary>
+    internal static bool GivesAllBack(Entity chip) => IsOnlyPlanned(chip) && CanTakeBack(FindSite(chip)!);
+
     /// <summary>The plan goes back into stock. What was paid comes back, too, as long as nobody has begun.</summary>
     private static void TakeBack(Entity site)
     {

@@ -10,7 +10,7 @@ public sealed partial class LandPlaceSystem
         Pos cursor = AppData.ToScreenPos(world_, cursorLocation.x, cursorLocation.y, map_.stepX, map_.stepZ);
         int scale = apdat_.frmGame.scale_;
         int x = scale * cursor.x / 100, y = scale * cursor.y / 100 + map_.stepZ * (height_ / 2) / 2 + 15;
-        y = ChipPlaceSystem.KeepAboveBars(world_, y);
+        y = ChipPlaceSystem.KeepAboveBars(world_, x, y);
         bool moves = mode_ == MODE_REPLACE;
         ChipPlaceSystem.StandOnGround(g, world_, x, y, side: int.MinValue);
         if (!moves) SubForm.DrawChipCost(g, x, y + map_.stepZ / 2 + 12, 1, data, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);

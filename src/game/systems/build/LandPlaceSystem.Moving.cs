@@ -59,6 +59,33 @@ public sealed partial class LandPlaceSystem
         bool IsCovered(int x, int y) => x >= sx + dx && x < sx + dx + width_ && y >= sy + dy && y < sy + dy + height_;
     }
 
+    /// <summary>The ground of two cells changes places, with all that lies and stands on it. Where nothing has been built, it becomes plain first.</summary>
+    internal static void ExchangeCells(World world, Vector2D<int> a, Vector2D<int> b)
+    {
+        if ((a.x, a.y) == (b.x, b.y)) return;
+        MapComponent map = world.map;
+        foreach (Vector2D<int> cell in (Vector2D<int>[])[a, b])
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is { hasFacility: false })
+                ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, Direction.DOWN, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!, [cell],
+                    constructEnd: false, force: true);
+        Entity first = MapSystem.GetMapChip(map, a.x, a.y, building: false)!, second = MapSystem.GetMapChip(map, b.x, b.y, building: false)!;
+        Move(first, b.x - a.x, b.y - a.y, []);
+        Move(second, a.x - b.x, a.y - b.y, []);
+        foreach (Entity ground in (Entity[])[first, second])
+        {
+            MapSystem.SetMapChip(map, ground.cell.xi, ground.cell.yi, ground);
+            world.GetSystem<HeightSystem>().Forget(ground.cell);
+        }
+        foreach (Entity ground in (Entity[])[first, second])
+        {
+            world.GetSystem<MapSystem>().UpdateModifyState(ground);
+            PathFindingSystem.UpdateNodeCostAround(ground);
+            ModifyAnimatinSystem.PopIn(ground);
+            world.CreateDummyGround(ground.cell.xi, ground.cell.yi, 20);
+            world.GetSystem<BlockSystem>().Rejoin(ground);
+        }
+    }
+
     /// <summary>A plot's own ground isn't taken for itself.</summary>
     private bool IsInSource(int x, int y) => srcLand_ is { isDestroyed: false, land: var land }
         && x >= land.xi && x < land.xi + land.width && y >= land.yi && y < land.yi + land.height;

@@ -112,7 +112,7 @@ public sealed partial class TownSystem
         apdat_.Show(SubForm.CreateNewTownhall(town));
     }
 
-    private const int FirstRoof = 350, Roofs = 8;
+    private const int FirstRoof = 390, Roofs = 8;
 
     /// <summary>The first town's roof is blue; each further one has a colour of its own, so that one knows from afar which town that is.</summary>
     public static void PaintRoof(Entity town)

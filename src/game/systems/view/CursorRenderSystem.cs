@@ -74,7 +74,14 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
     public void DrawDynamic(Graphics g)
     {
         PositionComponent camera = world_.camera.position;
-        apdat_.resCom.DrawSeb(g, Cursor.X - (int)camera.x, Cursor.Y - (int)camera.y, ResCom.MapCursor);
+        (int x, int y) = Cursor;
+        // What a tool holds stands on a cell, wherever in it the player has pointed.
+        if (apdat_.frmGame.IsCursorState)
+        {
+            Vector2D<int> cell = GetCell(Cursor), middle = Coordinate.CellLocationToIsometric(cell.x, cell.y, world_.map.stepX, world_.map.stepZ);
+            (x, y) = (middle.x, middle.y);
+        }
+        apdat_.resCom.DrawSeb(g, x - (int)camera.x, y - (int)camera.y, ResCom.MapCursor);
     }
 
     public static void HideCursor() => apdat_.frmGame.cursorHideWait_ = 0;

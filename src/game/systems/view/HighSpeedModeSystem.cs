@@ -126,7 +126,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         // Who holds it for a second knows how it works.
         bool isKnown = isExplained_ || usedTimeMillis_ - usedBefore_ > 20 * UsedPerFrame;
         isExplained_ = true;
-        if (!isKnown) InfoSystem.Explain(world_, "Hold it, and time runs, but no countdowns. Ranks and caves fill it.");
+        if (!isKnown) InfoSystem.Explain(world_, "Hold it: people work faster, studies don't. Ranks and caves fill the bar.");
     }
 
     public bool NeedsDraw()

@@ -3,7 +3,7 @@ namespace ecs;
 // What the values in the corner are, and where they come from: when they first count, when they're touched, and while the mouse rests on them.
 public sealed partial class StatusRenderSystem : IUpdateSystem
 {
-    private const int LookInterval = 20, Pause = 1200, Rest = 8, NoValue = -1;
+    private const int LookInterval = 20, Pause = 1200, Rest = 8, NoValue = -1, Season = -2, SeasonWidth = 13;
     /// <summary>Who has come so far has seen what the town owns.</summary>
     private const int VeteranRank = 5;
     private const int NoteWidth = 168, NoteHeight = 42;
@@ -26,6 +26,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
         Param.Iron => "Iron, for stores, shops and studies. Rocks have it, and a mine has more.",
         Param.MagicStone => "Moonstone, for clever things. It lies among cinders and in swamps.",
         Param.Stamina => "Pep. Outings and fights take it. Fetch more at the hall.",
+        Season => "The season. Each day brings the next one. On winter nights, Dozers raid.",
         _ => null,
     };
 
@@ -72,7 +73,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
         if (x < 0 || x >= PanelWidth || y < 0 || y >= PanelHeight || world_.GetSystem<TownSystem>().currentTown is not { isDestroyed: false } town)
             return NoValue;
         if (y < GoodsTop) return x < PanelWidth / 2 ? Param.Rank : Param.Coin;
-        if (y >= PepTop) return Param.Stamina;
+        if (y >= PepTop) return x < SeasonWidth ? Season : Param.Stamina;
         int place = (y - GoodsTop) / GoodsHeight * 2 + x * 2 / PanelWidth, k = 0;
         ParameterComponent parameters = town.parameter;
         for (int i = 0; i < parameters.count; i++)

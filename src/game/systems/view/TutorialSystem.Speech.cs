@@ -12,6 +12,7 @@ public sealed partial class TutorialSystem
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
     private const int ComfortFrames = 600, ComfortPause = 12000, Quiet = 6000;
     private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50, SignMargin = 40, SheepMargin = 4, PeekX = 20, PeekFrames = 30;
+    private const int SheepHeight = 30, NearWords = 22, FarWords = 30, TailReach = 8;
     private const int AdviceId = 0xFFFF;
     /// <summary>The step in which the first resident is called.</summary>
     private const int FirstCall = 1;
@@ -45,7 +46,7 @@ public sealed partial class TutorialSystem
     private bool isBeingBuilt_;
     /// <summary>How far her words are from where they'd be.</summary>
     private (int X, int Y) aside_;
-    private int asideFrames_;
+    private int asideFrames_, asideZoom_;
     private int hiddenFrames_;
     private bool peeks_;
     /// <summary>In dots of the screen.</summary>
@@ -134,15 +135,25 @@ public sealed partial class TutorialSystem
     /// <summary>A touch on her is one on her words. From afar she's small, and a touch beside her will do.</summary>
     internal bool HearsTouch(Vector2D<int> touch)
     {
-        (int x, int y) = Foot;
-        int margin = Math.Max(100 * SheepMargin / apdat_.frmGame.scale_ - SheepMargin, 0);
-        if (!IsSpeaking || looksOverWords_
-            || !LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12 - margin, y - 28 - margin, 24 + 2 * margin, 32 + 2 * margin)) return false;
-        // Whoever stands beside her is meant only where they are nearer.
-        if (world_.GetSystem<CursorRenderSystem>().Touched is { } person && AppData.ToScreenPos(person, offsetsByCamera: false) is var feet
-            && GetDistance(feet.x, feet.y) <= GetDistance(x, y)) return false;
+        if (!IsSpeaking || !(looksOverWords_ ? IsOnPeeking(touch) : IsOnHer(touch))) return false;
         TouchWords(GetSpeech().Id);
         return true;
+    }
+
+    private bool IsOnPeeking(Vector2D<int> touch)
+    {
+        (int x, int y) = apdat_.frmGame.ToView(touch.x, touch.y);
+        return LumetMath.CheckHitPointRect(x, y, peek_.X - 12, peek_.Y - 28, 24, 30);
+    }
+
+    private bool IsOnHer(Vector2D<int> touch)
+    {
+        (int x, int y) = Foot;
+        int margin = Math.Max(100 * SheepMargin / apdat_.frmGame.scale_ - SheepMargin, 0);
+        if (!LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12 - margin, y - 28 - margin, 24 + 2 * margin, 32 + 2 * margin)) return false;
+        // Whoever stands beside her is meant only where they are nearer.
+        return world_.GetSystem<CursorRenderSystem>().Touched is not { } person || AppData.ToScreenPos(person, offsetsByCamera: false) is var feet
+            && GetDistance(feet.x, feet.y) > GetDistance(x, y);
 
         int GetDistance(int footX, int footY) => (footX - touch.x) * (footX - touch.x) + (footY - 15 - touch.y) * (footY - 15 - touch.y);
     }
@@ -176,8 +187,11 @@ public sealed partial class TutorialSystem
     /// <summary>Whoever leaves a step closed for long wants to hear of something else.</summary>
     private bool IsPutOff => IsClosed && quietFrames_ == 0;
 
-    /// <summary>Without a mouse the first button is a riddle, and so is the first sign.</summary>
-    private bool TellsWay => GameView.IsPlayedWithKeys && SpokenStep is { id: <= FirstCall } step && (step.id == FirstCall || WantedMenu != null);
+    /// <summary>Without a mouse the first button is a riddle, and so is the first sign. On a gamepad the heads have no button of their own, either.</summary>
+    private bool TellsWay => GameView.IsPlayedWithKeys && SpokenStep is { } step
+        && (step.id == FirstCall || WantedMenu != null && (step.id < FirstCall || IsPad && step.endTermScript is [[(int)Script.Type.DispatchCount, ..], ..]));
+
+    private static bool IsPad => canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
 
     /// <summary>Whether she has said that a key leads to a button.</summary>
     internal bool HasToldWayTo(long button) => TellsWay && GetSpeech().Id == SpokenStep!.id && (SpokenStep.id == FirstCall
@@ -198,9 +212,8 @@ public sealed partial class TutorialSystem
     private string GetWayToButtons()
     {
         if (!TellsWay) return "";
-        return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick
-            ? WantedMenu != null ? "Hold RT until the frame is there,<br>and let go." : "Push the right stick sideways,<br>then press A."
-            : "Tab leads there, Return opens it.");
+        return "<br>" + Language.LT(!IsPad ? "Tab leads there, Return opens it."
+            : WantedMenu is { } menu ? ButtonKeys.TellTrigger(menu) : "Push the right stick sideways,<br>then press A.");
     }
 
     /// <summary>How far the player is, where a step asks for several of a kind.</summary>
@@ -335,6 +348,11 @@ public sealed partial class TutorialSystem
     /// <summary>Her words, once she has come to their end.</summary>
     internal string SaidWords => textLayout_.IsEnd() ? shownText_ : "";
 
+    private (int X, int Y, int Width, int Height) wordsPlace_;
+
+    /// <summary>Where her words lie in the view, while they're seen.</summary>
+    internal (int X, int Y, int Width, int Height)? WordsPlace => NeedsDraw() && IsSpeaking ? wordsPlace_ : null;
+
     private void DrawBalloon(Graphics g)
     {
         Speech speech = GetSpeech();
@@ -347,13 +365,18 @@ public sealed partial class TutorialSystem
         // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(GetLowest(x, height), PanelHeight));
-        looksOverWords_ = IsHidden(sx, sy);
+        bool isHidden = IsHidden(sx, sy);
+        looksOverWords_ = isHidden || isLeftBehind_;
         (x, y) = StepAside(x, y, width, height, right);
+        wordsPlace_ = (x, y, width, height);
+        int gap = Math.Max(Math.Max(x - sx, sx - x - width), 0) + Math.Max(Math.Max(y - sy, sy - SheepHeight - y - height), 0);
+        isLeftBehind_ = gap > (isLeftBehind_ ? NearWords : FarWords);
         // From the edge of the screen she talks to whoever has left her behind.
-        if (!looksOverWords_) g.StandOnGround(x, y, (4, PanelHeight, Math.Max(right, 4), Math.Max(GetLowest(x, height), PanelHeight)));
+        if (!isHidden) g.StandOnGround(x, y, (4, PanelHeight, Math.Max(right, 4), Math.Max(GetLowest(x, height), PanelHeight)));
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
-        if (looksOverWords_) apdat_.resGame.DrawSeb(g, x + PeekX, y + 2, ResGame.TutorialSheep, loopCounter_);
-        else if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
+        peek_ = (x + PeekX, y + 2);
+        if (looksOverWords_) apdat_.resGame.DrawSeb(g, peek_.X, peek_.Y, ResGame.TutorialSheep, loopCounter_);
+        else if (y >= sy + 10 && y <= sy + 50 && sx > x - TailReach && sx < x + width + TailReach) DrawTail(g, Math.Clamp(sx, x + 9, x + width - 9), y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height,
@@ -370,6 +393,10 @@ public sealed partial class TutorialSystem
 
     /// <summary>Then she isn't beside the hall as well.</summary>
     private bool looksOverWords_;
+    /// <summary>Where she stands then, in dots of the view.</summary>
+    private (int X, int Y) peek_;
+    /// <summary>Her words had to step so far aside that nobody would see whose they are.</summary>
+    private bool isLeftBehind_;
 
     /// <summary>Out of sight, behind the panel or a grown town's signs: then she looks over her words, so that they still have a speaker.</summary>
     private bool IsHidden(int sx, int sy)
@@ -388,6 +415,8 @@ public sealed partial class TutorialSystem
     private (int X, int Y) StepAside(int x, int y, int width, int height, int right)
     {
         FindSights();
+        // At another zoom everything lies elsewhere.
+        if (asideZoom_ != apdat_.frmGame.scale_) (aside_, asideZoom_) = (default, apdat_.frmGame.scale_);
         asideFrames_ = aside_ == default || !IsFree(default) ? 0 : asideFrames_ + 1;
         if (asideFrames_ > AsideFrames) aside_ = default;
         if (!IsFree(aside_))
@@ -427,6 +456,7 @@ public sealed partial class TutorialSystem
         // The card of a Dozer beaten for the first time.
         if (world_.GetSystem<DefeatBonusSystem>() is var bonus && bonus.NeedsDraw()) sights_.Add((0, bonus.CardTop, 68, 92));
         sights_.AddRange(world_.GetSystem<DungeonConquestSystem>().Windows);
+        if (world_.GetSystem<TrophySystem>().BannerPlace is { } banner) sights_.Add(banner);
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
         if (shown_ is { isDestroyed: false, hasPosition: true }) Add(shown_, 60, 60, -44);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))

@@ -79,6 +79,12 @@ public sealed partial class MapSystem
         for (int below = 0; below <= TallestBuilding; below += map.stepZ / 2)
         {
             if (GetBuildAt(map, x, y + below) is not { isDestroyed: false, hasMapChip: true } chip || !isWanted(chip)) continue;
+            if (chip.mapChip.data.layer == MapChipData.LAYER_BOTTOM)
+            {
+                // What is flat is touched only where it lies, and where no roof hides it.
+                if (below == 0 && !IsRoofSeenAt(world, x, y)) return chip;
+                continue;
+            }
             if (below == 0) return chip;
             if (GetDistance(chip, x, y) is { } distance && distance < nearest) (touched, nearest) = (chip, distance);
         }

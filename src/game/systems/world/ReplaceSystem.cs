@@ -2,7 +2,7 @@ namespace ecs;
 
 /// <summary>
 /// The tool that rearranges a town: two buildings of a size change places, or one goes to a free place. They stay the same entities, with their staff
-/// and goods. Furniture does the same within its house.
+/// and goods. Furniture does the same within its house. A store or a field is the ground of its cell, which then changes places with another one.
 /// </summary>
 public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
@@ -19,6 +19,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     [NotSerialized] private int dir_, popupFrame_, takenFrame_;
     [NotSerialized] private bool hasPointed_;
+    /// <summary>Why what it holds is beside the place that was meant, and since when.</summary>
+    [NotSerialized] private (string Text, int Frame)? passed_;
 
     [NotSerialized] private MapComponent map_ => world_.map;
 
@@ -61,17 +63,18 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private MapChipData? GetCovered() => (first_ ?? GetBuilding(endLocation_.x, endLocation_.y))?.mapChip.data;
 
     private Entity? GetBuilding(int xi, int yi) =>
-        MapSystem.GetMapChip(map_, xi, yi, building: true) is
-        {
-            isDestroyed: false, hasMapChip: true, hasMapChipRect: true,
-            mapChip.data.type: MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE
-        } chip ? chip : null;
+        MapSystem.GetMapChip(map_, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true } chip
+            && (IsGround(chip) || chip is { hasMapChipRect: true, mapChip.data.type: MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE }) ? chip : null;
+
+    private static bool IsGround(Entity e) => e.mapChip.data.type is MapChipData.TYPE_WAREHOUSE or MapChipData.TYPE_FARMING;
+
+    private static Rect GetArea(Entity e) => IsGround(e) ? new Rect(e.cell.xi, e.cell.yi, 1, 1) : e.mapChipRect.ToRect();
 
     /// <summary>Whether a building may go elsewhere at all. What may not be torn down has its own tool, or stays for ever.</summary>
     public static bool CanReplace(Entity? e) => e is { isDestroyed: false, hasFacility: true, hasConstruction: false, facility.parent: null }
         && e.mapChip.data is
         {
-            type: MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE,
+            type: MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE or MapChipData.TYPE_WAREHOUSE or MapChipData.TYPE_FARMING,
             category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD)
         } data
         && !data.Check(MapChipData.FLAG_NO_DESTRUCT) && data.facilityData is { combinatoin: not FacilityData.COMBINATION_NEIGHBOR } facility
@@ -120,9 +123,13 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     {
         if (!enabled_ || first_ is not { isDestroyed: false, mapChip.data: var data }) return;
         Vector2D<int> meant = MapCursor.GetCell(world_);
+        passed_ = null;
         if (GetBuilding(meant.x, meant.y) != null) return;
+        endLocation_ = meant;
+        string? obstacle = FindObstacle();
         MapCursor.MoveToNearest(world_, distance, keepsView: true, cell => GetBuilding(cell.x, cell.y) == null
             && CheckPlace(CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, Direction.DOWN)));
+        if (obstacle != null) passed_ = (obstacle, popupFrame_);
     }
 
     public List<Vector2D<int>> GetRange() => GetCovered() is { } data
@@ -135,7 +142,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         popupFrame_ = (popupFrame_ + 1) % int.MaxValue;
         if (first_ is { isDestroyed: true }) PutBack();
         (Vector2D<int> cursor, Vector2D<int> before) = (MapCursor.GetCell(world_), endLocation_);
-        endLocation_ = GetBuilding(cursor.x, cursor.y) is { } building ? new(building.mapChipRect.xi, building.mapChipRect.yi) : cursor;
+        endLocation_ = GetBuilding(cursor.x, cursor.y) is { } building && GetArea(building) is var area ? new(area.x, area.y) : cursor;
         hasPointed_ |= apdat_.frmGame.HasPointed || popupFrame_ > 1 && (endLocation_.x, endLocation_.y) != (before.x, before.y);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
@@ -164,12 +171,32 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         AroundEffectSystem effects = world_.GetSystem<AroundEffectSystem>();
         HashSet<Entity> neighbors = [.. moved, .. moved.SelectMany(effects.EnumerateFacilitiesInEffectRange)];
 
-        List<Vector2D<int>> left = CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN);
-        (int dx, int dy) = (xi - first.mapChipRect.xi, yi - first.mapChipRect.yi);
+        List<Vector2D<int>> left = CellUtil.GetRange(GetArea(first), Direction.DOWN);
+        (int dx, int dy) = (xi - left[0].x, yi - left[0].y);
         // On a floor there may be walls.
         if (second == null && !IsFurniture(first)) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
         HashSet<Entity> users = [];
         foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy, users);
+        if (!moved.Exists(IsGround)) MoveChips(moved, dx, dy);
+        else
+        {
+            LandPlaceSystem.ExchangeCells(world_, left[0], new(xi, yi));
+            if (!IsGround(first) && first.hasDirection) first.direction.dir = first.seb.layer = dir_;
+        }
+
+        if (second == null) world_.Send(EventType.DestructedMapChips, left.Select(cell => new Location(cell.x, cell.y)));
+        world_.Send(EventType.ReplaceMapChips, moved);
+        neighbors.UnionWith(moved.SelectMany(effects.EnumerateFacilitiesInEffectRange));
+        effects.Renew(neighbors);
+        ChipPlaceSystem.Celebrate(world_, first.mapChip.data, endLocation_);
+        apdat_.frmGame.UpdateStaticRender();
+        PutBack();
+    }
+
+    /// <summary>The first one goes there, and the second one, if there is one, to its place.</summary>
+    private void MoveChips(List<Entity> moved, int dx, int dy)
+    {
+        Entity first = moved[0];
         (Entity Foot, Entity Chip)[] chips = [.. moved.SelectMany(foot => DestructSystem.GetStoreys(foot).Prepend(foot).Select(chip => (foot, chip)))];
         foreach ((Entity foot, Entity chip) in chips)
             foreach (Vector2D<int> cell in CellUtil.GetRange(foot.mapChipRect.ToRect(), Direction.DOWN))
@@ -181,14 +208,6 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             ModifyAnimatinSystem.PopIn(chip, chip == foot ? 0 : -20);
             if (foot == first && chip.hasDirection && chip.mapChip.data.rotation == foot.mapChip.data.rotation) chip.direction.dir = chip.seb.layer = dir_;
         }
-
-        if (second == null) world_.Send(EventType.DestructedMapChips, left.Select(cell => new Location(cell.x, cell.y)));
-        world_.Send(EventType.ReplaceMapChips, moved);
-        neighbors.UnionWith(moved.SelectMany(effects.EnumerateFacilitiesInEffectRange));
-        effects.Renew(neighbors);
-        ChipPlaceSystem.Celebrate(world_, first.mapChip.data, endLocation_);
-        apdat_.frmGame.UpdateStaticRender();
-        PutBack();
     }
 
     public bool NeedsDraw() => enabled_;
@@ -209,10 +228,13 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
             && !CanReplace(chip))
         {
-            SubForm.DrawAssistPopup(g, popupFrame_, ChipPlaceSystem.Red("Can't be moved: <0>.", chip.mapChip.data.name));
+            SubForm.DrawAssistPopup(g, popupFrame_, chip.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE
+                ? ChipPlaceSystem.Red("A gate is part of its hedge:<br>demolish it, and build another.")
+                : ChipPlaceSystem.Red("Can't be moved: <0>.", chip.mapChip.data.name));
             return;
         }
-        string text = FindObstacle()
+        string? news = first_ != null && passed_ is { } passed && popupFrame_ - passed.Frame < ChipPlaceSystem.PraiseFrames ? passed.Text : null;
+        string text = FindObstacle() ?? news
             ?? Language.LT(first_ == null ? "What shall stand elsewhere?" : "Where to? A free place will do,<br>or a building of its size.");
         SubForm.DrawAssistPopup(g, popupFrame_, data == null ? text : data.name + "<br>" + text);
     }
@@ -243,7 +265,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     {
         ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, _) => CellMark.Draw(g, x, y, CheckPlace() ? CellMark.Free : CellMark.Taken));
         if (first_ is not { isDestroyed: false } first) return;
-        ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN),
+        ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(GetArea(first), Direction.DOWN),
             (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
         if (CheckPlace()) ChipPlaceSystem.DrawPreview(g, world_, GetRange(), endLocation_, first.mapChip.data, dir_);
         DrawBelowMouse(g, first.mapChip.data);

@@ -19,10 +19,10 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     }
 
     /// <summary>The cell beside an entrance where a second one makes a double door of it.</summary>
-    private static (int X, int Y) GetSide(Entity e)
+    private static (int X, int Y) GetSide(int xi, int yi, int dir)
     {
-        Vector2D<int> offset = Direction.OFFSETS[(e.direction.dir + 1) % Direction.END % 2];
-        return (e.cell.xi + offset.x, e.cell.yi + offset.y);
+        Vector2D<int> offset = Direction.OFFSETS[(dir + 1) % Direction.END % 2];
+        return (xi + offset.x, yi + offset.y);
     }
 
     private void PlaceHouseDoor(Entity e, MapChipData data)
@@ -30,7 +30,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
         foreach (int dir in Direction.DIRECTIONS)
         {
             if (GetNeighbor(e, dir, building: false) is not { } floor || floor.mapChip.data.category != MapChipData.CATEGORY_HOME_FLOOR) continue;
-            (int x, int y) = GetSide(e);
+            (int x, int y) = GetSide(e.cell.xi, e.cell.yi, e.direction.dir);
             bool isDouble = MapSystem.GetMapChip(map_, x, y, building: true) is { isDestroyed: false, hasMapChip: true } side
                 && side.mapChip.data.type == MapChipData.TYPE_ENTRANCE;
             int texId = LandSystem.GetLandHits(world_, e.cell.xi, e.cell.yi) is { isDestroyed: false } land ? land.land.houseData.img : data.wallData.img;
@@ -40,15 +40,22 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
 
     private void PlaceGateDoor(Entity e, MapChipData data)
     {
-        foreach (int dir in (ReadOnlySpan<int>)[Direction.UP, Direction.LEFT])
+        foreach ((Entity outside, int facing, bool isDouble) in GetGateDoors(e.cell.xi, e.cell.yi, e.direction.dir))
+            PlaceDoorWithTriggers(e, outside, Direction.Invert(facing), isDouble, data.wallData.img);
+    }
+
+    /// <summary>The doors that a gate has there: across its hedge, on the side where it's free.</summary>
+    internal IEnumerable<(Entity Outside, int Facing, bool IsDouble)> GetGateDoors(int xi, int yi, int gateDir)
+    {
+        foreach (int dir in (int[])[Direction.UP, Direction.LEFT])
         {
-            if (GetNeighbor(e, dir, building: true) is not { } outside
+            if (MapSystem.GetNeighborMapChip(map_, xi, yi, dir) is not { isDestroyed: false, hasMapChip: true } outside
                 || outside.mapChip.data.type is MapChipData.TYPE_BARRIER or MapChipData.TYPE_BARRIER_ENTRANCE) continue;
-            (int x, int y) = GetSide(e);
+            (int x, int y) = GetSide(xi, yi, gateDir);
             if (!MapSystem.CheckLocationInRange(map_, x, y, 1, 1)) continue;
             bool isDouble = MapSystem.GetMapChip(map_, x, y, building: true) is { isDestroyed: false, hasMapChip: true } side
                 && side.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE;
-            PlaceDoorWithTriggers(e, outside, dir, isDouble, data.wallData.img);
+            yield return (outside, Direction.Invert(dir), isDouble);
         }
     }
 

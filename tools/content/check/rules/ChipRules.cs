@@ -106,8 +106,8 @@ internal sealed class ChipRules(TableSet tables)
             tables.Fail(chip, nameof(chip.sizeWidth), "Sizes are 1 or more.");
         if (chip.moveSpeedRate < 1)
             tables.Fail(chip, nameof(chip.moveSpeedRate), "Who comes here never gets on: speeds are 1 % or more.");
-        if (Math.Max(chip.iconU, chip.iconV) > 15)
-            tables.Fail(chip, nameof(chip.iconU), "There are 16 icons in a row, and 16 rows.");
+        if (chip.iconU > 15 || chip.iconV > 16)
+            tables.Fail(chip, nameof(chip.iconU), "There are 16 icons in a row, and 17 rows.");
         if (chip.category == CATEGORY_MATERIAL_PLACE && facility != null) CheckMaterialPlace(facility);
         if (chip.category == CATEGORY_DUNGEON) CheckCave(chip);
     }

@@ -6,7 +6,7 @@ namespace painter.items;
 /// <summary>The sheets of icons. A cell has the number of its row in the table, from left to right and down.</summary>
 static class Icons
 {
-    const int Cell = 16, Columns = 16, FirstWear = 58;
+    const int Cell = 16, Columns = 16, FirstWear = 58, ChipRows = 17;
 
     /// <summary>The items by their rows, but for tickets and coins.</summary>
     static readonly string[] items =
@@ -68,6 +68,6 @@ static class Icons
             .Select(id => (id, (Func<Canvas>)(() => Gear.Shield(id).Cut(0, 0, Cell, Cell)))));
 
     public static Canvas Chips() =>
-        Lay(Enumerable.Range(0, 256).Where(id => world.Gallery.Has(id))
+        Lay(Columns, ChipRows, Cell, Cell, Enumerable.Range(0, Columns * ChipRows).Where(id => world.Gallery.Has(id))
             .Select(id => (id, (Func<Canvas>)(() => world.Gallery.Draw(id).Fit(Cell - 2, Cell - 2).Centred(Cell, Cell).Outline()))));
 }

@@ -166,6 +166,8 @@ static class Boards
             .. Enumerable.Range(0, 4).Select(i => ($"blue {i}", House.Wall(House.Blue, i))),
             .. Enumerable.Range(0, 4).Select(i => ($"door {i}", House.Door(House.Plaster, i, 1, open: false, Hue.Wood))),
             .. Enumerable.Range(0, 4).Select(i => ($"open {i}", House.Door(House.Plaster, i, 1, open: true, Hue.Wood))),
+            .. Enumerable.Range(0, 4).Select(i => ($"gate {i}", House.Gate(i, open: false))),
+            .. Enumerable.Range(0, 4).Select(i => ($"open {i}", House.Gate(i, open: true))),
             .. Enumerable.Range(0, 5).Select(i => ($"hedge {i}", House.FencePiece(House.Fence.Hedge, i))),
             .. Enumerable.Range(0, 5).Select(i => ($"picket {i}", House.FencePiece(House.Fence.Picket, i))),
             .. Enumerable.Range(0, 5).Select(i => ($"border {i}", House.FencePiece(House.Fence.Border, i))),

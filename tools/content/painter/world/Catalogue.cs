@@ -79,7 +79,9 @@ static class Catalogue
         Of(214, "pet cloud", Wonders.PetCloud), Of(215, "sitting moon", Wonders.SittingMoon), Of(216, "too much cake", Wonders.TooMuchCake),
         Of(217, "sock theatre", Wonders.SockTheatre), Of(218, "house slipper", Bedroom.HouseSlipper), Of(219, "clock asleep", Bedroom.ClockInBed),
         Of(245, "balloons", Bedroom.BalloonBed), Of(247, "pillow fort", Bedroom.PillowFort), Of(248, "moth ball", Wonders.MothBall),
-        Of(249, "letter tree", Wonders.LetterTree),
+        Of(249, "letter tree", Wonders.LetterTree), Of(250, "umbrella", Pastimes.DuellingUmbrella), Of(251, "bean sock", Pastimes.BeanSock),
+        Of(252, "coach stop", Pastimes.CoachStop), Of(253, "sheep chess", Pastimes.SheepChess), Of(254, "teapot", Pastimes.BigTeapot),
+        Of(255, "kettle organ", Pastimes.KettleOrgan), Of(256, "snow globe", Pastimes.SnowGlobe), Of(257, "lantern willow", Pastimes.LanternWillow),
     ];
 
     public static readonly Thing[] Furniture_ =

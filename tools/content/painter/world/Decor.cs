@@ -144,6 +144,25 @@ static class Decor
         kVWfWWfWWfWWVk
         kVWWWWWWWWWWVk
         """);
+    public static readonly Canvas GardenGate = PixelMap.Read("k:wood0 f:wood1 w:wood2 W:wood3 V:wood4 y:yellow4", """
+        .....kkkkkk.....
+        ...kkVVVVVVkk...
+        ..kVVWWfWWfVVk..
+        .kVWWfWWfWWfWVk.
+        kVWWfWWfWWfWWfVk
+        kVWWfWWfWWfWWfVk
+        kVVVVVVVVVVVVVVk
+        kwwwwwwwwwwwwwwk
+        kVWWfWWfWWfWWfVk
+        kVWWfWyyWWfWWfVk
+        kVWWfWyyWWfWWfVk
+        kVWWfWWfWWfWWfVk
+        kVWWfWWfWWfWWfVk
+        kVVVVVVVVVVVVVVk
+        kwwwwwwwwwwwwwwk
+        kVWWfWWfWWfWWfVk
+        kVWWfWWfWWfWWfVk
+        """);
     /// <summary>An open door in a far wall.</summary>
     public static readonly Canvas Doorway = new Canvas(14, 22).Rect(0, 0, 14, 22, Hue.Wood[4]).Rect(1, 1, 12, 21, Hue.Grass[2]).Rect(1, 1, 12, 2, Hue.Grass[1]);
 }

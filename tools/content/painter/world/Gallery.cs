@@ -6,7 +6,8 @@ namespace painter.world;
 /// </summary>
 static partial class Gallery
 {
-    const int FirstBuilding = 100, FirstGround = 50, FirstTerrain = 200, FirstPlant = 47, FirstWall = 30, FirstDoor = 60, FirstMaterial = 100, FirstChest = 150;
+    const int FirstBuilding = 100, FirstGround = 50, FirstTerrain = 200, FirstPlant = 47, FirstWall = 30, FirstDoor = 60, FirstMaterial = 100, FirstChest = 150,
+        FirstRoof = 390;
 
     public static IEnumerable<Work> All =>
     [
@@ -23,6 +24,9 @@ static partial class Gallery
         readonly Lazy<(Canvas Art, int W, int H, int X, int Y)> done = new(() => Sheet.Strip(paint()));
 
         public Canvas Art => done.Value.Art;
+
+        /// <summary>An empty cell.</summary>
+        public Sprite Frame => new(new Canvas(done.Value.W, done.Value.H), done.Value.X, done.Value.Y);
 
         public Key? Cut(string picture, int cell) => new Key(0, picture, done.Value.X, done.Value.Y, done.Value.W, done.Value.H, cell * done.Value.W);
 
@@ -72,7 +76,8 @@ static partial class Gallery
         for (int i = 0; i < towns.Length; i++)
         {
             var (roof, flag) = towns[i];
-            yield return Picture("building", 350 + i, () => new Strip(() => [.. Enumerable.Range(0, 4).Select(layer => Huts.TownHall(roof, flag).Draw(layer < 2 ? 1 : 2))]).Art);
+            yield return Picture("building", FirstRoof + i,
+                () => new Strip(() => [.. Enumerable.Range(0, 4).Select(layer => Huts.TownHall(roof, flag).Draw(layer < 2 ? 1 : 2))]).Art);
         }
     }
 
@@ -279,7 +284,8 @@ static partial class Gallery
             yield return Picture("wall", FirstDoor + i, () => Doors(Homes.GetWalls(house), paints[house]).Art);
         }
         foreach (var home in Homes.New) yield return Picture("wall", FirstDoor + home.Id, () => Doors(home.Walls, home.Door).Art);
-        foreach (int gate in (int[])[34, 37]) yield return Picture("wall", gate, () => Doors(House.Plaster, Hue.Wood).Art);
+        yield return Picture("wall", 34, () => Doors(House.Plaster, Hue.Wood).Art);
+        yield return Picture("wall", 37, () => Gates(Doors(House.Plaster, Hue.Wood).Frame).Art);
         for (int f = 0; f < 4; f++)
         {
             int facing = f;
@@ -290,6 +296,11 @@ static partial class Gallery
     static Strip Doors(House.Style walls, Ramp paint) =>
         new(() => [.. from facing in Enumerable.Range(0, 4) from frame in Enumerable.Range(0, 2) from open in (bool[])[false, true]
         select House.Door(walls, facing, frame, open, paint)]);
+
+    /// <param name="door">The cell of the doors, whose animations cut the gates, too.</param>
+    static Strip Gates(Sprite door) =>
+        new(() => [.. from facing in Enumerable.Range(0, 4) from half in Enumerable.Range(0, 2) from open in (bool[])[false, true]
+        select Fit(House.Gate(facing, open), door)]);
 
     static Animation Door(Strip doors, int facing)
     {

@@ -15,7 +15,7 @@ public sealed partial class DispatchAreaSelectSystem
         if (!explorer_.IsAlive()) return;
         Pos pos = GetCursorPos();
         int x = pos.x * apdat_.frmGame.scale_ / 100, y = pos.y * apdat_.frmGame.scale_ / 100, step = world_.map.stepZ;
-        int lifted = ChipPlaceSystem.KeepAboveBars(world_, y);
+        int lifted = ChipPlaceSystem.KeepAboveBars(world_, x, y);
         // At the lower edge the button stands beside the goal, and not on it.
         if (y - lifted > step / 2) x += x < view_.GetGameWidth() / 2 ? BesideGoal : -BesideGoal;
         y = lifted;
@@ -76,7 +76,8 @@ public sealed partial class DispatchAreaSelectSystem
     /// box with it.</summary>
     private int GetBoxTop(Pos cursor)
     {
-        int scale = apdat_.frmGame.scale_, y = cursor.y * scale / 100, lift = (y - ChipPlaceSystem.KeepAboveBars(world_, y)) * 100 / scale;
+        int scale = apdat_.frmGame.scale_, x = cursor.x * scale / 100, y = cursor.y * scale / 100;
+        int lift = (y - ChipPlaceSystem.KeepAboveBars(world_, x, y)) * 100 / scale;
         return (cursor.y - 60) * scale / 100 < PanelHeight ? cursor.y + BelowButton * 100 / scale : cursor.y - 60 - lift;
     }
 

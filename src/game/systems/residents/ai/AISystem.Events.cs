@@ -138,6 +138,7 @@ public sealed partial class AISystem
     /// <param name="moved">Who has done so already: somebody may have a bed and sit in an armchair.</param>
     internal static void MoveUsers(Entity building, int dx, int dy, HashSet<Entity> moved)
     {
+        LeaveField(building);
         foreach (Entity user in building.facility.EnumerateAssignedStaffs().ToArray())
         {
             if (!user.hasAI || !user.hasHuman) continue;
@@ -176,13 +177,15 @@ public sealed partial class AISystem
     /// <summary>The harvest of a field that is gone: who was to carry it starts over.</summary>
     public void OnDestructMapChips(List<Entity> entities, bool byAttack)
     {
-        foreach (Entity chip in entities)
-        {
-            if (chip.mapChip?.data.type != MapChipData.TYPE_FARMING || chip.gatherable is not { isBusy: true, carrier: { } carrier })
-                continue;
-            carrier.ai.RemoveAllCommands();
-            ChangeState(carrier, STATE_GATHER, 0);
-        }
+        entities.ForEach(LeaveField);
+    }
+
+    private static void LeaveField(Entity chip)
+    {
+        if (chip.mapChip?.data.type != MapChipData.TYPE_FARMING || chip.gatherable is not { isBusy: true, carrier: { } carrier }) return;
+        carrier.ai.RemoveAllCommands();
+        ChangeState(carrier, STATE_GATHER, 0);
+        chip.gatherable?.Cancel(carrier);
     }
 
     public void OnSetSkill(SetSkillEventArgs args) => OnChangeSkill(args.Entity, args.SkillData, isSet: true);
