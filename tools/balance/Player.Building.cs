@@ -32,8 +32,7 @@ internal sealed partial class Player
     /// <summary>A house for everybody who has none. Who can run a new kind of shop comes first.</summary>
     private void GivePlots(Entity town)
     {
-        Entity[] homeless = [.. TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse)
-            .OrderByDescending(HasCalling).ThenBy(CountShops)];
+        Entity[] homeless = [.. GetHomeless(town).OrderByDescending(HasCalling).ThenBy(CountShops)];
         Entity[] lands = [.. World.GetSubSet(ComponentType.Land).entities.Where(land => Game.Get<LandSystem>().FindTown(land) == town)];
         foreach (Entity land in lands)
             if (land.land.Check(Land.FLAG_PLACE_ENTRANCE)) BuildDoor(land);
@@ -179,7 +178,7 @@ internal sealed partial class Player
         {
             // There's no use in waiting for it before the next rank.
             plots_[town] = ([], game.Minutes + LongLook);
-            if (TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) >= Tents) WaitFor("room for a plot");
+            if (GetHomeless(town).Length >= Tents) WaitFor("room for a plot");
         }
         else if (!Pay(plot.facilityData.GetCosts())) WaitFor("materials for a plot");
         else

@@ -68,22 +68,30 @@ internal sealed partial class Player
 
     private static bool CanLeave(Entity e) => !greeted_.Contains(e) && AISystem.CanRemoveResident(e);
 
-    /// <summary>The Moving Office brings the best to the first town.</summary>
-    private static void Relocate()
+    /// <summary>The Moving Office brings the best to the first town, and takes those whom it has no ground for to another.</summary>
+    private void Relocate()
     {
+        if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP)) return;
         Entity first = Towns.townsCache[0];
-        if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || !HasRoom(first)) return;
-        if (TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e) && !IsLoved(e)
-            && CanLeave(e)) is not { } mover) return;
-        RelocationSystem office = Game.Get<RelocationSystem>();
-        Entity waiting = AISystem.TakeOut(mover, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
-        office.AddRelocator(waiting);
-        office.MoveToTown(waiting, first);
+        if (HasRoom(first) && TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e)
+            && !IsLoved(e) && CanLeave(e)) is { } mover) Move(mover, first);
+        else if (full_.Contains(first) && GetHomeless(first) is { Length: >= Tents } homeless && homeless.Where(e => IsFit(e) && !IsLoved(e) && CanLeave(e))
+            .MinBy(GetStrength) is { } camper && Array.Find(Towns.townsCache, town => town != first && HasRoom(town)) is { } other) Move(camper, other);
     }
+
+    private static void Move(Entity e, Entity town)
+    {
+        RelocationSystem office = Game.Get<RelocationSystem>();
+        Entity waiting = AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
+        office.AddRelocator(waiting);
+        office.MoveToTown(waiting, town);
+    }
+
+    private static Entity[] GetHomeless(Entity town) => [.. TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse)];
 
     /// <summary>Nobody is called to sleep in a tent for long.</summary>
     private static bool HasRoom(Entity town) => !TownSystem.IsResidentsFull(World, town)
-        && TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) < Tents - 1;
+        && GetHomeless(town).Length < Tents - 1;
 
     private static int CountPeople(Entity town) => TownSystem.GetResidents(World, town, inFrined: false).Count();
 
