@@ -197,6 +197,26 @@ public class GuideTests
         }
     }
 
+    /// <summary>They have no button of their own there.</summary>
+    [Fact]
+    public void On_a_gamepad_the_right_stick_leads_to_the_draws_that_the_guide_speaks_of()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
+        var pad = new PadHands(realm.Run);
+        pad.Press(PadHands.Down);
+        TutorialData step = Data.tutorialData.First(row => row.endTermScript is [[(int)Script.Type.Item, ..], ..]);
+        Realm.State.AddItem(realm.Town, Data.itemData[step.endTermScript![0][1]], 1);
+        guide.StartTutorial(step);
+        Assert.True(realm.Live(() => guide.SaidWords.Contains("right stick"), frames: 400), guide.SaidWords);
+        realm.Run.Host.PadAxes[2] = 1;
+        realm.Run.Step(2);
+        realm.Run.Host.PadAxes[2] = 0;
+        Assert.Equal(TouchComponent.GetKey(GameView.ID_BUTTON, GachaSystem.ButtonValue), GameView.GetInstance().FocusKey);
+    }
+
     [Fact]
     public void The_guide_shows_a_harbour_that_can_be_seen()
     {

@@ -218,7 +218,7 @@ public class UsualDeedsTests
             {
                 Rest(run);
                 run.Host.PadAxes[trigger] = 1;
-                run.Step(2 + 10 * further);
+                run.Step(2 + 14 * further);
                 run.Host.PadAxes[trigger] = 0;
                 Assert.True(run.Await(() => Top is SubForm, 20), $"Trigger {trigger} opens nothing after {further} buttons.");
                 reached.Add(((SubForm)Top!).type_);

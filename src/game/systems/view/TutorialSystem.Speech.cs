@@ -187,16 +187,20 @@ public sealed partial class TutorialSystem
     /// <summary>Whoever leaves a step closed for long wants to hear of something else.</summary>
     private bool IsPutOff => IsClosed && quietFrames_ == 0;
 
-    /// <summary>Without a mouse the first button is a riddle, and so is the first sign. On a gamepad the heads have no button of their own, either.</summary>
+    /// <summary>Without a mouse the first button is a riddle, and so is the first sign. On a gamepad the heads and the draws have no button
+    /// of their own, either.</summary>
     private bool TellsWay => GameView.IsPlayedWithKeys && SpokenStep is { } step
-        && (step.id == FirstCall || WantedMenu != null && (step.id < FirstCall || IsPad && step.endTermScript is [[(int)Script.Type.DispatchCount, ..], ..]));
+        && (step.id == FirstCall || IsPad && IsDraw(step)
+            || WantedMenu != null && (step.id < FirstCall || IsPad && step.endTermScript is [[(int)Script.Type.DispatchCount, ..], ..]));
+
+    private static bool IsDraw(TutorialData step) => step.endTermScript is [[(int)Script.Type.Item, ..], ..];
 
     private static bool IsPad => canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
 
     /// <summary>Whether she has said that a key leads to a button.</summary>
     internal bool HasToldWayTo(long button) => TellsWay && GetSpeech().Id == SpokenStep!.id && (SpokenStep.id == FirstCall
         ? button >> 32 == GameView.ID_BUTTON && (int)button >> 16 == ButtonIds.AddResident
-        : button == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | WantedMenu!.Value));
+        : button == TouchComponent.GetKey(GameView.ID_BUTTON, IsDraw(SpokenStep) ? GachaSystem.ButtonValue : GameView.VALUE_MENU_BUTTON | WantedMenu!.Value));
 
     /// <summary>The kind of sign on the map that she speaks of: its touch value, or the upper half of it.</summary>
     internal int? WantedSign => advice_ != null ? advisedSign_ : SpokenStep?.endTermScript is not [[var type, ..], ..] ? null : (Script.Type)type switch
