@@ -95,6 +95,9 @@ internal sealed class Chronicle
         }
     }
 
+    /// <summary>The first time of each: the first wedding, the first child.</summary>
+    public IEnumerable<string> Lived => lives_.Where(life => life.Paid != null).Select(life => life.Name);
+
     public IEnumerable<string> Missing => lives_.Where(life => life.Paid == null).Select(life => life.Name);
 
     public void Print()

@@ -9,7 +9,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>One in so many people; hurt are those below so many percent of their HP.</summary>
     private const int Many = 4, Hurt = 30;
     /// <summary>In minutes: from rank 5 on there's something to try at each.</summary>
-    private const double ShortRank = 4, LongRank = 22;
+    private const double ShortRank = 4, LongRank = 25;
     private const int FirstSlowRank = 5;
     /// <summary>In minutes: one thing that's new in so many, over half an hour, and never a much longer pause. Something big comes every half hour.</summary>
     private const double OneThingIn = 3, LongestDrought = 10, HalfHour = 30;
@@ -28,7 +28,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         .DistinctBy(field => (int)field.GetRawConstantValue()!)
         .ToDictionary(field => (int)field.GetRawConstantValue()!, field => field.Name[6..].ToLowerInvariant().Replace('_', ' '));
 
-    private readonly HashSet<(string, int)> known_ = [];
+    private readonly HashSet<(string, object)> known_ = [];
     private readonly List<(double Minute, string What)> news_ = [];
     /// <summary>In looks, for each material.</summary>
     private readonly int[] empty_ = new int[materials_.Length], full_ = new int[materials_.Length], gained_ = new int[materials_.Length];
@@ -46,17 +46,27 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>In looks of people: all, those without a home and those who don't get well.</summary>
     private int people_, homeless_, hurt_;
     private int purse_ = int.MaxValue, glints_;
+    /// <summary>Up to the last rank. Both bring a town its points.</summary>
+    private int pushed_ = Pushed, beaten_ = Beaten;
     private int homelessRanks_, hurtRanks_;
     /// <summary>At the end of the last rank.</summary>
     private readonly HashSet<Entity> springless_ = [];
     private bool isHourTold_ = goesOn;
     private readonly bool isWhole_ = !goesOn;
-    /// <summary>For how many ranks in a row most looks have waited for it.</summary>
-    private readonly Dictionary<string, int> longWaits_ = [];
+    /// <summary>For how many ranks in a row, and minutes, most looks have waited for it.</summary>
+    private readonly Dictionary<string, (int Ranks, double Minutes)> longWaits_ = [];
     private double? highestRankAt_, feastAt_;
     private double rankBegan_, lastRankTook_, toldWait_;
 
+    private static int Pushed => Game.State.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM];
+    private static int Beaten => Data.monsterData.Sum(row => row is MonsterData monster ? monster.defeatCount : 0);
+
     private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
+
+    /// <summary>Who sees nothing new for so many minutes holds the button that lets time pass faster.</summary>
+    public bool IsDull => game.Minutes - (news_.Count == 0 ? 0 : news_[^1].Minute) > Dull;
+
+    private const double Dull = 7;
 
     /// <summary>How often there was something to tell.</summary>
     public int Words { get; private set; }
@@ -64,8 +74,12 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     public void Write()
     {
         looks_++;
-        if (looks_ % LooksAtLives == 0) chronicle_.Write(game.Minutes);
         int knownBefore = news_.Count;
+        if (looks_ % LooksAtLives == 0)
+        {
+            chronicle_.Write(game.Minutes);
+            foreach (string life in chronicle_.Lived) Add("life", life, life);
+        }
         Note("plan", Data.mapChipData, row => IsPlan((MapChipData)row), row => ((MapChipData)row).name);
         Note("job", Data.jobData, row => row.isFound, row => ((JobData)row).name);
         Note("house", Data.houseData, row => row.isFound, row => ((HouseData)row).name);
@@ -141,7 +155,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             + $"people {RealmSystem.CountResidnets(Game.World, includeFriend: false)}, towns {Towns.Length}, "
             + $"districts {Game.Get<AreaSystem>().CountExploredArea()}, "
             + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, "
-            + $"{GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {glints_} glints earned, {CountPennies()} pennies, "
+            + $"{GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {Pushed - pushed_} cells of fog pushed back, {Beaten - beaten_} Dozers beaten, {glints_} glints earned, {CountPennies()} pennies, "
             + $"{CountShops()} shops, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
         if (rank_ > 0)
         {
@@ -160,6 +174,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         }
         Complain(took);
         (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, rank_ > 0 ? took : 0, 0, newsBefore);
+        (pushed_, beaten_) = (Pushed, Beaten);
         glints_ = falls_ = people_ = homeless_ = hurt_ = 0;
         player.Waits.Clear();
         player.OtherWaits.Clear();
@@ -184,12 +199,14 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         // Every rank waits for these two, half of the time each.
         foreach (string reason in longWaits_.Keys.Union(player.Waits.Keys).Except(["rank points", "builders of the rank"]).ToArray())
         {
-            longWaits_[reason] = 2 * player.Waits.GetValueOrDefault(reason) > looks_ ? longWaits_.GetValueOrDefault(reason) + 1 : 0;
-            if (longWaits_[reason] == ManyRanks) faults_.Add($"most of the time waited for {reason}, up to rank {rank_} or longer");
+            (int ranks, double minutes) = longWaits_.GetValueOrDefault(reason);
+            bool lasts = 2 * player.Waits.GetValueOrDefault(reason) > looks_;
+            longWaits_[reason] = lasts ? (ranks + 1, minutes + took) : (0, 0);
+            // The first ranks are over in minutes.
+            if (lasts && ranks + 1 >= ManyRanks && minutes + took >= HalfHour) faults_.Add($"most of the time waited for {reason} for {ManyRanks} ranks or more");
         }
         if (rank_ >= SteadyRank && Game.Get<AreaSystem>().CountExploredArea() is var districts && districts < rank_ - Lag)
             faults_.Add($"only {districts} districts were awake at rank {rank_}");
-        // The first ranks are over in minutes.
         homelessRanks_ = rank_ >= FirstSlowRank && Many * homeless_ > people_ ? homelessRanks_ + 1 : 0;
         hurtRanks_ = Many * hurt_ > people_ ? hurtRanks_ + 1 : 0;
         if (homelessRanks_ >= ManyRanks) faults_.Add($"many had no home for {ManyRanks} ranks or more, the last at rank {rank_}");
@@ -235,13 +252,13 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             if (row != null && isThere(row)) Add(kind, row.id, getName(row));
     }
 
-    private void Add(string kind, int id, string name)
+    private void Add(string kind, object id, string name)
     {
         if (known_.Add((kind, id))) news_.Add((game.Minutes, $"{kind} {name}"));
     }
 
     /// <summary>What a player tells others about.</summary>
-    private static bool IsBig(string news) => news.Split(' ')[0] is "plan" or "job" or "house" or "Dozer" or "town" or "building";
+    private static bool IsBig(string news) => news.Split(' ')[0] is "plan" or "job" or "house" or "Dozer" or "town" or "building" or "life";
 
     /// <summary>Half hours with less than that, or without anything big, and long pauses.</summary>
     private void ComplainOfDroughts()

@@ -70,6 +70,18 @@ internal sealed class Game : IDisposable
 
     public int Rank => State.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
 
+    /// <summary>The button that lets time pass faster, while its bar lasts. Who holds it lets go now and then: what is new waits for that.</summary>
+    public void Hurry(bool hurries)
+    {
+        hurries = hurries && State.CheckStartFlag(AppData.StartFlag.HighSpeed) && ++hurried_ % Breath != 0 && Get<HighSpeedModeSystem>().remainingChargingTimeMillis == 0;
+        if (hurries == State.IsFastForward) return;
+        World.Send(EventType.TouchEvent, new TouchEvent(hurries ? TouchEvent.TYPE_DOWN : TouchEvent.TYPE_UP,
+            new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_HIGH_SPEED_MODE_BUTTON }));
+    }
+
+    private const int Breath = 4;
+    private int hurried_;
+
     /// <summary>When the whole island is awake and no rank is left.</summary>
     public bool IsOver => Rank == Data.rankData.Length - 1 && Get<AreaSystem>().CountExploredArea() == Data.areaData.Length;
 

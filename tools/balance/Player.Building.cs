@@ -32,8 +32,7 @@ internal sealed partial class Player
     /// <summary>A house for everybody who has none. Who can run a new kind of shop comes first.</summary>
     private void GivePlots(Entity town)
     {
-        Entity[] homeless = [.. TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse)
-            .OrderByDescending(HasCalling).ThenBy(CountShops)];
+        Entity[] homeless = [.. GetHomeless(town).OrderByDescending(HasCalling).ThenBy(CountShops)];
         Entity[] lands = [.. World.GetSubSet(ComponentType.Land).entities.Where(land => Game.Get<LandSystem>().FindTown(land) == town)];
         foreach (Entity land in lands)
             if (land.land.Check(Land.FLAG_PLACE_ENTRANCE)) BuildDoor(land);
@@ -114,7 +113,9 @@ internal sealed partial class Player
             && row.Check(HouseData.FLAG_CRAFTABLE) && row.CheckJob(e.human.job));
 
     /// <summary>Whether there's a house for their trade that nobody has yet.</summary>
-    private static bool HasCalling(Entity e) => Data.houseData.Any(row => row is { isFound: true, jobGroup: not -1 } && row.CheckJob(e.human.job)
+    private static bool HasCalling(Entity e) => LacksHouse(e.human.job);
+
+    private static bool LacksHouse(JobData job) => Data.houseData.Any(row => row is { isFound: true, jobGroup: not -1 } && row.CheckJob(job)
         && CountHouses(row) == 0 && State.CheckCost([.. row.Costs]));
 
     private static int CountHouses(HouseData house) => World.GetSubSet(ComponentType.Land).entities.Count(land => land.land.houseData == house);
@@ -177,7 +178,7 @@ internal sealed partial class Player
         {
             // There's no use in waiting for it before the next rank.
             plots_[town] = ([], game.Minutes + LongLook);
-            if (TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) >= Tents) WaitFor("room for a plot");
+            if (GetHomeless(town).Length >= Tents) WaitFor("room for a plot");
         }
         else if (!Pay(plot.facilityData.GetCosts())) WaitFor("materials for a plot");
         else
@@ -269,6 +270,8 @@ internal sealed partial class Player
             return Count(town, row) + 1;
         switch (row.type)
         {
+            case MapChipData.TYPE_BUILDING when row.category == MapChipData.CATEGORY_LAB:
+                return Math.Max(CountThinkers(town), OfAKind);
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD
                 or MapChipData.CATEGORY_TORCH):
                 return OfAKind;

@@ -23,9 +23,11 @@ internal sealed partial class Player
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)))
+            .ThenByDescending(research => IsLate(research) && CanPay(research.data, town))
             .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes))
             .ThenBy(research => research.researchCount)
             // Something of each rank's. Once there's enough it can be paid little by little.
+            .ThenByDescending(IsLate)
             .ThenByDescending(research => IsOfNewRank(research) && (game.Rank >= Settled || CanPay(research.data, town)))
             .ThenByDescending(research => CanPay(research.data, town)).ThenByDescending(IsOfNewRank)
             .ThenByDescending(GetRank).ThenBy(research => research.data.level).FirstOrDefault();
@@ -45,6 +47,8 @@ internal sealed partial class Player
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
 
+        // The next rank is for what that one brings.
+        bool IsLate(Research study) => IsOfNewRank(study) && GetRank(study) == game.Rank - 1;
         bool IsOfNewRank(Research study) => !studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(study));
     }
 
@@ -63,10 +67,13 @@ internal sealed partial class Player
         line is [(int)ext.util.Script.Type.Building, var chip, ..]
             && Data.mapChipData[chip].category is MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_MATRIAL_SHOP;
 
-    /// <summary>Whether somebody could think in one more town.</summary>
+    private static int CountThinkers(Entity town) =>
+        TownSystem.GetResidents(World, town, inFrined: false).Count(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH));
+
+    /// <summary>Whether somebody has no shed to think in.</summary>
     private static bool GivesShed(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
         && Data.mapChipData[chip] is { category: MapChipData.CATEGORY_LAB } shed && !shed.facilityData.CheckStock(1)
-        && RealmSystem.CountBuiltMapChip(World, chip) < Towns.townsCache.Length;
+        && RealmSystem.CountBuiltMapChip(World, chip) < Towns.townsCache.Sum(town => Math.Max(CountThinkers(town), 1));
 
     private static bool GivesMissingHomes(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
         && Data.mapChipData[chip] is var home && (home.category == MapChipData.CATEGORY_LAND || home.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)

@@ -5,7 +5,7 @@ namespace balance;
 // Couples, from the first date to a child with a trade.
 internal sealed partial class Player
 {
-    /// <summary>In percent. Each date makes the wedding cheaper. From here on it costs no more than a draw, and brings more.</summary>
+    /// <summary>In percent. Each date makes the wedding cheaper. From here on it costs no more than a draw, and brings more; who has plenty of glints doesn't wait.</summary>
     private const int Inseparable = 80;
     /// <summary>In percent: such a couple is worth a bell.</summary>
     private const int Serious = 20;
@@ -58,9 +58,11 @@ internal sealed partial class Player
     private void Marry(Entity town)
     {
         if (bridalTown_ == town) bridalTown_ = null;
-        if (!HasBell(town) || FindClosest(town) is not { } couple || couple.FriendlyRate < Inseparable || Game.Get<DateSystem>().IsDating(couple)) return;
+        if (!HasBell(town) || FindClosest(town) is not { } couple || Game.Get<DateSystem>().IsDating(couple)) return;
+        int price = MarriageSystem.CalcMarriageDiaCost(couple);
+        if (couple.FriendlyRate < Inseparable && 2 * price > State.GetCoin()) return;
         if (!Array.Exists(Data.valuableData, row => row is { isOnSale: true } && IsTallerChair(row))
-            && Pay(new Cost(MarriageSystem.CalcMarriageDiaCost(couple), AppData.CURRENCY_COIN, 0))) MarriageSystem.Marry(couple);
+            && Pay(new Cost(price, AppData.CURRENCY_COIN, 0))) MarriageSystem.Marry(couple);
         else bridalTown_ = town;
     }
 

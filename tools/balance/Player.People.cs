@@ -11,8 +11,8 @@ internal sealed partial class Player
     private const int Training = 12;
     private const int Tents = 3;
     /// <summary>People go where the land's level is at most so many times their own, and less far while many fall.</summary>
-    private static int Courage => fallen_ > ManyFallen ? 2 : 3;
-    private const double ManyFallen = 0.07, Memory = 0.01;
+    private static double Courage => Math.Clamp(Boldness - (fallen_ - FewFallen) * Caution, Prudence, Boldness);
+    private const double Boldness = 3, Prudence = 2, FewFallen = 0.05, Caution = 12, Memory = 0.01;
     /// <summary>The share of people who lie somewhere, as it was lately.</summary>
     private static double fallen_;
 
@@ -40,7 +40,7 @@ internal sealed partial class Player
     /// <summary>From this rank on there are others for most things.</summary>
     private const int Settled = 30;
 
-    private static void CallPeople(Entity town)
+    private void CallPeople(Entity town)
     {
         if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd)) return;
         if (!HasRoom(town) || IsChildWaiting) return;
@@ -51,7 +51,9 @@ internal sealed partial class Player
         bool isForAll = town == Towns.townsCache[0] || !HasRoom(Towns.townsCache[0]);
         JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
             // Once nobody else can be called, the best go to young towns, too.
-            .OrderByDescending(row => isForAll || row.rank < Gifted).ThenByDescending(row => KnowsMore(town, row))
+            .OrderByDescending(row => isForAll || row.rank < Gifted)
+            // Who plays for long wants to see each house.
+            .ThenByDescending(row => game.Rank >= Settled && LacksHouse(row)).ThenByDescending(row => KnowsMore(town, row))
             .ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
             .FirstOrDefault();
         if (job == null) return;
@@ -66,22 +68,30 @@ internal sealed partial class Player
 
     private static bool CanLeave(Entity e) => !greeted_.Contains(e) && AISystem.CanRemoveResident(e);
 
-    /// <summary>The Moving Office brings the best to the first town.</summary>
-    private static void Relocate()
+    /// <summary>The Moving Office brings the best to the first town, and takes those whom it has no ground for to another.</summary>
+    private void Relocate()
     {
+        if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP)) return;
         Entity first = Towns.townsCache[0];
-        if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || !HasRoom(first)) return;
-        if (TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e) && !IsLoved(e)
-            && CanLeave(e)) is not { } mover) return;
-        RelocationSystem office = Game.Get<RelocationSystem>();
-        Entity waiting = AISystem.TakeOut(mover, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
-        office.AddRelocator(waiting);
-        office.MoveToTown(waiting, first);
+        if (HasRoom(first) && TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e)
+            && !IsLoved(e) && CanLeave(e)) is { } mover) Move(mover, first);
+        else if (full_.Contains(first) && GetHomeless(first) is { Length: >= Tents } homeless && homeless.Where(e => IsFit(e) && !IsLoved(e) && CanLeave(e))
+            .MinBy(GetStrength) is { } camper && Array.Find(Towns.townsCache, town => town != first && HasRoom(town)) is { } other) Move(camper, other);
     }
+
+    private static void Move(Entity e, Entity town)
+    {
+        RelocationSystem office = Game.Get<RelocationSystem>();
+        Entity waiting = AISystem.TakeOut(e, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
+        office.AddRelocator(waiting);
+        office.MoveToTown(waiting, town);
+    }
+
+    private static Entity[] GetHomeless(Entity town) => [.. TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse)];
 
     /// <summary>Nobody is called to sleep in a tent for long.</summary>
     private static bool HasRoom(Entity town) => !TownSystem.IsResidentsFull(World, town)
-        && TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) < Tents - 1;
+        && GetHomeless(town).Length < Tents - 1;
 
     private static int CountPeople(Entity town) => TownSystem.GetResidents(World, town, inFrined: false).Count();
 

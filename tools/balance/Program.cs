@@ -23,6 +23,7 @@ for (int i = 0; i < games; i++)
         diary.Write();
         if (showsTowns && diary.Words > before) Ledger.Print();
         player.Act();
+        game.Hurry(diary.IsDull);
         diary.Remember();
         if (game.Minutes >= evening - Player.Dusk) Player.ArrangeDates();
         if (game.Minutes >= evening)

@@ -683,6 +683,7 @@ public static class ResEffect
     public const int Feather = 41; // feather turning, three kinds as layers
     public const int TerrainAura = 42; // aura under a fighter with terrain bonus
     public const int FacilityPulse = 43; // pulse over a facility that works on its surroundings
+    public const int LampLight = 44; // pool of light that lamps throw at night, tinted and added
 
     /// <summary>Pictures that are drawn without an animation.</summary>
     public static class Images

@@ -37,6 +37,36 @@ public class EveningTests
     }
 
     [Fact]
+    public void What_is_told_of_a_building_stays_while_the_mouse_rests()
+    {
+        using var realm = new Realm(0);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        var view = GameView.GetInstance();
+        Point(240, 300);
+        info.AddPopupBar(info.CreateFacilityInfo(Realm.World.GetSystem<TownSystem>().townsCache[0].town.townhall));
+        realm.Live(400);
+        Assert.True(info.IsInfoOpen);
+
+        // Who goes there to read has time to arrive, and then all the time there is.
+        Point(200, 200);
+        realm.Live(40);
+        PopupBar bar = info.SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo)!;
+        Point(bar.x + 20, bar.y + 20);
+        realm.Live(800);
+        Assert.True(info.IsInfoOpen);
+        Point(200, 200);
+        realm.Live(120);
+        Assert.False(info.IsInfoOpen);
+
+        void Point(int x, int y)
+        {
+            (float left, float top) = (view.GetX() + x * view.GetScaleRatio() / 100, view.GetY() + y * view.GetScaleRatio() / 100);
+            realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, left, top)]);
+            realm.Live(3);
+        }
+    }
+
+    [Fact]
     public void A_new_rank_fills_the_fast_forward_bar()
     {
         using var realm = new Realm(0);

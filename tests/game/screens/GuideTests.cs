@@ -59,6 +59,22 @@ public class GuideTests
         AssertWordsLeadTo(realm, cave);
     }
 
+    /// <summary>A message in the middle of the screen is read as well as what she says there.</summary>
+    [Fact]
+    public void Messages_keep_off_the_guides_words()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Assert.True(realm.Live(() => guide.WordsPlace is { Width: > 0 }));
+        (int left, int top, int width, int height) = guide.WordsPlace!.Value;
+        for (int y = top - 30; y < top + height + 50; y++)
+        {
+            int start = game.ui.Toast.KeepOffWords(y, left + width - 5, 100), end = start - (int)game.ui.Toast.LifeMs / 100;
+            Assert.True(start + 7 <= top || end - 7 >= top + height, $"From {y} it rises from {start} to {end}, over {top} to {top + height}.");
+        }
+        Assert.Equal(top + height / 2, game.ui.Toast.KeepOffWords(top + height / 2, left + width + 5, 100));
+    }
+
     [Fact]
     public void The_guide_counts_on_without_beginning_her_words_anew()
     {
@@ -179,6 +195,26 @@ public class GuideTests
             keys.Press(KeyCode.Tab);
             return (int)GameView.GetInstance().FocusKey & ~0xFFFF;
         }
+    }
+
+    /// <summary>They have no button of their own there.</summary>
+    [Fact]
+    public void On_a_gamepad_the_right_stick_leads_to_the_draws_that_the_guide_speaks_of()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
+        var pad = new PadHands(realm.Run);
+        pad.Press(PadHands.Down);
+        TutorialData step = Data.tutorialData.First(row => row.endTermScript is [[(int)Script.Type.Item, ..], ..]);
+        Realm.State.AddItem(realm.Town, Data.itemData[step.endTermScript![0][1]], 1);
+        guide.StartTutorial(step);
+        Assert.True(realm.Live(() => guide.SaidWords.Contains("right stick"), frames: 400), guide.SaidWords);
+        realm.Run.Host.PadAxes[2] = 1;
+        realm.Run.Step(2);
+        realm.Run.Host.PadAxes[2] = 0;
+        Assert.Equal(TouchComponent.GetKey(GameView.ID_BUTTON, GachaSystem.ButtonValue), GameView.GetInstance().FocusKey);
     }
 
     [Fact]

@@ -210,15 +210,17 @@ public class UsualDeedsTests
         using var run = new GameRun();
         _ = new SampleRealm(GrownRealm.Begin(run));
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
+        // Nobody talks meanwhile.
+        foreach (EventData? talk in Data.eventData) talk?.AddExeCount(1);
         GrownRealm.Settle(run, 40);
         run.Host.Pad = [];
         List<int> reached = [];
         foreach (int trigger in new[] { 5, 4 })
-            for (int further = 0; further < 3; further++)
+            for (int further = 0; further < (trigger == 5 ? 3 : 5); further++)
             {
                 Rest(run);
                 run.Host.PadAxes[trigger] = 1;
-                run.Step(2 + 10 * further);
+                run.Step(2 + 14 * further);
                 run.Host.PadAxes[trigger] = 0;
                 Assert.True(run.Await(() => Top is SubForm, 20), $"Trigger {trigger} opens nothing after {further} buttons.");
                 reached.Add(((SubForm)Top!).type_);
@@ -226,7 +228,7 @@ public class UsualDeedsTests
         Assert.Equal(
             [
                 SubForm.TYPE_BUILD, SubForm.TYPE_RESIDENT_LIST, SubForm.TYPE_RESEARCH_SELECT, SubForm.TYPE_SHOP_SELECT, SubForm.TYPE_RESIDENT_GROW,
-                SubForm.TYPE_SUB_MENU,
+                SubForm.TYPE_SUB_MENU, SubForm.TYPE_MENU, SubForm.TYPE_GACHA_TYPE_SELECT,
             ], reached);
     }
 }

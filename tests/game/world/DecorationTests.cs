@@ -141,7 +141,10 @@ public class DecorationTests
         (MapChipData hedge, MapChipData gate) = (Find("Hedge"), Find("Gate"));
         Vector2D<int> start = FindRow(realm, 5, hedge), middle = new(start.x + 1, start.y + 1);
         for (int i = -1; i <= 1; i++)
-            ChipPlaceSystem.PlaceChip(World, middle.x + i * dx, middle.y + i * dy, 0, hedge, [new(middle.x + i * dx, middle.y + i * dy)], skipConstruction: true);
+        {
+            Vector2D<int> cell = new(middle.x + i * dx, middle.y + i * dy);
+            ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
+        }
         int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x, middle.y, dir, gate));
         var (_, shown, _) = Assert.Single(World.GetSystem<WallPlaceSystem>().GetGateDoors(middle.x, middle.y, dir));
         Assert.Equal(facing, shown);

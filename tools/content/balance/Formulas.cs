@@ -61,7 +61,7 @@ internal static class Formulas
         int steps = Math.Min(rank, 20) - 2;
         return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
             : 60 + 8 * steps + steps * steps + 26 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
-            + 38 * Math.Clamp(rank - 30, 0, 20) + 10 * Math.Clamp(rank - 50, 0, 18);
+            + 28 * Math.Clamp(rank - 30, 0, 20) + 20 * Math.Clamp(rank - 50, 0, 20);
     }
 
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
@@ -72,7 +72,7 @@ internal static class Formulas
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
         rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))
-            : 300 + 20 * (Math.Min(rank, 10) - 5) + 9 * Math.Clamp(rank - 10, 0, 15) - 10 * Math.Clamp(rank - 25, 0, 22);
+            : 300 + 20 * (Math.Min(rank, 10) - 5) + 9 * Math.Clamp(rank - 10, 0, 15) - 8 * Math.Clamp(rank - 25, 0, 22);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)

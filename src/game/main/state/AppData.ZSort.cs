@@ -17,6 +17,8 @@ public sealed partial class AppData
     private const int ZsortStep = 128;
     private const int DepthsPerLayer = 150000;
     private const int NoAlpha = 255;
+    /// <summary>An alpha with which a picture is light, added to what lies behind it.</summary>
+    public const int Added = 3255;
 
     public readonly int[][][] zsortObjects_ = [MakeZSortObjects(), MakeZSortObjects()];
     public readonly int[] zsortObjectSizes_ = new int[ZSOP_TYPE_END];

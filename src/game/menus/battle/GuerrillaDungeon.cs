@@ -15,6 +15,9 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
     private SpecialBossData[] specialBosses_ = [];
     private int boss_;
 
+    public override long FirstTouch => TouchComponent.GetKey(
+        GameView.ID_KEYCLICK, GameView.VALUE_KEY | (entitiesList_.Count > 0 && Party.Count > 0 ? KEY_BIT_USER2 : KEY_BIT_USER1));
+
     private bool IsRoomDungeon => dungeon_!.mapChip.data.IsLumetDungeon;
 
     protected override void OnInit()

@@ -205,9 +205,10 @@ public partial class Gacha
             if (prizes_.Length > 1) DrawSmallPrize(g, prizes_[i], 72, y + 14);
         }
         g.PopClip();
-        if (prizes_.Length == 1 && frame_ > 16)
+        // On a slow machine, a window that stays empty first would look broken.
+        if (prizes_.Length == 1)
         {
-            DrawFlash(g, GACHA_RESULT_WINDOW_WIDTH / 2, 120, loopCounter_, Graph.Easing(0, 100, 10, frame_ - 16, 80), 96);
+            DrawFlash(g, GACHA_RESULT_WINDOW_WIDTH / 2, 120, loopCounter_, Graph.Easing(0, 100, 10, frame_, 80), 96);
             DrawPrize(g, prizes_[0], GACHA_RESULT_WINDOW_WIDTH / 2, 70, 0, ResChara.ArmedWait, Direction.RIGHT, 84, equipY: 50, chipY: 92,
                 itemY: 50, scale: 200);
             g.PushFont(10);

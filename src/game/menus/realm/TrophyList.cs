@@ -43,7 +43,8 @@ public sealed class TrophyList : SubForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    protected override bool HasFoot => false;
+    /// <summary>Something waits to be taken.</summary>
+    protected override bool HasFoot => Array.Exists(knownTrophies_, id => Data.trophyData[id].canReceiveReward);
 
     protected override void OnDraw(Graphics g)
     {
@@ -52,6 +53,8 @@ public sealed class TrophyList : SubForm
         else apdat_.resCom.DrawSeb(g, 0, 0, ResCom.TrophyHeadline, 0);
         g.DrawString2(LT("現在:<0>", wonTrophies_), 220, 58, TopRight, Lib.WHITE);
         DrawScrollList(g, 4, 78);
+        if (HasFoot)
+            DrawUnderCaption(g, LT(GameView.IsPlayedWithKeys ? "Touch a golden one<br>to take its prize." : "Touch a golden one<br>twice to take its prize."));
     }
 
     /// <summary>The shelf goes on to the edges of the desk, with a cup wherever a whole one has room.</summary>

@@ -153,7 +153,7 @@ public abstract partial class SubForm
         g.DrawString2(found, x + (nameWidth + foundWidth + 244) / 2, y + 33, TopRight, AppData.ColorBlack);
         g.PushFont(10);
         g.DrawString2(LT("次回から募集できます。"), x + 120, y + 48, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
-        DrawFukidashiMini(g, LT("新しい職業"), x + 120, y + 7 + frame / 10 % 2);
+        DrawFukidashiMini(g, LT("新しい職業"), x + 120, y - 4 + frame / 10 % 2);
         g.PopFont();
         g.PopRenderMode();
     }

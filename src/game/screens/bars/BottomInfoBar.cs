@@ -3,6 +3,9 @@ namespace game.popupBar;
 /// <summary>One of the bars of which a single one stands at the foot of the map.</summary>
 public abstract class BottomInfoBar(int id) : PopupBar(id)
 {
+    /// <summary>In updates: what's left when nobody reads it any longer. What a bar shows by turns goes on meanwhile.</summary>
+    private const int Rest = 50;
+
     public override int Category => PopupBarIds.CategoryBottomInfoBar;
     public override int Priority => 98;
     public override bool Single => true;
@@ -10,4 +13,16 @@ public abstract class BottomInfoBar(int id) : PopupBar(id)
     public override int Height => 38;
     public override int Duration => 100;
     public override bool Emphatic => true;
+
+    public override void Wait()
+    {
+        base.Wait();
+        if (StartPopDownFrame - frame < Rest && IsRead()) frame -= Rest;
+    }
+
+    /// <summary>It doesn't go from under the mouse.</summary>
+    protected virtual bool IsRead() =>
+        IsByMouse && GameView.GetInstance().MousePoint is var (mouseX, mouseY) && LumetMath.CheckHitPointRect(mouseX, mouseY, x, y, Width, Height);
+
+    protected static bool IsByMouse => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse;
 }

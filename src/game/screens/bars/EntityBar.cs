@@ -5,7 +5,12 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
 {
     private const int ButtonInfo = 1, ButtonRemove = 0;
 
+    /// <summary>In updates, as long as the button of a touched house. In dots, what a hand moves while it rests.</summary>
+    private const int Reading = 600, Shake = 12;
+
     private readonly Entity subject_ = subject;
+    private (int X, int Y) touched_;
+    private int waited_;
 
     private long InfoKey => TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_INFO_BUTTON | id);
     private long RemoveKey => TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | id);
@@ -14,10 +19,18 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
 
     public override void Wait()
     {
+        if (waited_++ == 0) touched_ = GameView.GetInstance().MousePoint;
         base.Wait();
-        // It stays as long as one of its buttons has the frame.
-        if (GameView.GetInstance().FocusKey is var key && (key == InfoKey || key == RemoveKey)) frame--;
         if (subject_.IsNullOrDestroyed()) Drop();
+    }
+
+    /// <summary>It also stays as long as one of its buttons has the frame, and for a while where the mouse rests on what it has touched.</summary>
+    protected override bool IsRead()
+    {
+        GameView view = GameView.GetInstance();
+        if (base.IsRead() || view.FocusKey is var key && (key == InfoKey || key == RemoveKey)) return true;
+        (int mouseX, int mouseY) = view.MousePoint;
+        return IsByMouse && waited_ < Reading && Math.Abs(mouseX - touched_.X) < Shake && Math.Abs(mouseY - touched_.Y) < Shake;
     }
 
     public override void Draw(Graphics g)

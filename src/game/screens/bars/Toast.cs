@@ -43,6 +43,16 @@ public static class Toast
     private static void Forget(long now) =>
         messages_.RemoveAll(message => message.IsMeant is { } isMeant ? !isMeant() : now - message.Time is < 0 or > LifeMs);
 
+    /// <summary>Nobody reads two texts that lie over one another: what would cross the sheep's words rises below them, or else above.</summary>
+    internal static int KeepOffWords(int y, int x, int width)
+    {
+        const int Rise = (int)LifeMs / 100, Half = 10;
+        if (ecs.Worlds.Instance.Main.GetSystem<ecs.TutorialSystem>()?.WordsPlace is not var (left, top, w, h)
+            || !LumetMath.CheckHitRect(x, y - Rise - Half, width, Rise + 2 * Half, left, top, w, h)) return y;
+        int below = top + h + Rise + Half;
+        return below + Half < GameView.GetInstance().GetGameHeight() ? below : top - Half;
+    }
+
     public static void Draw(Graphics g)
     {
         if (messages_.Count == 0) return;
@@ -57,9 +67,11 @@ public static class Toast
             if (message.IsOnMap && !isMap) continue;
             long age = message.IsMeant == null ? now - message.Time : Math.Clamp(now - message.Time, 0, LifeMs - FadeMs);
             float half = g.StringWidth(Language.LT(message.Message)) * 0.5f;
-            float x = message.X + half > width ? width - half : Math.Max(message.X, half), y = message.Y - age / 100f;
+            float x = message.X + half > width ? width - half : Math.Max(message.X, half);
+            float y = (isMap ? KeepOffWords(message.Y, (int)(x - half), (int)(2 * half)) : message.Y) - age / 100f;
             int opacity = (int)Graph.Easing(255L, 0, FadeMs, age - (LifeMs - FadeMs)), alpha = opacity << 24;
-            Lib.FillAlpha(g, Lib.BLACK, (int)(x - half) - 4, (int)y - 7, (int)(2 * half) + 8, 14, opacity * 3 / 4);
+            int high = message.Message.Contains("<br>") ? 20 : 14;
+            Lib.FillAlpha(g, Lib.BLACK, (int)(x - half) - 4, (int)y - high / 2, (int)(2 * half) + 8, high, opacity * 3 / 4);
             g.DrawString2(message.Message, x, y + 0.5f, Centred, alpha);
             g.DrawString2(message.Message, x + 0.5f, y + 0.5f, Centred, alpha);
             g.DrawString2(message.Message, x + 0.5f, y, Centred, alpha);

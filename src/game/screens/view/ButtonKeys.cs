@@ -14,7 +14,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// <summary>In updates: who waits longer begins anew.</summary>
     private const int Series = 60;
     /// <summary>In updates, from one button to the next while a trigger is held.</summary>
-    private const int Pace = 10;
+    private const int Pace = 14;
     private const int KeyRoom = 11;
     /// <summary>In updates, until the map sets out.</summary>
     private const int Departure = 5;
@@ -34,13 +34,17 @@ internal sealed class ButtonKeys(KeyFocus focus)
             Joystick.Buttons.R), (Add("Next fight", KeyCode.N), Canvas.JOYSTICK_INDEX_StickL, Joystick.Buttons.StickL),
     ];
 
-    /// <summary>The round buttons as the right trigger leads to them. The left one begins at the other end, with the shops: the lists can wait.</summary>
-    private static readonly int[] ring_ = [5, 4, 3, 7, 1, 2];
+    /// <summary>The buttons as held triggers lead to them: up the column, on to the lists and the main menu, and down to the draws. The left trigger begins
+    /// at the shops.</summary>
+    private static readonly int[] ring_ = [5, 4, 3, Shops, 1, 7, 6, Draws];
+    /// <summary>The draws have a button of another kind: their number is only used here.</summary>
+    private const int Shops = 2, Draws = 8;
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private int now_, at_;
-    /// <summary>Where a held trigger leads on the map, 1 or −1, and since when it's at this button; 0 without one.</summary>
-    private int leads_, ledAt_;
+    /// <summary>A held trigger leads along them, since when it's at this one, and whether the frame is there.</summary>
+    private bool leads_, isLed_;
+    private int ledAt_;
     private bool wasTriggerHeld_;
     /// <summary>The button that was asked for while the map travelled, and when it set out.</summary>
     private int next_, left_ = -Series;
@@ -88,7 +92,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
                 if (!focus.LeadTo(GetButton(next_))) away_ = now_;
                 else if (now_ - away_ > PressJudge.Decision + 1 && focus.PressAt(GetButton(next_))) next_ = 0;
             }
-            else if (IsPressed(draws_)) focus.PressAt(TouchComponent.GetKey(GameView.ID_BUTTON, GachaSystem.ButtonValue));
+            else if (IsPressed(draws_)) focus.PressAt(GetButton(Draws));
             else if (Array.FindIndex(trips_, trip => IsPressed(trip.Command) || canvas_.GetJoystickDown(trip.PadButton)) is >= 0 and var trip)
             {
                 left_ = now_;
@@ -108,22 +112,29 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// <summary>From 1; 0 when none of them was pressed.</summary>
     private static int FindNumber() => Array.FindIndex(buttons_, IsPressed) + 1;
 
-    private static long GetButton(int menu) => TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu);
+    private static long GetButton(int menu) =>
+        TouchComponent.GetKey(GameView.ID_BUTTON, menu == Draws ? GachaSystem.ButtonValue : GameView.VALUE_MENU_BUTTON | menu);
 
     /// <summary>The round button on which a trigger was let go; 0 for none.</summary>
     private int LeadByTrigger(int step)
     {
         bool wasHeld = wasTriggerHeld_;
         wasTriggerHeld_ = canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_ZR) || canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_ZL);
-        if (Top is not (GameForm { IsAsking: false } or CameraMove)) return leads_ = 0;
+        if (Top is not (GameForm { IsAsking: false } or CameraMove))
+        {
+            leads_ = false;
+            return 0;
+        }
         if (step != 0 && !wasHeld)
         {
-            (leads_, at_) = (step, step > 0 ? -1 : ring_.Length);
+            (leads_, at_) = (true, step > 0 ? -1 : Array.IndexOf(ring_, Shops) - 1);
             Lead();
         }
-        else if (leads_ != 0 && wasTriggerHeld_ && now_ - ledAt_ >= Pace) Lead();
-        if (leads_ == 0 || wasTriggerHeld_) return 0;
-        leads_ = 0;
+        // Who goes back to the map wants none of them.
+        else if (isLed_ && Top is GameForm && focus.Key == KeyFocus.None) leads_ = false;
+        else if (leads_ && wasTriggerHeld_ && now_ - ledAt_ >= Pace) Lead();
+        if (!leads_ || wasTriggerHeld_) return 0;
+        leads_ = false;
         return ring_[at_];
     }
 
@@ -134,13 +145,13 @@ internal sealed class ButtonKeys(KeyFocus focus)
         int next = at_;
         for (int i = 0; i < ring_.Length; i++)
         {
-            next = (next + leads_ + ring_.Length) % ring_.Length;
+            next = (next + 1) % ring_.Length;
             if (!focus.LeadTo(GetButton(ring_[next]))) continue;
-            at_ = next;
+            (at_, isLed_) = (next, true);
             return;
         }
         // On the way to a town none can be reached yet.
-        at_ = (at_ + leads_ + ring_.Length) % ring_.Length;
+        (at_, isLed_) = ((at_ + 1) % ring_.Length, false);
     }
 
     /// <summary>What a button of the map is called; null for those that need no name.</summary>
@@ -221,6 +232,6 @@ internal sealed class ButtonKeys(KeyFocus focus)
         x = Math.Max(x, KeyRoom);
         if (ShowsKeys) DrawKey(g, buttons_[menu - 1], x, y);
         else if (menu == ring_[0]) Joystick.ShowButton(g, Joystick.Buttons.ZR, x, y);
-        else if (menu == ring_[^1]) Joystick.ShowButton(g, Joystick.Buttons.ZL, x, y);
+        else if (menu == Shops) Joystick.ShowButton(g, Joystick.Buttons.ZL, x, y);
     }
 }

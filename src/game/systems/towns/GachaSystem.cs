@@ -201,17 +201,17 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         g.DrawText(Language.LT("貿易"), 4, forGlints + forTickets > 0 ? top - 25 : top - 19, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         if (!apdat_.IsPriorityDrawing()) return;
-        DrawCount(g, ResCom.CoinSmall, 0, 17, top - 12, forGlints);
+        DrawCount(g, ResCom.CoinSmall, 0, 15, top - 14, forGlints);
         // All together, with the picture of the kind that there's most of.
-        DrawCount(g, ResCom.MaterialIcons, FirstTicket + kind, 45, top - 12, forTickets);
+        DrawCount(g, ResCom.MaterialIcons, FirstTicket + kind, 41, top - 14, forTickets);
     }
 
-    /// <summary>How many draws the player can pay for with something.</summary>
+    /// <summary>How many draws the player can pay for with something. In a disc, as on other buttons: a number behind the picture would be a price.</summary>
     private static void DrawCount(Graphics g, int seb, int frame, int x, int y, long count)
     {
-        if (count > 0)
-            apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, ResCom.DigitsMedium, x, y,
-                anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        if (count <= 0) return;
+        apdat_.resCom.DrawSebEx(g, x, y, seb, frame, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        apdat_.DrawNumberCircleMini(g, x + 9, y, (int)Math.Min(count, 99));
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)

@@ -15,11 +15,15 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private readonly HashSet<Entity> coloredEntities_ = [], answered_ = [];
     /// <summary>They need a colour where somebody sees them; the others get it when the view comes there.</summary>
     private readonly List<Entity> new_ = [];
+    private readonly List<Entity> lamps_ = [];
     private BaseSystem? currentSystem_;
-    private int oldColor_;
+    private int oldColor_ = -1;
     private bool dirty_;
     private (int X, int Y) seenFrom_;
     private int forceUpdateFrame_, steps_;
+
+    /// <summary>How dark the map is now, up to 1. What a tool shows is as bright by night.</summary>
+    public float Darkness => currentSystem_ != null ? 0 : Math.Clamp((float)(WHITE - (oldColor_ >> 16 & 255)) / DarkestNight, 0, 1);
 
     public void Init(World world)
     {
@@ -179,10 +183,37 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         foreach (Entity e in world_.visibleEntities_.Span)
         {
             if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true }) continue;
+            if (lamplight != tint && RenderSystem.IsLamp(e)) lamps_.Add(e);
             int color = e.mapChip.data.Check(MapChipData.FLAG_AMBIENT_NO_EFFECT) ? -1 : lamplight != tint && IsAtHome(e) ? lamplight : tint;
             SetColor(e, color >> 16 & 255, color >> 8 & 255, color & 255);
         }
+        foreach (Entity lamp in lamps_)
+        {
+            // Its ground may have coloured it since.
+            SetOwnColor(lamp, WHITE, WHITE, WHITE);
+            LightAround(lamp.cell.xi, lamp.cell.yi, tint, lamplight);
+        }
+        lamps_.Clear();
         apdat_.frmGame.UpdateStaticRender();
+    }
+
+    /// <summary>What stands near a lamp. A large building is lit less: most of it lies farther away.</summary>
+    private void LightAround(int xi, int yi, int tint, int lamplight)
+    {
+        CellCullingSystem cells = world_.GetSystem<CellCullingSystem>();
+        for (int y = -RenderSystem.LampRange; y <= RenderSystem.LampRange; y++)
+            for (int x = -RenderSystem.LampRange; x <= RenderSystem.LampRange; x++)
+                foreach (Entity e in cells.GetCellEntities(xi + x, yi + y))
+                {
+                    if (e is not { isDestroyed: false, hasColor: true, cell.parent: not null } || !coloredEntities_.Contains(e)
+                        || e.hasMapChip && RenderSystem.IsFlat(e)) continue;
+                    float share = RenderSystem.GetLampShare(x, y) / (e.hasMapChipRect ? Math.Max(e.mapChipRect.width, e.mapChipRect.height) : 1);
+                    ColorComponent color = e.color;
+                    (color.r, color.g, color.b) = (Light(color.r, 16), Light(color.g, 8), Light(color.b, 0));
+
+                    int Light(int now, int shift) =>
+                        Math.Max(now, (tint >> shift & 255) + (int)(((lamplight >> shift & 255) - (tint >> shift & 255)) * share));
+                }
     }
 
     /// <summary>The darker it is outside, the more of it is seen.</summary>

@@ -63,6 +63,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
 
     private void List(int type)
     {
+        darkness_ = world_.GetSystem<MapChipColorSystem>()?.Darkness ?? 0;
         foreach (Entity e in world_.visibleEntities_)
             try
             {
@@ -123,7 +124,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
     }
 
     /// <summary>The ground lies below whatever stands, also on a cell behind it: nobody's feet are cut off by the next floor.</summary>
-    private static bool IsFlat(Entity chip) => chip.cell.parent == null
+    public static bool IsFlat(Entity chip) => chip.cell.parent == null
         || chip.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_TOWNHALL_BOUNDARY
             or MapChipData.TYPE_ROAD
         || chip.mapChip.data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE);
@@ -133,7 +134,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         if (e.hasInvisible || !e.hasPosition || !e.hasSeb || !e.hasDepth) return;
         if (e.hasCell) UpdateDepth(e);
         SebComponent sprite = e.seb;
-        if (apdat_.GetResourceManager(sprite.res) is not { } resource || (uint)sprite.id >= (uint)resource.seb.Length) return;
+        if (IsOut(sprite) || apdat_.GetResourceManager(sprite.res) is not { } resource || (uint)sprite.id >= (uint)resource.seb.Length) return;
         Seb seb = resource.seb[sprite.id];
         int frame = e.hasSyncAnimation ? seb.GetCurFrame() : sprite.frame, layers = seb.GetLayersNum();
         if (e.hasSyncAnimation && GetListType(e) == AppData.ZSOP_TYPE_STATIC) stepping_.Add(seb);
@@ -142,7 +143,9 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
             if (Config.DEBUG) Log.Info($"Frame is out of range. frame = {frame}, maxFrame = {seb.GetMaxFrame()}, Entity ID = {e.id}");
             frame = seb.GetMaxFrame() - 1;
         }
-        var drawing = new Drawing(this, e, ToScreenPos(e.position.x, e.position.y, e.position.z, offsetsByCamera: false), seb, frame);
+        Pos pos = ToScreenPos(e.position.x, e.position.y, e.position.z, offsetsByCamera: false);
+        if (darkness_ > 0 && IsLamp(e)) InsertLight(e, GetListType(e), pos);
+        var drawing = new Drawing(this, e, pos, seb, frame);
         if (sprite.layers is [-1])
             for (int layer = 0; layer < layers; layer++) drawing.InsertLayer(layer);
         else

@@ -5,7 +5,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
 {
     private const int Entering = 0, Showing = 1, Leaving = 2;
     private const int MoveFrames = 30, ShowFrames = 80;
-    private const int BannerWidth = 240, BannerY = 53;
+    private const int BannerWidth = 240, BannerHeight = 68, BannerY = 53;
     private const int CoinLog = 4;
     /// <summary>So many may wait for a banner of their own. More, as an older realm has them, share one: a long row would hide the town for minutes.</summary>
     private const int MostWaiting = 2;
@@ -24,6 +24,10 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
 
     /// <summary>How many banners are still to come, with the one that shows.</summary>
     internal int BannerCount => completedTrophiesBuffer_.Count;
+
+    /// <summary>Where a banner rests while one shows.</summary>
+    internal (int X, int Y, int Width, int Height)? BannerPlace =>
+        BannerCount > 0 && NeedsDraw() ? ((view_.GetGameWidth() - BannerWidth) / 2, BannerY, BannerWidth, BannerHeight) : null;
 
     /// <summary>A step of ordinary play.</summary>
     public void Execute()

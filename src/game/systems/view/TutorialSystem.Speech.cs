@@ -187,16 +187,20 @@ public sealed partial class TutorialSystem
     /// <summary>Whoever leaves a step closed for long wants to hear of something else.</summary>
     private bool IsPutOff => IsClosed && quietFrames_ == 0;
 
-    /// <summary>Without a mouse the first button is a riddle, and so is the first sign. On a gamepad the heads have no button of their own, either.</summary>
+    /// <summary>Without a mouse the first button is a riddle, and so is the first sign. On a gamepad the heads and the draws have no button
+    /// of their own, either.</summary>
     private bool TellsWay => GameView.IsPlayedWithKeys && SpokenStep is { } step
-        && (step.id == FirstCall || WantedMenu != null && (step.id < FirstCall || IsPad && step.endTermScript is [[(int)Script.Type.DispatchCount, ..], ..]));
+        && (step.id == FirstCall || IsPad && IsDraw(step)
+            || WantedMenu != null && (step.id < FirstCall || IsPad && step.endTermScript is [[(int)Script.Type.DispatchCount, ..], ..]));
+
+    private static bool IsDraw(TutorialData step) => step.endTermScript is [[(int)Script.Type.Item, ..], ..];
 
     private static bool IsPad => canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
 
     /// <summary>Whether she has said that a key leads to a button.</summary>
     internal bool HasToldWayTo(long button) => TellsWay && GetSpeech().Id == SpokenStep!.id && (SpokenStep.id == FirstCall
         ? button >> 32 == GameView.ID_BUTTON && (int)button >> 16 == ButtonIds.AddResident
-        : button == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | WantedMenu!.Value));
+        : button == TouchComponent.GetKey(GameView.ID_BUTTON, IsDraw(SpokenStep) ? GachaSystem.ButtonValue : GameView.VALUE_MENU_BUTTON | WantedMenu!.Value));
 
     /// <summary>The kind of sign on the map that she speaks of: its touch value, or the upper half of it.</summary>
     internal int? WantedSign => advice_ != null ? advisedSign_ : SpokenStep?.endTermScript is not [[var type, ..], ..] ? null : (Script.Type)type switch
@@ -348,6 +352,11 @@ public sealed partial class TutorialSystem
     /// <summary>Her words, once she has come to their end.</summary>
     internal string SaidWords => textLayout_.IsEnd() ? shownText_ : "";
 
+    private (int X, int Y, int Width, int Height) wordsPlace_;
+
+    /// <summary>Where her words lie in the view, while they're seen.</summary>
+    internal (int X, int Y, int Width, int Height)? WordsPlace => NeedsDraw() && IsSpeaking ? wordsPlace_ : null;
+
     private void DrawBalloon(Graphics g)
     {
         Speech speech = GetSpeech();
@@ -363,6 +372,7 @@ public sealed partial class TutorialSystem
         bool isHidden = IsHidden(sx, sy);
         looksOverWords_ = isHidden || isLeftBehind_;
         (x, y) = StepAside(x, y, width, height, right);
+        wordsPlace_ = (x, y, width, height);
         int gap = Math.Max(Math.Max(x - sx, sx - x - width), 0) + Math.Max(Math.Max(y - sy, sy - SheepHeight - y - height), 0);
         isLeftBehind_ = gap > (isLeftBehind_ ? NearWords : FarWords);
         // From the edge of the screen she talks to whoever has left her behind.
@@ -450,6 +460,7 @@ public sealed partial class TutorialSystem
         // The card of a Dozer beaten for the first time.
         if (world_.GetSystem<DefeatBonusSystem>() is var bonus && bonus.NeedsDraw()) sights_.Add((0, bonus.CardTop, 68, 92));
         sights_.AddRange(world_.GetSystem<DungeonConquestSystem>().Windows);
+        if (world_.GetSystem<TrophySystem>().BannerPlace is { } banner) sights_.Add(banner);
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
         if (shown_ is { isDestroyed: false, hasPosition: true }) Add(shown_, 60, 60, -44);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))

@@ -228,7 +228,9 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
             && !CanReplace(chip))
         {
-            SubForm.DrawAssistPopup(g, popupFrame_, ChipPlaceSystem.Red("Can't be moved: <0>.", chip.mapChip.data.name));
+            SubForm.DrawAssistPopup(g, popupFrame_, chip.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE
+                ? ChipPlaceSystem.Red("A gate is part of its hedge:<br>demolish it, and build another.")
+                : ChipPlaceSystem.Red("Can't be moved: <0>.", chip.mapChip.data.name));
             return;
         }
         string? news = first_ != null && passed_ is { } passed && popupFrame_ - passed.Frame < ChipPlaceSystem.PraiseFrames ? passed.Text : null;

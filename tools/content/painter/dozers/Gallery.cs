@@ -16,6 +16,7 @@ static class Gallery
         .. Signals.Missiles.SelectMany(m => Loop(m.Animation, m.Draw, m.Picture == 27 ? -10 : -12, m.Picture == 27 ? -4 : -12, m.Picture)),
         new("effect", "36") { Frames = Signals.Rise }, new("effect", "39") { Frames = Signals.Home }, new("effect", "43") { Frames = ui.Overlay.Pulse },
         new("effect", "38") { Animation = () => new Animation(1).Add([new Key(0, Animation.Sheet, -50, -50, 100, 100)]), Sheet = ui.Overlay.Rays },
+        new("effect", "44") { Animation = () => new Animation(1).Add([new Key(0, Animation.Sheet, -80, -40, 160, 80)]), Sheet = ui.Overlay.Pool },
         // chests and eggs: closed and open side by side
         new("material", "0") { Animation =
             () => new Animation(2).Add([new Key(0, $"{FirstEgg}", -8, -16, 16, 16), new Key(0, $"{FirstEgg}", -8, -16, 16, 16, 16)]) },

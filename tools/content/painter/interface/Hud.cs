@@ -20,9 +20,11 @@ public static class Hud
         return art;
     }
 
-    /// <summary>The filled strip of the rank's bar, its own picture: the code cuts it from the right.</summary>
+    /// <summary>The filled strip of the rank's bar, its own picture: the code cuts it from the right. A full one is green, as are those of goods.</summary>
     public static Canvas RankBar(bool full = false) => new Canvas(45, 9).Fill((x, y) =>
-        x is 0 or 44 || y is 0 or 8 ? default : y == 1 ? Hue.Yellow[5] : y < 5 ? Hue.Yellow[full ? 5 : 4] : y == 7 ? Hue.Orange[2] : Hue.Yellow[3]);
+        x is 0 or 44 || y is 0 or 8 ? default
+        : full ? Hue.Leaf[y == 1 ? 5 : y < 5 ? 4 : y == 7 ? 2 : 3]
+        : y == 1 ? Hue.Yellow[5] : y < 5 ? Hue.Yellow[4] : y == 7 ? Hue.Orange[2] : Hue.Yellow[3]);
 
     /// <summary>Medal of the main menu buttons, 34 x 34.</summary>
     public static Canvas Medal(string sign, Ramp enamel)

@@ -169,4 +169,13 @@ public static class Overlay
         double beam = Math.Abs(a - Math.Floor(a) - .5) * 2;
         return r >= 1 || beam > .55 ? 0 : (uint)(170 * (1 - r) * (1 - beam)) << 24 | 0xFFF0B0;
     });
+
+    /// <summary>What a lamp throws on the ground at night, for tinting and adding: 160 x 80, in steps whose borders are mixed dot by dot.</summary>
+    public static byte[] Pool() => Png.Encode(160, 80, (x, y) =>
+    {
+        const int Steps = 8;
+        double dx = (x - 79.5) / 80, dy = (y - 39.5) / 40, far = dx * dx + dy * dy, mix = (((x ^ y) & 1) * 2 + (y & 1)) / 4.0 + .125;
+        uint level = far >= 1 ? 0 : (uint)((1 - far) * (1 - far) * Steps + mix);
+        return level == 0 ? 0 : 0xFF000000 | level * 255 / Steps * 0x010101;
+    });
 }

@@ -1,0 +1,47 @@
+namespace ecs;
+
+// By night, what keeps its own brightness lights the ground around it. What stands there is coloured by MapChipColorSystem.
+public sealed partial class RenderSystem
+{
+    /// <summary>As many cells around it a lamp lights.</summary>
+    public const int LampRange = 2;
+
+    /// <summary>Of the light on the darkest ground.</summary>
+    private const int Red = 130, Green = 74, Blue = 32;
+
+    private float darkness_;
+
+    public static bool IsLamp(Entity e) => e is { hasMapChip: true, hasCell: true, hasConstruction: false }
+        && e.mapChip.data.Check(MapChipData.FLAG_AMBIENT_NO_EFFECT);
+
+    /// <summary>A flame that nobody needs by day.</summary>
+    private static bool IsOut(SebComponent sprite) => sprite is { id: ResEffect.TorchFlame, res: AppData.RSRES_EFFECT }
+        && !apdat_.IsHourBetween(AppData.HOUR_EVENING, AppData.HOUR_MORNING);
+
+    private void InsertLight(Entity lamp, int type, Pos at)
+    {
+        float strength = darkness_ / CountLamps(lamp.cell.xi, lamp.cell.yi);
+        PositionComponent camera = world_.camera.position;
+        // Below whatever stands in it, but above the ground.
+        int row = map_.width * CellDepth, depth = Math.Max(lamp.depth.depth - (LampRange + 1) * row, (lamp.depth.depth + (LampRange + 1) * row) / 2);
+        apdat_.InsertZSortObject(
+            id: -1, AppData.RSRES_EFFECT, depth, ResEffect.LampLight, 0, at.x + GameForm.VIEW_X - (int)camera.x,
+            at.y + GameForm.VIEW_Y - (int)camera.y, w: -1, h: -1, sx: -1, sy: -1, swidth: -1, sheight: -1, alpha: AppData.Added, type: type,
+            color: Graphics.GetColorOfRGB((int)(Red * strength), (int)(Green * strength), (int)(Blue * strength)));
+    }
+
+    /// <summary>With this one. The farther another is, the less it counts: together they're hardly brighter than one.</summary>
+    private float CountLamps(int xi, int yi)
+    {
+        CellCullingSystem cells = world_.GetSystem<CellCullingSystem>();
+        float count = 0;
+        for (int y = -LampRange; y <= LampRange; y++)
+            for (int x = -LampRange; x <= LampRange; x++)
+                foreach (Entity e in cells.GetCellEntities(xi + x, yi + y))
+                    if (IsLamp(e)) count += GetLampShare(x, y);
+        return Math.Max(count, 1);
+    }
+
+    /// <summary>Of a lamp's light, what comes to a cell so far from it.</summary>
+    public static float GetLampShare(int x, int y) => Math.Max(0, 1 - MathF.Sqrt(x * x + y * y) / (LampRange + 1));
+}

@@ -1,0 +1,71 @@
+namespace tests.world;
+
+/// <summary>What street lamps do to the map by night.</summary>
+public class LampTests
+{
+    private static AppData State => Realm.State;
+
+    private static T Get<T>() where T : BaseSystem => Realm.World.GetSystem<T>();
+
+    [Fact]
+    public void Lamps_burn_from_the_evening_on_and_light_the_dark()
+    {
+        using var realm = new Realm(0);
+        CellComponent lamp = realm.Build(MapChipData.CATEGORY_TORCH).cell;
+        LookAt(lamp);
+        foreach ((int hour, int flames, int lights) in new[] { (6, 1, 1), (7, 0, 0), (12, 0, 0), (17, 1, 0), (22, 1, 1) })
+        {
+            DrawAt(hour);
+            Assert.Equal((hour, flames, lights), (hour, Find(ResEffect.TorchFlame).Count, Find(ResEffect.LampLight).Count));
+        }
+
+        int alone = GetRed(Find(ResEffect.LampLight)[0]);
+        Entity near = realm.Build(MapChipData.CATEGORY_TORCH);
+        Assert.True(Math.Abs(near.cell.xi - lamp.xi) + Math.Abs(near.cell.yi - lamp.yi) < 3);
+        DrawAt(22);
+        Assert.Equal(2, Find(ResEffect.LampLight).Count);
+        Assert.All(Find(ResEffect.LampLight), light => Assert.InRange(GetRed(light), 1, alone - 1));
+
+        State.sysSave.ints![AppData.SYSSAVEI_DRAW_NIGHT] = 1;
+        DrawAt(22);
+        Assert.Equal((2, 0), (Find(ResEffect.TorchFlame).Count, Find(ResEffect.LampLight).Count));
+    }
+
+    [Fact]
+    public void What_stands_near_a_lamp_is_brighter_by_night()
+    {
+        using var realm = new Realm(0);
+        Entity sign = realm.Build(MapChipData.CATEGORY_SIGNBOARD);
+        LookAt(sign.cell);
+        DrawAt(22);
+        int dark = sign.color.r;
+        Entity lamp = realm.Build(MapChipData.CATEGORY_TORCH);
+        DrawAt(22);
+        Assert.InRange(sign.color.r, dark + 20, 240);
+        Assert.Equal(255, lamp.color.r);
+        DrawAt(12);
+        Assert.Equal(255, sign.color.r);
+    }
+
+    private static void LookAt(CellComponent cell)
+    {
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(cell.xi, cell.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
+        State.frmGame.SetCursor(place.x, place.y);
+    }
+
+    private static void DrawAt(int hour)
+    {
+        State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+        State.frmGame.timeZoneColors_ = LightingSystem.GetTimeZoneColors(0);
+        State.ClearZSortObjects();
+        Get<CellCullingSystem>().LateUpdate();
+        Get<MapChipColorSystem>().SetMapChipColors(true);
+        Get<RenderSystem>().LateUpdate();
+        Get<RenderSystem>().ListStatics();
+    }
+
+    private static List<int[]> Find(int effect) => [.. State.zsortObjects_.SelectMany((list, type) => list.Take(State.zsortObjectSizes_[type]))
+        .Where(drawn => drawn[AppData.ZSOP_RES] == AppData.RSRES_EFFECT && drawn[AppData.ZSOP_SEB] == effect)];
+
+    private static int GetRed(int[] drawn) => drawn[AppData.ZSOP_COLOR] >> 16 & 255;
+}
