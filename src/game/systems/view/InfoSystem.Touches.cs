@@ -53,7 +53,8 @@ public sealed partial class InfoSystem
         int goods = FindGoods(touch, chip);
         if (goods == ComponentType.Treasure)
         {
-            if (!HasChestBench()) Explain(world_, "A chest, and locked. A Chest Bench opens it, from rank 10.");
+            if (FindThing(ComponentType.Treasure, touch, AreaSystem.IsForPlayer) is { } present) world_.GetSystem<AreaSystem>().OpenChest(present);
+            else if (!HasChestBench()) Explain(world_, "A chest, and locked. A Chest Bench opens it, from rank 10.");
             else if (world_.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Treasure))
                 Explain(world_, "A chest, and locked. Thinkers open it at a Chest Bench.");
             else Explain(world_, "A chest. It waits until a Treasure Store has room.");
@@ -96,11 +97,13 @@ public sealed partial class InfoSystem
             : !isBuilding && LiesThere(ComponentType.Egg, touch) ? ComponentType.Egg : Nothing;
     }
 
-    private bool LiesThere(int component, Vector2D<int> touch)
+    private bool LiesThere(int component, Vector2D<int> touch) => FindThing(component, touch, _ => true) != null;
+
+    private Entity? FindThing(int component, Vector2D<int> touch, Predicate<Entity> isMeant)
     {
         foreach (Entity thing in world_.GetSubSet(component))
-            if (thing.hasPosition && !thing.hasInvisible && IsHit(thing, touch)) return true;
-        return false;
+            if (thing.hasPosition && !thing.hasInvisible && isMeant(thing) && IsHit(thing, touch)) return thing;
+        return null;
     }
 
     /// <summary>With which rank of a town the next one of a kind comes.</summary>
