@@ -357,6 +357,15 @@ public class ConquestTests
             Realm.World.DestroyEntities([.. party]);
         }
         Assert.True(show.GetDefeatCount() >= Fights - 1, show.GetDefeatCount() + " of " + Fights);
+
+        // Nobody has a bench for chests yet: the player opens the prize on the spot.
+        Entity[] prizes = [.. Realm.World.GetSubSet(ComponentType.Treasure).entities.Where(AreaSystem.IsForPlayer)];
+        Assert.Equal(show.GetDefeatCount(), prizes.Length);
+        int glints = Realm.State.GetCoin();
+        Realm.World.GetSystem<AreaSystem>().OpenChest(prizes[0]);
+        realm.Run.Step(3);
+        Assert.True(Realm.State.GetCoin() > glints);
+        Assert.True(prizes[0].isDestroyed);
     }
 
     [Fact]

@@ -74,4 +74,29 @@ public class FirstEveningTests
             Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER1), FocusKey);
         }
     }
+
+    [Fact]
+    public void On_the_stage_a_party_leads_on_to_the_fight()
+    {
+        using var realm = new Realm(3);
+        Entity stage = realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD);
+        realm.Run.Host.Pad = [];
+        var hands = new PadHands(realm.Run);
+        hands.Confirm();
+        SubForm menu = realm.Open(FacilitySystem.CreateSurpriseDungeon(stage));
+        realm.Run.Step(20);
+        for (int i = 1; i <= 2; i++)
+        {
+            hands.Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER1));
+            realm.Run.Step(20);
+            Assert.NotSame(menu, Top);
+            for (int down = 1; down < i; down++) hands.PressArrow(isAcross: false, isOn: true);
+            hands.Confirm();
+            realm.Run.Step(10);
+            hands.Press(PadHands.R);
+            realm.Run.Step(20);
+            Assert.Same(menu, Top);
+            Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER2), FocusKey);
+        }
+    }
 }

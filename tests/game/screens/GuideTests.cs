@@ -197,6 +197,35 @@ public class GuideTests
         }
     }
 
+    /// <summary>Wherever one was: the sign over the hall that one has pressed for the step before may be there still.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Tab_leads_to_the_menu_at_which_the_guide_points(bool isSignLeft)
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        TutorialData task = Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.LandsNum, ..], ..]);
+        PositionComponent hall = realm.Town.town.townhall.position;
+        var keys = new KeyHands(realm.Run);
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        realm.Live(200);
+        Realm.State.OpenMenu(Realm.World, BuildMenu, reset: true);
+        Realm.State.frmGame.SetCursor((int)(hall.x - hall.z), (int)(hall.x + hall.z) / 2);
+        GrownRealm.Settle(realm.Run, 40);
+        keys.Press(KeyCode.Tab);
+        Assert.Equal(resource.ButtonIds.AddResident << 16, (int)GameView.GetInstance().FocusKey & ~0xFFFF);
+        keys.Press(KeyCode.Return);
+        Assert.True(realm.Run.Await(() => Realm.Top is SubForm, 40));
+        if (!isSignLeft) FillPeople(realm);
+        keys.Press(KeyCode.Escape);
+        guide.StartTutorial(task);
+        GrownRealm.Settle(realm.Run, 60);
+        Assert.Equal(isSignLeft, FindButtons(resource.ButtonIds.AddResident << 16).Length > 0);
+        keys.Press(KeyCode.Tab);
+        Assert.Equal(GameView.VALUE_MENU_BUTTON | BuildMenu, (int)GameView.GetInstance().FocusKey);
+    }
+
     /// <summary>They have no button of their own there.</summary>
     [Fact]
     public void On_a_gamepad_the_right_stick_leads_to_the_draws_that_the_guide_speaks_of()

@@ -1,3 +1,5 @@
+using game.popupBar;
+
 namespace tests.screens;
 
 /// <summary>Where the frame goes that players without a mouse choose with.</summary>
@@ -146,6 +148,43 @@ public class KeyFocusTests
         Assert.IsType<MainMenu>(FormManager.GetInstance().GetTopForm());
         keys.Press(KeyCode.Escape);
         Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm));
+    }
+
+    /// <summary>Its lid lies over the building's ground.</summary>
+    [Fact]
+    public void What_has_the_frame_is_what_opens_also_at_the_foot_of_a_building()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        InfoSystem info = world.GetSystem<InfoSystem>();
+        GameForm map = AppData.GetInstance().frmGame;
+        Entity stage = realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD), chest = world.CreateTreasure(0, 0, 0, 0);
+        (int x, int y) = (0, 0);
+        for (int further = 0; !IsStage(y - 9) || IsStage(y); further++)
+        {
+            (chest.position.x, chest.position.z) = (stage.position.x + further, stage.position.z + further);
+            x = Coordinate.TopViewToIsometricX((int)chest.position.x, (int)chest.position.z);
+            y = Coordinate.TopViewToIsometricY((int)chest.position.x, (int)chest.position.z);
+        }
+        var keys = new KeyHands(realm.Run);
+        GrownRealm.Settle(realm.Run, 100);
+        keys.Press(KeyCode.Tab);
+        keys.Press(KeyCode.Escape);
+        Touch(y - 9);
+        Assert.IsType<AssistCommentBar>(info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment));
+        Touch(y - 24);
+        Assert.IsType<FacilityInfoBar>(info.SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo));
+
+        bool IsStage(int at) => MapSystem.FindTouched(world, x, at)?.mapChip.data.category == MapChipData.CATEGORY_DUNGEON_DADOD;
+
+        void Touch(int at)
+        {
+            (int viewX, int viewY) = map.ToView(x, at);
+            map.SlideView((viewX - View.GetGameWidth() / 2) * 100 / map.scale_, (viewY - View.GetGameHeight() / 2) * 100 / map.scale_);
+            realm.Live(30);
+            keys.Press(KeyCode.Return);
+            realm.Live(10);
+        }
     }
 
     /// <summary>The map doesn't move meanwhile. Across the column the way leads back to it.</summary>

@@ -216,7 +216,7 @@ public class UsualDeedsTests
         run.Host.Pad = [];
         List<int> reached = [];
         foreach (int trigger in new[] { 5, 4 })
-            for (int further = 0; further < (trigger == 5 ? 3 : 5); further++)
+            for (int further = 0; further < (trigger == 5 ? 3 : 4); further++)
             {
                 Rest(run);
                 run.Host.PadAxes[trigger] = 1;
@@ -228,7 +228,7 @@ public class UsualDeedsTests
         Assert.Equal(
             [
                 SubForm.TYPE_BUILD, SubForm.TYPE_RESIDENT_LIST, SubForm.TYPE_RESEARCH_SELECT, SubForm.TYPE_SHOP_SELECT, SubForm.TYPE_RESIDENT_GROW,
-                SubForm.TYPE_SUB_MENU, SubForm.TYPE_MENU, SubForm.TYPE_GACHA_TYPE_SELECT,
+                SubForm.TYPE_SUB_MENU, SubForm.TYPE_GACHA_TYPE_SELECT,
             ], reached);
     }
 }

@@ -154,6 +154,7 @@ public class LandTests
             return town.townhall.image.texId;
         })];
         Assert.Equal(9, roofs.Distinct().Count());
+        Assert.DoesNotContain(Data.mapChipData, row => row is { type: MapChipData.TYPE_BUILDING } && roofs.Skip(1).Contains(row.img));
     }
 
     [Fact]

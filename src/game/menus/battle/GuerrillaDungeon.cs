@@ -46,7 +46,11 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         if (count > 1 && canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) boss_ = (boss_ + 1) % count;
         else if (count > 1 && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) boss_ = (boss_ + count - 1) % count;
         else if (count > 0 && canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+        {
+            // Whoever comes back with a party means to go.
+            view_.LeaveFocus();
             apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: Party, conquest: conquest_, townSwitch: true));
+        }
         else if (count > 0 && canvas_.CheckKeyPulse(Canvas.KEY_USER2)) ChallengeSpecialBoss(specialBosses_[boss_]);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

@@ -10,6 +10,7 @@ public partial class GameForm
     /// <summary>Signs bob. One that was caught isn't let go for that.</summary>
     private const int Hold = 6;
     private const int BalloonMax = 70, PersonWidth = 24, PersonHeight = 32, PersonAbove = 28, BeatFrames = 8, Arm = 5, RestSize = 7;
+    private const int GoodsWidth = 22, GoodsHeight = 20;
 
     private static readonly int pointerLight_ = Color(255, 214, 84, 255), pointerDark_ = Color(74, 44, 20, 255), pointerRest_ = Color(255, 250, 235, 255);
 
@@ -35,7 +36,7 @@ public partial class GameForm
         int x = VIEW_X + VIEW_W / 2, y = VIEW_Y + VIEW_H / 2;
         pointedPlace_ = null;
         (int X, int Y, int W, int H)? sign = FindBalloon(x, y, holdsSign_ ? Magnet + Hold : Magnet);
-        (int X, int Y, int W, int H)? thing = sign == null ? FindPerson(x, y) ?? FindBuilding(x, y) : null;
+        (int X, int Y, int W, int H)? thing = sign == null ? FindPerson(x, y) ?? FindGoods(x, y) : null;
         holdsSign_ = sign != null;
         if (thing == null) sign ??= FindBalloon(x, y, SignMagnet);
         (int X, int Y, int W, int H)? found = thing ?? sign;
@@ -134,6 +135,29 @@ public partial class GameForm
                 Coordinate.TopViewToIsometricY((int)p.x, (int)p.z) - (int)p.y - PersonAbove / 2);
             int distance = (px - x) * (px - x) + (py - y) * (py - y), w = PersonWidth * scale_ / 100, h = PersonHeight * scale_ / 100;
             if (distance < best) (best, nearest) = (distance, (px - w / 2, py - h / 2, w, h));
+        }
+    }
+
+    /// <summary>A chest or an egg that lies about, else a building. Where there is one, only what one points at exactly comes before it.</summary>
+    private (int X, int Y, int W, int H)? FindGoods(int x, int y)
+    {
+        (int X, int Y, int W, int H)? found = FindBuilding(x, y);
+        int w = GoodsWidth * scale_ / 100, h = GoodsHeight * scale_ / 100;
+        (int reachX, int reachY) = found == null ? (Magnet, Magnet) : (w / 2, h / 2);
+        int best = int.MaxValue;
+        foreach (Entity e in world_.GetSubSet(ComponentType.Treasure)) Offer(e);
+        foreach (Entity e in world_.GetSubSet(ComponentType.Egg)) Offer(e);
+        return found;
+
+        void Offer(Entity e)
+        {
+            if (!e.hasPosition || e.hasInvisible) return;
+            PositionComponent p = e.position;
+            var foot = new Vector2D<int>(Coordinate.TopViewToIsometricX((int)p.x, (int)p.z), Coordinate.TopViewToIsometricY((int)p.x, (int)p.z) - (int)p.y);
+            (int footX, int footY) = ToView(foot.x, foot.y);
+            int dx = Math.Abs(footX - x), dy = Math.Abs(footY - h / 2 - y), distance = dx * dx + dy * dy;
+            if (dx > reachX || dy > reachY || distance >= best || !world_.GetSystem<InfoSystem>().MeansGoods(foot)) return;
+            (best, found, pointedPlace_) = (distance, (footX - w / 2, footY - h, w, h), (footX, footY));
         }
     }
 

@@ -34,9 +34,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
             Joystick.Buttons.R), (Add("Next fight", KeyCode.N), Canvas.JOYSTICK_INDEX_StickL, Joystick.Buttons.StickL),
     ];
 
-    /// <summary>The buttons as held triggers lead to them: up the column, on to the lists and the main menu, and down to the draws. The left trigger begins
-    /// at the shops.</summary>
-    private static readonly int[] ring_ = [5, 4, 3, Shops, 1, 7, 6, Draws];
+    /// <summary>The buttons as held triggers lead to them: up the column, on to the lists, and down to the draws. The left trigger begins at the shops.
+    /// </summary>
+    private static readonly int[] ring_ = [5, 4, 3, Shops, 1, 7, Draws];
     /// <summary>The draws have a button of another kind: their number is only used here.</summary>
     private const int Shops = 2, Draws = 8;
 

@@ -410,7 +410,13 @@ internal sealed class KeyFocus(GameView view)
         if (move.Order == Order.Begin || move.Order == Order.Across && at < 0 && Top is SubForm) return FindBeginning(stops);
         if (move.Order == Order.Across) return stops.FindNext(at, move.Way);
         if (at < 0 && FindStart(stops) is >= 0 and var start) return start;
-        if (isDone_ && Top is GameForm map && FindWish(stops, map.world_.GetSystem<TutorialSystem>()) is >= 0 and var wish && wish != at) return wish;
+        if (isDone_ && Top is GameForm { world_: var world })
+        {
+            TutorialSystem? guide = world.GetSystem<TutorialSystem>();
+            int wish = FindWish(stops, guide);
+            if (wish < 0) wish = FindPointedMenu(stops, guide);
+            if (wish >= 0 && wish != at) return wish;
+        }
         bool isBack = move.Order == Order.Back;
         int step = isBack ? stops.Count - 1 : 1, next = ((isBack ? Math.Max(at, 0) : at) + step) % stops.Count;
         // Of a list one only passes its choice: the last line on the way would become it. With nothing beside the list one goes on in it.
@@ -464,6 +470,7 @@ internal sealed class KeyFocus(GameView view)
         // Who has touched a building wants to know more about it.
         if (IsTouchedByKey && stops.Find(stop => EntityBar.IsInfoButton(stop.Key)) is >= 0 and var info) return info;
         if (wish >= 0) return wish;
+        if (FindPointedMenu(stops, guide) is >= 0 and var pointed) return pointed;
         int pressed = stops.Find(stop => (stop.Key, stop.Index) == pressedOnMap_);
         if (pressed < 0 && lostOnMap_ is var (x, y))
         {
@@ -474,8 +481,13 @@ internal sealed class KeyFocus(GameView view)
         if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null
             && stops.Find(IsWords) is >= 0 and var words) return words;
         if (pressed >= 0 || guide?.WantedMenu is not { } menu) return pressed;
-        return stops.Find(stop => stop.Key == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu));
+        return FindMenu(stops, menu);
     }
+
+    private static int FindMenu(KeyStops stops, int menu) =>
+        stops.Find(stop => stop.Key == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu));
+
+    private static int FindPointedMenu(KeyStops stops, TutorialSystem? guide) => guide?.PointedMenu is { } menu ? FindMenu(stops, menu) : -1;
 
     /// <summary>What the guide speaks of, or her words, which lead to what is out of sight. −1 for none.</summary>
     private static int FindWish(KeyStops stops, TutorialSystem? guide)

@@ -9,7 +9,7 @@ public sealed partial class InfoSystem
 {
     private const int ShortcutsHeight = 40, FootHeight = 12;
     private const int SwordsAbove = 110, SwordsRoom = 8;
-    private const int BodyWidth = 20, BodyHeight = 31;
+    private const int BodyWidth = 20, BodyHeight = 31, Nothing = -1;
 
     private void RegisterTouches(World world)
     {
@@ -50,18 +50,17 @@ public sealed partial class InfoSystem
             AddPopupBar(CreateResidentInfo(resident));
             return;
         }
-        // A building speaks for itself, whatever lies beside it.
-        bool isBuilding = chip?.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) == true,
-            holdsChests = chip?.cell.children.Exists(child => child is { isDestroyed: false, hasTreasure: true }) == true;
-        if ((!isBuilding || holdsChests) && LiesThere(ComponentType.Treasure, touch))
+        int goods = FindGoods(touch, chip);
+        if (goods == ComponentType.Treasure)
         {
-            if (!HasChestBench()) Explain(world_, "A chest, and locked. A Chest Bench opens it, from rank 10.");
+            if (FindThing(ComponentType.Treasure, touch, AreaSystem.IsForPlayer) is { } present) world_.GetSystem<AreaSystem>().OpenChest(present);
+            else if (!HasChestBench()) Explain(world_, "A chest, and locked. A Chest Bench opens it, from rank 10.");
             else if (world_.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Treasure))
                 Explain(world_, "A chest, and locked. Thinkers open it at a Chest Bench.");
             else Explain(world_, "A chest. It waits until a Treasure Store has room.");
             return;
         }
-        if (!isBuilding && LiesThere(ComponentType.Egg, touch))
+        if (goods == ComponentType.Egg)
         {
             bool hasRoom = world_.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg);
             if (hasRoom) Explain(world_, "A Dozer's egg. Who passes by carries it home, and an Egg Basket hatches it.");
@@ -86,11 +85,25 @@ public sealed partial class InfoSystem
         : touched.hasResident ? touched
         : RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => !e.hasInvisible && IsHit(e, touch));
 
-    private bool LiesThere(int component, Vector2D<int> touch)
+    /// <summary>Whether a touch there means a chest or an egg that lies about.</summary>
+    internal bool MeansGoods(Vector2D<int> touch) => FindGoods(touch, MapSystem.FindTouched(world_, touch.x, touch.y)) != Nothing;
+
+    /// <summary>A building speaks for itself, whatever lies beside it.</summary>
+    private int FindGoods(Vector2D<int> touch, Entity? chip)
+    {
+        bool isThing = chip is { isDestroyed: false, hasMapChip: true }, isBuilding = isThing && chip!.mapChip.data.Check(MapChipData.FLAG_SELECTABLE),
+            holdsChests = isThing && chip!.cell.children.Exists(child => child is { isDestroyed: false, hasTreasure: true });
+        return (!isBuilding || holdsChests) && LiesThere(ComponentType.Treasure, touch) ? ComponentType.Treasure
+            : !isBuilding && LiesThere(ComponentType.Egg, touch) ? ComponentType.Egg : Nothing;
+    }
+
+    private bool LiesThere(int component, Vector2D<int> touch) => FindThing(component, touch, _ => true) != null;
+
+    private Entity? FindThing(int component, Vector2D<int> touch, Predicate<Entity> isMeant)
     {
         foreach (Entity thing in world_.GetSubSet(component))
-            if (thing.hasPosition && !thing.hasInvisible && IsHit(thing, touch)) return true;
-        return false;
+            if (thing.hasPosition && !thing.hasInvisible && isMeant(thing) && IsHit(thing, touch)) return thing;
+        return null;
     }
 
     /// <summary>With which rank of a town the next one of a kind comes.</summary>

@@ -144,6 +144,9 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     /// <summary>The open menu that the step is about.</summary>
     public int? WantedMenu => SpokenStep is { targetType: TutorialData.TARGET_TYPE_MENU, targetValue: var menu } && apdat_.IsMenuOpen(menu) ? menu : null;
 
+    /// <summary>The menu at whose button she points. What has been placed there only waits for its builders.</summary>
+    internal int? PointedMenu => isBeingBuilt_ ? null : WantedMenu;
+
     public bool NeedsDraw() => enabled_;
 
     /// <summary>Points at the menu button that the step is about.</summary>
@@ -152,8 +155,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         looksOverWords_ = false;
         // Behind a menu the map is blurred and without words: the balloon would be an empty box.
         if (IsSpeaking && apdat_.IsTopFormGame() && apdat_.frmGame.state_ == GameForm.STATE_MAIN) DrawBalloon(g);
-        // What has been placed there only waits for its builders.
-        if (isBeingBuilt_ || !apdat_.IsTopFormGame() || SpokenStep is not { isFirstTouch: false } || WantedMenu is not { } menu
+        if (!apdat_.IsTopFormGame() || SpokenStep is not { isFirstTouch: false } || PointedMenu is not { } menu
             || MenuSystem.IndexOf(menu) is not (>= 0 and var index)) return;
         Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
         apdat_.resCom.DrawSeb(g, pos.x + (MyFormBase.Jp() ? 8 : 4), pos.y + (apdat_.IsPortrait() ? 32 : 24), ResCom.TutorialHand, loopCounter_);

@@ -52,7 +52,7 @@ public sealed partial class AreaSystem
     {
         foreach (Entity chest in world_.GetSubSet(ComponentType.Treasure))
         {
-            if (!IsSpecialTreasure(chest) || !chest.treasure.isOpenable) continue;
+            if (!IsForPlayer(chest)) continue;
             Pos pos = AppData.ToScreenPos(chest, offsetsByCamera: true);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 40, 50, 46)) continue;
             int[] args = [AppData.RSRES_GAME, ResGame.ReadyButton, 0, 0, (int)chest.id, (int)(chest.id >> 32)];
@@ -113,7 +113,14 @@ public sealed partial class AreaSystem
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: TreasureValue, option.args: { } args } }) return;
-        if (world_.GetEntity(BitUtil.Join(args[5], args[4])) is not { isDestroyed: false } chest) return;
+        if (world_.GetEntity(BitUtil.Join(args[5], args[4])) is { isDestroyed: false } chest) OpenChest(chest);
+    }
+
+    /// <summary>One with a sign over it: the player opens it on the spot.</summary>
+    internal static bool IsForPlayer(Entity chest) => IsSpecialTreasure(chest) && chest.treasure.isOpenable;
+
+    internal void OpenChest(Entity chest)
+    {
         apdat_.Push(SubForm.CreateTreasureBoxOpen(chest.treasure.data.name, chest.treasure.data.LotContents()));
         world_.CreateEffect(chest.position.x, chest.position.y + 20, chest.position.z, ResEffect.Images.Puff);
         chest.Destroy();

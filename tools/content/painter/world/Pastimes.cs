@@ -67,8 +67,8 @@ static class Pastimes
             .Round(12, 6, 16.6, 4.6, 1.6, 2, heel, Flat(Hue.Yellow, 4), corners: 14)
             .Round(12, 7, 7.8, 5.4, 15, 6, knit.With(patch, 5, 5), corners: 16).Round(12, 22, 7.8, 6.8, 5, 7, cuff, Flat(Hue.Earth, 2), corners: 16);
         // it's warm in there, and they are early
-        double x = 12, z = 8, y = 26;
-        foreach (var (toX, toZ) in ((double, double)[])[(14, 9), (11, 10), (10, 7), (13, 6.4), (12, 8)])
+        double x = 12, z = 8, y = 25;
+        foreach (var (toX, toZ) in ((double, double)[])[(14, 9), (11, 10), (10, 7), (13, 7)])
         {
             m.Loft(new(x - .7, z - .7, 1.5, 1.5), y, new(toX - .7, toZ - .7, 1.5, 1.5), y + 4, Flat(Hue.Leaf, 3));
             (x, z, y) = (toX, toZ, y + 4);
@@ -86,18 +86,18 @@ static class Pastimes
         var m = Yard().Box(1.4, 0, 1.4, 21.2, 1.4, 21.2, Skins.Stones(Hue.Stone, 6, 3), Skins.Boards(Hue.Straw, 5));
         // Open on all sides: who waits wants to see where it doesn't come from. No post stands in front of them.
         foreach (var (x, z) in ((double, double)[])[(11.2, 1.8), (11.2, 20.6), (1.8, 11.2), (20.6, 11.2)])
-            m.Box(x, 1.4, z, 1.6, 32, 1.6, post, Flat(Hue.Teal, 4)).Box(x - .6, 1.4, z - .6, 2.8, 2.4, 2.8, Flat(Hue.Teal, 2), Flat(Hue.Teal, 4));
+            m.Box(x, 1.4, z, 1.6, 29.6, 1.6, post, Flat(Hue.Teal, 4)).Box(x - .6, 1.4, z - .6, 2.8, 2.4, 2.8, Flat(Hue.Teal, 2), Flat(Hue.Teal, 4));
         m.Box(4.6, 5.4, 8.6, 14.8, 1.6, 6.8, Flat(Hue.Wood), Skins.Boards(Hue.Wood, 5)).Box(5.6, 1, 9.4, 1.6, 4.4, 5.2, Flat(Hue.Wood, 2))
             .Box(16.8, 1, 9.4, 1.6, 4.4, 5.2, Flat(Hue.Wood, 2))
             // somebody only went to fetch a scarf
             .Box(4.4, 1.4, 16.6, 6, 4.4, 3, (s, t) => s is 1 or 4 ? Hue.Yellow[3] : Hue.Red[t == 3 ? 2 : 3], Flat(Hue.Red, 4))
-            .Loft(new(1, 1, 22, 22), 33, new(1, 1, 22, 22), 34.4, Flat(Hue.Cream, 4), Flat(Hue.Cream, 4))
-            .Loft(new(1, 1, 22, 22), 34.4, new(6, 7.6, 12, 8.8), 41, Skins.Tiles(Hue.Orange, 5, 3), Flat(Hue.Orange, 4));
+            .Loft(new(1, 1, 22, 22), 30.4, new(1, 1, 22, 22), 31.6, Flat(Hue.Cream, 4), Flat(Hue.Cream, 4))
+            .Loft(new(1, 1, 22, 22), 31.6, new(6, 7.6, 12, 8.8), 36, Skins.Tiles(Hue.Orange, 5, 3), Flat(Hue.Orange, 4));
         // here is the coach
-        return m.Box(5, 40.6, 10.2, 14, 1.8, 3.6, snail, Flat(Hue.Cream, 5))
-            .Round(18, 42, 12, 2.3, 2.6, 1.9, snail.With(PixelMap.Read("k:ink1", "kk"), 0, 1), Flat(Hue.Cream, 5), corners: 8)
-            .Round(10.6, 42, 12, 3.6, 2, 4.8, shell, corners: 14).Round(10.6, 44, 12, 4.8, 3.4, 4, shell, corners: 14)
-            .Round(10.6, 47.4, 12, 4, 2, 1.4, shell, Flat(Hue.Purple, 5), corners: 14);
+        return m.Box(5, 35.6, 10.2, 14, 1.8, 3.6, snail, Flat(Hue.Cream, 5))
+            .Round(18, 37, 12, 2.3, 2.6, 1.9, snail.With(PixelMap.Read("k:ink1", "kk"), 0, 1), Flat(Hue.Cream, 5), corners: 8)
+            .Round(10.6, 37, 12, 3.4, 1.6, 4.4, shell, corners: 14).Round(10.6, 38.6, 12, 4.4, 2.6, 3.8, shell, corners: 14)
+            .Round(10.6, 41.2, 12, 3.8, 1.8, 1.4, shell, Flat(Hue.Purple, 5), corners: 14);
     }
 
     /// <summary>She has been thinking since Tuesday. It's a very good move.</summary>

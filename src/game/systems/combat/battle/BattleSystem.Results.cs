@@ -22,12 +22,13 @@ public sealed partial class BattleSystem
     {
         isFinished_ = true;
         bool isWon = result_ == BattleResult.Victory;
+        Entity? prize = null;
         if (isGuerrilla_)
         {
             if (isWon && conquest_ != null)
             {
                 if (conquest_.spBossDataId != -1) Data.specialBossData[conquest_.spBossDataId].AddDefeatCount(1);
-                FireTreasures(conquest_);
+                prize = FireTreasures(conquest_);
             }
         }
         else if (conquest_ != null) HandBack(conquest_, isWon);
@@ -35,6 +36,16 @@ public sealed partial class BattleSystem
         if (FindForm() is { } form) AppData.formMan.Pop(form);
         if (isPvP_) apdat_.Show(SubForm.CreateArenaResultReward(isWon));
         if (isGuerrilla_ && conquest_?.boss is { isDestroyed: false } boss) boss.Destroy();
+        if (prize != null) ShowPrize(prize);
+    }
+
+    /// <summary>The map comes back with the prize in its middle, and the assistant says what becomes of it.</summary>
+    private static void ShowPrize(Entity chest)
+    {
+        Pos pos = AppData.ToScreenPos(chest, offsetsByCamera: false);
+        apdat_.frmGame_?.SetCursor(pos.x, pos.y);
+        InfoSystem.Explain(chest.world, AreaSystem.IsForPlayer(chest)
+            ? "You've won a chest! Touch it to open it." : "You've won a chest! Whoever passes by carries it home.");
     }
 
     private void HandBack(BossConquest conquest, bool isWon)
@@ -54,10 +65,13 @@ public sealed partial class BattleSystem
         Worlds.Instance.Main.Send(isWon ? EventType.BossConquestVictory : EventType.BossConquestDefeat, conquest);
     }
 
-    private void FireTreasures(BossConquest conquest)
+    /// <returns>The last chest; null when there was none.</returns>
+    private Entity? FireTreasures(BossConquest conquest)
     {
+        Entity? last = null;
         foreach (Prize prize in prizes_)
-            if (prize.type == PrizeType.Treasure) FireTreasure(conquest, prize.dataId);
+            if (prize.type == PrizeType.Treasure && FireTreasure(conquest, prize.dataId) is { } chest) last = chest;
+        return last;
     }
 
     private static void SendBack(Entity human, int delay, MonsterData? landlord)
@@ -78,12 +92,15 @@ public sealed partial class BattleSystem
         else ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
     }
 
-    /// <summary>Throws a chest from where the boss stood. Answers how long it flies.</summary>
-    private static int FireTreasure(BossConquest conquest, int treasureDataId)
+    /// <summary>Throws a chest from where the boss stood. One that's opened on the spot needs nobody who finds it.</summary>
+    private static Entity? FireTreasure(BossConquest conquest, int treasureDataId)
     {
-        if (conquest.boss is not { hasPosition: true } boss) return 0;
+        if (conquest.boss is not { hasPosition: true } boss) return null;
         PositionComponent position = boss.position;
-        return ConquestParty.Throw(boss.world.CreateTreasure(position.x, position.y, position.z, treasureDataId));
+        Entity chest = boss.world.CreateTreasure(position.x, position.y, position.z, treasureDataId);
+        chest.treasure.isOpenable = true;
+        ConquestParty.Throw(chest);
+        return chest;
     }
 
     private static int FireMember(Entity entity) => ConquestParty.Throw(entity);
