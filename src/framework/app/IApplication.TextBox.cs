@@ -32,7 +32,7 @@ public abstract partial class IApplication
     public void StartGUI_Input(string title, string text, int mode, string positive, string negative, int maxLength)
     {
         inputTitle_ = title.Replace("<br>", "\n");
-        field_ = new TextField(text, maxLength > 0 ? Math.Min(maxLength, LongestText) : LongestText);
+        field_ = new TextField(text, maxLength > 0 ? Math.Min(maxLength, LongestText) : LongestText) { Refused = OnTextFull };
         // Who opens the box wants another text: the first letter takes the place of the old one.
         field_.SelectAll();
         pointed_ = null;
@@ -48,6 +48,9 @@ public abstract partial class IApplication
         int scale = GetBoxScale();
         if (Platform.HasHost) Platform.Host.Input.BeginText((x + Padding) * scale, (y + FieldY) * scale, FieldW * scale, FieldH * scale);
     }
+
+    /// <summary>The player goes on writing where there's no more room.</summary>
+    protected virtual void OnTextFull() { }
 
     /// <summary>True once the box has closed.</summary>
     public bool IsEndGUI() => !IsGuiOpen || UpdateGUI();

@@ -99,6 +99,8 @@ public sealed partial class Main : IApplication
         forms.Push(top, ConnectForm.MakeConnectForm(() => LumetBase.GetInstance()?.ConnectTime(), dispType: ConnectForm.DISP_TYPE_GET_TIME));
     }
 
+    protected override void OnTextFull() => AppData.GetInstance().PlaySe(Sounds.SeBu);
+
     protected override void OnSuspend() => AnalyticsTracker.DispatchPageView();
 
     public override void SaveNow() => AppData.GetInstance().SaveBeforeEnd();

@@ -5,9 +5,14 @@ namespace tests.app;
 
 public class TextFieldTests
 {
-    private readonly TextField field_ = new("Old Mill", 12);
+    private readonly TextField field_;
+    private int refusals_;
 
-    public TextFieldTests() => Platform.Host = new NullHost();
+    public TextFieldTests()
+    {
+        Platform.Host = new NullHost();
+        field_ = new TextField("Old Mill", 12) { Refused = () => refusals_++ };
+    }
 
     private void Type(string text) => field_.Handle(new InputEvent(InputKind.Text, Text: text));
 
@@ -23,9 +28,9 @@ public class TextFieldTests
     {
         field_.SelectAll();
         Type("Hill");
-        Assert.Equal("Hill", field_.Text);
+        Assert.Equal(("Hill", 0), (field_.Text, refusals_));
         Type("top\nMeadow Farm");
-        Assert.Equal("HilltopMeado", field_.Text);
+        Assert.Equal(("HilltopMeado", 1), (field_.Text, refusals_));
         // A letter of two halves needs room for both.
         Press(KeyCode.Backspace);
         Type("\U0001F33B");

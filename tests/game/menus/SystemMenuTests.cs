@@ -149,10 +149,16 @@ public class SystemMenuTests
         }
     }
 
-    [Fact]
-    public void The_player_gets_another_name_without_a_server()
+    /// <summary>The king has it, too, unless he goes by one of his own.</summary>
+    [Theory]
+    [InlineData("Wible", "Wobble")]
+    [InlineData("Rex", "Rex")]
+    public void The_player_gets_another_name_without_a_server(string king, string renamed)
     {
         using var realm = new Realm(0);
+        Realm.State.save.strs![AppData.SAVES_NAME] = "Wible";
+        Entity ruler = RealmSystem.GetKing(Realm.World)!;
+        ruler.human.name = king;
         realm.Open(new NameChange());
         Press(realm, KeyCode.Return);
         for (int i = 0; i < 30; i++) Press(realm, KeyCode.Backspace);
@@ -161,6 +167,7 @@ public class SystemMenuTests
         Press(realm, KeyCode.Return);
         Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30));
         Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
+        Assert.Equal(renamed, ruler.human.name.TrimEnd('\b'));
     }
 
     [Fact]

@@ -25,6 +25,9 @@ public sealed class TextField(string text, int maxLength)
 
     public string Text => text_.ToString();
 
+    /// <summary>A letter had no more room.</summary>
+    public Action? Refused { get; init; }
+
     private bool IsShiftHeld => held_.Contains(KeyCode.LeftShift) || held_.Contains(KeyCode.RightShift);
 
     private bool IsCommandHeld =>
@@ -105,12 +108,19 @@ public sealed class TextField(string text, int maxLength)
     {
         if (string.IsNullOrEmpty(typed)) return;
         Erase(Caret);
+        bool isCut = false;
         foreach (Rune letter in typed.EnumerateRunes())
         {
-            if (Rune.IsControl(letter) || text_.Length + letter.Utf16SequenceLength > maxLength) continue;
+            if (Rune.IsControl(letter)) continue;
+            if (text_.Length + letter.Utf16SequenceLength > maxLength)
+            {
+                isCut = true;
+                continue;
+            }
             text_.Insert(Caret, letter.ToString());
             anchor_ = Caret += letter.Utf16SequenceLength;
         }
+        if (isCut) Refused?.Invoke();
     }
 
     // Some letters are two chars long.

@@ -83,9 +83,13 @@ public sealed partial class FriendForm
     private void Confirm()
     {
         if (CheckName() is { } refusal) Push(SubForm.MakeDialog(refusal));
+        else if (type_ == TYPE_RENAME && !GameNetwork.HasServer)
+        {
+            // Nobody else knows the player: it's the king who gets another name. The next start with a server tells it.
+            ecs.RealmSystem.RenamePlayer(apdat_.frmGame.world_, SubForm.GetPlayerName(), text_);
+            KeepName();
+        }
         else if (type_ == TYPE_RENAME && text_ == friendData_.GetFriendName()) Pop();
-        // Without a server the name only stands in the menu; the next start with one tells it.
-        else if (type_ == TYPE_RENAME && !GameNetwork.HasServer) KeepName();
         else
         {
             string name = text_;

@@ -215,7 +215,7 @@ public sealed partial class BootForm
             wait: true);
     }
 
-    /// <summary>The title's music and the click.</summary>
+    /// <summary>The title's music, the click, and the sound for a name that is too long.</summary>
     private void LoadFirstSounds()
     {
         var sounds = new ResourceManager(sndList: "snd_first.inf");
@@ -224,6 +224,7 @@ public sealed partial class BootForm
         {
             sounds.sound[Sounds.Title]?.SetSoundType(SoundPlayer.TYPE_BGM);
             sounds.sound[Sounds.Title]?.SetLoop(-1);
+            sounds.sound[Sounds.SeBu]?.SetSoundType(SoundPlayer.TYPE_SE);
             sounds.sound[Sounds.SeClickLow]?.SetSoundType(SoundPlayer.TYPE_SE);
         }
         apdat_.resSound_ = sounds;

@@ -94,6 +94,16 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
         return king_ ??= First(world.GetSystem<RelocationSystem>()?.relocators ?? [], IsKing);
     }
 
+    /// <summary>The player is the king, who goes by the same name until somebody gives him one of his own.</summary>
+    /// <param name="before">What the player was called.</param>
+    public static void RenamePlayer(World world, string before, string name)
+    {
+        ref string? known = ref apdat_.save.strs![AppData.SAVES_NAME];
+        if (GetKing(world) is { isDestroyed: false } king && (king.human.name == known || king.human.name == before)) king.human.name = name;
+        known = name;
+        apdat_.ReserveAutoSave();
+    }
+
     private void OnDestructMapChips(List<Entity> chips, bool byAttack)
     {
         foreach (Entity chip in chips)
