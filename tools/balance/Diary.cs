@@ -302,7 +302,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     {
         double[] minutes = [0, .. news_.Select(news => news.Minute).Where(minute => minute < FirstHour), Math.Min(FirstHour, game.Minutes)];
         string[] pauses = [.. minutes.Skip(1).Zip(minutes, (end, start) => (start, end)).Where(pause => pause.end - pause.start > LongestPause)
-            .Select(pause => $"{pause.end - pause.start:0.0} from minute {pause.start:0}")];
+            .Select(pause => $"{pause.end - pause.start:0.0} from minute {pause.start:0}, after {news_.FindLast(news => news.Minute <= pause.start).What}")];
         if (pauses.Length > 0) faults_.Add($"minutes without anything new in the first hour: {string.Join(", ", pauses)}");
         Console.WriteLine($"  (first hour: {(pauses.Length == 0 ? "always something new" : "nothing new for " + string.Join(", ", pauses))}; "
             + $"{allFalls_} times somebody fell)");
