@@ -42,8 +42,8 @@ public abstract partial class SubForm
         {
             stock: > 0, bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_RCV_ENERGY
         });
-        string buttons = tonic == null ? LT("回収する\t<pic=money><0>", cost) : LT("回収する") + $"\t{tonic.name} x {tonic.stock}";
-        return MakeDialog(DIALOG_STAMINA_RECOVER, LT(text), buttons, rightButtonFontSize: tonic == null ? 12 : 10, method: result =>
+        string buttons = tonic == null ? LT("回収する\t<pic=money><0>", cost) : LT("回収する") + "\t" + tonic.name;
+        return MakeDialog(DIALOG_STAMINA_RECOVER, LT(text), buttons, method: result =>
         {
             var apdat = AppData.GetInstance();
             if (result == 0) Worlds.Instance.Main.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
