@@ -281,9 +281,10 @@ public class KeyFocusTests
 
     /// <summary>Whatever button was pressed last, and until one walks along the buttons.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(-1)]
-    public void The_right_stick_begins_at_the_sign_beside_the_pointer(int way)
+    [InlineData(1, false)]
+    [InlineData(-1, false)]
+    [InlineData(1, true)]
+    public void The_right_stick_begins_at_the_sign_beside_the_pointer(int way, bool byTrigger)
     {
         using var run = new GameRun();
         // The guide would lead elsewhere.
@@ -291,12 +292,20 @@ public class KeyFocusTests
         Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         var pad = new PadHands(run);
         run.Step(2);
-        Assert.True(pad.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu)));
+        if (byTrigger)
+        {
+            run.Host.PadAxes[5] = 1;
+            run.Step(3);
+            run.Host.PadAxes[5] = 0;
+            run.Step(5);
+        }
+        else Assert.True(pad.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu)));
         run.Step(5);
+        Assert.IsType<Build>(FormManager.GetInstance().GetTopForm());
         pad.GoBack();
         run.Step(5);
-        pad.Press(PadHands.Left);
-        Assert.False(View.HasFocus);
+        if (!byTrigger) pad.Press(PadHands.Left);
+        Assert.Equal(byTrigger, View.HasFocus);
         const int sign = GameView.VALUE_UI_BUTTON + 90;
         Look(3);
         run.Host.PadAxes[2] = way;

@@ -375,8 +375,10 @@ internal sealed class KeyFocus(GameView view)
     {
         view.RestartMarks();
         asked_ = 0;
+        // Nobody has gone to a button that was pressed by its key: a stick then begins beside the pointer.
+        int at = hasJumped_ && Top is GameForm && move is { Order: Order.Next or Order.Back, X: not 0 } ? FindStop(stops, from: -1, move) : from;
+        if (at == from) at = FindStop(stops, from, move);
         hasJumped_ &= Top is not GameForm;
-        int at = FindStop(stops, from, move);
         if (at < 0)
         {
             Leave();
