@@ -155,7 +155,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             + $"people {RealmSystem.CountResidnets(Game.World, includeFriend: false)}, towns {Towns.Length}, "
             + $"districts {Game.Get<AreaSystem>().CountExploredArea()}, "
             + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, "
-            + $"{GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {Pushed - pushed_} cells of fog pushed back, {Beaten - beaten_} Dozers beaten, {glints_} glints earned, {CountPennies()} pennies, "
+            + $"{GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, "
+            + $"{Pushed - pushed_} cells of fog pushed back, {Beaten - beaten_} Dozers beaten, {glints_} glints earned, {CountPennies()} pennies, "
             + $"{CountShops()} shops, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
         if (rank_ > 0)
         {
@@ -203,7 +204,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             bool lasts = 2 * player.Waits.GetValueOrDefault(reason) > looks_;
             longWaits_[reason] = lasts ? (ranks + 1, minutes + took) : (0, 0);
             // The first ranks are over in minutes.
-            if (lasts && ranks + 1 >= ManyRanks && minutes + took >= HalfHour) faults_.Add($"most of the time waited for {reason} for {ManyRanks} ranks or more");
+            if (lasts && ranks + 1 >= ManyRanks && minutes + took >= HalfHour)
+                faults_.Add($"most of the time waited for {reason} for {ManyRanks} ranks or more");
         }
         if (rank_ >= SteadyRank && Game.Get<AreaSystem>().CountExploredArea() is var districts && districts < rank_ - Lag)
             faults_.Add($"only {districts} districts were awake at rank {rank_}");
@@ -300,7 +302,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     {
         double[] minutes = [0, .. news_.Select(news => news.Minute).Where(minute => minute < FirstHour), Math.Min(FirstHour, game.Minutes)];
         string[] pauses = [.. minutes.Skip(1).Zip(minutes, (end, start) => (start, end)).Where(pause => pause.end - pause.start > LongestPause)
-            .Select(pause => $"{pause.end - pause.start:0.0} from minute {pause.start:0}")];
+            .Select(pause => $"{pause.end - pause.start:0.0} from minute {pause.start:0}, after {news_.FindLast(news => news.Minute <= pause.start).What}")];
         if (pauses.Length > 0) faults_.Add($"minutes without anything new in the first hour: {string.Join(", ", pauses)}");
         Console.WriteLine($"  (first hour: {(pauses.Length == 0 ? "always something new" : "nothing new for " + string.Join(", ", pauses))}; "
             + $"{allFalls_} times somebody fell)");

@@ -73,7 +73,8 @@ internal sealed class Game : IDisposable
     /// <summary>The button that lets time pass faster, while its bar lasts. Who holds it lets go now and then: what is new waits for that.</summary>
     public void Hurry(bool hurries)
     {
-        hurries = hurries && State.CheckStartFlag(AppData.StartFlag.HighSpeed) && ++hurried_ % Breath != 0 && Get<HighSpeedModeSystem>().remainingChargingTimeMillis == 0;
+        hurries = hurries && State.CheckStartFlag(AppData.StartFlag.HighSpeed)
+            && ++hurried_ % Breath != 0 && Get<HighSpeedModeSystem>().remainingChargingTimeMillis == 0;
         if (hurries == State.IsFastForward) return;
         World.Send(EventType.TouchEvent, new TouchEvent(hurries ? TouchEvent.TYPE_DOWN : TouchEvent.TYPE_UP,
             new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_HIGH_SPEED_MODE_BUTTON }));

@@ -23,7 +23,7 @@ internal sealed partial class Player
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)))
-            .ThenByDescending(research => IsLate(research) && CanPay(research.data, town))
+            .ThenByDescending(IsDue).ThenByDescending(research => IsDue(research) && IsLate(research))
             .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes))
             .ThenBy(research => research.researchCount)
             // Something of each rank's. Once there's enough it can be paid little by little.
@@ -49,6 +49,9 @@ internal sealed partial class Player
 
         // The next rank is for what that one brings.
         bool IsLate(Research study) => IsOfNewRank(study) && GetRank(study) == game.Rank - 1;
+        // Later there's time for more than that.
+        bool IsDue(Research study) => game.Rank >= Settled ? IsLate(study) || IsOfNewRank(study) && GetRank(study) == game.Rank
+            : IsLate(study) && CanPay(study.data, town);
         bool IsOfNewRank(Research study) => !studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(study));
     }
 

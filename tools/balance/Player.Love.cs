@@ -5,7 +5,8 @@ namespace balance;
 // Couples, from the first date to a child with a trade.
 internal sealed partial class Player
 {
-    /// <summary>In percent. Each date makes the wedding cheaper. From here on it costs no more than a draw, and brings more; who has plenty of glints doesn't wait.</summary>
+    /// <summary>In percent. Each date makes the wedding cheaper. From here on it costs no more than a draw, and brings more.
+    /// Who has plenty of glints doesn't wait.</summary>
     private const int Inseparable = 80;
     /// <summary>In percent: such a couple is worth a bell.</summary>
     private const int Serious = 20;

@@ -19,7 +19,8 @@ internal sealed partial class Player
     private static void CountFallen()
     {
         Entity[] people = TownSystem.GetOwnResidents(World).entities.ToArray();
-        double share = people.Count(e => e.hasAI && e.ai.state == HumanComponent.STATE_DOWN) / (double)Math.Max(people.Length, 1);
+        // In a small town one alone would be many.
+        double share = Math.Max(people.Count(e => e.hasAI && e.ai.state == HumanComponent.STATE_DOWN) - 1, 0) / (double)Math.Max(people.Length, 1);
         fallen_ += (share - fallen_) * Memory;
     }
 

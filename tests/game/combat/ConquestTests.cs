@@ -347,7 +347,8 @@ public class ConquestTests
         for (int i = 0; i < Fights; i++)
         {
             Entity[] party = [.. new[] { Neighbour, Porter }.Select(job => Realm.World.CreateHuman(0, 0, 0, 1, job, 0, townEntity: realm.Town))];
-            Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, Direction.RIGHT, show.boss, enemybase: null, 1, show.level, maxLevel: Define.MAX_MONSTER_LEVEL);
+            Entity boss = Realm.World.CreateEnemyMonster(
+                0, 0, 0, Direction.RIGHT, show.boss, enemybase: null, 1, show.level, maxLevel: Define.MAX_MONSTER_LEVEL);
             Realm.State.Push(BattleForm.CreateBossBattle(new World(Systems.Battle), new BossConquest
             {
                 id = 99999, areaDataId = -1, spBossDataId = show.id, level = show.level, bossId = boss.id, townId = realm.Town.town.id,

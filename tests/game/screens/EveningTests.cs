@@ -67,6 +67,25 @@ public class EveningTests
     }
 
     [Fact]
+    public void Several_presses_on_the_fog_tell_once_what_to_do()
+    {
+        using var realm = new Realm(0);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        for (int i = 0; i < 3; i++)
+        {
+            info.TellOnce("Bread");
+            realm.Live(25);
+        }
+        Assert.Equal(1, Count());
+        realm.Live(100);
+        Assert.Equal(0, Count());
+        info.TellOnce("Bread");
+        Assert.Equal(1, Count());
+
+        int Count() => Enumerable.Range(0, 5).Count(id => info.SearchPopupBar(id) is Popup);
+    }
+
+    [Fact]
     public void A_new_rank_fills_the_fast_forward_bar()
     {
         using var realm = new Realm(0);

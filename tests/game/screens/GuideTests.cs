@@ -226,6 +226,29 @@ public class GuideTests
         Assert.Equal(GameView.VALUE_MENU_BUTTON | BuildMenu, (int)GameView.GetInstance().FocusKey);
     }
 
+    /// <summary>The button that was pressed last can wait.</summary>
+    [Fact]
+    public void Tab_leads_to_the_plot_that_has_just_been_staked_out()
+    {
+        using var realm = new Realm(1);
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.State.OpenMenu(Realm.World, BuildMenu, reset: true);
+        realm.Live(200);
+        var keys = new KeyHands(realm.Run);
+        keys.Press(KeyCode.Alpha5);
+        Assert.True(realm.Run.Await(() => Realm.Top is Build, 40));
+        keys.Press(KeyCode.Escape);
+        keys.Press(KeyCode.Escape);
+        MapChipData plot = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        (int xi, int yi) = (hall.xi - 2, hall.yi + 7);
+        Realm.World.GetSystem<LandPlaceSystem>().Place(plot, xi, yi, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
+        MapCursor.ShowInMiddle(Realm.World, new Plot(xi, yi, plot.sizeWidth, plot.sizeHeight));
+        GrownRealm.Settle(realm.Run, 60);
+        keys.Press(KeyCode.Tab);
+        Assert.Equal(GameView.VALUE_LAND_GIVE, (int)GameView.GetInstance().FocusKey & ~0xFFFF);
+    }
+
     /// <summary>They have no button of their own there.</summary>
     [Fact]
     public void On_a_gamepad_the_right_stick_leads_to_the_draws_that_the_guide_speaks_of()

@@ -248,6 +248,16 @@ public class KeyFocusTests
         Vector2D<int> start = MapCursor.GetCell(map.world_);
         pad.Hold(PadHands.Right, 40);
         Assert.True(MapCursor.GetCell(map.world_).x - start.x > 5);
+
+        // Two at once follow a row.
+        start = MapCursor.GetCell(map.world_);
+        run.Host.Pad = [PadHands.Left, PadHands.Up];
+        run.Step(40);
+        run.Host.Pad = [];
+        run.Step(2);
+        Vector2D<int> end = MapCursor.GetCell(map.world_);
+        Assert.True(start.x - end.x > 5);
+        Assert.Equal(start.y, end.y);
     }
 
     [Fact]

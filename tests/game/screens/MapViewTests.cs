@@ -116,6 +116,38 @@ public class MapViewTests
         Assert.True(zooms.Count > 7, string.Join(' ', zooms));
     }
 
+    /// <summary>Otherwise the next press would tear down something else.</summary>
+    [Theory]
+    [InlineData(GameForm.STATE_DESTRUCT)]
+    [InlineData(GameForm.STATE_BUILD)]
+    public void What_a_tool_has_marked_stays_marked_while_the_map_is_zoomed(int tool)
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        map.world_.GetSystem<ChipPlaceSystem>().SetMapChipData(Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BARRIER }));
+        map.ChangeState(tool);
+        run.Step(5);
+        map.SlideView(40, 30);
+        Vector2D<int> marked = MapCursor.GetCell(map.world_);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, run.Host.Width * 2 / 5, run.Host.Height * 2 / 5)]);
+        run.Step(3);
+        HashSet<int> zooms = [];
+        foreach (int notch in (int[])[-1, -1, 1, 1, 1, 1])
+        {
+            run.Host.Script.Enqueue([new InputEvent(InputKind.Wheel, 0, 0, notch)]);
+            run.Step(5);
+            zooms.Add(map.scale_);
+            Vector2D<int> now = MapCursor.GetCell(map.world_);
+            Assert.Equal((marked.x, marked.y), (now.x, now.y));
+        }
+        Assert.True(zooms.Count > 3, string.Join(' ', zooms));
+        int zoom = map.scale_;
+        new KeyHands(run).Press(KeyCode.Minus);
+        Assert.NotEqual(zoom, map.scale_);
+        Vector2D<int> last = MapCursor.GetCell(map.world_);
+        Assert.Equal((marked.x, marked.y), (last.x, last.y));
+    }
+
     /// <summary>A sign of the map may lie behind it.</summary>
     [Fact]
     public void A_button_of_the_screen_hears_each_touch_on_it()

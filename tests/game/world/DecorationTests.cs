@@ -207,6 +207,27 @@ public class DecorationTests
         });
     }
 
+    [Fact]
+    public void A_tower_that_changes_places_with_a_store_is_turned_with_its_clock()
+    {
+        using var realm = new Realm(0);
+        (MapChipData store, MapChipData tower) = (Find("Wood Store"), Find("Clock Tower"));
+        Vector2D<int> start = FindRow(realm, 3, store), other = new(start.x + 1, start.y);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, start.x, start.y, 0, store, [start], skipConstruction: true));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, other.x, other.y, Direction.RIGHT, tower, [other], skipConstruction: true));
+        Entity[] parts = GetParts(other);
+        Assert.Equal(2, parts.Length);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
+        Press(realm, other.x, other.y);
+        realm.Press(Canvas.KEY_USER1);
+        Press(realm, start.x, start.y);
+        Assert.Equal(parts, GetParts(start));
+        Assert.All(parts, part => Assert.Equal(Direction.UP, part.seb.layer));
+
+        static Entity[] GetParts(Vector2D<int> cell) =>
+            [.. MapSystem.GetMapChip(World, cell, building: false)!.cell.children.Where(child => child is { isDestroyed: false, hasMapChip: true })];
+    }
+
     /// <summary>A lane beside a house is where paths and lamps belong.</summary>
     [Theory]
     [InlineData("Dirt Path")]

@@ -47,6 +47,26 @@ public class LampTests
         Assert.Equal(255, sign.color.r);
     }
 
+    /// <summary>Otherwise it would vanish from the edge of a view that moves.</summary>
+    [Fact]
+    public void The_light_of_a_lamp_outside_the_view_reaches_into_it()
+    {
+        using var realm = new Realm(0);
+        CellComponent lamp = realm.Build(MapChipData.CATEGORY_TORCH).cell;
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(lamp.xi, lamp.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
+        (int footX, int footY, GameForm map) = (place.x, place.y, State.frmGame);
+        (int halfWidth, int halfHeight) = (map.GetGameWidth() / 2, map.GetGameHeight() / 2);
+        foreach ((int x, int y) in new[] { (0, -35), (-75, 0), (halfWidth * 2 + 75, 0) })
+            for (int step = 0; step < 24; step++)
+            {
+                // The lamp is so far from the view's upper left corner, somewhere along that side.
+                int aside = x == 0 ? halfWidth + step : x, below = y == 0 ? halfHeight + step : y;
+                map.SetCameraPosition(footX - aside, footY - below);
+                DrawAt(22);
+                Assert.True(Find(ResEffect.LampLight).Count == 1, $"{aside}, {below}");
+            }
+    }
+
     private static void LookAt(CellComponent cell)
     {
         Vector2D<int> place = Coordinate.CellLocationToIsometric(cell.xi, cell.yi, Realm.World.map.stepX, Realm.World.map.stepZ);

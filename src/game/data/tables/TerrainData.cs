@@ -18,7 +18,9 @@ public sealed partial class TerrainData : BaseData
 
     /// <summary>By its picture: what grows or lies on the ground.</summary>
     private static readonly string[] natureNames_ =
-        ["Bush", "Flowers", "Tree", "Tree", "Wild Hay", "Cactus", "Driftwood", "Boulder", "Boulder", "Tree", "Boulder", "Tree", "Ice Block", "Reeds", "Mushroom"];
+    [
+        "Bush", "Flowers", "Tree", "Tree", "Wild Hay", "Cactus", "Driftwood", "Boulder", "Boulder", "Tree", "Boulder", "Tree", "Ice Block", "Reeds", "Mushroom",
+    ];
 
     internal static string? FindNatureName(int picture) => natureNames_.ElementAtOrDefault(picture - FirstNature) is { } name ? Language.LT(name) : null;
 }

@@ -19,6 +19,9 @@ public abstract partial class SubForm
     /// <summary>Something is said or pressed below the list. Where nothing is, a list of a wide window goes on, between the keys in its corners.</summary>
     protected virtual bool HasFoot => true;
 
+    /// <summary>What an upright screen leaves free above the foot. In a wide window, which is low, the list fills it.</summary>
+    protected virtual int FreeAboveFoot => 0;
+
     private void FitDesk()
     {
         DeskReach = 0;
@@ -27,7 +30,8 @@ public abstract partial class SubForm
         if (list != fitted_) list.Fit(before, GetGameHeight());
         fitted_ = list;
         int columns = GetColumns(list), side = (GetGameWidth() - AreaSize - (columns - list.OwnColumns) * list.GetElementWidth()) / 2;
-        list.Fit(columns, GetGameHeight() + (HasFoot || apdat_.IsPortrait() || side < KeyWidth ? 0 : FootHeight));
+        int below = HasFoot ? FreeAboveFoot : side < KeyWidth ? 0 : FootHeight;
+        list.Fit(columns, GetGameHeight() + (apdat_.IsPortrait() ? 0 : below));
         if (list.GetWidth() != before) OnColumns(list.GetWidth());
         DeskReach = (list.Spread + 1) / 2;
     }

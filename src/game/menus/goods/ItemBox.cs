@@ -24,6 +24,8 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
     private int amountStep_;
     private readonly bool boxSwitchesTown_ = townSwitch;
 
+    protected override int FreeAboveFoot => 28;
+
     protected override void OnInit()
     {
         Func<EquipData, bool> isListed = purpose_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1 ? FitsInto(Data.equipData[wornEquipId_])

@@ -96,8 +96,14 @@ public partial class GameForm
         SetScale(scale);
         float way = before - 100f / scale_;
         if (way == 0) return;
-        if (IsCursorState) (CursorX, CursorY) = (cursorX, cursorY);
-        MoveView(cameraX + (int)MathF.Round((x - VIEW_X) * way) - camX_, cameraY + (int)MathF.Round((y - VIEW_Y) * way) - camY_);
+        int dx = cameraX + (int)MathF.Round((x - VIEW_X) * way) - camX_, dy = cameraY + (int)MathF.Round((y - VIEW_Y) * way) - camY_;
+        if (!IsCursorState)
+        {
+            MoveView(dx, dy);
+            return;
+        }
+        (CursorX, CursorY) = (cursorX, cursorY);
+        MoveGround(dx, dy);
     }
 
     protected virtual (int Width, int Height) GetMapExtent(int viewWidth)
@@ -257,18 +263,8 @@ public partial class GameForm
     /// <summary>Moves the map. A plan stays on its ground as long as that can be seen; what other tools hold keeps its place on the screen.</summary>
     private void MoveView(int dx, int dy)
     {
-        if (state_ is STATE_BUILD or STATE_LAND_PLACE)
-        {
-            (int planX, int planY, int x, int y) = (CursorX, CursorY, CursorX - camX_, CursorY - camY_);
-            SetCameraPosition(camX_ + dx, camY_ + dy);
-            int side = GetGameWidth() / 5, top = (PanelHeight + ToolHeight / 2) * 100 / scale_, bottom = GetGameHeight() / 3;
-            // Whoever has put it further out finds it there.
-            (CursorX, CursorY) = (Math.Clamp(planX, camX_ + Math.Min(side, x), camX_ + Math.Max(GetGameWidth() - side, x)),
-                Math.Clamp(planY, camY_ + Math.Min(top, y), camY_ + Math.Max(GetGameHeight() - bottom, y)));
-            touchCursorRevision_ = true;
-            return;
-        }
-        if (!IsCursorState)
+        if (state_ is STATE_BUILD or STATE_LAND_PLACE) MoveGround(dx, dy);
+        else if (!IsCursorState)
         {
             ReviseCursor();
             SetCameraPosition(camX_ + dx, camY_ + dy);
@@ -280,6 +276,18 @@ public partial class GameForm
             SetCameraPosition(camX_ + dx, camY_ + dy);
             (CursorX, CursorY) = (camX_ + x, camY_ + y);
         }
+    }
+
+    /// <summary>Moves the map, and a tool with it as long as its place can be seen.</summary>
+    private void MoveGround(int dx, int dy)
+    {
+        (int toolX, int toolY, int x, int y) = (CursorX, CursorY, CursorX - camX_, CursorY - camY_);
+        SetCameraPosition(camX_ + dx, camY_ + dy);
+        int side = GetGameWidth() / 5, top = (PanelHeight + ToolHeight / 2) * 100 / scale_, bottom = GetGameHeight() / 3;
+        // Whoever has put it further out finds it there.
+        (CursorX, CursorY) = (Math.Clamp(toolX, camX_ + Math.Min(side, x), camX_ + Math.Max(GetGameWidth() - side, x)),
+            Math.Clamp(toolY, camY_ + Math.Min(top, y), camY_ + Math.Max(GetGameHeight() - bottom, y)));
+        touchCursorRevision_ = true;
     }
 
     /// <summary>Offers a place to a tool. The view moves only when it can't be seen well.</summary>

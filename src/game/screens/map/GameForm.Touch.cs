@@ -295,12 +295,12 @@ public partial class GameForm
     }
 
     /// <summary>The mouse whose wheel turns, or the middle of two fingers. Keys and sticks zoom what's in the middle of the view.</summary>
-    private (int X, int Y)? FindPinched(TouchEvent e, bool isMouse, bool isWheel)
+    private (int X, int Y) FindPinched(TouchEvent e, bool isMouse, bool isWheel)
     {
-        (int x, int y) = (-1, -1);
-        if (isWheel) (x, y) = view_.MousePoint;
-        else if (!isMouse && e.pinchPointNow_ is [[var x1, var y1], [var x2, var y2]]) (x, y) = view_.FindPoint((x1 + x2) / 2f, (y1 + y2) / 2f);
-        return x >= 0 && y >= 0 && x < view_.GetGameWidth() && y < view_.GetGameHeight() ? (x, y) : null;
+        (int width, int height) = (view_.GetGameWidth(), view_.GetGameHeight());
+        (int x, int y) = isWheel ? view_.MousePoint
+            : !isMouse && e.pinchPointNow_ is [[var x1, var y1], [var x2, var y2]] ? view_.FindPoint((x1 + x2) / 2f, (y1 + y2) / 2f) : (width / 2, height / 2);
+        return x >= 0 && y >= 0 && x < width && y < height ? (x, y) : (width / 2, height / 2);
     }
 
     private void Pinch(TouchEvent e)
@@ -311,8 +311,8 @@ public partial class GameForm
         int zoom = isWheel ? TurnWheel((int)MathF.Round(notches) * Notch) : SpreadFingers(isMouse ? (int)(notches * Notch) : e.pinch);
         if (zoom > 100) scaleMin_ = ScaleMinEnlarged;
         else if (zoom < 100) scaleMin_ = apdat_.frmGame.scaleMin_ = OrdinaryScaleMin;
-        if (FindPinched(e, isMouse, isWheel) is var (x, y)) ZoomAt(x, y, zoom);
-        else SetScale(zoom);
+        (int x, int y) = FindPinched(e, isMouse, isWheel);
+        ZoomAt(x, y, zoom);
         touchDragCamera_ = false;
         held_ = null;
         isPinch_ = true;

@@ -469,8 +469,9 @@ internal sealed class KeyFocus(GameView view)
         if (wish >= 0 && !IsWords(stops[wish])) return wish;
         // Who has touched a building wants to know more about it.
         if (IsTouchedByKey && stops.Find(stop => EntityBar.IsInfoButton(stop.Key)) is >= 0 and var info) return info;
-        if (wish >= 0) return wish;
         if (FindPointedMenu(stops, guide) is >= 0 and var pointed) return pointed;
+        if (FindCaughtPlot(stops, map) is >= 0 and var plot) return plot;
+        if (wish >= 0) return wish;
         int pressed = stops.Find(stop => (stop.Key, stop.Index) == pressedOnMap_);
         if (pressed < 0 && lostOnMap_ is var (x, y))
         {
@@ -488,6 +489,11 @@ internal sealed class KeyFocus(GameView view)
         stops.Find(stop => stop.Key == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu));
 
     private static int FindPointedMenu(KeyStops stops, TutorialSystem? guide) => guide?.PointedMenu is { } menu ? FindMenu(stops, menu) : -1;
+
+    /// <summary>The sign of a plot that waits for its owner or its door, where the pointer is on it: one has just staked it out.</summary>
+    private static int FindCaughtPlot(KeyStops stops, GameForm map) => map.PointedPlace is var (x, y)
+        ? stops.Find(stop => (IsButton(stop.Key, GameView.VALUE_LAND_GIVE) || IsButton(stop.Key, GameView.VALUE_LAND_PLACE_ENTRANCE))
+            && LumetMath.CheckHitPointRect(x, y, stop.X, stop.Y, stop.W, stop.H)) : -1;
 
     /// <summary>What the guide speaks of, or her words, which lead to what is out of sight. −1 for none.</summary>
     private static int FindWish(KeyStops stops, TutorialSystem? guide)

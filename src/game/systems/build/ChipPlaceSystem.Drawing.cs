@@ -185,6 +185,9 @@ public sealed partial class ChipPlaceSystem
                 g.DrawString(data.name, x + 4, y + 4);
                 g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 155, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
                 if (isRangeMode && !isLong) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
+                // A single one leads across the cells.
+                if (isLong && GameView.IsPlayedWithKeys && data.Check(MapChipData.FLAG_STRAIGHT_SELECT))
+                    g.DrawString(Language.LT("A long row? Hold two arrows."), x + 4, y + 18);
                 g.PopFont();
             });
             return;

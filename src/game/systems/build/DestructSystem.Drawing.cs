@@ -40,8 +40,8 @@ public sealed partial class DestructSystem
     {
         string name = mapChipData_!.name;
         foreach (Vector2D<int> cell in GetRange())
-            if (MaterialSystem.GetNature(GetChip(cell.x, cell.y)) is { hasImage: true } nature && TerrainData.FindNatureName(nature.image.texId) is { } standing)
-                return standing + ", " + name;
+            if (MaterialSystem.GetNature(GetChip(cell.x, cell.y)) is { hasImage: true } nature
+                && TerrainData.FindNatureName(nature.image.texId) is { } standing) return standing + ", " + name;
         return name;
     }
 

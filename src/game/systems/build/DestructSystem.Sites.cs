@@ -10,7 +10,7 @@ public sealed partial class DestructSystem
             is { isDestroyed: false, hasConstruction: true, construction.range: not null } site ? site : null;
 
     /// <summary>What a chip is, or will be.</summary>
-    private static MapChipData GetMeant(Entity chip) => FindSite(chip)?.construction.data ?? chip.mapChip.data;
+    internal static MapChipData GetMeant(Entity chip) => FindSite(chip)?.construction.data ?? chip.mapChip.data;
 
     /// <summary>A house belongs to its plot.</summary>
     private static bool CanTakeBack(Entity site) => site.construction.data.category != MapChipData.CATEGORY_TOWN_HALL

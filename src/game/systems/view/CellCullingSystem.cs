@@ -114,6 +114,21 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
             for (int column = 0; column < columns; column++)
                 foreach (Entity e in GetCellEntities(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
                     if (!e.hasInvisible && (!e.hasMapChip || e.cell.parent != null)) visible.Add(e);
+        AddLamps(visible, x0, y0, rows, columns);
+    }
+
+    /// <summary>Their light reaches into the view before they do.</summary>
+    private void AddLamps(EntitySet visible, int x0, int y0, int rows, int columns)
+    {
+        const int Above = RenderSystem.LampRange + 1;
+        for (int row = -Above; row < rows; row++)
+            for (int column = -1; column <= columns; column++)
+            {
+                bool isInView = row >= 0 && column >= 0 && column < columns;
+                if (isInView) continue;
+                foreach (Entity e in GetCellEntities(x0 + (row >> 1) + column, y0 + (row + 1 >> 1) - column))
+                    if (!e.hasInvisible && RenderSystem.IsLamp(e)) visible.Add(e);
+            }
     }
 
     private List<Entity> GetOrFill(int xi, int yi)

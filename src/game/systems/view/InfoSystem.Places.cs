@@ -15,7 +15,7 @@ public sealed partial class InfoSystem
         if (chip is { hasConstruction: true })
             Tell(DestructSystem.GivesAllBack(chip) ? "Planned: <0>. Until work begins, Demolish gives back all it cost."
                 : "Going up: <0>. Whoever is free lends a hand.",
-                house is { isHouseSetupFinished: false, houseData.name: { } name } ? name : GetPlanned(chip).name);
+                house is { isHouseSetupFinished: false, houseData.name: { } name } ? name : DestructSystem.GetMeant(chip).name);
         else if (chip?.mapChip.data.type == MapChipData.TYPE_FARMING) Tell("<0>: gatherers reap it when it's ripe.", chip.mapChip.data.name);
         else if (house != null)
         {
@@ -29,11 +29,6 @@ public sealed partial class InfoSystem
         else if (FindNature(touch, chip) is { } place && GetYield(place) is { Length: > 0 } yield)
             Tell("You find <0> here. Gatherers and explorers bring it home.", yield);
     }
-
-    /// <summary>Of a large site, only the first cell knows what it will be.</summary>
-    private static MapChipData GetPlanned(Entity chip) =>
-        MapSystem.GetMapChip(chip.world.map, chip.construction.parentXi, chip.construction.parentYi, building: true)
-            is { isDestroyed: false, hasConstruction: true } first ? first.construction.data : chip.construction.data;
 
     /// <summary>There's room for somebody else, but nowhere to sleep: an ordinary bed is the owner's.</summary>
     private static bool LacksGuestBed(LandComponent house) =>

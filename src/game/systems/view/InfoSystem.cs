@@ -49,6 +49,13 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     public void AddPopup(string text, Popup.Header? header = null) => AddPopupBar(CreatePopup(text, header));
 
+    /// <summary>What still stands there isn't told again.</summary>
+    internal void TellOnce(string text)
+    {
+        PopupBar notice = CreatePopup(text, header: null);
+        if (!popupBars_.Exists(notice.Equals)) AddPopupBar(notice);
+    }
+
     /// <param name="force">Adds the bar even if one like it is shown already.</param>
     public void AddPopupBar(PopupBar popupBar, bool force = false)
     {

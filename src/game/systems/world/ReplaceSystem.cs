@@ -48,7 +48,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     private void Hold(Entity? building)
     {
-        first_ = building;
+        (first_, passed_) = (building, null);
         state = building == null ? STATE_FIRST_SELECT : STATE_SECOND_SELECT;
         // Other places can be chosen now.
         world_.GetSystem<MapChipColorSystem>()?.ForceUpdate(1);
@@ -177,12 +177,9 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         if (second == null && !IsFurniture(first)) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
         HashSet<Entity> users = [];
         foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy, users);
-        if (!moved.Exists(IsGround)) MoveChips(moved, dx, dy);
-        else
-        {
-            LandPlaceSystem.ExchangeCells(world_, left[0], new(xi, yi));
-            if (!IsGround(first) && first.hasDirection) first.direction.dir = first.seb.layer = dir_;
-        }
+        if (moved.Exists(IsGround)) LandPlaceSystem.ExchangeCells(world_, left[0], new(xi, yi));
+        else MoveChips(moved, dx, dy);
+        if (!IsGround(first)) Turn(first);
 
         if (second == null) world_.Send(EventType.DestructedMapChips, left.Select(cell => new Location(cell.x, cell.y)));
         world_.Send(EventType.ReplaceMapChips, moved);
@@ -206,8 +203,13 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             LandPlaceSystem.Move(chip, foot == first ? dx : -dx, foot == first ? dy : -dy, []);
             ChipPlaceSystem.Register(map_, chip, new(chip.cell.xi, chip.cell.yi), chip.mapChip.data);
             ModifyAnimatinSystem.PopIn(chip, chip == foot ? 0 : -20);
-            if (foot == first && chip.hasDirection && chip.mapChip.data.rotation == foot.mapChip.data.rotation) chip.direction.dir = chip.seb.layer = dir_;
         }
+    }
+
+    private void Turn(Entity building)
+    {
+        foreach (Entity chip in DestructSystem.GetStoreys(building).Prepend(building))
+            if (chip.hasDirection && chip.mapChip.data.rotation == building.mapChip.data.rotation) chip.direction.dir = chip.seb.layer = dir_;
     }
 
     public bool NeedsDraw() => enabled_;

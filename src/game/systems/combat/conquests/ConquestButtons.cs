@@ -15,6 +15,8 @@ internal sealed class ConquestButtons(Conquest.Type type)
     private const int IdArgument = 4;
     private const int TypeArgument = 5;
     private const int ButtonHeight = 40, ChoiceHeight = 16, PlateWidth = 58, PlateHeight = 14;
+    /// <summary>For the frame around the button, with the picture of the key at its corner.</summary>
+    private const int FrameRoom = 15;
 
     private static AppData apdat_ => AppData.GetInstance();
 
@@ -65,6 +67,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         if (conquest != focus_) return;
         bool canStart = ConquestParty.CountArrived(conquest) > 0;
         Pos foot = AppData.ToViewPos(x, y - ButtonHeight);
+        if (surface.GameView.IsPlayedWithKeys) foot.y -= FrameRoom;
         g.StandOnGround(foot.x, foot.y);
         g.PushFont(8);
         DrawButton(g, conquest, foot.x, foot.y - ChoiceHeight, ResGame.ConquestChoices, 0, ButtonIds.StartConquestNow, canStart, isOnMap: false);

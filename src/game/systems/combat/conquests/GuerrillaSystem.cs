@@ -105,12 +105,14 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         Pos pos = AppData.ToScreenPos(dungeon, offsetsByCamera: true);
         if (!apdat_.IsInOffscreen(pos.x - NameWidth / 2, pos.y, NameWidth, NameHeight)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
-        const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
         apdat_.resGame.DrawTouchButton(
             g, GameView.ID_BUTTON, pos.x, y - 49, ResGame.FacilityMenu, 0, ButtonIds.SpFacility, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true,
             option: TouchOption.Create([AppData.RSRES_GAME, ResGame.FacilityMenu, 0, 0, (int)(dungeon.id >> 32), (int)dungeon.id]).Margin(5, 5, 5, 5));
-        g.SetColor(AppData.ColorWhite);
-        g.DrawText(dungeon.mapChip.data.name, pos.x - NameWidth / 2, y - 73 + NameHeight / 2, NameWidth, anchor);
+        string name = dungeon.mapChip.data.name;
+        bool isLong = g.StringWidth(name) > NameWidth;
+        if (isLong) g.PushFont(8);
+        g.DrawString(name, pos.x, y - 73 + NameHeight / 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, AppData.ColorWhite);
+        if (isLong) g.PopFont();
     }
 
     // Offered, but not used by this game.

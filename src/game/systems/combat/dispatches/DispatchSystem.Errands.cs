@@ -20,18 +20,12 @@ public sealed partial class DispatchSystem
 
     internal void KeepOrder(List<Entity> people) => order_ = (people, loopCounter_ + ErrandLength);
 
-    /// <summary>In updates, for which the words can still be read.</summary>
-    private const int ToldFor = 40;
-    private int toldAt_ = -ToldFor;
-
     /// <summary>What lies in the fog is reached by sending somebody.</summary>
     internal void TellWayTo(int xi, int yi)
     {
         if (!apdat_.IsMenuOpen(SendingMenu)) return;
         SetLikelyGoal(xi, yi);
-        // One press can mean the fog and who waits in it.
-        if (loopCounter_ - toldAt_ < ToldFor) return;
-        toldAt_ = loopCounter_;
-        InfoSystem.AddPopup(world_, Language.LT("Touch the two heads at the side<br>to send somebody there."));
+        // One press can mean the fog and who waits in it, and many look for a place with several.
+        world_.GetSystem<InfoSystem>().TellOnce(Language.LT("Touch the two heads at the side<br>to send somebody there."));
     }
 }
