@@ -300,6 +300,13 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         var question = Assert.IsType<MessageDialog>(Realm.Top);
         realm.Run.Step(20);
+        // A click beside its buttons spends nothing.
+        GameView view = GameView.GetInstance();
+        for (int i = 0; i < 2; i++)
+        {
+            TouchComponent answer = view.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | i)!;
+            Assert.Equal((answer.x, answer.y, answer.width, answer.height), answer.drawn);
+        }
         question.select_ = button;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((coins, owned - used), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type)));

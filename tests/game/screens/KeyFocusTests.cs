@@ -279,6 +279,45 @@ public class KeyFocusTests
         Assert.True(stops.Count > 2);
     }
 
+    /// <summary>Whatever button was pressed last, and until one walks along the buttons.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void The_right_stick_begins_at_the_sign_beside_the_pointer(int way)
+    {
+        using var run = new GameRun();
+        // The guide would lead elsewhere.
+        TutorialSystem guide = GrownRealm.ShowMap(run).world_.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        var pad = new PadHands(run);
+        run.Step(2);
+        Assert.True(pad.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu)));
+        run.Step(5);
+        pad.GoBack();
+        run.Step(5);
+        pad.Press(PadHands.Left);
+        Assert.False(View.HasFocus);
+        const int sign = GameView.VALUE_UI_BUTTON + 90;
+        Look(3);
+        run.Host.PadAxes[2] = way;
+        Look(1);
+        run.Host.PadAxes[2] = 0;
+        Look(1);
+        Assert.Equal(TouchComponent.GetKey(GameView.ID_BUTTON, sign + way), View.FocusKey);
+
+        // One on each side, and one further away
+        void Look(int frames)
+        {
+            int x = View.GetGameWidth() / 2, y = View.GetGameHeight() / 2;
+            for (int i = 0; i < frames; i++)
+            {
+                foreach ((int value, int right) in new[] { (-2, -100), (-1, -70), (1, 55), (2, 75) })
+                    GameView.AddTouchDelay(g: null, GameView.ID_BUTTON, x + right, y - 50, 16, 16, sign + value, opt: null);
+                run.Step();
+            }
+        }
+    }
+
     /// <summary>Who reads on once too often opens nothing. Who then waits for a moment does.</summary>
     [Fact]
     public void One_press_too_many_through_a_message_is_not_meant_for_the_map()

@@ -116,23 +116,24 @@ public class MapViewTests
         Assert.True(zooms.Count > 7, string.Join(' ', zooms));
     }
 
-    /// <summary>Otherwise the next press would tear down something else.</summary>
+    /// <summary>Otherwise the next press would tear down something else. What is near the edge goes out of sight on the way.</summary>
     [Theory]
-    [InlineData(GameForm.STATE_DESTRUCT)]
-    [InlineData(GameForm.STATE_BUILD)]
-    public void What_a_tool_has_marked_stays_marked_while_the_map_is_zoomed(int tool)
+    [InlineData(GameForm.STATE_DESTRUCT, 40, 30)]
+    [InlineData(GameForm.STATE_BUILD, 40, 30)]
+    [InlineData(GameForm.STATE_BUILD, 90, -60)]
+    public void What_a_tool_has_marked_stays_marked_while_the_map_is_zoomed(int tool, int right, int down)
     {
         using var run = new GameRun();
         GameForm map = GrownRealm.ShowMap(run);
         map.world_.GetSystem<ChipPlaceSystem>().SetMapChipData(Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BARRIER }));
         map.ChangeState(tool);
         run.Step(5);
-        map.SlideView(40, 30);
+        map.SlideView(right, down);
         Vector2D<int> marked = MapCursor.GetCell(map.world_);
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, run.Host.Width * 2 / 5, run.Host.Height * 2 / 5)]);
         run.Step(3);
         HashSet<int> zooms = [];
-        foreach (int notch in (int[])[-1, -1, 1, 1, 1, 1])
+        foreach (int notch in (int[])[-1, -1, 1, 1, 1, 1, 1, 1, -1, -1, -1])
         {
             run.Host.Script.Enqueue([new InputEvent(InputKind.Wheel, 0, 0, notch)]);
             run.Step(5);

@@ -137,6 +137,16 @@ public class TownTests
         State.SubStamina(5);
         Assert.True(Use(refill).Succeeded);
         Assert.Equal((1, State.GetMaxStamina()), (State.GetItemStock(null, refill), State.GetStamina()));
+        // Who asks for more of it drinks what they have before they pay.
+        int coins = State.GetCoin();
+        foreach (int price in (int[])[0, 7])
+        {
+            State.SubStamina(5);
+            realm.Open(SubForm.MakeStaminaRecoverDialog("?", 7)).select_ = SubForm.Yes;
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Run.Step(10);
+            Assert.Equal((0, State.GetMaxStamina(), coins - price), (State.GetItemStock(null, refill), State.GetStamina(), State.GetCoin()));
+        }
 
         Param.SetValue(human, Param.Life, -1, force: true);
         Assert.False(State.AddResidentLife(human, 5));

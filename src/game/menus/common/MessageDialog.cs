@@ -153,8 +153,9 @@ Action? onSoftLabelLeft,
                 DrawButton2WithCoin(g, int.Parse(coins.Groups[1].Value), label.Remove(coins.Index, coins.Length), x, ButtonY, key: -1, 0,
                     enabled: true, id: GameView.ID_DLGSEL, value: value, fontSize: size, paddingWidth: padding);
             else
+                // What spends something isn't meant by who touches beside it.
                 DrawButton2(g, label, x, ButtonY, key: -1, fontSize: size, bold: !label.Contains('<'), id: GameView.ID_DLGSEL, value: value,
-                    paddingWidth: padding);
+                    paddingWidth: padding, option: label.StartsWith("<pic=ticket") ? TouchOption.Create().Margin(0) : null);
         }
         if (touchAnywhere_) AddScreenTouch(g);
     }

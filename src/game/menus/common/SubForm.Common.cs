@@ -35,12 +35,22 @@ public abstract partial class SubForm
             title_ = title,
         };
 
-    /// <summary>Collects the stamina that lies in the facilities, or buys all of it.</summary>
-    public static SubForm MakeStaminaRecoverDialog(string text, int cost) =>
-        MakeDialog(DIALOG_STAMINA_RECOVER, LT(text), LT("回収する\t<pic=money><0>", cost), method: result =>
+    /// <summary>Collects the stamina that lies in the facilities, or fills it all up: with an item that does it, else for premium coins.</summary>
+    public static SubForm MakeStaminaRecoverDialog(string text, int cost)
+    {
+        ItemData? tonic = Array.Find(Data.itemData, item => item is
+        {
+            stock: > 0, bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_RCV_ENERGY
+        });
+        string buttons = tonic == null ? LT("回収する\t<pic=money><0>", cost) : LT("回収する") + $"\t{tonic.name} x {tonic.stock}";
+        return MakeDialog(DIALOG_STAMINA_RECOVER, LT(text), buttons, rightButtonFontSize: tonic == null ? 12 : 10, method: result =>
         {
             var apdat = AppData.GetInstance();
             if (result == 0) Worlds.Instance.Main.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
+            else if (result == Yes && tonic != null)
+            {
+                if (apdat.ExecuteItem(Worlds.Instance.Main, tonic.id).Succeeded) apdat.PlaySe(SeClick);
+            }
             else if (result == Yes && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
             else if (result == Yes)
                 apdat.PayCost(cost, AppData.CURRENCY_COIN, _ =>
@@ -49,6 +59,7 @@ public abstract partial class SubForm
                     apdat.PlaySe(SeClick);
                 });
         });
+    }
 
     /// <summary>Offers to end a wait for premium coins. The last seconds cost nothing, and large sums are asked for twice.</summary>
     public static SubForm MakeTimeShorteningDialog(string text, int cost, Func<long> getRemainingTimeSeconds, Action execute, bool isReconfirmation = false) =>

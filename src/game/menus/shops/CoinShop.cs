@@ -118,7 +118,9 @@ public sealed class CoinShop : SubForm
         DrawScrollList(g, 4, 78);
         if (ChosenItem is not { } item) return;
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.GoodsExplain);
-        TextLayout.Draw(g, item.explain, 5, 0, 230, 46, Lib.BLACK, 4, anchor: Graphics.ANCHOR_MIDDLE);
+        string explain = item.category == ItemData.CATEGORY_GLOBAL_ITEM && !item.IsGrobalEffect() && !apdat_.IsMenuOpen(MenuSystem.ListsNumber)
+            ? item.explain + "<br>" + LT("For later: you use it from the lists,<br>which begin with the next district.") : item.explain;
+        TextLayout.Draw(g, explain, 5, 0, 230, 46, Lib.BLACK, 4, anchor: Graphics.ANCHOR_MIDDLE);
     }
 
     /// <summary>Between the soft keys. Developers also see the notice that a phone shows there.</summary>

@@ -88,7 +88,7 @@ public partial class GameForm
         UpdateStaticRender();
     }
 
-    /// <summary>What lies at this place of the view stays there, as far as the map goes.</summary>
+    /// <summary>What lies at this place of the view stays there, as far as the map goes. A tool stays where it is, even out of sight.</summary>
     private void ZoomAt(int x, int y, int scale)
     {
         float before = 100f / scale_;
@@ -103,7 +103,7 @@ public partial class GameForm
             return;
         }
         (CursorX, CursorY) = (cursorX, cursorY);
-        MoveGround(dx, dy);
+        SlideView(dx, dy);
     }
 
     protected virtual (int Width, int Height) GetMapExtent(int viewWidth)

@@ -294,12 +294,14 @@ public partial class GameForm
         return zoom;
     }
 
-    /// <summary>The mouse whose wheel turns, or the middle of two fingers. Keys and sticks zoom what's in the middle of the view.</summary>
+    /// <summary>The mouse whose wheel turns, or the middle of two fingers. Keys and sticks zoom what a tool holds, else
+    /// what's in the middle of the view.</summary>
     private (int X, int Y) FindPinched(TouchEvent e, bool isMouse, bool isWheel)
     {
         (int width, int height) = (view_.GetGameWidth(), view_.GetGameHeight());
         (int x, int y) = isWheel ? view_.MousePoint
-            : !isMouse && e.pinchPointNow_ is [[var x1, var y1], [var x2, var y2]] ? view_.FindPoint((x1 + x2) / 2f, (y1 + y2) / 2f) : (width / 2, height / 2);
+            : !isMouse && e.pinchPointNow_ is [[var x1, var y1], [var x2, var y2]] ? view_.FindPoint((x1 + x2) / 2f, (y1 + y2) / 2f)
+            : isMouse && IsCursorState ? ToView(CursorX, CursorY) : (width / 2, height / 2);
         return x >= 0 && y >= 0 && x < width && y < height ? (x, y) : (width / 2, height / 2);
     }
 

@@ -50,6 +50,7 @@ internal sealed class KeyFocus(GameView view)
         Begin,
     }
 
+    /// <param name="X">Also says where the stick leads on, or back. Tab leads nowhere on the screen.</param>
     private readonly record struct Move(Order Order, int X = 0, int Y = 0)
     {
         public (int X, int Y) Way => (X, Y);
@@ -233,7 +234,7 @@ internal sealed class KeyFocus(GameView view)
     {
         if (ReadArrow() is { } arrow) return new Move(Order.Across, arrow.X, arrow.Y);
         if (tilt.Y != 0) return new Move(Order.Across, 0, tilt.Y);
-        if (tilt.X != 0) return new Move(tilt.X < 0 ? Order.Back : Order.Next);
+        if (tilt.X != 0) return new Move(tilt.X < 0 ? Order.Back : Order.Next, tilt.X);
         if (KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt))
             return new Move(KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift) ? Order.Back : Order.Next);
         bool isOnChoice = Key == None ? canvas_.CheckPhysicalKey() : IsTouchedByKey && IsChoice(Key);
@@ -409,7 +410,7 @@ internal sealed class KeyFocus(GameView view)
             return Math.Max(stops.Find(stop => stop.Key == First), 0);
         if (move.Order == Order.Begin || move.Order == Order.Across && at < 0 && Top is SubForm) return FindBeginning(stops);
         if (move.Order == Order.Across) return stops.FindNext(at, move.Way);
-        if (at < 0 && FindStart(stops) is >= 0 and var start) return start;
+        if (at < 0 && FindStart(stops, move.X) is >= 0 and var start) return start;
         if (isDone_ && Top is GameForm { world_: var world })
         {
             TutorialSystem? guide = world.GetSystem<TutorialSystem>();
@@ -454,7 +455,7 @@ internal sealed class KeyFocus(GameView view)
     /// On the map one begins at what the guide speaks of, else where one was. From a list one goes to the buttons
     /// of the chosen line, or to those beside the list, as arrow keys are enough for the rest.
     /// </summary>
-    private int FindStart(KeyStops stops)
+    private int FindStart(KeyStops stops, int way)
     {
         if (HasList)
         {
@@ -481,6 +482,8 @@ internal sealed class KeyFocus(GameView view)
         // Round buttons have keys of their own, so nobody looks for them here.
         if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null
             && stops.Find(IsWords) is >= 0 and var words) return words;
+        // A stick leads on from where one looks.
+        if (way != 0 && map.PointedPlace is { } place && stops.FindSign(place, way, IsOffered) is >= 0 and var sign) return sign;
         if (pressed >= 0 || guide?.WantedMenu is not { } menu) return pressed;
         return FindMenu(stops, menu);
     }
@@ -504,6 +507,10 @@ internal sealed class KeyFocus(GameView view)
         if (!isAway && guide.WantedSign is { } sign && stops.Find(stop => IsButton(stop.Key, sign)) is >= 0 and var wanted) return wanted;
         return isAway || guide.IsPlaceAway(touchable: true) ? stops.Find(IsWords) : -1;
     }
+
+    /// <summary>Nobody looks for what only sends something away.</summary>
+    private static bool IsOffered(KeyStop sign) => !IsWords(sign) && !IsButton(sign.Key, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)
+        && !IsButton(sign.Key, GameView.VALUE_UNASSIGNED_LAND_DESTRUCT) && !IsButton(sign.Key, GameView.VALUE_RETURN_BUTTON);
 
     private static bool IsWords(KeyStop stop) => IsButton(stop.Key, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON);
 

@@ -179,6 +179,19 @@ internal sealed class KeyStops
         static bool LiesIn(int place, int start, int size) => place >= start && place < start + size;
     }
 
+    /// <summary>The nearest sign of the map, on one side of a place or right there; −1 for none.</summary>
+    public int FindSign((int X, int Y) from, int way, Predicate<KeyStop> counts)
+    {
+        (int nearest, int best) = (-1, int.MaxValue);
+        for (int i = 0; i < stops_.Count; i++)
+        {
+            KeyStop stop = stops_[i];
+            (int dx, int dy) = (stop.TapX - from.X, stop.TapY - from.Y);
+            if (stop.IsSign && dx * way >= -stop.W / 2 && dx * dx + dy * dy is var distance && distance < best && counts(stop)) (nearest, best) = (i, distance);
+        }
+        return nearest;
+    }
+
     /// <summary>Where one goes on from when what had the frame has vanished.</summary>
     public int FindNearest(int x, int y)
     {

@@ -76,7 +76,9 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     /// <summary>Which menu a button of the map opens, or will open; 0 for other buttons.</summary>
     internal static int GetNumber(int value) => (value & ~0xFFFF) == GameView.VALUE_MENU_BUTTON ? (value & 0xFFFF) % Locked : 0;
 
-    internal static bool AreLists(int menu) => menu == MENUS[Lists][Number];
+    internal static int ListsNumber => MENUS[Lists][Number];
+
+    internal static bool AreLists(int menu) => menu == ListsNumber;
 
     public static int IndexOf(int menu) => Array.FindIndex(MENUS, row => row[Number] == menu);
 
