@@ -133,6 +133,36 @@ public class GrowthTests
         Assert.Equal(29, job.stock);
     }
 
+    /// <summary>Each dish fills several bars, one after the other.</summary>
+    [Fact]
+    public void A_press_ends_the_show_of_what_was_given()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        ItemData dish = Data.itemData.First(item => item is { category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }
+            && Param.GetMatchsParams(item.bonusType).Length > 3);
+        foreach (ItemData? item in Data.itemData)
+            if (item is { category: ItemData.CATEGORY_ITEM }) item.SubStock(item.stock);
+        dish.Find(false);
+        Realm.State.AddItem(realm.Town, dish, 4);
+        var menu = (ResidentGrow)realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
+        int[] trained = [.. Param.GetMatchsParams(dish.bonusType)];
+        int before = CountExperience();
+        Feed(realm, 10);
+        realm.Run.Step(15);
+        int part = CountExperience();
+        Assert.True(menu.HasGift);
+        // Anywhere, also where nothing is.
+        realm.Run.Click(240, 330, look: 0);
+        Assert.False(menu.HasGift);
+        Assert.True(CountExperience() > part && part >= before);
+        realm.Run.Step(25);
+        Assert.False(menu.IsResidentGrowBusy());
+        Assert.Same(menu, Realm.Top);
+
+        int CountExperience() => trained.Sum(id => 1000 * human.parameter[id].level + human.parameter[id].exp);
+    }
+
     /// <summary>Opens the training of somebody for whom there are 30 pieces of one job and nothing else.</summary>
     private static JobData TrainWithJobs(Realm realm)
     {

@@ -454,9 +454,11 @@ public class TownTests
         Assert.Equal("", realm.Run.Errors);
     }
 
-    /// <summary>Studies and presents share a page, and haven't a window each.</summary>
-    [Fact]
-    public void A_new_rank_is_told_before_what_it_brings()
+    /// <summary>Studies and presents share a page, and haven't a window each. News that waits for the player's hands keeps its order.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_rank_is_told_before_what_it_brings(bool byHand)
     {
         using var realm = new Realm(3);
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 9;
@@ -476,7 +478,9 @@ public class TownTests
                 if (Realm.Top is not { } top) continue;
                 quiet = 0;
                 if (told.LastOrDefault() != top) told.Add(top);
-                if (i % 3 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+                if (byHand && i % 12 == 0)
+                    realm.Run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)]);
+                else if (!byHand && i % 3 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             }
             string order = string.Join(" ", told.Select(form => form.GetType().Name));
             Assert.Equal(next, rank.value);

@@ -363,6 +363,15 @@ public class MapTests
         foreach (Vector2D<int> cell in CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, 2))
             Assert.Equal((cell.x, cell.y) != (place.x, place.y), IsWater(cell) && CountShores(cell) > 0);
 
+        // What stands on posts has none, once it's built.
+        MapChipData jetty = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING } && row.Check(MapChipData.FLAG_WATER_ONLY));
+        place = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell =>
+            CellUtil.GetRange(cell.x - 1, cell.y - 1, 3, 3, 2).All(near => IsWater(near) && CountShores(near) == 0));
+        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, jetty, [place], constructStart: true, force: true, skipConstruction: true);
+        realm.Live(80);
+        Assert.Same(jetty, MapSystem.GetMapChip(World, place, building: true)!.mapChip.data);
+        Assert.All(CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, 2), cell => Assert.False(IsWater(cell) && CountShores(cell) > 0));
+
         static bool IsWater(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, building: false)!.mapChip.data.category == MapChipData.CATEGORY_WATER;
 
         static int CountShores(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, building: false)!.cell.children.Count(child =>

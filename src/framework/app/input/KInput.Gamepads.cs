@@ -14,7 +14,17 @@ public static partial class KInput
 
     /// <summary>All pads in this frame: a bit for each button of the host, and the strongest answer of each axis.</summary>
     private static PadState pad_;
-    private static int padCount_;
+    private static int padCount_, padBefore_;
+
+    private static bool IsStickHeld
+    {
+        get
+        {
+            for (int axis = 0; axis < PadAxes; axis++)
+                if (pad_.Axes[axis] != 0) return true;
+            return false;
+        }
+    }
 
     [System.Runtime.CompilerServices.InlineArray(PadAxes)]
     internal struct PadSticks
@@ -31,6 +41,7 @@ public static partial class KInput
 
     private static void UpdatePads()
     {
+        padBefore_ = pad_.Buttons;
         pad_ = default;
         if (!Platform.HasHost) return;
         IInput input = Platform.Host.Input;

@@ -26,6 +26,9 @@ public static partial class KInput
     /// <summary>Any key, mouse button or gamepad button is held.</summary>
     public static bool anyKey { get; set; }
     public static bool anyJoystick { get; set; }
+    /// <summary>For so many updates the player has touched nothing: no key, button, finger, stick or wheel. Moving the mouse is only looking.</summary>
+    public static int RestUpdates { get; private set; }
+
     /// <summary>The key decision found a key held that the game knows.</summary>
     public static bool anyKeyboard { get; set; }
 
@@ -36,6 +39,17 @@ public static partial class KInput
     public static string InputString { get; private set; } = "";
 
     public static bool GetKey(KeyCode key) => IsPadKey(key) ? IsPadButton(key) : held_[(int)key];
+
+    /// <summary>Any key, button or finger has gone down in this update.</summary>
+    public static bool IsPressed
+    {
+        get
+        {
+            for (int key = 0; key < Keys; key++)
+                if (held_[key] && !before_[key]) return true;
+            return (pad_.Buttons & ~padBefore_) != 0 || touches_.Exists(touch => touch.Phase == TouchPhase.Began);
+        }
+    }
 
     public static bool GetKeyDown(KeyCode key) => held_[(int)key] && !before_[(int)key];
 
@@ -75,6 +89,7 @@ public static partial class KInput
         ActionReplay.Update();
         UpdateJoined();
         anyKey = Array.IndexOf(held_, value: true) >= 0 || pad_.Buttons != 0;
+        RestUpdates = anyKey || touches_.Count > 0 || WheelAxis != 0 || IsStickHeld ? 0 : RestUpdates + 1;
         UpdateDevice();
     }
 

@@ -55,6 +55,9 @@ public sealed class PressJudge
     /// <summary>The latest press followed another so quickly, at one place, that both are one decision.</summary>
     public bool IsRepeat { get; private set; }
 
+    /// <summary>Whether the hand has gone from where the latest press began: it has dragged something.</summary>
+    public bool IsDrag(int x, int y) => Math.Abs(x - pressedAt_.X) > Shake || Math.Abs(y - pressedAt_.Y) > Shake;
+
     private static int Now => IApplication.TotalFrames;
 
     private Moment Latest => moments_[latest_];

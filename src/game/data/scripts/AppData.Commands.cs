@@ -49,11 +49,12 @@ public sealed partial class AppData
 
     /// <summary>
     /// Shows a screen above the one that is at work; there are menus that exist only at times. Small news wait until fast-forward is let go, and new
-    /// studies for the presents of the rank that brought them.
+    /// studies for the presents of the rank that brought them, and for the player's hands.
     /// </summary>
     public FormBase? Show(MyFormBase? form)
     {
-        if (form is ResearchFind && frmGame_ is { AwaitsPresents: true } || IsFastForward && form is INews { IsNews: true } and not IGift)
+        if (form is ResearchFind && frmGame_ is { } map && (map.AwaitsPresents || map.HoldsNews())
+            || IsFastForward && form is INews { IsNews: true } and not IGift)
             frmGame.delayForms_.AddElement(form);
         else if (form != null) Push(form);
         return form;

@@ -38,6 +38,14 @@ public sealed partial class AppData
             or (int)Script.Type.ReleaseJob or (int)Script.Type.AreaGroupOpen or (int)Script.Type.CameraMoveFacility or (int)Script.Type.CameraMoveResident, ..,
     ]);
 
+    /// <summary>Whether it's a step of the first evenings, which brings a new button.</summary>
+    internal static bool OpensButton(int id) => FindEvent(id)?.execScript is { } script && Array.Exists(script, line => line is
+    [
+        (int)Script.Type.MenuOpen or (int)Script.Type.EnableDangeon or (int)Script.Type.EnableRankExpGet or (int)Script.Type.EnableVisitor
+            or (int)Script.Type.EnableResident or (int)Script.Type.EnableHighSpeed or (int)Script.Type.EnableBuildSkip or (int)Script.Type.EnableGacha
+            or (int)Script.Type.EnableRealm, ..,
+    ]);
+
     private static EventData? FindEvent(int id)
     {
         if ((uint)id >= (uint)Data.eventData.Length) Log.Println("ID[" + id + "] のイベントのサイズが 0 です。");
@@ -96,7 +104,7 @@ public sealed partial class AppData
 
     /// <summary>
     /// One pass of waiting: what has waited long enough goes on, but for those behind one that opens a screen. Gifts wait for one another, for the end
-    /// of fast-forward and for room in the stores.
+    /// of fast-forward, for the player's hands and for room in the stores.
     /// </summary>
     public void ExecDelayEvent()
     {
@@ -107,7 +115,7 @@ public sealed partial class AppData
             {
                 if (isGiftComing || waiting.isDue && !HasRoomFor(waiting.script, waiting.line)) continue;
                 isGiftComing = true;
-                if (waiting.isDue && IsFastForward) continue;
+                if (waiting.isDue && (IsFastForward || frmGame_?.HoldsNews() == true)) continue;
             }
             if (waiting.CountDown() && Resume(waiting) != null) return;
         }

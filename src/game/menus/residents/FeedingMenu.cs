@@ -53,6 +53,9 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     /// <summary>The way back was pressed while something was still on its way.</summary>
     private bool isLeaving_;
 
+    /// <summary>A press ends the show of what fills up, and that of all that's still on its way.</summary>
+    private bool isHurried_;
+
     protected bool IsFeeding => flights_.Count > 0 || fillings_.Count > 0 || levelUps_.Count > 0 || landings_.Count > 0;
 
     protected GrowItems_t? Held => heldIndex_ >= 0 && heldIndex_ < materials_.Length ? materials_[heldIndex_] : null;
@@ -72,6 +75,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     protected void UpdateMaterials()
     {
+        isHurried_ = IsFeeding && (isHurried_ || HasGift && KInput.IsPressed);
         if (IsFeeding) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         else ResetSoftLabel();
         int columns = Math.Max((materials_.Length + 1) / 2 - (RowsBelow - 1), 1);
@@ -96,13 +100,13 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         Advance(landings_, LandingFrames);
     }
 
-    /// <summary>One step of what fills up; for who wants to leave, all of them.</summary>
+    /// <summary>One step of what fills up; for who hurries or wants to leave, all of them.</summary>
     protected void UpdateFillings(Action<Filling> fill)
     {
         while (fillings_.TryPeek(out Filling? filling))
         {
             fill(filling);
-            if (!isLeaving_) return;
+            if (!isLeaving_ && !isHurried_) return;
         }
     }
 

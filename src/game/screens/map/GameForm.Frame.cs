@@ -20,7 +20,14 @@ public partial class GameForm
     /// <summary>In frames of the map: by then the letter of a new rank has come, if there is one.</summary>
     private const int PresentsDue = 15;
 
+    /// <summary>In updates: news waits until the hands have rested for so long, but never longer than the other in all.</summary>
+    internal const int Hush = 30, LongestHush = 10 * Define.UPDATES_PER_SECOND;
+    /// <summary>Whatever waits asks again within so many updates.</summary>
+    private const int NewsCycle = 8;
+
     private int talkPause_, presentsDue_;
+    /// <summary>For how long news has waited for the player's hands, and when it asked last.</summary>
+    private int hushed_, newsAsked_ = NewsCycle;
 
     public override bool Update()
     {
@@ -40,6 +47,7 @@ public partial class GameForm
         CheckSize();
         if (loopCounter_ < FramesToAppear && returned_ is var (x, y)) SetCursor(x, y);
         Shortcut.removeAllShortcuts();
+        hushed_ = newsAsked_++ < NewsCycle ? hushed_ + 1 : 0;
         PushDelayed();
         if (townView_ != (camX_, camY_) && state_ == STATE_MAIN && apdat_.IsTopForm(this))
         {
@@ -76,16 +84,28 @@ public partial class GameForm
 
     internal bool AwaitsPresents => presentsDue_ > 0;
 
+    /// <summary>
+    /// Whether news that has come by itself, and is there now, waits: a window that opened while the player does something on the map would take the next
+    /// click. Fast-forward is a held button, and has its own rule.
+    /// </summary>
+    internal bool HoldsNews()
+    {
+        if (KInput.RestUpdates >= Hush || apdat_.IsFastForward || !apdat_.IsTopForm(this)) return false;
+        newsAsked_ = 0;
+        return hushed_ < LongestHush;
+    }
+
     protected void PushDelayed()
     {
         result_ = 0;
-        if (AwaitsPresents && !apdat_.IsFastForward) presentsDue_--;
+        bool holdsFinds = delayForms_.Size() > 0 && HoldsNews();
+        if (AwaitsPresents && !apdat_.IsFastForward && !holdsFinds) presentsDue_--;
         if (delayForms_.Size() == 0) return;
         FormBase[] waiting = [.. delayForms_];
         delayForms_.RemoveAllElements();
         foreach (FormBase form in waiting)
             if (form is not INews news) Push(form);
-            else if (apdat_.IsFastForward || AwaitsPresents && form is ResearchFind) delayForms_.AddElement(form);
+            else if (apdat_.IsFastForward || (AwaitsPresents || holdsFinds) && form is ResearchFind) delayForms_.AddElement(form);
             // What it tells of may be gone by now.
             else if (news.IsNews) Push(form);
     }
@@ -254,7 +274,7 @@ public partial class GameForm
         if (!apdat_.IsFastForward)
             foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
                 foreach (int id in ids)
-                    if ((talkPause_ == 0 || AppData.OpensSomething(id)) && apdat_.ExecEvent(id) is { } form)
+                    if ((talkPause_ == 0 || AppData.OpensSomething(id)) && (AppData.OpensButton(id) || !HoldsNews()) && apdat_.ExecEvent(id) is { } form)
                     {
                         talkPause_ = TalkPause;
                         return Push(form);

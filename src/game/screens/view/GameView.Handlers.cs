@@ -24,7 +24,7 @@ public sealed partial class GameView
             case ID_DLGCMD or ID_SUBMENU:
                 if (type is not (TouchEvent.TYPE_UP or TouchEvent.TYPE_ENTER)) break;
                 Set(c.value, c);
-                if (type == TouchEvent.TYPE_UP) ClickKey(c, Canvas.KEY_SELECT);
+                if (type == TouchEvent.TYPE_UP && !IsStrayDrag(e, c)) ClickKey(c, Canvas.KEY_SELECT);
                 break;
             case ID_DLGSEL or ID_DLGSEL2 or ID_LIST or ID_SLIST:
                 if (type is not (TouchEvent.TYPE_UP or TouchEvent.TYPE_ENTER)) break;
@@ -87,6 +87,10 @@ public sealed partial class GameView
                 break;
         }
     }
+
+    /// <summary>Where a press anywhere turns the page, who drags still means the map that was there.</summary>
+    private bool IsStrayDrag(TouchEvent e, TouchComponent c) => c.x <= 0 && c.y <= 0 && c.width >= GetGameWidth() && c.height >= GetGameHeight()
+        && SurfaceManager.GetInstance()?.Presses?.IsDrag(e.x, e.y) == true;
 
     /// <summary>Whether the area stands for a value; else its number is that of a key.</summary>
     private static bool IsValue(TouchComponent c) => (c.value & ~0xFFFF) != 0;

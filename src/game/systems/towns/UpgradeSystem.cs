@@ -56,7 +56,10 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         return true;
     }
 
-    public static void FinishSoon(Entity facility) => facility.facility.upgradeFinishTimeMillis = 1;
+    /// <summary>Whoever has paid for it doesn't wait any more.</summary>
+    private const long Paid = 1;
+
+    public static void FinishSoon(Entity facility) => facility.facility.upgradeFinishTimeMillis = Paid;
 
     public void FinishUpgrade(Entity facilityEntity)
     {
@@ -98,7 +101,8 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             Entity entity = upgradingFacilities_[i];
             if (entity.IsAlive() && entity.hasFacility)
             {
-                if (entity.facility.isUpgrading && entity.facility.remainingUpgradeTimeMillis < 1)
+                if (entity.facility.isUpgrading && entity.facility.remainingUpgradeTimeMillis < 1
+                    && (entity.facility.upgradeFinishTimeMillis == Paid || apdat_.frmGame_?.HoldsNews() != true))
                 {
                     FinishUpgrade(entity);
                     apdat_.frmGame_?.UpdateStaticRender();

@@ -68,6 +68,17 @@ public sealed partial class MapSystem
             if (IsWater(water.cell.children[i])) CellSystem.DestroyChild(water, water.cell.children[i]);
     }
 
+    /// <summary>Those of a cell and around it.</summary>
+    internal void UpdateShores(Entity ground)
+    {
+        if (IsWater(ground))
+        {
+            RemoveWaterEdge(ground);
+            AddWaterEdge(ground);
+        }
+        UpdateAroundWaterEdge(ground);
+    }
+
     public void UpdateAroundWaterEdge(Entity ground)
     {
         for (int dy = -1; dy <= 1; dy++)

@@ -41,6 +41,16 @@ public sealed partial class PatchSystem
             }
     }
 
+    /// <summary>Where jetties and bridges were built, a beach once stayed behind in the sea.</summary>
+    private void RemoveShoresOfJetties()
+    {
+        MapSystem map = world_.GetSystem<MapSystem>();
+        foreach (Entity chip in GetAll(ComponentType.MapChip, ComponentType.Cell))
+            if (!chip.isDestroyed && chip.mapChip.data.Check(MapChipData.FLAG_WATER_ONLY)
+                && MapSystem.GetMapChip(world_, chip.cell.xi, chip.cell.yi, building: false) is { hasMapChip: true } ground)
+                map.UpdateShores(ground);
+    }
+
     private void FixReferencedTownIds()
     {
         if (fixedTownIds_.Count == 0) return;

@@ -1,0 +1,113 @@
+using ext.util;
+
+namespace tests.screens;
+
+/// <summary>What comes by itself doesn't take the press that was meant for the map.</summary>
+public class HushTests
+{
+    /// <summary>More than what waits needs to ask again, and to open.</summary>
+    private const int Soon = 12;
+
+    private static AppData State => AppData.GetInstance();
+
+    private static World World => Worlds.Instance.Main;
+
+    /// <summary>A present, a letter, something new to study, and a building that is better now.</summary>
+    [Theory]
+    [InlineData("present")]
+    [InlineData("letter")]
+    [InlineData("find")]
+    [InlineData("building")]
+    public void News_waits_until_the_hands_rest_but_not_for_ever(string kind)
+    {
+        using var realm = new Realm(0);
+        GameRun run = realm.Run;
+        Entity farm = realm.Build(MapChipData.CATEGORY_FARM, type: Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_FARM).type);
+        EventData letter = Data.eventData.First(row => row is { termScript: [[(int)Script.Type.Rank, 31, ..]] });
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        foreach (EventData? row in Data.eventData)
+            if (row != letter) row?.AddExeCount(1);
+        realm.Live(450);
+        State.delayEvents_.Clear();
+
+        // A hand on the map: this key only moves it.
+        Hold(true);
+        Come();
+        run.Step(3 * GameForm.Hush);
+        Assert.Null(Realm.Top);
+        Hold(false);
+        run.Step(GameForm.Hush - Soon);
+        Assert.Null(Realm.Top);
+        run.Step(2 * Soon);
+        Assert.NotNull(Realm.Top);
+
+        if (kind is "letter" or "building") return;
+        realm.Live(GameForm.Hush);
+        Hold(true);
+        Come();
+        run.Step(GameForm.LongestHush - Soon);
+        Assert.Null(Realm.Top);
+        run.Step(2 * Soon);
+        Assert.NotNull(Realm.Top);
+
+        void Hold(bool isHeld)
+        {
+            run.Host.Script.Enqueue([new InputEvent(isHeld ? InputKind.KeyDown : InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
+            run.Step(3);
+        }
+
+        void Come()
+        {
+            switch (kind)
+            {
+                case "present":
+                    State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Delay, DelayEvent.LongPause], [(int)Script.Type.Coin, 5]], 1, 1, null));
+                    break;
+                case "letter":
+                    State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 31;
+                    break;
+                case "find":
+                    State.Show(SubForm.CreateResearchFind(World.GetSystem<ResearchSystem>().researches.First()));
+                    break;
+                default:
+                    World.GetSystem<UpgradeSystem>().StartUpgrade(farm);
+                    farm.facility.data.upgradeFinishTimeMillis = 0;
+                    break;
+            }
+        }
+    }
+
+    /// <summary>The words of a letter aren't lost to who still moves the map.</summary>
+    [Fact]
+    public void A_drag_turns_no_page()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        Drag(begin: true);
+        State.ExecuteScript([[(int)Script.Type.Talk, 1]]);
+        run.Step(60);
+        Talk talk = Assert.IsType<Talk>(Realm.Top);
+        Drag(begin: false);
+        for (int i = 0; i < 3; i++)
+        {
+            run.Step(40);
+            Drag(begin: true);
+            Drag(begin: false);
+        }
+        Assert.Equal((talk, 0), (Realm.Top, talk.page_));
+        for (int i = 0; i < 10 && talk.page_ == 0 && Realm.Top == talk; i++) run.Click(200, 300);
+        Assert.True(talk.page_ > 0 || Realm.Top != talk);
+
+        void Drag(bool begin)
+        {
+            if (begin)
+            {
+                run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 200, 300)]);
+                run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, 200, 300)]);
+                for (int x = 210; x <= 300; x += 30) run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, 300)]);
+            }
+            else run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 300, 300)]);
+            run.Step(8);
+        }
+    }
+}
