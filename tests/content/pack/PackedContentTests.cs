@@ -100,7 +100,7 @@ public sealed class PackedContentTests : IDisposable
         string[] names = java.lang.JString.New(StreamUtil.Read(lists[0]!)).Split('\n');
         Assert.Equal(31, names.Length);
         foreach (string line in names) Assert.True(AssetReader.Exist("sound/" + line.Split('\t')[1]), line);
-        Assert.Equal(["1\ttitle.ogg", "23\tse_click_low.ogg"], java.lang.JString.New(StreamUtil.Read(lists[1]!)).Split('\n'));
+        Assert.Equal(["1\ttitle.ogg", "20\tse_bu.ogg", "23\tse_click_low.ogg"], java.lang.JString.New(StreamUtil.Read(lists[1]!)).Split('\n'));
     }
 
     [Fact]
