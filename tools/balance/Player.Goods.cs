@@ -19,14 +19,14 @@ internal sealed partial class Player
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
         // Mines, the Supply Wagon and sheds to think in first, then plots, guest beds and ground that have run out, then what is new: that may be paid
-        // little by little.
+        // little by little, while there's only one town.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
-            && (research.researchCount == 0 || CanPay(research.data, town)))
+            && (research.researchCount == 0 && (game.Rank < Settled || HasMaterials(research.data, town)) || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)))
             .ThenByDescending(IsDue).ThenByDescending(research => IsDue(research) && IsLate(research))
             .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes))
             .ThenBy(research => research.researchCount)
-            // Something of each rank's. Once there's enough it can be paid little by little.
+            // Something of each rank's.
             .ThenByDescending(IsLate)
             .ThenByDescending(research => IsOfNewRank(research) && (game.Rank >= Settled || CanPay(research.data, town)))
             .ThenByDescending(research => CanPay(research.data, town)).ThenByDescending(IsOfNewRank)
@@ -41,7 +41,7 @@ internal sealed partial class Player
             if (research.state == Research.State.PreparingPoints)
             {
                 for (int i = 0; i < research.points!.Length; i++)
-                    if (research.data.GetCostType(i) != saved_ || Array.Exists(research.data.effectScript!, GivesSupplies))
+                    if (research.data.GetCostType(i) != saved_ || IsDue(research) || Array.Exists(research.data.effectScript!, GivesSupplies))
                         ResearchSystem.AddPoints(research, i);
             }
             if (research.state == Research.State.Startable) studies.StartResearch(research);
@@ -60,6 +60,9 @@ internal sealed partial class Player
 
     /// <summary>With which rank a study comes.</summary>
     private static int GetRank(Research study) => study.data.findTermScript is [[(int)ext.util.Script.Type.Rank, var rank, ..], ..] ? rank : 0;
+
+    private static bool HasMaterials(ResearchData study, Entity town) =>
+        Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town)));
 
     private bool CanPay(ResearchData study, Entity town) => Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
         && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town)
