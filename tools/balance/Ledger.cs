@@ -16,7 +16,8 @@ internal static class Ledger
             Entity[] people = [.. TownSystem.GetResidents(Game.World, town, inFrined: false).OrderByDescending(Player.GetStrength)];
             Console.WriteLine($"    {town.town.name}: rank {rank.value}, {rank.exp}/{rank.maxExp} points"
                 + $"{(town.town.townhall.facility.isUpgrading ? ", builders at work" : "")}, {people.Length} of {TownSystem.GetMaxResidents(town)} people, "
-                + $"{people.Count(e => !e.resident.isLivingHouse)} without a home, houses {DescribeHomes(town)}, {Game.State.GetCoinDeposit(town, ItemData.CopperCoinItem!)} pennies, "
+                + $"{people.Count(e => !e.resident.isLivingHouse)} without a home, houses {DescribeHomes(town)}, "
+                + $"{Game.State.GetCoinDeposit(town, ItemData.CopperCoinItem!)} pennies, "
                 + $"{Game.State.GetCoinDeposit(town, ItemData.SilverCoinItem!)} bits, "
                 + string.Join(", ", materials_.Select(id => $"{Param.PicKeys[id]} {Game.State.GetPoint(id, town)}/{Game.State.GetMaxPoint(id, town)}"))
                 + $", the best: {string.Join(", ", people.Take(Best).Select(Describe))}");

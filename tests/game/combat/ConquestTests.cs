@@ -351,8 +351,14 @@ public class ConquestTests
                 0, 0, 0, Direction.RIGHT, show.boss, enemybase: null, 1, show.level, maxLevel: Define.MAX_MONSTER_LEVEL);
             Realm.State.Push(BattleForm.CreateBossBattle(new World(Systems.Battle), new BossConquest
             {
-                id = 99999, areaDataId = -1, spBossDataId = show.id, level = show.level, bossId = boss.id, townId = realm.Town.town.id,
-                memberIds = [.. party.Select(member => member.id)], followerDataIds = BossConquestSystem.GetFollowerIdsGuerrilla(show),
+                id = 99999,
+                areaDataId = -1,
+                spBossDataId = show.id,
+                level = show.level,
+                bossId = boss.id,
+                townId = realm.Town.town.id,
+                memberIds = [.. party.Select(member => member.id)],
+                followerDataIds = BossConquestSystem.GetFollowerIdsGuerrilla(show),
             }, guerrilla: true));
             Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
             Realm.World.DestroyEntities([.. party]);

@@ -301,7 +301,7 @@ public class ShopTests
         var question = Assert.IsType<MessageDialog>(Realm.Top);
         realm.Run.Step(20);
         // A click beside its buttons spends nothing.
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         for (int i = 0; i < 2; i++)
         {
             TouchComponent answer = view.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | i)!;

@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace tests.screens;
 
 /// <summary>What comes by itself doesn't take the press that was meant for the map.</summary>

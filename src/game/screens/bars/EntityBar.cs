@@ -27,7 +27,7 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
     /// <summary>It also stays as long as one of its buttons has the frame, and for a while where the mouse rests on what it has touched.</summary>
     protected override bool IsRead()
     {
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         if (base.IsRead() || view.FocusKey is var key && (key == InfoKey || key == RemoveKey)) return true;
         (int mouseX, int mouseY) = view.MousePoint;
         return IsByMouse && waited_ < Reading && Math.Abs(mouseX - touched_.X) < Shake && Math.Abs(mouseY - touched_.Y) < Shake;

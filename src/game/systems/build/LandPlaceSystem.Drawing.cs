@@ -19,7 +19,8 @@ public sealed partial class LandPlaceSystem
             && (moves || ChipPlaceSystem.CheckCost(1, data, null, executesEvent: false) && ChipPlaceSystem.CheckStock(1, data)),
             rotatable: false, IsOvergrown ? "Clear" : moves ? "Put here" : "Build");
         if (!moves && !data.facilityData.infiniteStock)
-            apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + ChipPlaceSystem.StockY, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);
+            apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + ChipPlaceSystem.StockY, ResCom.DigitsMedium,
+                Graphics.ANCHOR_CENTER);
         g.LeaveGround();
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         string? obstacle = moves ? FindObstacle()
