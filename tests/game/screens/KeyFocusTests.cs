@@ -249,6 +249,12 @@ public class KeyFocusTests
         pad.Hold(PadHands.Right, 40);
         Assert.True(MapCursor.GetCell(map.world_).x - start.x > 5);
 
+        // Asked whether a hall's place is right, who leads it on means no.
+        ChipPlaceSystem tool = map.world_.GetSystem<ChipPlaceSystem>();
+        tool.isConfirmMode = true;
+        pad.Hold(PadHands.Right, 1);
+        Assert.False(tool.isConfirmMode);
+
         // Two at once follow a row.
         start = MapCursor.GetCell(map.world_);
         run.Host.Pad = [PadHands.Left, PadHands.Up];

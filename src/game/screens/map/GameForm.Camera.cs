@@ -217,6 +217,7 @@ public partial class GameForm
 
     private void NoteTap(int right, int down)
     {
+        LeaveQuestion();
         if (cursorPressCnt_ == 0) tap_ = (MapCursor.GetCell(world_), right, down);
         // Two keys never go down, or up, at the same moment.
         else if (tap_ is { } tap) tap_ = (tap.From, right != 0 ? right : tap.Right, down != 0 ? down : tap.Down);

@@ -244,10 +244,16 @@ public partial class GameForm
         : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT }
             ? MapSystem.FindTouched(world_, point.x, point.y, ReplaceSystem.CanReplace) : null;
 
+    /// <summary>Who leads a town hall elsewhere hasn't made up their mind about its place.</summary>
+    private void LeaveQuestion()
+    {
+        if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
+    }
+
     /// <summary>What a tool holds goes where the player points. Touched again, it's put there.</summary>
     private void PointAt(Vector2D<int> point)
     {
-        if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
+        LeaveQuestion();
         if (FindMeant(point) is { isDestroyed: false, hasCell: true } touched)
         {
             point = Coordinate.CellLocationToIsometric(touched.cell.xi, touched.cell.yi, world_.map.stepX, world_.map.stepZ);

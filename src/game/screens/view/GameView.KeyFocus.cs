@@ -1,3 +1,5 @@
+using lumet.tarn.form;
+
 namespace surface;
 
 // Whatever can be touched can be reached without a mouse.
@@ -38,7 +40,7 @@ public sealed partial class GameView
     public bool GoBackToMap() => focus_.GoBackToMap();
 
     /// <inheritdoc cref="KeyFocus.Leave"/>
-    public void LeaveFocus() => focus_.Leave();
+    public void LeaveFocus(FormBase? form = null) => focus_.Leave(form);
 
     public override void DoBegin()
     {

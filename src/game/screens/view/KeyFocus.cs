@@ -303,8 +303,9 @@ internal sealed class KeyFocus(GameView view)
         return true;
     }
 
-    /// <summary>When the menu on top is there again, its frame begins anew.</summary>
-    public void Leave() => frames_.RemoveAll(frame => frame.Form == Top);
+    /// <summary>When the menu is there again, its frame begins anew.</summary>
+    /// <param name="form">The one on top, if it isn't said.</param>
+    public void Leave(FormBase? form = null) => frames_.RemoveAll(frame => frame.Form == (form ?? Top));
 
     /// <summary>
     /// What had the frame has gone. A list shows its choice, the map its pointer; elsewhere the frame begins anew: what is nearest may undo what

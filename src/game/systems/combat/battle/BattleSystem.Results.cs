@@ -44,6 +44,8 @@ public sealed partial class BattleSystem
     {
         Pos pos = AppData.ToScreenPos(chest, offsetsByCamera: false);
         apdat_.frmGame_?.SetCursor(pos.x, pos.y);
+        // The keys were at the sign of the fight.
+        view_.LeaveFocus(apdat_.frmGame_);
         InfoSystem.Explain(chest.world, AreaSystem.IsForPlayer(chest)
             ? "You've won a chest! Touch it to open it." : "You've won a chest! Whoever passes by carries it home.");
     }
