@@ -19,7 +19,7 @@ internal sealed partial class Player
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
         // Mines, the Supply Wagon and sheds to think in first, then plots, guest beds and ground that have run out, then what is new: that may be paid
-        // little by little, while there's only one town.
+        // little by little at first. Later a town begins only what it has the materials for.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 && (game.Rank < Settled || HasMaterials(research.data, town)) || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)))

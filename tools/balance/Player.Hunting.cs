@@ -8,7 +8,7 @@ internal sealed partial class Player
     /// <summary>Who goes there to learn has more of it where the land is hardly stronger.</summary>
     private const double Ease = 1.5;
 
-    /// <summary>In the strongest district that somebody can stand, away from where others have been.</summary>
+    /// <summary>In the strongest district where somebody learns well, away from where others have been.</summary>
     private Location? FindHuntingGround(Entity explorer)
     {
         AreaSystem areas = Game.Get<AreaSystem>();
