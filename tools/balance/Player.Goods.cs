@@ -76,7 +76,7 @@ internal sealed partial class Player
     private static int CountThinkers(Entity town) =>
         TownSystem.GetResidents(World, town, inFrined: false).Count(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH));
 
-    /// <summary>Whether somebody has no shed to think in.</summary>
+    /// <summary>Whether it brings a shed that is missing: each thinker needs one, and a town without thinkers one for the first. None lies in stock.</summary>
     private static bool GivesShed(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
         && Data.mapChipData[chip] is { category: MapChipData.CATEGORY_LAB } shed && !shed.facilityData.CheckStock(1)
         && RealmSystem.CountBuiltMapChip(World, chip) < Towns.townsCache.Sum(town => Math.Max(CountThinkers(town), 1));

@@ -75,6 +75,32 @@ public class HushTests
         }
     }
 
+    /// <summary>Whoever lets go of fast-forward is told at once, so everything has one page.</summary>
+    [Fact]
+    public void What_has_waited_for_the_end_of_fast_forward_comes_together()
+    {
+        using var realm = new Realm(0);
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        realm.Live(450);
+        State.delayEvents_.Clear();
+        ref int speed = ref State.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED];
+        speed = AppData.GAME_SPEED_HIGH_SPEED;
+        var study = World.GetSystem<ResearchSystem>().researches.First();
+        for (int i = 0; i < 2; i++)
+        {
+            State.Show(SubForm.CreateResearchNotice(study));
+            State.Show(SubForm.CreateResearchFind(study));
+        }
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
+        realm.Run.Step(3);
+        Assert.Null(Realm.Top);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
+        speed = AppData.GAME_SPEED_NORMAL;
+        realm.Run.Step(3);
+        Assert.IsType<News>(Realm.Top);
+    }
+
     /// <summary>The words of a letter aren't lost to who still moves the map.</summary>
     [Fact]
     public void A_drag_turns_no_page()

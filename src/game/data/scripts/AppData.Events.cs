@@ -30,21 +30,21 @@ public sealed partial class AppData
     private static bool IsTalk(int[] line) => line is [(int)Script.Type.Talk or (int)Script.Type.EventMsg, ..];
 
     /// <summary>Whether the player can do more after the event. Others only talk and bring presents, which can wait.</summary>
-    internal static bool OpensSomething(int id) => FindEvent(id)?.execScript is { } script && Array.Exists(script, line => line is
+    internal static bool OpensSomething(int id) => OpensButton(id) || HasLine(id, line => line is
     [
-        (int)Script.Type.MenuOpen or (int)Script.Type.EnableDangeon or (int)Script.Type.EnableRankExpGet or (int)Script.Type.EnableVisitor
-            or (int)Script.Type.EnableResident or (int)Script.Type.EnableHighSpeed or (int)Script.Type.EnableBuildSkip or (int)Script.Type.EnableGacha
-            or (int)Script.Type.EnableRealm or (int)Script.Type.Job or (int)Script.Type.House or (int)Script.Type.FindResearch
-            or (int)Script.Type.ReleaseJob or (int)Script.Type.AreaGroupOpen or (int)Script.Type.CameraMoveFacility or (int)Script.Type.CameraMoveResident, ..,
+        (int)Script.Type.Job or (int)Script.Type.House or (int)Script.Type.FindResearch or (int)Script.Type.ReleaseJob or (int)Script.Type.AreaGroupOpen
+            or (int)Script.Type.CameraMoveFacility or (int)Script.Type.CameraMoveResident, ..,
     ]);
 
     /// <summary>Whether it's a step of the first evenings, which brings a new button.</summary>
-    internal static bool OpensButton(int id) => FindEvent(id)?.execScript is { } script && Array.Exists(script, line => line is
+    internal static bool OpensButton(int id) => HasLine(id, line => line is
     [
         (int)Script.Type.MenuOpen or (int)Script.Type.EnableDangeon or (int)Script.Type.EnableRankExpGet or (int)Script.Type.EnableVisitor
             or (int)Script.Type.EnableResident or (int)Script.Type.EnableHighSpeed or (int)Script.Type.EnableBuildSkip or (int)Script.Type.EnableGacha
             or (int)Script.Type.EnableRealm, ..,
     ]);
+
+    private static bool HasLine(int id, Predicate<int[]> isMeant) => FindEvent(id)?.execScript is { } script && Array.Exists(script, isMeant);
 
     private static EventData? FindEvent(int id)
     {

@@ -182,7 +182,11 @@ public partial class GameForm
         }
         if ((dx, dy) != (0, 0))
         {
-            if (isKey && IsCursorState) NoteTap(Math.Sign(dx), Math.Sign(dy));
+            if (isKey && IsCursorState)
+            {
+                LeaveQuestion();
+                NoteTap(Math.Sign(dx), Math.Sign(dy));
+            }
             cursorPressCnt_++;
             if (isKey)
             {
@@ -217,7 +221,6 @@ public partial class GameForm
 
     private void NoteTap(int right, int down)
     {
-        LeaveQuestion();
         if (cursorPressCnt_ == 0) tap_ = (MapCursor.GetCell(world_), right, down);
         // Two keys never go down, or up, at the same moment.
         else if (tap_ is { } tap) tap_ = (tap.From, right != 0 ? right : tap.Right, down != 0 ? down : tap.Down);

@@ -98,7 +98,8 @@ public partial class GameForm
     protected void PushDelayed()
     {
         result_ = 0;
-        bool holdsFinds = delayForms_.Size() > 0 && HoldsNews();
+        // With other news, which opens now, they have one page.
+        bool holdsFinds = delayForms_.Size() > 0 && delayForms_.All(form => form is ResearchFind) && HoldsNews();
         if (AwaitsPresents && !apdat_.IsFastForward && !holdsFinds) presentsDue_--;
         if (delayForms_.Size() == 0) return;
         FormBase[] waiting = [.. delayForms_];
