@@ -170,6 +170,12 @@ public class MapViewTests
         Vector2D<int> now = MapCursor.GetCell(map.world_);
         Assert.Equal(staysOnGround, (marked.x, marked.y) == (now.x, now.y));
         Assert.Equal(staysOnGround, !map.SeesCursor);
+        if (!staysOnGround) return;
+
+        // Its tick is still there: a press first shows where it would be built.
+        new KeyHands(run).Press(KeyCode.Return);
+        now = MapCursor.GetCell(map.world_);
+        Assert.Equal((true, marked.x, marked.y), (map.SeesCursor, now.x, now.y));
 
         void Turn(int notches, int x, int y)
         {

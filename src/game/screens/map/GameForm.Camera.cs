@@ -32,6 +32,8 @@ public partial class GameForm
     public int pinchScaleFrame_;
     public bool isPinch_;
     public int cursorPressCnt_;
+    /// <summary>Who zoomed in on another place no longer sees the tool's.</summary>
+    private bool isToolLeft_;
     /// <summary>The cell that a tool was on when the keys went down that lead it now, and where they lead it on the screen.</summary>
     private (Vector2D<int> From, int Right, int Down)? tap_;
     /// <summary>0 hides the cursor.</summary>
@@ -104,6 +106,7 @@ public partial class GameForm
         }
         (CursorX, CursorY) = (cursorX, cursorY);
         SlideView(dx, dy);
+        isToolLeft_ = !IsCursorInView;
     }
 
     protected virtual (int Width, int Height) GetMapExtent(int viewWidth)

@@ -246,6 +246,9 @@ public partial class GameForm
         if (frameCount == 0) apdat_.ExecEvent(EventEveryFrame);
         if (state_ == STATE_MAIN && !world_.systemManager.isPause && UpdateRealm(frameCount) is { } pushed) return pushed;
         WasCursorMoved = MoveCursor(true);
+        isToolLeft_ &= IsCursorState && !IsCursorInView;
+        // Nothing is built or torn down unseen: the first press leads there.
+        if (isToolLeft_ && frameCount == 0 && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) SetCursor(CursorX, CursorY);
         world_.Update(frameCount);
         apdat_.UpdateReturnTownpPopup();
         backScroll_ = (backScroll_ + 1) % int.MaxValue;
