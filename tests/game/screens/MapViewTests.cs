@@ -149,6 +149,40 @@ public class MapViewTests
         Assert.Equal((marked.x, marked.y), (last.x, last.y));
     }
 
+    /// <summary>Who looks elsewhere moves the map there: a plan waits where it was, and what marks a place comes along.</summary>
+    [Theory]
+    [InlineData(GameForm.STATE_BUILD, true)]
+    [InlineData(GameForm.STATE_DESTRUCT, false)]
+    public void A_drag_moves_no_tool_out_of_sight(int tool, bool staysOnGround)
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        map.world_.GetSystem<ChipPlaceSystem>().SetMapChipData(Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BARRIER }));
+        map.ChangeState(tool);
+        run.Step(5);
+        Vector2D<int> marked = MapCursor.GetCell(map.world_);
+        Turn(-4, run.Host.Width / 2, run.Host.Height / 2);
+        Turn(7, run.Host.Width / 10, run.Host.Height * 3 / 4);
+        Assert.False(map.SeesCursor);
+        for (int i = 0; i <= 10; i++) run.Host.Script.Enqueue([new InputEvent(i == 0 ? InputKind.MouseDown : InputKind.MouseMove, 0, 140 + 20 * i, 500)]);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 340, 500)]);
+        run.Step(60);
+        Vector2D<int> now = MapCursor.GetCell(map.world_);
+        Assert.Equal(staysOnGround, (marked.x, marked.y) == (now.x, now.y));
+        Assert.Equal(staysOnGround, !map.SeesCursor);
+
+        void Turn(int notches, int x, int y)
+        {
+            run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y)]);
+            run.Step(3);
+            for (int i = 0; i < Math.Abs(notches); i++)
+            {
+                run.Host.Script.Enqueue([new InputEvent(InputKind.Wheel, 0, 0, Math.Sign(notches))]);
+                run.Step(5);
+            }
+        }
+    }
+
     /// <summary>A sign of the map may lie behind it.</summary>
     [Fact]
     public void A_button_of_the_screen_hears_each_touch_on_it()

@@ -264,10 +264,15 @@ public partial class GameForm
         UpdateStaticRender();
     }
 
-    /// <summary>Moves the map. A plan stays on its ground as long as that can be seen; what other tools hold keeps its place on the screen.</summary>
+    /// <summary>Moves the map. A plan stays on its ground as long as that can be seen; what other tools hold keeps its place on the screen.
+    /// Whatever a zoom has left out of sight isn't moved unseen: a plan waits there, others come to the middle.</summary>
     private void MoveView(int dx, int dy)
     {
-        if (state_ is STATE_BUILD or STATE_LAND_PLACE) MoveGround(dx, dy);
+        if (state_ is STATE_BUILD or STATE_LAND_PLACE)
+        {
+            if (IsCursorInView) MoveGround(dx, dy);
+            else SlideView(dx, dy);
+        }
         else if (!IsCursorState)
         {
             ReviseCursor();
@@ -279,6 +284,7 @@ public partial class GameForm
             (int x, int y) = (CursorX - camX_, CursorY - camY_);
             SetCameraPosition(camX_ + dx, camY_ + dy);
             (CursorX, CursorY) = (camX_ + x, camY_ + y);
+            BringCursorIntoView();
         }
     }
 
@@ -351,10 +357,12 @@ public partial class GameForm
         CenterCursor();
     }
 
+    private bool IsCursorInView =>
+        CursorX - camX_ is var x && CursorY - camY_ is var y && x >= 0 && y >= 0 && x <= GetGameWidth() && y <= GetGameHeight();
+
     internal void BringCursorIntoView()
     {
-        (int x, int y) = (CursorX - camX_, CursorY - camY_);
-        if (x < 0 || y < 0 || x > GetGameWidth() || y > GetGameHeight()) CenterCursor();
+        if (!IsCursorInView) CenterCursor();
     }
 
     private void Fling()
