@@ -75,6 +75,42 @@ public class HushTests
         }
     }
 
+    /// <summary>Its news has waited for the hands that now take its shed, or its thinker, away.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_study_whose_time_is_over_is_not_lost(bool byThinker)
+    {
+        using var realm = new Realm(0);
+        GameRun run = realm.Run;
+        World world = World;
+        Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
+        JobData job = Data.jobData.First(row => row is { type: JobData.TYPE_RESIDENT, isKing: false }
+            && Array.Exists(row.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
+        Entity thinker = world.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town);
+        TownSystem.AttachResident(world, realm.Town, thinker);
+        TownSystem.AttachStaff(shed, thinker, 0);
+        thinker.ai.bl[BKL.LAB_ENTITY_ID] = shed.id;
+        ResearchSystem studies = world.GetSystem<ResearchSystem>();
+        var study = studies.researches.First(one => one.data.rebirthTimeSeconds == 0);
+        studies.AttachResearcher(study, thinker);
+        Assert.True(studies.StartResearch(study));
+        Array.ForEach(Data.tutorialData, world.GetSystem<TutorialSystem>().CompleteTutorial);
+        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        realm.Live(450);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
+        run.Step(3);
+        State.PopAllSubForms();
+        study.finishTimeMs = AppData.GetTimeMillis();
+        run.Step(5);
+        Assert.Equal(0, study.researchCount);
+        if (byThinker) AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        else DestructSystem.DestructChip(shed, addStock: true, smoke: false, playSe: false);
+        run.Step(5);
+        Assert.Equal(1, study.researchCount);
+        Assert.Equal("", run.Errors);
+    }
+
     /// <summary>Whoever lets go of fast-forward is told at once, so everything has one page.</summary>
     [Fact]
     public void What_has_waited_for_the_end_of_fast_forward_comes_together()

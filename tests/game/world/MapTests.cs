@@ -1,3 +1,5 @@
+using game.popupBar;
+
 namespace tests.world;
 
 /// <summary>The map of a running realm: what may stand where, what is hidden, and what is seen of it.</summary>
@@ -376,6 +378,30 @@ public class MapTests
 
         static int CountShores(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, building: false)!.cell.children.Count(child =>
             child.hasMapChip && child.mapChip.data.category == MapChipData.CATEGORY_WATER);
+    }
+
+    /// <summary>Nobody carries it to a bench.</summary>
+    [Fact]
+    public void The_strongbox_of_a_district_says_who_opens_it()
+    {
+        using var realm = new Realm(0);
+        realm.Live(60);
+        AreaSystem areas = Get<AreaSystem>();
+        AreaData data = Data.areaData.First(row => row is { treasureId: not -1 } && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        Assert.True(areas.OpenArea(data.id));
+        Entity chest = World.GetSubSet(ComponentType.Treasure).entities.Single(e => e.treasure.dataId == data.treasureId);
+        Assert.DoesNotContain("strongbox", Touch());
+        areas.CompleteArea(data.id, showEvent: false);
+        Assert.Contains("Send an explorer", Touch());
+
+        string Touch()
+        {
+            (int x, int z) = ((int)chest.position.x, (int)chest.position.z);
+            World.Send(EventType.CameraTouchClick, new Vector2D<int>(Coordinate.TopViewToIsometricX(x, z), Coordinate.TopViewToIsometricY(x, z) - 5));
+            string told = Assert.IsType<AssistCommentBar>(Get<InfoSystem>().SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment)).comment;
+            realm.Live(150);
+            return told;
+        }
     }
 
     [Fact]

@@ -167,10 +167,15 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return research.researcher?.skill?.SearchSkillTypeOf(SkillData.TYPE_RESEARCH) is { } skill ? Math.Max(time - time * skill.value / 100, 1000) : time;
     }
 
-    /// <summary>What was put in is lost.</summary>
+    /// <summary>What was put in is lost, unless the time is over and only the news of it has waited.</summary>
     public void CancelResearch(Research? research)
     {
         if (research == null || research.state == Research.State.None) return;
+        if (research is { state: Research.State.Running, remainingTimeMs: < 1, researcher: { isDestroyed: false, hasAI: true } })
+        {
+            CompleteResearch(research);
+            return;
+        }
         if (research.researcher is { isDestroyed: false, hasAI: true } researcher)
         {
             researcher.ai.priorityState = researcher.ai.nextState = AIComponent.NoState;

@@ -54,6 +54,11 @@ public sealed partial class InfoSystem
         if (goods == ComponentType.Treasure)
         {
             if (FindThing(ComponentType.Treasure, touch, AreaSystem.IsForPlayer) is { } present) world_.GetSystem<AreaSystem>().OpenChest(present);
+            else if (FindThing(ComponentType.Treasure, touch, AreaSystem.AwaitsExplorer) is { } hidden)
+            {
+                // Of a district in the fog its own words tell.
+                if (!hidden.hasColor) Explain(world_, "An old strongbox, and locked. Send an explorer there again.");
+            }
             else if (!HasChestBench()) Explain(world_, "A chest, and locked. A Chest Bench opens it, from rank 10.");
             else if (world_.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Treasure))
                 Explain(world_, "A chest, and locked. Thinkers open it at a Chest Bench.");

@@ -119,6 +119,9 @@ public sealed partial class AreaSystem
     /// <summary>One with a sign over it: the player opens it on the spot.</summary>
     internal static bool IsForPlayer(Entity chest) => IsSpecialTreasure(chest) && chest.treasure.isOpenable;
 
+    /// <summary>What a district hides is opened once somebody has found it.</summary>
+    internal static bool AwaitsExplorer(Entity chest) => IsSpecialTreasure(chest) && !chest.treasure.isOpenable;
+
     internal void OpenChest(Entity chest)
     {
         apdat_.Push(SubForm.CreateTreasureBoxOpen(chest.treasure.data.name, chest.treasure.data.LotContents()));
