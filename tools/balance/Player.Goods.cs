@@ -18,18 +18,11 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // Mines, the Supply Wagon and sheds to think in first, then plots, guest beds and ground that have run out, then what is new: that may be paid
-        // little by little at first. Later a town begins only what it has the materials for.
+        // What's new may be paid little by little. Later the other towns begin only what they have the materials for: theirs come slowly.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
-            && (research.researchCount == 0 && (game.Rank < Settled || HasMaterials(research.data, town)) || CanPay(research.data, town)))
-            .OrderByDescending(research => Array.Exists(research.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)))
-            .ThenByDescending(IsDue).ThenByDescending(research => IsDue(research) && IsLate(research))
-            .ThenByDescending(research => !wasHomeStudied_ && Array.Exists(research.data.effectScript!, GivesMissingHomes))
-            .ThenBy(research => research.researchCount)
-            // Something of each rank's.
-            .ThenByDescending(IsLate)
-            .ThenByDescending(research => IsOfNewRank(research) && (game.Rank >= Settled || CanPay(research.data, town)))
-            .ThenByDescending(research => CanPay(research.data, town)).ThenByDescending(IsOfNewRank)
+            && (research.researchCount == 0 && (game.Rank < Settled || town == Towns.townsCache[0] || HasMaterials(research.data, town))
+                || CanPay(research.data, town)))
+            .OrderByDescending(GetUrgency).ThenBy(research => research.researchCount).ThenByDescending(research => CanPay(research.data, town))
             .ThenByDescending(GetRank).ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher)
         {
@@ -41,17 +34,19 @@ internal sealed partial class Player
             if (research.state == Research.State.PreparingPoints)
             {
                 for (int i = 0; i < research.points!.Length; i++)
-                    if (research.data.GetCostType(i) != saved_ || IsDue(research) || Array.Exists(research.data.effectScript!, GivesSupplies))
+                    if (research.data.GetCostType(i) != saved_ || GetUrgency(research) > 1)
                         ResearchSystem.AddPoints(research, i);
             }
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
 
-        // The next rank is for what that one brings.
-        bool IsLate(Research study) => IsOfNewRank(study) && GetRank(study) == game.Rank - 1;
-        // Later there's time for more than that.
-        bool IsDue(Research study) => game.Rank >= Settled ? IsLate(study) || IsOfNewRank(study) && GetRank(study) == game.Rank
-            : IsLate(study) && CanPay(study.data, town);
+        // Mines, the Supply Wagon and sheds to think in first, then something of each rank's, while the next one is on its way, and plots, guest beds and
+        // ground that have run out.
+        int GetUrgency(Research study) => Array.Exists(study.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)) ? 4
+            : IsOfNewRank(study) && GetRank(study) == game.Rank - 1 && (game.Rank >= Settled || CanPay(study.data, town)) ? 3
+            // Later there's time for more than that.
+            : game.Rank >= Settled && IsOfNewRank(study) && GetRank(study) == game.Rank ? 2
+            : !wasHomeStudied_ && Array.Exists(study.data.effectScript!, GivesMissingHomes) ? 1 : 0;
         bool IsOfNewRank(Research study) => !studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(study));
     }
 
@@ -64,9 +59,9 @@ internal sealed partial class Player
     private static bool HasMaterials(ResearchData study, Entity town) =>
         Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town)));
 
-    private bool CanPay(ResearchData study, Entity town) => Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
-        && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town)
-            && (game.Rank < Settled || IsSpare(town, new Cost(study.GetCost(i), AppData.CURRENCY_POINT, type)))
+    /// <summary>Without what the next rank needs.</summary>
+    private bool CanPay(ResearchData study, Entity town) => HasMaterials(study, town) && Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
+        && (type == -1 || (game.Rank < Settled || IsSpare(town, new Cost(study.GetCost(i), AppData.CURRENCY_POINT, type)))
             && (type != saved_ || Array.Exists(study.effectScript!, GivesSupplies))));
 
     private static bool GivesSupplies(int[] line) =>
@@ -255,8 +250,8 @@ internal sealed partial class Player
         if (World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, facility.isUseCountLocked: true }
             && e.facility.belongTown == town && e.facility.data.useCountLimitUnlockItemId != -1) is not { } used) return;
         FacilityData data = used.facility.data;
-        // Once there's plenty of food, the hall comes first.
-        if (GetParts(town, data.useCountLimitUnlockItemId, data.useCountLimitUnlockItemNum, isForHall: game.Rank < Settled))
+        // Once there's plenty of food, the hall comes first, and always when it waits for parts.
+        if (GetParts(town, data.useCountLimitUnlockItemId, data.useCountLimitUnlockItemNum, isForHall: game.Rank < Settled && !LacksParts(town)))
             Game.Get<FacilitySystem>().UseCountUnlock(used);
     }
 

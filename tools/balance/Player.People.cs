@@ -143,7 +143,9 @@ internal sealed partial class Player
 
     /// <summary>A young town first houses its people and heals them.</summary>
     private bool LacksHomes(Entity town) => FindSpring() is { } spring && GetWanted(town, spring) > Count(town, spring)
-        || TownSystem.GetResidents(World, town, inFrined: false).Any(e => !e.resident.isLivingHouse) && FindPlots(town).Length > 0;
+        || GetHomeless(town).Length > 0 && FindPlots(town).Length > 0;
+
+    private static bool LacksParts(Entity town) => TownSystem.CanRankup(town) && !FacilitySystem.CheckLvupItems(town.town.townhall);
 
     private static MapChipData? FindSpring() =>
         Data.mapChipData.FirstOrDefault(row => HealsAll(row) && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && row.facilityData.CheckStock(1));
@@ -188,9 +190,9 @@ internal sealed partial class Player
         }
         if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2) return;
         Entity[] free = [.. people.Where(e => !resting_.Contains(e) && !StaysTogether(e) && !Thinks(e) && IsFit(e) && CanRiskFalls(e))];
-        // Later there are others than shopkeepers, unless only they are strong enough.
-        Entity[] others = [.. free.Where(e => game.Rank < Settled || !KeepsShop(e))];
-        if (ChooseExplorer(Array.Exists(others, e => CanStand(e, level)) ? others : free, level) is not { } next) return;
+        // Later there are others than shopkeepers, unless only they are strong enough. Whose pennies the hall waits for stays in any case.
+        Entity[] others = [.. free.Where(e => game.Rank < Settled && !LacksParts(town) || !KeepsShop(e))];
+        if (ChooseExplorer(LacksParts(town) || Array.Exists(others, e => CanStand(e, level)) ? others : free, level) is not { } next) return;
         SendOut(town, next);
     }
 
@@ -393,7 +395,8 @@ internal sealed partial class Player
     /// <summary>The strongest who are fit, when there are enough of them and of pep. The ruler always follows against a landlord.</summary>
     private bool Gather(Conquest conquest, Entity town, int members)
     {
-        Entity[] party = [.. TownSystem.GetResidents(World, town, inFrined: false).Where(IsFit).OrderByDescending(GetStrength).Take(members)];
+        Entity[] party = [.. TownSystem.GetResidents(World, town, inFrined: false)
+            .Where(e => IsFit(e) && DungeonConquestSystem.CanJoin(e, isFriend: false)).OrderByDescending(GetStrength).Take(members)];
         if (party.Length < Math.Min(members, Fighters)) return false;
         // Far away, the realm can't store enough pep for everybody.
         while (party.Length > Fighters && Conquest.CalcCost(conquest, town, party, []) > State.GetMaxStamina()) party = party[..^1];
