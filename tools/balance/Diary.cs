@@ -188,7 +188,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>What people would grumble about.</summary>
     private void Complain(double took)
     {
-        if (rank_ >= FirstSlowRank && took < ShortRank) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
+        // Whose builders were done overnight is glad of it.
+        if (rank_ >= FirstSlowRank && took < ShortRank && rankBegan_ >= game.EveningBegan) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
         // Two ranks further, something of the last one has been studied.
         int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - 2).Select(pair => pair.Key)];
         if (rank_ >= FirstSlowRank && studies.Length > 0

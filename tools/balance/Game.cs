@@ -66,7 +66,13 @@ internal sealed class Game : IDisposable
     public double Minutes => (double)frames_ / FramesPerMinute;
 
     /// <summary>Until the next evening. Builders, children and eggs go on by the clock on the wall.</summary>
-    public void Rest() => clock_ += PauseMs;
+    public void Rest()
+    {
+        clock_ += PauseMs;
+        EveningBegan = Minutes;
+    }
+
+    public double EveningBegan { get; private set; }
 
     public int Rank => State.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
 

@@ -9,7 +9,7 @@ internal sealed partial class Player
 {
     private const int SavedPennies = 100, SavedForParts = 400, SavedBits = 30, SavedGlints = 300;
     /// <summary>Seconds that are worth some glints.</summary>
-    private const int LongWait = 900;
+    private const int LongWait = 900, LongStudy = 600;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
     private void Study(Entity town)
@@ -19,9 +19,11 @@ internal sealed partial class Player
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
         // What's new may be paid little by little. Later the other towns begin only what they have the materials for: theirs come slowly.
+        // Who alone has time begins nothing long, or what's new would wait.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 && (game.Rank < Settled || town == Towns.townsCache[0] || HasMaterials(research.data, town))
-                || CanPay(research.data, town)))
+                || CanPay(research.data, town))
+            && (research.data.GetTimeSeconds() < LongStudy || GetUrgency(research) > 1 || studies.GetResearchers(false).Count > 1))
             .OrderByDescending(GetUrgency).ThenBy(research => research.researchCount).ThenByDescending(research => CanPay(research.data, town))
             .ThenByDescending(GetRank).ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher)
@@ -43,7 +45,7 @@ internal sealed partial class Player
         // Mines, the Supply Wagon and sheds to think in first, then something of each rank's, while the next one is on its way, and plots, guest beds and
         // ground that have run out.
         int GetUrgency(Research study) => Array.Exists(study.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)) ? 4
-            : IsOfNewRank(study) && GetRank(study) == game.Rank - 1 && (game.Rank >= Settled || CanPay(study.data, town)) ? 3
+            : IsOfNewRank(study) && GetRank(study) == game.Rank - 1 && (game.Rank >= Settled || HasMaterials(study.data, town)) ? 3
             // Later there's time for more than that.
             : game.Rank >= Settled && IsOfNewRank(study) && GetRank(study) == game.Rank ? 2
             : !wasHomeStudied_ && Array.Exists(study.data.effectScript!, GivesMissingHomes) ? 1 : 0;

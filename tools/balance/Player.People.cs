@@ -98,9 +98,10 @@ internal sealed partial class Player
 
     private static bool CanCall(JobData row) => row is { isRecruitable: true, recruitChancesNum: > 0 };
 
-    /// <summary>Whoever can do what nobody else in town can is called first.</summary>
-    private static bool KnowsMore(Entity town, JobData job) =>
-        Array.Exists(job.skills!, skill => !TownSystem.GetResidents(World, town, inFrined: false).Any(e => e.skill.HasSkillTypeOf(Data.skillData[skill].type)));
+    /// <summary>Whoever can do what nobody else in town can is called first. Later there's work for several thinkers.</summary>
+    private bool KnowsMore(Entity town, JobData job) => Array.Exists(job.skills!, skill => Data.skillData[skill].type is var type
+        && TownSystem.GetResidents(World, town, inFrined: false).Count(e => e.skill.HasSkillTypeOf(type))
+            < (type == SkillData.TYPE_RESEARCH ? 1 + game.Rank / Settled : 1));
 
     /// <summary>The material that the next rank still lacks.</summary>
     private int saved_ = -1;
@@ -339,7 +340,7 @@ internal sealed partial class Player
             && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id)
                 && strength * 100 >= tried_.GetValueOrDefault(conquest.id) * Stronger)
             .MinBy(conquest => conquest.level);
-        if (boss == null) return;
+        if (boss == null || game.Rank >= Settled && game.Minutes < setOut_ + Breather) return;
         // Of the towns that are strong enough, the nearest: the way costs pep.
         Entity town = Towns.townsCache.Where(town => NearlyAsStrong * CountStrength(town) >= 100 * strength)
             .MinBy(town => CellUtil.MeasureManhattanDistance(town.town.townhall.cell.xi, town.town.townhall.cell.yi, boss.xi, boss.yi))!;
@@ -353,6 +354,8 @@ internal sealed partial class Player
     }
 
     private double setOut_;
+    /// <summary>In minutes. Later there's more to do than to face one landlord after the other.</summary>
+    private const int Breather = 10;
 
     /// <summary>Who isn't there after a long time stays behind.</summary>
     private void StopWaiting(BossConquestSystem bosses)
