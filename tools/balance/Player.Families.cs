@@ -28,9 +28,9 @@ internal sealed partial class Player
         if (row.id == Define.CHURCH_DATA_ID) return FindPlaceForBell(town);
         if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER))
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_INN && CountIn(home, chip => chip == row) == 0);
-        // Dozers fight beside those with whom they live.
+        // Dozers fight beside those with whom they live. The ruler stays out of caves.
         if (row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE))
-            return GetHomes(town).Where(home => home.land.owner.IsAlive()
+            return GetHomes(town).Where(home => home.land.owner.IsAlive() && !home.land.owner!.human.job.isKing
                 && CountIn(home, chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) == 0)
                 .MaxBy(home => GetStrength(home.land.owner!));
         return IsTrainer(row) && (row.category == MapChipData.CATEGORY_TRAINING || game.Rank >= Settled) && Count(town, row) < 1 + CountPeople(town) / Trainees
