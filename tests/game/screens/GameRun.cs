@@ -142,8 +142,8 @@ internal sealed class GameRun : IDisposable
         Step(5);
         if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
         // A question on the title, such as whether to go back to an older save, waits for ever.
-        Demand(() => IsOnMap, givesUp: () => AppData.GetInstance().frmBoot_ is { } title
-            && (title.Failure != null || title.State == BootForm.STATE_MENU && FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_DIALOG }));
+        Demand(() => IsOnMap, givesUp: () => AppData.GetInstance().frmBoot_ is { } title && (title.Failure != null
+            || title.State == BootForm.STATE_MENU && FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_DIALOG }));
         ThrowDiceAnew();
         return this;
     }

@@ -127,7 +127,6 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>Goes on after what is queued; no phase has anything more to do.</summary>
     private static void GoToPasture(Entity e, Entity pasture)
     {
         MoveRoute(e, pasture.cell.xi, pasture.cell.yi);

@@ -48,7 +48,7 @@ public sealed partial class AISystem
 
     private const int PhaseDone = 100;
 
-    /// <summary>What somebody is at is done, and the next begins.</summary>
+    /// <summary>Goes on after what is queued; no phase has anything more to do.</summary>
     private void EndPhases(Entity e)
     {
         ToNextState(e, 0);
