@@ -79,8 +79,9 @@ public class KeptSaveTests
         }
         catch (InvalidOperationException e)
         {
+            int free = Directory.GetFiles(Folder, "*.save").Max(path => int.Parse(Path.GetFileName(path).Split('.')[0])) + 1;
             throw new InvalidOperationException(
-                $"The save can't be read. What is new needs a version that none was given out with: {AppData.APPLI_VERSION} or later.", e);
+                $"The save can't be read. Ask SaveHolds({free}) before you read what is new, and let APPLI_VERSION be {free}.", e);
         }
     }
 }

@@ -141,7 +141,9 @@ internal sealed class GameRun : IDisposable
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         Step(5);
         if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
-        Demand(() => IsOnMap, givesUp: () => AppData.GetInstance().frmBoot_?.Failure != null);
+        // A question on the title, such as whether to go back to an older save, waits for ever.
+        Demand(() => IsOnMap, givesUp: () => AppData.GetInstance().frmBoot_ is { } title && (title.Failure != null
+            || title.State == BootForm.STATE_MENU && FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_DIALOG }));
         ThrowDiceAnew();
         return this;
     }

@@ -26,6 +26,8 @@ internal static partial class ColumnConstants
         return [.. GetFields(rowType, column).Select(field => (field.Name[prefix.Length..], field.Value))];
     }
 
+    public static string GetParameter(int id) => Get(typeof(FacilityData), nameof(FacilityData.workCostType)).First(constant => constant.Value == id).Name;
+
     private static (Type Class, string Prefix) GetPlace(Type rowType, string column) =>
         elsewhere_.GetValueOrDefault((rowType, column.TrimEnd('1', '2', '3')), (rowType, Capital().Replace(column, "_$0").ToUpperInvariant() + "_"));
 

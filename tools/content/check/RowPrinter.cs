@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using content.check.rules;
 using data;
 using ext.util;
 
@@ -38,7 +39,8 @@ internal sealed partial class RowPrinter(TableFormat format)
                 format.Columns[i].Kind switch
                 {
                     ColumnKind.Number => GetNames(column, int.Parse(cells[i])),
-                    ColumnKind.Lists when ScriptColumn().IsMatch(column) => ReadScript(cells[i]),
+                    ColumnKind.Lists when ScriptColumn().IsMatch(column) => ReadScript(column, cells[i]),
+                    ColumnKind.Lists when format.RowType != typeof(MonsterData) && column.EndsWith("arameters") => ReadParameters(cells[i]),
                     _ => "",
                 },
                 string.Join(", ", references.Where(reference => reference.Column == column).Select(reference => Describe(reference.Target)).Distinct()),
@@ -49,14 +51,41 @@ internal sealed partial class RowPrinter(TableFormat format)
     }
 
     /// <summary>A line of a script begins with its type.</summary>
-    private static string ReadScript(string cell) =>
-        string.Join(", ", ScriptLine().Matches(cell).Select(line => $"{(Script.Type)int.Parse(line.Groups[1].Value)}{line.Groups[2].Value.Replace(",", "")}"));
+    private static string ReadScript(string column, string cell)
+    {
+        Dictionary<Script.Type, ScriptGrammar.Argument[]> grammar = ConditionColumn().IsMatch(column) ? ScriptGrammar.Conditions : ScriptGrammar.Commands;
+        return string.Join(", ", InnerList().Matches(cell).Select(match =>
+        {
+            int[] line = Array.ConvertAll(match.Groups[1].Value.Split(','), int.Parse);
+            var type = (Script.Type)line[0];
+            ScriptGrammar.Argument[] kinds = grammar.GetValueOrDefault(type, []);
+            return $"{type}{string.Concat(line.Skip(1).Select((value, i) => " " + ReadArgument(kinds.ElementAtOrDefault(i), value)))}";
+        }));
+    }
+
+    private static string ReadArgument(ScriptGrammar.Argument kind, int value) => kind switch
+    {
+        ScriptGrammar.Argument.Comparison when (uint)value < (uint)comparisons_.Length => comparisons_[value],
+        _ when ScriptGrammar.Find(kind, value) is { } row && GetName(row) is { Length: > 0 } name => $"{value} {name}",
+        _ => value.ToString(),
+    };
+
+    /// <summary>A list for each parameter of people, of which many change nothing.</summary>
+    private static string ReadParameters(string cell) => string.Join(", ", InnerList().Matches(cell)
+        .Select((list, i) => (Name: ColumnConstants.GetParameter(parameter.Param.HP + i), Numbers: list.Groups[1].Value.Replace(",", "")))
+        .Where(line => line.Numbers.Any(digit => digit is > '0' and <= '9')).Select(line => $"{line.Name} {line.Numbers}"));
+
+    /// <summary>In the order of <see cref="Script.COMPARA_OVER_UP"/> and what follows it.</summary>
+    private static readonly string[] comparisons_ = ["(more)", "(or more)", "(or less)", "(less)", "(exactly)", "(anything else)"];
 
     [GeneratedRegex("Script|Term|Cond|Scr$", RegexOptions.IgnoreCase)]
     private static partial Regex ScriptColumn();
 
-    [GeneratedRegex(@"\[(\d+)([^\[\]]*)\]")]
-    private static partial Regex ScriptLine();
+    [GeneratedRegex("Term|Cond|^find|^challenge", RegexOptions.IgnoreCase)]
+    private static partial Regex ConditionColumn();
+
+    [GeneratedRegex(@"\[(-?\d[^\[\]]*)\]")]
+    private static partial Regex InnerList();
 
     public static string Describe(BaseData row) => $"{TableFormat.GetName(row.GetType())} {row.id} {GetName(row)}".TrimEnd();
 

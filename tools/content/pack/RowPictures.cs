@@ -64,7 +64,7 @@ internal sealed class RowPictures(string source, CatalogueRow[] catalogue, Work[
             string set = ResourceIds.RSFILENAMESS[1][res], what = $"{RowPrinter.Describe(row)}: {(isPicture ? "picture" : "animation")} {id} of {set}";
             missing.Add(Array.Find(catalogue, entry => entry.Set == set && entry.IsPicture == isPicture && entry.Numbers.Contains(id)) is { } entry
                 ? $"{what}, to be painted or drawn as content/pictures/{set}/{entry.GetFileName(id)}.png"
-                : $"{what}, which the catalogue doesn't know");
+                : $"{what}, which content/pictures/catalogue.tsv has to name first");
         }
     }
 }

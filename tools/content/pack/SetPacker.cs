@@ -88,7 +88,8 @@ internal sealed class SetPacker
         foreach (Work work in pictureWorks_.Values.Concat(animationWorks_.Values))
             if (!rows_.Any(row => row.IsPicture == (work.Picture != null) && (row.Ids == work.Id || row.Numbers.Any(id => $"{id}" == work.Id))))
                 throw new ContentException(
-                    $"{set_}: the painter has a{(work.Picture != null ? " picture" : "n animation")} {work.Id} that catalogue.tsv doesn't know.");
+                    $"{set_}: the painter has a{(work.Picture != null ? " picture" : "n animation")} {work.Id} "
+                    + "that content/pictures/catalogue.tsv doesn't name: add it to a range there.");
     }
 
     // Pictures

@@ -9,7 +9,11 @@ public sealed partial class HouseData : BaseData
     /// <summary>What the building costs, for the payment.</summary>
     public List<Cost> Costs { get; set; } = [];
 
-    public bool isClosed => apdat_.GetHour() is var hour && (hour < openingHour || hour >= closingHour);
+    /// <summary>Out of its hours: nobody comes in.</summary>
+    public bool isClosed => apdat_.GetHour() < openingHour || isPastClosing;
+
+    /// <summary>After its last hour: clerks leave the till, and guests no longer wait for them.</summary>
+    public bool isPastClosing => apdat_.GetHour() >= closingHour;
 
     /// <summary>Whether somebody with the job may live or work here.</summary>
     public bool CheckJob(JobData job) =>

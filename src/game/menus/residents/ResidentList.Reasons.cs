@@ -11,7 +11,7 @@ public partial class ResidentList
         RESIDENT_LIST_MODE_RESIDENTS_SWAP => "Lives there",
         RESIDENT_LIST_MODE_STAFF_SELECT when facility_.IsAlive() => FindStaffHindrance(human, facility_!) ?? "",
         RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND =>
-            conquest_ is BossConquest { spBossDataId: -1 } && IsRuler(human) ? "Leads them"
+            conquest_ is BossConquest { spBossDataId: -1 } && IsRuler(human) && DungeonConquestSystem.IsAtHand(human) ? "Leads them"
                 : FindErrand(human) ?? (!IsRuler(human) ? "出撃不可" : conquest_ is BossConquest ? "Stays out of it" : "Not in caves"),
         RESIDENT_LIST_MODE_INHERRIT_SELECT => "Only once each",
         RESIDENT_LIST_MODE_MASTER_CREATE when AISystem.CanRemoveResident(human) => IsRuler(human) ? "Wrong job" : "Not skilled enough",

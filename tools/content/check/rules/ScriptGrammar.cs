@@ -99,28 +99,35 @@ internal static class ScriptGrammar
 
     public static bool Fits(Argument kind, int value) => kind switch
     {
+        Argument.Number => true,
         Argument.Comparison => value is >= COMPARA_OVER_UP and <= COMPARA_NOT_EQUAL,
         Argument.Point => value is >= 0 and <= parameter.Param.Stamina,
         Argument.Tag => value is >= 0 and <= 9,
-        Argument.Event => TableSet.Exists<EventData>(value),
-        Argument.Job => TableSet.Exists<JobData>(value),
-        Argument.JobGroup => TableSet.Exists<JobGroupData>(value),
-        Argument.Chip => TableSet.Exists<MapChipData>(value),
-        Argument.Facility => TableSet.Exists<FacilityData>(value),
-        Argument.Area => TableSet.Exists<AreaData>(value),
-        Argument.Trophy => TableSet.Exists<TrophyData>(value),
-        Argument.Item => TableSet.Exists<ItemData>(value),
-        Argument.House => TableSet.Exists<HouseData>(value),
-        Argument.Research => TableSet.Exists<ResearchData>(value),
-        Argument.Tutorial => TableSet.Exists<TutorialData>(value),
-        Argument.Monster => TableSet.Exists<MonsterData>(value),
-        Argument.Valuable => TableSet.Exists<ValuableData>(value),
-        Argument.Message => TableSet.Exists<EventMessageData>(value),
-        Argument.Talk => TableSet.Exists<TalkData>(value),
-        Argument.Text => TableSet.Exists<StringData>(value),
-        Argument.Equip => TableSet.Exists<EquipData>(value),
-        Argument.Skill => TableSet.Exists<SkillData>(value),
-        _ => true,
+        _ => Find(kind, value) is { } row && !TableSet.IsSpare(row),
+    };
+
+    /// <summary>The row that an argument names, if it names one.</summary>
+    public static BaseData? Find(Argument kind, int value) => kind switch
+    {
+        Argument.Event => TableSet.Find<EventData>(value),
+        Argument.Job => TableSet.Find<JobData>(value),
+        Argument.JobGroup => TableSet.Find<JobGroupData>(value),
+        Argument.Chip => TableSet.Find<MapChipData>(value),
+        Argument.Facility => TableSet.Find<FacilityData>(value),
+        Argument.Area => TableSet.Find<AreaData>(value),
+        Argument.Trophy => TableSet.Find<TrophyData>(value),
+        Argument.Item => TableSet.Find<ItemData>(value),
+        Argument.House => TableSet.Find<HouseData>(value),
+        Argument.Research => TableSet.Find<ResearchData>(value),
+        Argument.Tutorial => TableSet.Find<TutorialData>(value),
+        Argument.Monster => TableSet.Find<MonsterData>(value),
+        Argument.Valuable => TableSet.Find<ValuableData>(value),
+        Argument.Message => TableSet.Find<EventMessageData>(value),
+        Argument.Talk => TableSet.Find<TalkData>(value),
+        Argument.Text => TableSet.Find<StringData>(value),
+        Argument.Equip => TableSet.Find<EquipData>(value),
+        Argument.Skill => TableSet.Find<SkillData>(value),
+        _ => null,
     };
 
     internal enum Argument

@@ -22,7 +22,7 @@ public sealed partial class BossConquestSystem(World world)
         foreach (BossConquest conquest in bossConquestTable_.Values)
         {
             ConquestParty.RemoveMissing(conquest);
-            if (conquest.state == (int)State.WaitingForMember) ConquestParty.LetArriveAgain(conquest);
+            if (conquest.state == (int)State.WaitingForMember && !ConquestParty.GatherAgain(conquest)) ResetConquest(conquest);
             if (conquest.state == (int)State.Hidden && conquest.boss is { isDestroyed: false } boss
                 && world.GetSystem<TownSystem>().IsTownTerritory(boss.cell.xi, boss.cell.yi))
             {

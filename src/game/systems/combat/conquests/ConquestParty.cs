@@ -61,10 +61,14 @@ internal static class ConquestParty
         ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
     }
 
-    /// <summary>The game ended while all were fighting, and was saved before that: the fight begins anew.</summary>
-    public static void LetArriveAgain(Conquest conquest)
+    /// <summary>For a party that was saved while it gathered. False when nobody is left to wait for.</summary>
+    public static bool GatherAgain(Conquest conquest)
     {
+        // Who was called to another party since, or home, would never come.
+        conquest.memberIds?.RemoveAll(id => Worlds.Instance.Main.GetEntity(id) is { } member && GetConquestId(member, conquest.type) != conquest.id);
+        // The game ended while all were fighting, and was saved before that: the fight begins anew.
         if (AreAllThere(conquest) && GetMembers(conquest).FirstOrDefault() is { } member) member.ai.phase = AISystem.ConquestStep.Arrived;
+        return conquest.membersNum > 0;
     }
 
     /// <summary>Goes on with those who are there already.</summary>

@@ -8,13 +8,12 @@ namespace ecs;
 public sealed partial class DungeonConquestSystem
 {
     /// <summary>Whether a resident can be chosen for a party. Friends' characters need neither a fighting job nor leave from research.</summary>
-    public static bool CanJoin(Entity resident, bool isFriend)
-    {
-        if (resident.ai.state == HumanComponent.STATE_DOWN
-            || resident.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE))
-            return false;
-        return isFriend || resident.human.job.group != 0 && !resident.world.GetSystem<ResearchSystem>().IsAttached(resident);
-    }
+    public static bool CanJoin(Entity resident, bool isFriend) => IsAtHand(resident)
+        && (isFriend || resident.human.job.group != 0 && !resident.world.GetSystem<ResearchSystem>().IsAttached(resident));
+
+    /// <summary>A party would wait for who lies wounded or is away, for hours maybe.</summary>
+    internal static bool IsAtHand(Entity resident) => resident.ai.state != HumanComponent.STATE_DOWN
+        && !resident.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE);
 
     public void StartConquest(DungeonConquest? conquest)
     {

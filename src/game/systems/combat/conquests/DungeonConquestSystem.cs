@@ -21,7 +21,10 @@ public sealed partial class DungeonConquestSystem(World world)
     public void Init(World world)
     {
         foreach (DungeonConquest conquest in conquestTable_.Values)
+        {
             if (ConquestParty.RemoveMissing(conquest) > 0 && Config.DEBUG) Log.Info("***洞窟討伐 無効なメンバーを削除");
+            if (conquest.state == (int)DungeonConquest.State.WaitingForMember && !ConquestParty.GatherAgain(conquest)) CancelConquest(conquest);
+        }
         foreach (DungeonConquest conquest in conquestTable_.Values.ToArray()) ForgetIfLost(conquest);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);

@@ -13,8 +13,6 @@ public sealed partial class AISystem
 
     private static bool IsTill(Entity? chip) => IsChipOf(chip, MapChipData.CATEGORY_REGISTER);
 
-    private static bool IsPastClosing(HouseData house) => apdat_.GetHour() >= house.closingHour;
-
     /// <summary>Sends a clerk behind the till of its home. Whoever served there gives way.</summary>
     public bool AddCommnadsToMoveToRegi(Entity e)
     {
@@ -93,7 +91,7 @@ public sealed partial class AISystem
     private void HurryToTill(Entity e)
     {
         AIComponent ai = e.ai;
-        if (e.resident?.land is not { isDestroyed: false } home || IsPastClosing(home.land.houseData)) EndPhases(e);
+        if (e.resident?.land is not { isDestroyed: false } home || home.land.houseData.isPastClosing) EndPhases(e);
         else if (ai.scripts.Count == 0)
         {
             Entity? chip = GetChip(e);
@@ -159,7 +157,7 @@ public sealed partial class AISystem
             }
             else EndPhases(e);
         }
-        else if (ai.phase == StandingStep.Standing && (++Spent(e) > StandingFrames || e.resident?.houseData is not { } house || IsPastClosing(house)))
+        else if (ai.phase == StandingStep.Standing && (++Spent(e) > StandingFrames || e.resident?.houseData is not { } house || house.isPastClosing))
             EndPhases(e);
     }
 

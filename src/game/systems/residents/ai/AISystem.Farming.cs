@@ -127,15 +127,6 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>Goes on after what is queued; no phase has anything more to do.</summary>
-    private void EndPhases(Entity e)
-    {
-        ToNextState(e, 0);
-        e.ai.phase = PhaseDone;
-    }
-
-    private const int PhaseDone = 100;
-
     private static void GoToPasture(Entity e, Entity pasture)
     {
         MoveRoute(e, pasture.cell.xi, pasture.cell.yi);

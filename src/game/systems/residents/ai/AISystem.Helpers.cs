@@ -46,6 +46,15 @@ public sealed partial class AISystem
         e.ai.RemoveAllCommands();
     }
 
+    private const int PhaseDone = 100;
+
+    /// <summary>Goes on after what is queued; no phase has anything more to do.</summary>
+    private void EndPhases(Entity e)
+    {
+        ToNextState(e, 0);
+        e.ai.phase = PhaseDone;
+    }
+
     /// <summary>The structure on a cell, else its ground.</summary>
     private static Entity? GetChip(Entity e) => MapSystem.GetMapChip(e.world.map, e.cell.xi, e.cell.yi, building: true);
 

@@ -15,6 +15,7 @@ public sealed partial class AISystem
     {
         Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers | Occupation.Callers.Fighters,
         Uses = Occupation.Building.Worker,
+        Ways = [LookoutStep.Climbing],
         IsDuty = true,
         IsPost = true,
         GivesWayTo = Occupation.Calls.None,

@@ -18,6 +18,7 @@ public sealed partial class AISystem
     {
         Ignores = Occupation.Callers.Farmers | Occupation.Callers.Rescuers,
         Uses = Occupation.Building.Worker,
+        Ways = [MiningStep.OnTheWay],
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         Update = static (ai, e) => ai.UpdateMining(e),

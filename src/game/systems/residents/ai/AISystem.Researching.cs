@@ -1,3 +1,4 @@
+using model.research;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -32,6 +33,16 @@ public sealed partial class AISystem
 
     public void UpdateResearching(Entity e)
     {
+        // A party waits for each of its members, a study goes on without who leaves it for a while.
+        if (e.human.Check(FLAG_CONQUEST))
+        {
+            StopAndForget(e);
+            ChangeState(e, STATE_CONQUERING, 0);
+            return;
+        }
+        // It may have ended while they were away.
+        if (IsCheckDue(e.ai.loopCounter) && world_.GetSystem<ResearchSystem>().SearchHumanResearch(e) is not { state: Research.State.Running })
+            OnResearchCompleted(e);
         if (e.ai.phase == ResearchStep.Arrived)
         {
             // In front of it, so that both can be seen.

@@ -64,11 +64,15 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>The command goes first, as taking the state may clear the queue and fill it anew.</summary>
+    /// <summary>
+    /// The command goes first, as taking the state may clear the queue and fill it anew. Steps that were queued behind it belong to
+    /// what is left now, and mean something else in the new state.
+    /// </summary>
     private static bool ScrChangeState(Entity e, int[] command)
     {
         (int state, int phase) = (command[StateCommand.State], command[StateCommand.Phase]);
         Finish(e);
+        e.ai.RemoveAllCommands(SCR_PHASE);
         ChangeState(e, state, phase);
         return true;
     }

@@ -138,6 +138,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation dating_ = new(STATE_DATING, "デート中")
     {
+        Ways = [DateStep.OnTheWay],
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         Update = static (ai, e) => ai.UpdateDating(e),

@@ -38,6 +38,7 @@ public sealed partial class AISystem
     private static readonly Occupation carting_ = new(STATE_TRANSPORT, "輸送中")
     {
         Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers | Occupation.Callers.Bed,
+        Ways = [TransportStep.ToCartPark, TransportStep.OnTheWay, TransportStep.OnTheWayBack],
         IsDuty = true,
         IsPost = true,
         GivesWayTo = Occupation.Calls.None,

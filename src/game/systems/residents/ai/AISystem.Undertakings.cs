@@ -26,6 +26,7 @@ public sealed partial class AISystem
     private static readonly Occupation conquering_ = new(STATE_CONQUERING, "討伐中")
     {
         Ignores = Occupation.Callers.Builders | Occupation.Callers.Fighters,
+        Ways = [ConquestStep.OnTheWay],
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterConquering(e),
@@ -81,6 +82,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation surveying_ = new(STATE_SURVEYING, "調査中")
     {
+        Ways = [SurveyStep.OnTheWay],
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         Update = static (ai, e) => ai.UpdateSurveying(e),

@@ -58,7 +58,7 @@ public sealed partial class AISystem
     private void WaitForServer(Entity visitor, Entity land, Entity? till)
     {
         AIComponent ai = visitor.ai;
-        if (IsPastClosing(land.land.houseData)) GoToOtherShop(visitor, 0);
+        if (land.land.houseData.isPastClosing) GoToOtherShop(visitor, 0);
         else if (ai.loopCounter % CheckInterval != 0) return;
         else if (IsKingHouse(land)) world_.Send(EventType.KingCall, visitor, land.land.owner!);
         else if (IsAutoService(till)) ai.phase = CustomerStep.Served;

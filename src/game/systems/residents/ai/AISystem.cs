@@ -117,10 +117,15 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
             if (HasSkill(e, SkillData.TYPE_DASH)) human.FlagOn(FLAG_DASH_ALWAYS);
             else human.FlagOff(FLAG_DASH_ALWAYS);
             UpdateSweat(e);
+            if (HasLostCommands(ai)) ChangeState(e, ai.state, 0);
         }
         if (ai.loopCounter % RecoveryInterval == 0) RecoverOnTheWay(e);
         UpdateStateResident(e);
     }
+
+    /// <summary>They would stand there for ever, and a party would wait for them.</summary>
+    private static bool HasLostCommands(AIComponent ai) =>
+        ai.scripts.Count == 0 && Occupation.Get(ai.state) is { } occupation && Array.IndexOf(occupation.Ways, ai.phase) >= 0;
 
     private static bool IsGettingTired(Entity e) =>
         IsSleepTime()

@@ -44,6 +44,8 @@ internal sealed class Occupation
     public Callers Ignores { get; init; }
     /// <summary>Whether customers wait until this is done, or this step of it.</summary>
     public Predicate<AIComponent>? KeepsCustomersWaiting { get; init; }
+    /// <summary>Steps that only the commands queued for them end: who has none left sets out anew.</summary>
+    public int[] Ways { get; init; } = [];
     /// <summary>The player has put them there for good: they're sent nowhere else.</summary>
     public bool IsPost { get; init; }
     /// <summary>A guest keeps the place only as long as this lasts. When the building moves, both set out anew.</summary>

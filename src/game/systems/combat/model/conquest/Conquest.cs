@@ -55,13 +55,14 @@ public abstract class Conquest : ISerializable
         return cost;
     }
 
-    /// <summary>Chooses who sets out from a town. Against a boss the ruler follows, who lives there.</summary>
+    /// <summary>Chooses who sets out from a town. Against a boss the ruler follows, who lives there and is at hand.</summary>
     public void SetParty(Entity town, IEnumerable<Entity> members, IEnumerable<int> friends)
     {
         townId = town.town.id;
         memberIds = [.. members.Select(member => member.id)];
         friendIds = [.. friends];
-        if (type == Type.Boss && RealmSystem.GetKing(town.world) is { isDestroyed: false } king && king.resident?.town == town && !memberIds.Contains(king.id))
+        if (type == Type.Boss && RealmSystem.GetKing(town.world) is { isDestroyed: false } king && king.resident?.town == town
+            && !memberIds.Contains(king.id) && ecs.DungeonConquestSystem.IsAtHand(king))
             memberIds.Add(king.id);
     }
 

@@ -1,0 +1,159 @@
+using model.conquest;
+using model.research;
+using BossConquestSystem = ecs.BossConquestSystem;
+using DungeonConquestSystem = ecs.DungeonConquestSystem;
+using HumanComponent = ecs.HumanComponent;
+
+namespace tests.combat;
+
+/// <summary>Parties wait for each of their members, whatever these were at when they were called.</summary>
+public class PartyTests
+{
+    /// <summary>In updates: longer than a night, a rescue and a load of ore.</summary>
+    private const int Patience = 8000;
+
+    /// <summary>The step of a member who has arrived.</summary>
+    private const int Arrived = 2;
+
+    /// <summary>What somebody may be at, and how they come to it.</summary>
+    private static readonly (string Name, Action<Realm, Entity> Begin)[] occupations_ =
+    [
+        ("strolls", (_, e) => AISystem.ChangeState(e, HumanComponent.STATE_WANDER, 0)),
+        ("sleeps", (_, e) => AISystem.ChangeState(e, HumanComponent.STATE_SLEEP, 0)),
+        ("lies wounded", (_, e) =>
+        {
+            Param.SetValue(e, Param.HP, 0, force: true);
+            AISystem.ChangeState(e, HumanComponent.STATE_DOWN, 0);
+        }),
+        ("works in a mine", (realm, e) => TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_MINE), e, 0)),
+        ("worked in a mine that is gone", (realm, e) =>
+        {
+            Entity mine = realm.Build(MapChipData.CATEGORY_MINE);
+            TownSystem.AttachStaff(mine, e, 0);
+            realm.Live(10);
+            Realm.World.DestroyEntities([mine]);
+        }),
+        ("keeps watch", (realm, e) => TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_TOWER), e, 0)),
+        ("fetches wood with a cart", (realm, e) => AISystem.HireCarter(realm.Build(MapChipData.CATEGORY_CART_PARK), e, realm.Town, Param.Wood, 0)),
+        ("explores", (realm, e) =>
+        {
+            CellComponent hall = realm.Town.town.townhall.cell;
+            Realm.World.GetSystem<DispatchAreaSelectSystem>().Dispatch([e], hall.xi - 12, hall.yi);
+        }),
+        ("studies", (realm, e) =>
+        {
+            e.ai.bl[BKL.LAB_ENTITY_ID] = realm.Build(MapChipData.CATEGORY_LAB).id;
+            e.skill.maxSlotNum = 1;
+            e.skill.dataIds = [Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id];
+            e.skill.invocationLevels = [0];
+            ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+            Research study = studies.researches.First(row => row.data.GetTimeMillis() > 60_000);
+            studies.AttachResearcher(study, e);
+            Assert.True(studies.StartResearch(study));
+        }),
+        // Who stood like this once stood there for ever.
+        ("has lost the way to a mine", (realm, e) =>
+        {
+            TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_MINE), e, 0);
+            e.ai.RemoveAllCommands();
+            AISystem.ChangeState(e, HumanComponent.STATE_MINING, 1);
+        }),
+    ];
+
+    /// <summary>Calls everybody to a cave, whatever they are at.</summary>
+    private static DungeonConquest CallAll(Realm realm)
+    {
+        DungeonConquest cave = ConquestTests.PlaceCave(realm);
+        for (int i = 0; i < occupations_.Length; i++) occupations_[i].Begin(realm, realm.People[i]);
+        realm.Live(30);
+        cave.SetParty(realm.Town, realm.People, []);
+        Realm.World.GetSystem<DungeonConquestSystem>().StartConquest(cave);
+        return cave;
+    }
+
+    /// <summary>Of each at some time: a few go on to something else before the last one is there.</summary>
+    private static void AssertAll(Realm realm, Predicate<Entity> isSo)
+    {
+        HashSet<Entity> missing = [.. realm.People];
+        realm.Live(() => missing.RemoveWhere(isSo) >= 0 && missing.Count == 0, Patience);
+        Assert.Equal("", string.Join(", ", occupations_.Zip(realm.People).Where(pair => missing.Contains(pair.Second))
+            .Select(pair => $"Who {pair.First.Name}: {pair.Second.ai.state}, {pair.Second.ai.phase}")));
+    }
+
+    [Fact]
+    public void Whatever_people_are_at_a_party_comes_together()
+    {
+        using var realm = new Realm(occupations_.Length);
+        DungeonConquest cave = CallAll(realm);
+        AssertAll(realm, e => e.ai is { state: HumanComponent.STATE_CONQUERING, phase: >= Arrived });
+        Assert.True(realm.Live(() => cave.state > (int)DungeonConquest.State.WaitingForMember, 10));
+    }
+
+    [Fact]
+    public void Who_is_called_back_from_a_party_goes_on_with_their_work()
+    {
+        using var realm = new Realm(occupations_.Length);
+        DungeonConquest cave = CallAll(realm);
+        realm.Live(100);
+        Realm.World.GetSystem<DungeonConquestSystem>().CancelConquest(cave);
+        AssertAll(realm, e => !e.human.Check(HumanComponent.FLAG_CONQUEST) && e.ai.state != HumanComponent.STATE_CONQUERING);
+        AssertAll(realm, e => e.human.staffId == -1 || Occupation.Get(e.ai.state) is { IsPost: true } || e.ai.state == HumanComponent.STATE_MINING);
+    }
+
+    [Fact]
+    public void The_ruler_leads_a_party_only_when_nobody_has_to_wait_for_that()
+    {
+        using var realm = new Realm(1);
+        Entity ruler = RealmSystem.GetKing(Realm.World)!;
+        Assert.True(Leads());
+        foreach (int flag in (int[])[HumanComponent.FLAG_DATE, HumanComponent.FLAG_SURVEY, HumanComponent.FLAG_CONQUEST])
+        {
+            ruler.human.FlagOn(flag);
+            Assert.False(Leads());
+            ruler.human.FlagOff(flag);
+        }
+        AISystem.ChangeState(ruler, HumanComponent.STATE_DOWN, 0);
+        Assert.False(Leads());
+
+        bool Leads()
+        {
+            var landlord = new BossConquest();
+            landlord.SetParty(realm.Town, realm.People, []);
+            return landlord.memberIds!.Contains(ruler.id);
+        }
+    }
+
+    /// <summary>In older saves, somebody was called to two parties.</summary>
+    [Fact]
+    public void A_saved_party_no_longer_waits_for_who_has_left_it()
+    {
+        NullHost host;
+        using (var realm = new Realm(2))
+        {
+            host = realm.Run.Host;
+            DungeonConquest cave = ConquestTests.PlaceCave(realm);
+            cave.SetParty(realm.Town, realm.People, []);
+            Realm.World.GetSystem<DungeonConquestSystem>().StartConquest(cave);
+            ConquestParty.SendHome(realm.People[1]);
+            Assert.True(realm.Live(() => ConquestParty.CountArrived(cave) == 1));
+            realm.Live(100);
+            Assert.Equal((int)DungeonConquest.State.WaitingForMember, cave.state);
+            Assert.Null(Realm.State.SaveBeforeEnd());
+        }
+        using GameRun run = new GameRun(host).ReachMap();
+        Assert.True(run.Await(() => Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(0) is not { state: (int)DungeonConquest.State.WaitingForMember }, 100));
+    }
+
+    /// <summary>The ruler, called from his mine to a guest, took the walk to the throne for that to the mine.</summary>
+    [Fact]
+    public void A_step_that_was_queued_for_something_else_is_forgotten_with_it()
+    {
+        using var realm = new Realm(1);
+        AIComponent ai = realm.People[0].ai;
+        ai.RemoveAllCommands();
+        ai.AddCommandState(HumanComponent.STATE_MINING, 0);
+        ai.AddCommandPhase(1);
+        AISystem.Script(realm.People[0]);
+        Assert.Equal((HumanComponent.STATE_MINING, 0), (ai.state, ai.phase));
+    }
+}
