@@ -6,9 +6,9 @@ public class LanguageChangeTests
     private const int FarmerJob = 20;
 
     [Theory]
-    [InlineData("de", "Frühstück", "Bauer", "Bäuerin")]
-    [InlineData("ja", "朝ごはん", "農夫", "農婦")]
-    public void A_realm_stays_as_it_is(string language, string breakfast, string man, string woman)
+    [InlineData("de", "Frühstück", "Bauer", "Bäuerin", "Untergähn")]
+    [InlineData("ja", "朝ごはん", "農夫", "農婦", "下あくび")]
+    public void A_realm_stays_as_it_is(string language, string breakfast, string man, string woman, string town)
     {
         NullHost host;
         string before;
@@ -25,6 +25,8 @@ public class LanguageChangeTests
             using GameRun next = new GameRun(host).ReachMap();
             Assert.Equal(breakfast, Data.itemData[1].name);
             Assert.Equal(before, Describe());
+            // What is said about a town names it as its sign does.
+            Assert.Equal(town, new TownComponent { name = "Lower Yawn" }.shownName);
 
             // Each person has the word for them; where no person is meant, it's the first one.
             var farmer = new HumanComponent { jobId = FarmerJob, gender = JobData.Man };

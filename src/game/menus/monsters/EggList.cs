@@ -36,7 +36,7 @@ public sealed class EggList(Entity room) : SubForm
         DrawWindow(g, LT("タマゴ一覧"));
         Lib.FillBox2(g, 12, 43, 212, 152, cardFrame_, eggListFill_);
         g.PushFont(12);
-        g.DrawString2(LT("街名 <0>", Towns.currentTown?.town.name ?? ""), 120, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.DrawString2(LT("街名 <0>", Towns.currentTown?.town.shownName ?? ""), 120, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
         if (eggs_.Count > 0) DrawScrollList(g, 14, 44);
         else g.DrawString2(LT("選択できるタマゴはありません"), 118, 82, Graphics.ANCHOR_CENTER, AppData.ColorRed);
         g.DrawString2(LT("育成するタマゴを選んで下さい"), 120, 199, Graphics.ANCHOR_CENTER, Lib.BLACK);

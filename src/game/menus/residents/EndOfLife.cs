@@ -21,8 +21,8 @@ public sealed class EndOfLife(Entity resident) : SubForm
         if (AISystem.GetWhoFelled(human) is { } monster) yield return LT("Beaten by <0>", monster.name);
         TownSystem towns = human.world.GetSystem<TownSystem>();
         (int xi, int yi) = (human.cell.xi, human.cell.yi);
-        if (towns.SearchTown(xi, yi) is { } here) yield return LT("in <0>", here.town.name);
-        else if (towns.SearchNearestTown(xi, yi, limitsOfDistance: false) is { } near) yield return LT("near <0>", near.town.name);
+        if (towns.SearchTown(xi, yi) is { } here) yield return LT("in <0>", here.town.shownName);
+        else if (towns.SearchNearestTown(xi, yi, limitsOfDistance: false) is { } near) yield return LT("near <0>", near.town.shownName);
     }
 
     protected override void OnUpdate()
@@ -75,7 +75,7 @@ public sealed class EndOfLife(Entity resident) : SubForm
             DrawFalling(g, resident_);
             g.PopRenderMode();
             if (step == END_OF_LIFE_STEP_1_2) DrawFukidashiMini(g, LT("うっ…"), 120, 15 + Bob);
-            g.DrawStringBold(LT("<0>の<1>さん", [resident_.resident?.town?.town.name ?? "", resident_.human.name]), 120, 50,
+            g.DrawStringBold(LT("<0>の<1>さん", [resident_.resident?.town?.town.shownName ?? "", resident_.human.name]), 120, 50,
                 AppData.ColorBlack, Graphics.ANCHOR_CENTER);
         }
         else

@@ -23,7 +23,7 @@ public sealed class EventNewResident(Entity newcomer, int origin) : SubForm
     {
         Entity newcomer = newcomer_;
         EventMessageData message = Data.eventMessageData[EventMessageData.ID_NEW_RESIDENT];
-        string town = newcomer.resident.town?.town.name ?? "", job = newcomer.human.jobName, name = newcomer.human.name;
+        string town = newcomer.resident.town?.town.shownName ?? "", job = newcomer.human.jobName, name = newcomer.human.name;
         int number = 1 + TownSystem.GetResidents(world_, newcomer.resident.town, inFrined: false)
             .Count(e => e != newcomer && e.human.jobId == newcomer.human.jobId);
         if (newcomer.hasOwnerPlayer) (heading_, message_) = (LT("フレンドがしばらく<br>滞在してくれるようです!"), LT("<0>さん<br><1>", [name, job]));

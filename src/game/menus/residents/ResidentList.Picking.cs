@@ -137,7 +137,7 @@ public partial class ResidentList
         if (Towns.currentTown is not { } town || SuspendedExplorers.ToArray() is not { Length: > 0 } explorers) return;
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         int cost = explorers.Sum(e => dispatches.SearchDispatch(e) is { } place ? DispatchAreaSelectSystem.GetCost(town, place.xi, place.yi, e) : 0);
-        string text = LT("<0>の派遣を<br>全員再開します<br><pic=stamina> <1>/<2>", [town.town.name, apdat_.GetStamina(), cost]);
+        string text = LT("<0>の派遣を<br>全員再開します<br><pic=stamina> <1>/<2>", [town.town.shownName, apdat_.GetStamina(), cost]);
         string buttons = LT("<0>\t<po=lm><pic=stamina><1>&<po=rm><bo=fefefe><2></bo>", [LT("戻る"), Lib.NumOnButton(cost), LT("再開")]);
         apdat_.Push(MakeDialog(text, buttons, method: result =>
         {

@@ -74,7 +74,7 @@ public sealed class ResearcherSelect(Research? study = null) : SubForm
         if (RealmSystem.GetResidents(world_, includeFriend: false).FirstOrDefault(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && !busy.Contains(e))
             is { } thinker)
             return RealmTowns.Length > 1 && thinker.resident.town is { } town
-                ? LT("<0> in <1><br>needs a Thinking Shed there.<br>Touch it and choose who works.", thinker.human.name + "\t" + town.town.name)
+                ? LT("<0> in <1><br>needs a Thinking Shed there.<br>Touch it and choose who works.", thinker.human.name + "\t" + town.town.shownName)
                 : LT("<0> needs a place:<br>a finished Thinking Shed. Touch<br>it and choose who works there.", thinker.human.name);
         if (busy.Count > 0) return LT("All of them study already.<br>Wait, or invite one more.");
         return LT("研究できる人が居ません<br>職業「<0>」を街に招こう", Data.jobGroupData[ResearcherJobGroup].name);

@@ -34,7 +34,7 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
             g.PopImageClip();
         }
         TextLayout.Draw(
-            g, Language.LT("<co=ff0000><0></co>が\n攻め込まれています!", town.town.name), x + 24, y + 3, 94, 22, AppData.ColorBlack, 1,
+            g, Language.LT("<co=ff0000><0></co>が\n攻め込まれています!", town.town.shownName), x + 24, y + 3, 94, 22, AppData.ColorBlack, 1,
             anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, Width, Height, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON | id);
     }

@@ -199,7 +199,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     private void AskToDestructTownHall(int x, int y, Entity? townHall)
     {
         if (townHall == null || world_.GetSystem<TownSystem>().SearchTown(townHall) is not { isDestroyed: false } town) return;
-        Ask(Language.LT("<0>と全施設を<br>撤去します", town.town.name), "いいえ\tはい", result =>
+        Ask(Language.LT("<0>と全施設を<br>撤去します", town.town.shownName), "いいえ\tはい", result =>
         {
             if (result != SubForm.Yes) return;
             Ask("建て直す際、街ランクは<br>保持されません", "いいえ\tはい", sure =>

@@ -193,7 +193,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             if (srcLand_ is { isDestroyed: false, land: var land }) Show(FindBetterPlace() ?? new(land.xi, land.yi));
             else if (FindPlace(width_, height_, near) is { } place) Show(place);
             else if (GetTown(near) is { } town) full_ = (town, FitsSmaller(near)
-                ? Language.LT("Too large for <0>.<br>A smaller plot still fits.", town.town.name) : TownPlan.GetFullText(world_, town));
+                ? Language.LT("Too large for <0>.<br>A smaller plot still fits.", town.town.shownName) : TownPlan.GetFullText(world_, town));
         }
         UpdateCellLocations();
     }

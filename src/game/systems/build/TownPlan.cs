@@ -110,17 +110,17 @@ internal sealed class TownPlan
     {
         way = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL);
         if (way is MapChipData { facilityData.hasStock: true })
-            return Language.LT("No plot fits in <0>. Start a<br>new town: you have a Town Hall.", town.town.name);
+            return Language.LT("No plot fits in <0>. Start a<br>new town: you have a Town Hall.", town.town.shownName);
         MapChipData? hut = FindWidener();
         // Between the sea and a neighbour nothing helps.
         bool canGrow = (hut ?? Array.Find(Data.mapChipData, chip => chip != null && chip.Check(MapChipData.FLAG_PLACABLE) && Widens(chip))) is { } kind
             && ChipPlaceSystem.FindWidening(world, town, kind) != null;
         way = !canGrow ? null : hut != null ? hut : world.GetSystem<ResearchSystem>().FindStudyThatBrings(Widens);
         return way == hut && hut != null
-            ? Language.LT("No plot fits in <0>. At its<br>edge, a <1> widens it.", town.town.name + "\t" + hut.name)
+            ? Language.LT("No plot fits in <0>. At its<br>edge, a <1> widens it.", town.town.shownName + "\t" + hut.name)
             : way is ResearchData study
-            ? Language.LT("No plot fits in <0>. Study<br><1>: then it grows.", town.town.name + "\t" + study.nameText)
-            : Language.LT("No plot fits in <0>. Some<br>districts bring a new Town Hall.", town.town.name);
+            ? Language.LT("No plot fits in <0>. Study<br><1>: then it grows.", town.town.shownName + "\t" + study.nameText)
+            : Language.LT("No plot fits in <0>. Some<br>districts bring a new Town Hall.", town.town.shownName);
     }
 
     /// <summary>Whether it gives a town more ground. A hall begins a town of its own.</summary>

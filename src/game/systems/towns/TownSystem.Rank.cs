@@ -109,7 +109,7 @@ public sealed partial class TownSystem
         parameter.exp = (int)Math.Clamp((long)old + parameter.expBuf, 0, parameter.maxExp);
         parameter.expBuf = 0;
         if (parameter.exp >= parameter.maxExp && old < parameter.maxExp)
-            InfoSystem.AddPopup(world_, Language.LT("<0> ﾗﾝｸﾎﾟｲﾝﾄ満ﾀﾝ!", e.Entity.town.name));
+            InfoSystem.AddPopup(world_, Language.LT("<0> ﾗﾝｸﾎﾟｲﾝﾄ満ﾀﾝ!", e.Entity.town.shownName));
     }
 
     public void DrawDynamic(Graphics g)

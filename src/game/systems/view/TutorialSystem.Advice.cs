@@ -134,10 +134,10 @@ public sealed partial class TutorialSystem
         (advisedPlace_, advisedSign_) = (GetHallCell(town), ButtonIds.RankTownUp << 16);
         return FacilitySystem.CheckLvupItems(town.town.townhall)
             ? HasOneTown ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
-            : Language.LT("The star of <0> is full.<br>Touch the arrow over its hall.", town.town.name)
+            : Language.LT("The star of <0> is full.<br>Touch the arrow over its hall.", town.town.shownName)
             : Name(Language.LT("The star is full. The arrow<br>over the hall tells what's missing."));
 
-        string Name(string text) => HasOneTown ? text : town.town.name + ":<br>" + text;
+        string Name(string text) => HasOneTown ? text : town.town.shownName + ":<br>" + text;
     }
 
     /// <summary>Two on a line.</summary>
@@ -169,7 +169,7 @@ public sealed partial class TutorialSystem
         {
             (advisedPlace_, advisedSign_) = (GetHallCell(roomy), ButtonIds.AddResident << 16);
             return HasOneTown ? Language.LT("There's room for one more.<br>Touch the sign over the hall.")
-                : Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.name);
+                : Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.shownName);
         }
         if (FindDoorAdvice() is { } door) return door;
         // A plot can wait for long while everybody there has a home.
@@ -190,7 +190,7 @@ public sealed partial class TutorialSystem
                 if (!CanPay(town)) return FindRoomAdvice(plot, town);
                 (advisedChip_, advisedPlace_) = (plot, HasOneTown ? null : GetHallCell(town));
                 return HasOneTown ? Language.LT("Somebody still sleeps in a<br>tent. Stake out a plot.")
-                    : Language.LT("Somebody in <0> has<br>no home. Stake out a plot there.", town.town.name);
+                    : Language.LT("Somebody in <0> has<br>no home. Stake out a plot there.", town.town.shownName);
             }
             fullText_ = plan_.Text ?? fullTown_;
 
@@ -200,7 +200,7 @@ public sealed partial class TutorialSystem
             || Array.Find(crowded, town => HasRoomFor(bed, town)) is not { } home) return null;
         (advisedChip_, advisedPlace_) = (bed, HasOneTown ? null : GetHallCell(home));
         return HasOneTown ? Language.LT("Somebody still sleeps in a tent.<br>A <0> makes room<br>in a larger house.", bed.name)
-            : Language.LT("Somebody in <1> has<br>no home. A <0> makes<br>room in a larger house there.", bed.name + "\t" + home.town.name);
+            : Language.LT("Somebody in <1> has<br>no home. A <0> makes<br>room in a larger house there.", bed.name + "\t" + home.town.shownName);
     }
 
     private Entity? FindFreeBed(Entity[] towns)
@@ -315,7 +315,7 @@ public sealed partial class TutorialSystem
         ("hall", _ => Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL), "You have a <0>. Found<br>another town where the fog is gone.")),
         ("spring", _ => FindTownWithoutSpring() is { } town
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.",
-            town.town.name) : null),
+            town.town.shownName) : null),
         ("chair", FindChairAdvice),
         .. GetChildSuggestions(),
         ("trophies", _ => world_.GetSystem<TrophySystem>().ReceivableCount > 0 && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board

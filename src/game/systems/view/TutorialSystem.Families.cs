@@ -73,7 +73,7 @@ public sealed partial class TutorialSystem
                 && (world_.GetSystem<CoupleSystem>().FindBell(town) is { } place ? FindWeddingSign(couple, place)
                 : bell.facilityData.hasStock ? SuggestFor(couple, bell, "<1> and <2><br>are in love. They need a <0>.")
                 : Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH) is { isFound: true } house && CanBeRun(house)
-                ? Language.LT("<0> and <1><br>are in love, but <2> has<br>no <3>.", GetNames(couple) + "\t" + town.town.name + "\t" + house.name)
+                ? Language.LT("<0> and <1><br>are in love, but <2> has<br>no <3>.", GetNames(couple) + "\t" + town.town.shownName + "\t" + house.name)
                 : null) is { } advice) return advice;
         return null;
     }

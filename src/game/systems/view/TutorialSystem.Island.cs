@@ -16,7 +16,7 @@ public sealed partial class TutorialSystem
         ("flag", _ => !IsIslandAwake && world_.GetSystem<DispatchSystem>().FindIdleExplorer() is { human: var explorer } ? FindNextPlace(explorer) : null),
         ("ranks", town => IsIslandAwake && Param.GetValue(town, Param.Rank) is var rank && TownSystem.GetMaxTownRank() is var highest && rank < highest
             ? SuggestPlace(town.town.townhall.cell, "The whole island is awake. <0><br>can still rise, up to rank <1>.",
-                town.town.name + "\t" + highest) : null),
+                town.town.shownName + "\t" + highest) : null),
         ("open trophies", _ => IsIslandAwake && Data.trophyData.Count(row => row is { isCompleted: false }) is > 0 and var open
             && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board
             ? SuggestPlace(board.cell, "Trophies still open: <0>.<br>The <1> names them.", open + "\t" + board.mapChip.data.name) : null),

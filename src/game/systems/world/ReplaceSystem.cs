@@ -250,7 +250,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         {
             if (world_.GetSystem<TownSystem>().SearchTown(cell.x, cell.y) is { } town && town != first.facility.belongTown
                 && first.facility.belongTown is { isDestroyed: false } home)
-                return ChipPlaceSystem.Red("That's the ground of <0>.<br>It belongs to <1>.", town.town.name + "\t" + home.town.name);
+                return ChipPlaceSystem.Red("That's the ground of <0>.<br>It belongs to <1>.", town.town.shownName + "\t" + home.town.shownName);
             if (IsFurniture(first) && LandSystem.GetLandHits(world_, cell.x, cell.y) != GetHouse(first))
                 return ChipPlaceSystem.Red("It stays in its house.");
             if (GetBuilding(cell.x, cell.y) is { mapChip.data: var other } building)
