@@ -373,7 +373,9 @@ internal sealed partial class Player
     /// <summary>Soup helps those who will fight. Who is out comes home for it.</summary>
     private bool AreBestWell(Entity town)
     {
-        Entity[] best = [.. TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength).Take(Fighters)];
+        // Who guards the tower stays there.
+        Entity[] best =
+            [.. TownSystem.GetResidents(World, town, inFrined: false).Where(DispatchSystem.CanDispatch).OrderByDescending(GetStrength).Take(Fighters)];
         if (Array.TrueForAll(best, IsFit)) return true;
         if (game.Minutes < nextSaving_) return false;
         resting_.UnionWith(best);
