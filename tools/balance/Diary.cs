@@ -10,13 +10,13 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private const int Many = 4, Hurt = 30;
     /// <summary>In minutes: from rank 5 on there's something to try at each.</summary>
     private const double ShortRank = 4, LongRank = 25;
-    private const int FirstSlowRank = 5;
+    private const int FirstSlowRank = 5, StudyRanks = 3;
     /// <summary>In minutes: one thing that's new in so many, over half an hour, and never a much longer pause. Something big comes every half hour.</summary>
     private const double OneThingIn = 3, LongestDrought = 10, HalfHour = 30;
     /// <summary>From this rank on districts keep step: they may be so many fewer.</summary>
     private const int SteadyRank = 40, Lag = 12;
-    /// <summary>In minutes: the last district and the highest rank come so close together, after so long a game.</summary>
-    private const double Together = 60, ShortestGame = 20 * 60, LongestGame = 24 * 60;
+    /// <summary>In minutes: the last district and the highest rank come within one evening, after so long a game.</summary>
+    private const double Together = 90, ShortestGame = 20 * 60, LongestGame = 24 * 60;
     /// <summary>In minutes: who has had a plan for so long has built it, or there's no use for it.</summary>
     private const double TimeToBuild = 150;
     /// <summary>Everything has been there for long by then.</summary>
@@ -190,11 +190,11 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     {
         // Whose builders were done overnight is glad of it.
         if (rank_ >= FirstSlowRank && took < ShortRank && rankBegan_ >= game.EveningBegan) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
-        // Two ranks further, something of the last one has been studied.
-        int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - 2).Select(pair => pair.Key)];
+        // Half an hour later, something of what a rank has brought is studied.
+        int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - StudyRanks).Select(pair => pair.Key)];
         if (rank_ >= FirstSlowRank && studies.Length > 0
             && !Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0 && Array.IndexOf(studies, study.data.id) != -1))
-            faults_.Add($"at rank {game.Rank} nobody had studied what rank {game.Rank - 2} brought");
+            faults_.Add($"at rank {game.Rank} nobody had studied what rank {game.Rank - StudyRanks} brought");
         if (took > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))
             if (reason.StartsWith("room for") && 2 * count > looks_) faults_.Add($"there was no {reason} at rank {rank_}");

@@ -30,7 +30,7 @@ internal sealed partial class Player
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_INN && CountIn(home, chip => chip == row) == 0);
         // Dozers fight beside those with whom they live. The ruler stays out of caves.
         if (row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE))
-            return GetHomes(town).Where(home => home.land.owner.IsAlive() && !home.land.owner!.human.job.isKing
+            return GetHomes(town).Where(home => home.land.owner.IsAlive() && !home.land.owner!.human.job.isKing && !cramped_.Contains(home)
                 && CountIn(home, chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) == 0)
                 .MaxBy(home => GetStrength(home.land.owner!));
         return IsTrainer(row) && (row.category == MapChipData.CATEGORY_TRAINING || game.Rank >= Settled) && Count(town, row) < 1 + CountPeople(town) / Trainees
@@ -41,8 +41,16 @@ internal sealed partial class Player
     private static bool IsTrainer(MapChipData row) =>
         row.facilityData.Check(FacilityData.FLAG_USE) && Array.Exists(row.facilityData.bonusParameters, pair => pair[0] > 0);
 
-    private bool Furnish(Entity town, MapChipData row) =>
-        FindHome(town, row)?.land is { } home && Place(row, home.xi + home.width / 2, home.yi + home.height / 2);
+    private bool Furnish(Entity town, MapChipData row)
+    {
+        if (FindHome(town, row) is not { land: var land } home) return false;
+        if (Place(row, land.xi + land.width / 2, land.yi + land.height / 2)) return true;
+        if (row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) cramped_.Add(home);
+        return false;
+    }
+
+    /// <summary>Homes without a corner for a Dozer.</summary>
+    private readonly HashSet<Entity> cramped_ = [];
 
     /// <summary>Who has no home moves in with somebody, if possible with somebody to fall in love with: the Date Bench tells which trades suit each other.
     /// Who can run a shop waits for a house.</summary>
