@@ -355,7 +355,7 @@ internal sealed partial class Player
 
     private double setOut_;
     /// <summary>In minutes. Later there's more to do than to face one landlord after the other.</summary>
-    private const int Breather = 8;
+    private const int Breather = 9;
 
     /// <summary>Who isn't there after a long time stays behind.</summary>
     private void StopWaiting(BossConquestSystem bosses)

@@ -54,14 +54,14 @@ internal static class Formulas
 
     /// <summary>
     /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a little more than
-    /// a district brings: so both go on together. The last ranks take less, as there's hardly any fog left to bring it: so both end together.
+    /// a district brings: so both go on together, and end together.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
         return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
             : 60 + 8 * steps + steps * steps + 26 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
-            + 28 * Math.Clamp(rank - 30, 0, 20) + 14 * Math.Clamp(rank - 50, 0, 20) - 30 * Math.Max(rank - 80, 0);
+            + 28 * Math.Clamp(rank - 30, 0, 20) + 20 * Math.Clamp(rank - 50, 0, 20);
     }
 
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
