@@ -289,8 +289,9 @@ internal sealed partial class Player
             .Where(conquest => conquest is { state: (int)DungeonConquest.State.None } && !conquest.dungeon.IsNullOrDestroyed())
             .MinBy(conquest => conquest!.level);
         int defeats = State.save.ints![AppData.SAVEI_DUNGEON_LOSE_COUNT], strength = CountStrength(town);
-        if (cave == null || savesPep_ || resting_.Count > 0 || game.Minutes < nextCave_ || defeats > caveDefeats_ && strength * 100 < caveStrength_ * Stronger
-            || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
+        // The rest of the pep is for explorers.
+        if (cave == null || savesPep_ || 3 * State.GetStamina() < State.GetMaxStamina() || resting_.Count > 0 || game.Minutes < nextCave_
+            || defeats > caveDefeats_ && strength * 100 < caveStrength_ * Stronger || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
         caves.StartConquest(cave);
         (nextCave_, caveDefeats_, caveStrength_) = (game.Minutes + Training, defeats, strength);
     }

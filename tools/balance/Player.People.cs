@@ -401,7 +401,9 @@ internal sealed partial class Player
     private bool Gather(Conquest conquest, Entity town, int members)
     {
         Entity[] party = [.. TownSystem.GetResidents(World, town, inFrined: false)
-            .Where(e => IsFit(e) && DungeonConquestSystem.CanJoin(e, isFriend: false)).OrderByDescending(GetStrength).Take(members)];
+            .Where(e => IsFit(e) && DungeonConquestSystem.CanJoin(e, isFriend: false))
+            // Dozers go ahead of those with whom they live, and whoever goes ahead learns.
+            .OrderByDescending(e => conquest is DungeonConquest && MonsterSystem.IsThereAllyMonsterInHouse(e)).ThenByDescending(GetStrength).Take(members)];
         if (party.Length < Math.Min(members, Fighters)) return false;
         // Far away, the realm can't store enough pep for everybody.
         while (party.Length > Fighters && Conquest.CalcCost(conquest, town, party, []) > State.GetMaxStamina()) party = party[..^1];
