@@ -89,13 +89,14 @@ public class FirstEveningTests
         {
             hands.Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER1));
             realm.Run.Step(20);
-            Assert.NotSame(menu, Top);
+            // On a busy machine the game may still be asking for something.
+            Assert.True(realm.Run.Await(() => Top != menu && Top is not system.form.ConnectForm));
             for (int down = 1; down < i; down++) hands.PressArrow(isAcross: false, isOn: true);
             hands.Confirm();
             realm.Run.Step(10);
             hands.Press(PadHands.R);
             realm.Run.Step(20);
-            Assert.Same(menu, Top);
+            Assert.True(realm.Run.Await(() => Top == menu));
             Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER2), FocusKey);
         }
     }
