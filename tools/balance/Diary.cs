@@ -9,7 +9,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>One in so many people; hurt are those below so many percent of their HP.</summary>
     private const int Many = 4, Hurt = 30;
     /// <summary>In minutes: from rank 5 on there's something to try at each.</summary>
-    private const double ShortRank = 4, LongRank = 25;
+    private const double ShortRank = 4, LongRank = 22;
     private const int FirstSlowRank = 5, StudyRanks = 3;
     /// <summary>In minutes: one thing that's new in so many, over half an hour, and never a much longer pause. Something big comes every half hour.</summary>
     private const double OneThingIn = 3, LongestDrought = 10, HalfHour = 30;
@@ -195,7 +195,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (rank_ >= FirstSlowRank && studies.Length > 0
             && !Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0 && Array.IndexOf(studies, study.data.id) != -1))
             faults_.Add($"at rank {game.Rank} nobody had studied what rank {game.Rank - StudyRanks} brought");
-        if (took > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
+        // One may take its time, two in a row drag on.
+        if (took > HalfHour || Math.Min(took, lastRankTook_) > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))
             if (reason.StartsWith("room for") && 2 * count > looks_) faults_.Add($"there was no {reason} at rank {rank_}");
         // Every rank waits for these two, half of the time each.
