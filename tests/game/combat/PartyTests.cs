@@ -1,6 +1,5 @@
 using model.conquest;
 using model.research;
-using BossConquestSystem = ecs.BossConquestSystem;
 using DungeonConquestSystem = ecs.DungeonConquestSystem;
 using HumanComponent = ecs.HumanComponent;
 
@@ -141,7 +140,8 @@ public class PartyTests
             Assert.Null(Realm.State.SaveBeforeEnd());
         }
         using GameRun run = new GameRun(host).ReachMap();
-        Assert.True(run.Await(() => Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(0) is not { state: (int)DungeonConquest.State.WaitingForMember }, 100));
+        DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
+        Assert.True(run.Await(() => caves.SearchConquest(0) is not { state: (int)DungeonConquest.State.WaitingForMember }, 100));
     }
 
     /// <summary>The ruler, called from his mine to a guest, took the walk to the throne for that to the mine.</summary>
