@@ -189,7 +189,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private void Complain(double took)
     {
         // Whose builders were done overnight is glad of it.
-        if (rank_ >= FirstSlowRank && took < ShortRank && rankBegan_ >= game.EveningBegan) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
+        if (rank_ >= FirstSlowRank && took < ShortRank && rankBegan_ > game.EveningBegan) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
         // Half an hour later, something of what a rank has brought is studied.
         int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - StudyRanks).Select(pair => pair.Key)];
         if (rank_ >= FirstSlowRank && studies.Length > 0

@@ -9,7 +9,9 @@ internal sealed partial class Player
 {
     private const int SavedPennies = 100, SavedForParts = 400, SavedBits = 30, SavedGlints = 300;
     /// <summary>Seconds that are worth some glints.</summary>
-    private const int LongWait = 900, LongStudy = 600;
+    private const int LongWait = 900;
+    /// <summary>In seconds.</summary>
+    private const int LongStudy = 600;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
     private void Study(Entity town)

@@ -373,7 +373,7 @@ internal sealed partial class Player
     /// <summary>Soup helps those who will fight. Who is out comes home for it.</summary>
     private bool AreBestWell(Entity town)
     {
-        // Who guards the tower stays there.
+        // Who guards the tower stays there, and the others don't wait for a date or a survey.
         Entity[] best =
             [.. TownSystem.GetResidents(World, town, inFrined: false).Where(DispatchSystem.CanDispatch).OrderByDescending(GetStrength).Take(Fighters)];
         if (Array.TrueForAll(best, IsFit)) return true;

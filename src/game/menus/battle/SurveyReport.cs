@@ -70,9 +70,9 @@ public sealed class SurveyReport(SurveyResult result) : SubForm, IGift
         {
             if (surveyor.hasResident && surveyor.resident.town is { isDestroyed: false } town)
             {
-                int half = (Lib.StringWidth(g, town.town.name) + 22) / 2;
+                int half = (Lib.StringWidth(g, town.town.shownName) + 22) / 2;
                 DrawTownIcon(g, town.town.id, 118 - half, 26, TopLeft);
-                g.DrawString2(town.town.name, 118 + half, 29, TopRight, AppData.ColorBlack);
+                g.DrawString2(town.town.shownName, 118 + half, 29, TopRight, AppData.ColorBlack);
             }
             g.DrawString2(LT("<0>さん帰還", surveyor.human.name), 118, 42, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         }
