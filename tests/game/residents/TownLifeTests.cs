@@ -50,15 +50,7 @@ public class TownLifeTests
         const int arrived = 4;
         using var realm = new Realm(1);
         Entity carter = realm.People[0];
-        MapComponent map = Realm.World.map;
-        (int x, int y) = (realm.Town.town.townhall.cell.xi - 20, realm.Town.town.townhall.cell.yi);
-        Assert.Null(Realm.World.GetSystem<TownSystem>().SearchTown(x, y));
-        int sea = Data.mapChipData.First(row => row?.name == "Sea").id;
-        foreach (Vector2D<int> cell in CellUtil.GetRect(x - 2, y - 2, 5, 5)) Assert.True(MapSystem.ChangeMapChip(map, cell.x, cell.y, sea));
-        // As after loading: until then there are still ways out of what has become sea.
-        Realm.World.GetSystem<PathFindingSystem>().OnDestructedMapChips([.. CellUtil.GetRect(x - 2, y - 2, 5, 5).Select(cell => new Location(cell.x, cell.y))]);
-        Assert.Null(PathFindingSystem.FindPath(x, y, realm.Town.town.townhall.cell.xi + 1, y));
-        (carter.position.x, carter.position.z, carter.cell.xi, carter.cell.yi) = (x * map.stepX, y * map.stepZ, x, y);
+        PutIntoSea(realm, carter, isOnRock: true);
         Param.SetValue(realm.Town, Param.Wood, 5, force: true);
         AISystem.HireCarter(realm.Town.town.townhall, carter, realm.Town, Param.Wood, 0);
         carter.ai.phase = arrived;
@@ -68,6 +60,40 @@ public class TownLifeTests
         carter.ai.RemoveAllCommands();
         AISystem.ChangeState(carter, global::ecs.HumanComponent.STATE_GO_TOWN, 0);
         Assert.True(realm.Live(() => TownSystem.IsTownTerritory(realm.Town, carter.cell.xi, carter.cell.yi), 100));
+    }
+
+    /// <summary>Whoever came down there from a kite would call the wounded of the whole town into the water, one after the other.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_in_the_sea_comes_ashore_by_themselves_and_draws_nobody_in(bool isOnRock)
+    {
+        using var realm = new Realm(2);
+        (Entity swimmer, Entity wounded) = (realm.People[0], realm.People[1]);
+        PutIntoSea(realm, swimmer, isOnRock);
+        AISystem.ChangeState(wounded, global::ecs.HumanComponent.STATE_DOWN, 0);
+        Assert.True(realm.Live(() => wounded.ai.phase == AISystem.DownStep.Lying, 100));
+        Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRescue(swimmer));
+        Assert.True(realm.Live(() =>
+        {
+            Assert.True(TownSystem.IsTownTerritory(realm.Town, wounded.cell.xi, wounded.cell.yi));
+            return wounded.ai.state != global::ecs.HumanComponent.STATE_DOWN;
+        }), $"{swimmer.cell.xi},{swimmer.cell.yi} {swimmer.ai.state}/{swimmer.ai.phase}");
+        Assert.True(TownSystem.IsTownTerritory(realm.Town, swimmer.cell.xi, swimmer.cell.yi));
+    }
+
+    private static void PutIntoSea(Realm realm, Entity person, bool isOnRock)
+    {
+        MapComponent map = Realm.World.map;
+        (int x, int y) = (realm.Town.town.townhall.cell.xi - 20, realm.Town.town.townhall.cell.yi);
+        Assert.Null(Realm.World.GetSystem<TownSystem>().SearchTown(x, y));
+        int sea = Data.mapChipData.First(row => row?.name == "Sea").id;
+        Vector2D<int>[] water = [.. isOnRock ? CellUtil.GetRect(x - 2, y - 2, 5, 5) : CellUtil.EnumerateRange(x - 2, y - 2, 5, 5, Direction.DOWN)];
+        foreach (Vector2D<int> cell in water) Assert.True(MapSystem.ChangeMapChip(map, cell.x, cell.y, sea));
+        // As after loading: until then there are still ways out of what has become sea.
+        Realm.World.GetSystem<PathFindingSystem>().OnDestructedMapChips([.. water.Select(cell => new Location(cell.x, cell.y))]);
+        Assert.Null(PathFindingSystem.FindPath(x, y, realm.Town.town.townhall.cell.xi + 1, y));
+        (person.position.x, person.position.z, person.cell.xi, person.cell.yi) = (x * map.stepX, y * map.stepZ, x, y);
     }
 
     [Fact]

@@ -7,6 +7,11 @@ namespace ecs;
 // From a path over cells to the steps that a creature walks.
 public sealed partial class AISystem
 {
+    /// <summary>In cells.</summary>
+    private const int FarthestShore = 40, LargestRock = 40;
+    /// <summary>The nearest may be those of other rocks.</summary>
+    private const int MostShores = 8;
+
     /// <summary>The points of the route worked on. The next computation overwrites them.</summary>
     private static readonly List<int[]> lines_ = [];
 
@@ -15,7 +20,7 @@ public sealed partial class AISystem
     {
         int startX = (int)e.position.x, startZ = (int)e.position.z;
         if (startX == x && startZ == z) return true;
-        if (_MoveStart(e.world, graph, startX, startZ, x, z, 0, 0, through) is not { } lines)
+        if ((_MoveStart(e.world, graph, startX, startZ, x, z, 0, 0, through) ?? (e.hasHuman && !through ? LeadOut(e, graph, x, z) : null)) is not { } lines)
         {
             FukidashiSystem.Say(e, BalloonFlags.LostWay);
             return false;
@@ -23,6 +28,40 @@ public sealed partial class AISystem
         Simplify(lines);
         AddCommandsMove(e, lines, speed);
         return true;
+    }
+
+    /// <summary>
+    /// Whoever has lost a kite over the sea, or on a rock in it, has no way out: the first step leads straight to the nearest shore from which there is one.
+    /// </summary>
+    private static List<int[]>? LeadOut(Entity e, NodeGraph graph, int x, int z)
+    {
+        MapComponent map = e.world.map;
+        (int xi, int yi) = ((int)e.position.x / map.stepX, (int)e.position.z / map.stepZ);
+        if (!graph.Contains(xi, yi) || FindRock(graph, graph.GetNode(xi, yi)) is not { } rock) return null;
+        int tries = 0;
+        for (int reach = 1; reach <= FarthestShore && tries < MostShores; reach++)
+            foreach (Vector2D<int> cell in CellUtil.GetRect(xi - reach, yi - reach, 2 * reach + 1, 2 * reach + 1))
+            {
+                if (!graph.Contains(cell.x, cell.y) || graph.GetNode(cell.x, cell.y) is not { neighbors_.Count: > 0 } shore || rock.Contains(shore)) continue;
+                if (_MoveStart(e.world, graph, cell.x * map.stepX, cell.y * map.stepZ, x, z, 0, 0, through: false) is { } lines) return lines;
+                tries++;
+                break;
+            }
+        return null;
+    }
+
+    /// <summary>All that can be reached from a cell, or null when that's a lot.</summary>
+    private static List<Node>? FindRock(NodeGraph graph, Node start)
+    {
+        List<Node> found = [start];
+        for (int i = 0; i < found.Count; i++)
+            foreach (Node neighbor in graph.GetNeighbors(found[i]))
+            {
+                if (found.Contains(neighbor)) continue;
+                if (found.Count == LargestRock) return null;
+                found.Add(neighbor);
+            }
+        return found;
     }
 
     private static void AddCommandsMove(Entity e, List<int[]> lines, int speed)
