@@ -237,6 +237,19 @@ public class PromiseTests
         static int FindRank(string name) => InfoSystem.FindRankThatBrings(Data.mapChipData.First(chip => chip?.name == name))!.Value;
     }
 
+    [Fact]
+    public void What_a_later_letter_brings_is_promised_with_the_rank_of_the_first()
+    {
+        using var realm = new Realm(0);
+        foreach (EventData? letter in Data.eventData)
+            if (letter is { termScript: [[(int)Script.Type.Rank, var rank, ..], ..] })
+                foreach (int next in Find(letter, Script.Type.Event))
+                    foreach (int chip in Find(Data.eventData[next], Script.Type.Building))
+                        Assert.True(InfoSystem.FindRankThatBrings(Data.mapChipData[chip]) <= rank, $"{Data.mapChipData[chip].name}, rank {rank}");
+
+        static IEnumerable<int> Find(EventData letter, Script.Type type) => letter.execScript!.Where(line => line[0] == (int)type).Select(line => line[1]);
+    }
+
     /// <summary>As many as the smallest egg takes.</summary>
     [Fact]
     public void Ten_biscuits_make_the_kind_of_Dozer_that_they_promise_from_every_egg()

@@ -139,7 +139,7 @@ List<Entity>? party = null, Conquest? conquest = null,
         string title = RESIDENT_LIST_TITLES[purpose_];
         if (title != "") return LT(title);
         string count = LT("<0>人", Towns.residentsCount);
-        return Towns.currentTown is { } town ? LT(town.town.name) + ": " + count : count;
+        return Towns.currentTown is { } town ? town.town.shownName + ": " + count : count;
     }
 
     protected override void OnDraw(Graphics g)

@@ -30,7 +30,7 @@ public sealed class ResearchNotice(Research research) : ResearchNews(research)
         TextLayout.Draw(g, LT("研究室からのお知らせ"), 38, 2, 138, 22, Lib.WHITE, 0, anchor: Centre);
         DrawHuman(g, research.researcher, 107, 72, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         if (frame_ >= RESEARCH_NOTICE_SLIDE_FRAME_LENGTH) FukidashiSystem.DrawFukidashi(g, 107, 50 + loopCounter_ / 10 % 2, LT("お、できた!"), Lib.BLACK, 9);
-        string town = research.town is { } home ? LT(home.town.name) + "  " : "";
+        string town = research.town is { } home ? home.town.shownName + "  " : "";
         g.SetColor(Lib.WHITE);
         g.DrawText(town + (research.researcher is { } researcher ? LT("<0>さん", researcher.human.name) : ""), 5, 82, 204, Graphics.ANCHOR_CENTER);
         g.PopMatrixOfPlace();

@@ -92,7 +92,7 @@ public sealed class BuyerShop : BoxMenu
         var apdat = AppData.GetInstance();
         g.FillRect(x, y, TOWNS_COPPER_COIN_BOX_WIDTH, TOWNS_COPPER_COIN_BOX_HEIGHT, depositBorder_);
         g.SetColor(Lib.BLACK);
-        g.DrawText(town is { isDestroyed: false } ? LT(town.town.name) : "", x + 1, y + 5, 88, Graphics.ANCHOR_CENTER);
+        g.DrawText(town is { isDestroyed: false } ? town.town.shownName : "", x + 1, y + 5, 88, Graphics.ANCHOR_CENTER);
         g.FillRect(x + 1, y + 21, 88, 21, depositFill_);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", x + 4, y + 22);
         apdat.resCom.DrawNum(g, "x" + apdat.GetCoinDeposit(town, ItemData.CopperCoinItem!), x + 84, y + 26, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);

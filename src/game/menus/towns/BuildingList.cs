@@ -87,7 +87,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
 
     protected override void OnDraw(Graphics g)
     {
-        string place = !ShowsKinds ? "" : ": " + (world_.GetSystem<TownSystem>().SearchTown(towns_[page_]) is { } town ? LT(town.town.name) : LT("未所属"));
+        string place = !ShowsKinds ? "" : ": " + (world_.GetSystem<TownSystem>().SearchTown(towns_[page_]) is { } town ? town.town.shownName : LT("未所属"));
         DrawWindow(g, LT("建築物一覧") + place, WINDOW_FLAG_CLOSE);
         if (ShowsKinds) DrawArrowLR(g, 14, 160, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawNoteBox(g, 9, 40, 216, 174);

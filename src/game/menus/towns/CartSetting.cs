@@ -63,7 +63,7 @@ public sealed class CartSetting(Entity building) : StaffMenu(building)
         }
         string none = LT("未設定");
         DrawSettingRow(g, 20, 115, 196, 22, LT("担当者"), GetStaffName(carter_), GameView.VALUE_KEY | KEY_BIT_USER1);
-        DrawSettingRow(g, 20, 138, 196, 22, LT("行先"), town_ is { isDestroyed: false } town ? LT(town.town.name) : none, GameView.VALUE_KEY | KEY_BIT_USER2);
+        DrawSettingRow(g, 20, 138, 196, 22, LT("行先"), town_ is { isDestroyed: false } town ? town.town.shownName : none, GameView.VALUE_KEY | KEY_BIT_USER2);
         DrawSettingRow(g, 20, 161, 196, 22, LT("運ぶ資源"), selectedCargo_.IsNull ? none : selectedCargo_.Name, GameView.VALUE_KEY | KEY_BIT_USER3);
         DrawStaffButtons(g, Canvas.KEY_USER4, carter_ != null, Canvas.KEY_SELECT, carter_ != null && town_ != null);
     }

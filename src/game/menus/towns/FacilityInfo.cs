@@ -38,7 +38,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
     }
 
     private void SetTitle() =>
-        heading_ = kind_ == FACILITY_INFO_MODE_TOWNHALL && GetTownOf(facility_) is { } town ? LT(town.town.name) : LT("施設の情報");
+        heading_ = kind_ == FACILITY_INFO_MODE_TOWNHALL && GetTownOf(facility_) is { } town ? town.town.shownName : LT("施設の情報");
 
     protected override void OnUpdate()
     {

@@ -109,7 +109,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         MapChipData chip = facility.mapChip.data;
         DrawWindow(g, "", WINDOW_FLAG_CLOSE);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(isTownhallUp_ && GetTownOf(facility) is { } town ? LT(town.town.name) : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(isTownhallUp_ && GetTownOf(facility) is { } town ? town.town.shownName : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         apdat_.resEvent.DrawSeb(g, 2, 46, isTownhallUp_ ? ResEvent.StripTownHall : ResEvent.StripNormal);
         DrawStage(g, chip);
         if (frame_ > DropFrame) DrawPaperStorm(g, origin: true);

@@ -95,7 +95,7 @@ public sealed class ResearcherSelect(Research? study = null) : SubForm
         if (resident.resident.town is { } town)
         {
             g.SetColor(Lib.WHITE);
-            g.DrawText(LT(town.town.name), x + 49, y + (Latin() ? 2 : 5), costs_.Length == 0 ? 155 : 155 - costs_.Length * StockWidth, TopLeft);
+            g.DrawText(town.town.shownName, x + 49, y + (Latin() ? 2 : 5), costs_.Length == 0 ? 155 : 155 - costs_.Length * StockWidth, TopLeft);
             for (int i = 0; i < costs_.Length; i++) DrawStock(g, town, costs_[i], x + 204 - (costs_.Length - 1 - i) * StockWidth, y + 2);
         }
         g.DrawString2(resident.human.name, x + 204, y + nameY, Graphics.ANCHOR_RIGHT, Lib.WHITE);

@@ -70,7 +70,7 @@ public abstract partial class SubForm
     public static void ShowTownNameInputPanel(Entity town, Action<string>? onNameChanged)
     {
         string label = LT("街の名前") + (Jp() ? LT("(全角<0>文字)", TownNameLength / 2) : "");
-        string shown = LT(town.town.name);
+        string shown = town.town.shownName;
         new MainPanel(label, shown, TownNameLength).Show(Canvas.GetInstance(), name =>
         {
             if (string.IsNullOrWhiteSpace(name) || name == shown) return;

@@ -56,7 +56,7 @@ public abstract partial class SubForm
     public static int DrawFacilityTownName(Graphics g, int x, int y, Entity facility)
     {
         Entity? town = Worlds.Instance.Main.GetSystem<TownSystem>().SearchTown(facility.cell.xi, facility.cell.yi);
-        return DrawFacilityPlace(g, x, y, town != null ? LT(town.town.name) : "");
+        return DrawFacilityPlace(g, x, y, town != null ? town.town.shownName : "");
     }
 
     /// <summary>At the right of its room. Answers the width.</summary>

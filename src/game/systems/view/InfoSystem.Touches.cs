@@ -111,14 +111,19 @@ public sealed partial class InfoSystem
         return null;
     }
 
-    /// <summary>With which rank of a town the next one of a kind comes.</summary>
+    /// <summary>With which rank of a town the next one of a kind comes, in its letter or in one that follows it.</summary>
     internal static int? FindRankThatBrings(MapChipData chip)
     {
+        int? lowest = null;
         foreach (EventData? row in Data.eventData)
-            if (row is { isExecuted: false, termScript: [[(int)Script.Type.Rank, var rank, ..], ..] }
-                && Script.Brings(row.execScript, brought => brought == chip)) return rank;
-        return null;
+            if (row is { isExecuted: false, termScript: [[(int)Script.Type.Rank, var rank, ..], ..] } && !(rank >= lowest)
+                && Brings(row, chip, [])) lowest = rank;
+        return lowest;
     }
+
+    private static bool Brings(EventData letter, MapChipData chip, HashSet<EventData> read) => read.Add(letter)
+        && (Script.Brings(letter.execScript, brought => brought == chip) || Array.Exists(letter.execScript ?? [],
+            line => line is [(int)Script.Type.Event, var next, ..] && Data.eventData[next] is { isExecuted: false } row && Brings(row, chip, read)));
 
     /// <summary>How the player comes to a building that is wanted. Null when they can build one, or when nothing brings one yet.</summary>
     internal static string? DescribeSource(World world, MapChipData chip) => chip.facilityData.hasStock ? null
