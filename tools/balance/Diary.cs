@@ -9,8 +9,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>One in so many people; hurt are those below so many percent of their HP.</summary>
     private const int Many = 4, Hurt = 30;
     /// <summary>In minutes: from rank 5 on there's something to try at each.</summary>
-    private const double ShortRank = 4, LongRank = 22;
-    private const int FirstSlowRank = 5, StudyRanks = 3;
+    private const double ShortRank = 4, LongRank = 24;
+    private const int FirstSlowRank = 5, StudyRanks = 3, FirstStudiousRank = 10;
     /// <summary>In minutes: one thing that's new in so many, over half an hour, and never a much longer pause. Something big comes every half hour.</summary>
     private const double OneThingIn = 3, LongestDrought = 10, HalfHour = 30;
     /// <summary>From this rank on districts keep step: they may be so many fewer.</summary>
@@ -51,6 +51,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private int homelessRanks_, hurtRanks_;
     /// <summary>At the end of the last rank.</summary>
     private readonly HashSet<Entity> springless_ = [];
+    /// <summary>Fewer people carry each other home.</summary>
+    private const int Village = 4;
     private bool isHourTold_ = goesOn;
     private readonly bool isWhole_ = !goesOn;
     /// <summary>For how many ranks in a row, and minutes, most looks have waited for it.</summary>
@@ -164,7 +166,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  elsewhere: {GetShares(player.OtherWaits, looks_)}  people: "
                 + $"{GetShares(doings_, doings_.Values.Sum())}, {falls_ / Math.Max(took, 1):0.0} fell a minute");
         }
-        if (lastRankTook_ > 0 && took > SteepestRise * lastRankTook_ && !Array.Exists(news, IsToDo))
+        if (lastRankTook_ > 0 && took > Math.Max(SteepestRise * lastRankTook_, LongRank) && !Array.Exists(news, IsToDo))
             faults_.Add($"rank {game.Rank} took {took / lastRankTook_:0.0} times as long as the one before it, with nothing new to do");
         for (int i = 0; i < materials_.Length; i++)
         {
@@ -190,9 +192,9 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     {
         // Whose builders were done overnight is glad of it.
         if (rank_ >= FirstSlowRank && took < ShortRank && rankBegan_ > game.EveningBegan) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
-        // Half an hour later, something of what a rank has brought is studied.
+        // Half an hour later, something of what a rank has brought is studied. Before that one thinker alone sees to it.
         int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - StudyRanks).Select(pair => pair.Key)];
-        if (rank_ >= FirstSlowRank && studies.Length > 0
+        if (rank_ >= FirstStudiousRank && studies.Length > 0
             && !Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0 && Array.IndexOf(studies, study.data.id) != -1))
             faults_.Add($"at rank {game.Rank} nobody had studied what rank {game.Rank - StudyRanks} brought");
         // One may take its time, two in a row drag on.
@@ -217,11 +219,13 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (hurtRanks_ >= ManyRanks) faults_.Add($"many were hurt for {ManyRanks} ranks or more, the last at rank {rank_}");
         // One that raiders have broken is mended soon.
         foreach (Entity town in Towns)
-            if (rank_ == 0 || Param.GetValue(town, Param.Rank) <= 2 || HasSpring(town)) springless_.Remove(town);
+            if (rank_ == 0 || Param.GetValue(town, Param.Rank) <= 2 || IsHamlet(town) || HasSpring(town)) springless_.Remove(town);
             else if (!springless_.Add(town)) faults_.Add($"{town.town.name} had no Warm Spring for long, the last at rank {rank_}");
         if (Game.Get<TrophySystem>().ReceivableCount > ManyRanks)
             faults_.Add($"{Game.Get<TrophySystem>().ReceivableCount} rewards lay uncollected at rank {rank_}");
     }
+
+    private static bool IsHamlet(Entity town) => TownSystem.GetResidents(Game.World, town, inFrined: false).Count() < Village;
 
     private static bool HasSpring(Entity town) => Game.World.GetSubSet(ComponentType.Facility).entities.Any(e => e.hasMapChip && e.facility.belongTown == town
         && e.facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY));

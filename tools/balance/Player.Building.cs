@@ -213,8 +213,9 @@ internal sealed partial class Player
                 || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
                 : Place(row, hall.xi, hall.yi)) return;
-            // A town as wide as it gets stays as it is, and not every town has a pond.
-            else if (!row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && row.category != MapChipData.CATEGORY_FISHING_SPOT)
+            // A town as wide as it gets stays as it is. Not every town has a pond, nor every house a corner for a Dozer.
+            else if (!row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND | FacilityData.FLAG_MONSTER_EGG_SETTABLE)
+                && row.category != MapChipData.CATEGORY_FISHING_SPOT)
                 WaitFor("room for " + row.name);
         }
     }

@@ -28,9 +28,11 @@ internal sealed partial class Player
         if (row.id == Define.CHURCH_DATA_ID) return FindPlaceForBell(town);
         if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER))
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_INN && CountIn(home, chip => chip == row) == 0);
-        // Dozers fight beside those with whom they live. The ruler stays out of caves.
+        // Dozers fight beside those with whom they live, so the first town, which sends most parties, fills up first. The ruler stays out of caves.
         if (row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE))
-            return GetHomes(town).Where(home => home.land.owner.IsAlive() && !home.land.owner!.human.job.isKing && !cramped_.Contains(home)
+            return town != Towns.townsCache[0] && FindHome(Towns.townsCache[0], row) != null ? null
+                : GetHomes(town).Where(home => home.land.owner.IsAlive() && !home.land.owner!.human.job.isKing
+                && game.Minutes >= cramped_.GetValueOrDefault(home)
                 && CountIn(home, chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) == 0)
                 .MaxBy(home => GetStrength(home.land.owner!));
         return IsTrainer(row) && (row.category == MapChipData.CATEGORY_TRAINING || game.Rank >= Settled) && Count(town, row) < 1 + CountPeople(town) / Trainees
@@ -45,12 +47,13 @@ internal sealed partial class Player
     {
         if (FindHome(town, row) is not { land: var land } home) return false;
         if (Place(row, land.xi + land.width / 2, land.yi + land.height / 2)) return true;
-        if (row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) cramped_.Add(home);
+        if (row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) cramped_[home] = game.Minutes + Hour;
         return false;
     }
 
-    /// <summary>Homes without a corner for a Dozer.</summary>
-    private readonly HashSet<Entity> cramped_ = [];
+    private const int Hour = 60;
+    /// <summary>Homes without a corner for a Dozer, until they're looked at again.</summary>
+    private readonly Dictionary<Entity, double> cramped_ = [];
 
     /// <summary>Who has no home moves in with somebody, if possible with somebody to fall in love with: the Date Bench tells which trades suit each other.
     /// Who can run a shop waits for a house.</summary>

@@ -21,12 +21,12 @@ internal sealed partial class Player
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
         // What's new may be paid little by little. Later the other towns begin only what they have the materials for: theirs come slowly.
-        // Who alone has time begins nothing long, or what's new would wait.
+        // Who alone has time begins something long only when there's nothing else, or what's new would wait.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 && (game.Rank < Settled || town == Towns.townsCache[0] || HasMaterials(research.data, town))
-                || CanPay(research.data, town))
-            && (research.data.GetTimeSeconds() < LongStudy || GetUrgency(research) > 1 || studies.GetResearchers(false).Count > 1))
-            .OrderByDescending(GetUrgency).ThenBy(research => research.researchCount).ThenByDescending(research => CanPay(research.data, town))
+                || CanPay(research.data, town)))
+            .OrderBy(research => research.data.GetTimeSeconds() >= LongStudy && GetUrgency(research) <= 1 && studies.GetResearchers(false).Count <= 1)
+            .ThenByDescending(GetUrgency).ThenBy(research => research.researchCount).ThenByDescending(research => CanPay(research.data, town))
             .ThenByDescending(GetRank).ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher)
         {
@@ -38,7 +38,7 @@ internal sealed partial class Player
             if (research.state == Research.State.PreparingPoints)
             {
                 for (int i = 0; i < research.points!.Length; i++)
-                    if (research.data.GetCostType(i) != saved_ || GetUrgency(research) > 1)
+                    if (research.data.GetCostType(i) != saved_ || GetUrgency(research) > (game.Rank < Young ? 3 : 1))
                         ResearchSystem.AddPoints(research, i);
             }
             if (research.state == Research.State.Startable) studies.StartResearch(research);
@@ -47,7 +47,7 @@ internal sealed partial class Player
         // Mines, the Supply Wagon and sheds to think in first, then something of each rank's, while the next one is on its way, and plots, guest beds and
         // ground that have run out.
         int GetUrgency(Research study) => Array.Exists(study.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)) ? 4
-            : IsOfNewRank(study) && GetRank(study) == game.Rank - 1 && (game.Rank >= Settled || HasMaterials(study.data, town)) ? 3
+            : IsOfNewRank(study) && GetRank(study) > 0 && GetRank(study) < game.Rank && (game.Rank >= Settled || HasMaterials(study.data, town)) ? 3
             // Later there's time for more than that.
             : game.Rank >= Settled && IsOfNewRank(study) && GetRank(study) == game.Rank ? 2
             : !wasHomeStudied_ && Array.Exists(study.data.effectScript!, GivesMissingHomes) ? 1 : 0;

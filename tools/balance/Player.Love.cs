@@ -106,9 +106,18 @@ internal sealed partial class Player
             .OrderByDescending(couple => MarriageSystem.IsMarried(couple.Resident1!)).ThenByDescending(couple => couple.FriendlyRate).ToArray())
         {
             if (dates.IsFull) return;
-            foreach (Entity e in new[] { couple.Resident1!, couple.Resident2! }.Where(e => e.human.Check(ecs.HumanComponent.FLAG_DISPATCH)))
-                Game.Get<DispatchSystem>().CancelExplore(e);
+            foreach (Entity e in new[] { couple.Resident1!, couple.Resident2! })
+                if (e.human.Check(ecs.HumanComponent.FLAG_DISPATCH)) Game.Get<DispatchSystem>().CancelExplore(e);
+                else Relieve(e);
             if (dates.CanDate(couple)) dates.StartDate(couple);
         }
+    }
+
+    /// <summary>Who fell in love on the tower or on a cart leaves it to others.</summary>
+    private static void Relieve(Entity e)
+    {
+        if (!Occupation.HasPost(e) || World.GetEntity(e.human.staffId) is not { isDestroyed: false, hasMapChip: true } post) return;
+        if (post.mapChip.data.category == MapChipData.CATEGORY_CART_PARK) AISystem.RetireCarter(post, e);
+        else TownSystem.DetachStaff(post, e);
     }
 }

@@ -242,7 +242,7 @@ internal sealed partial class Player
     private bool LeavesFog(Entity town) => Param.GetValue(town, Param.Rank) < game.Rank
         && Game.Get<AreaSystem>().CountExploredArea() > game.Rank + Ahead;
 
-    private const int Ahead = 3;
+    private const int Ahead = 1;
 
     private bool IsFogPushed => TownSystem.GetOwnResidents(World).entities.Any(e => e.human.Check(HumanComponent.FLAG_DISPATCH) && !hunters_.Contains(e));
 
@@ -341,10 +341,10 @@ internal sealed partial class Player
                 && strength * 100 >= tried_.GetValueOrDefault(conquest.id) * Stronger)
             .MinBy(conquest => conquest.level);
         if (boss == null || game.Rank >= Settled && game.Minutes < setOut_ + Breather) return;
-        // Of the towns that are strong enough, the nearest: the way costs pep.
-        Entity town = Towns.townsCache.Where(town => NearlyAsStrong * CountStrength(town) >= 100 * strength)
-            .MinBy(town => CellUtil.MeasureManhattanDistance(town.town.townhall.cell.xi, town.town.townhall.cell.yi, boss.xi, boss.yi))!;
-        Entity[] best = [.. TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength).Take(BossConquestSystem.GetMaxMembersNum())];
+        // Of the towns that are strong enough, the one whose rank lags, and then the nearest: the way costs pep.
+        Entity town = Towns.townsCache.Where(town => NearlyAsStrong * CountStrength(town) >= 100 * strength).OrderBy(LeavesFog)
+            .ThenBy(town => CellUtil.MeasureManhattanDistance(town.town.townhall.cell.xi, town.town.townhall.cell.yi, boss.xi, boss.yi)).First();
+        Entity[] best = [.. GetFighters(town).Take(BossConquestSystem.GetMaxMembersNum())];
         savesPep_ = State.GetStamina() < Math.Min(Conquest.CalcCost(boss, town, best, []), State.GetMaxStamina()) && game.Minutes >= nextSaving_;
         if (!AreBestWell(town) || !Gather(boss, town, BossConquestSystem.GetMaxMembersNum())) return;
         bosses.StartConquest(boss);
@@ -367,15 +367,16 @@ internal sealed partial class Player
         setOut_ = game.Minutes;
     }
 
-    private static int CountStrength(Entity town) =>
-        TownSystem.GetResidents(World, town, inFrined: false).Select(GetStrength).OrderDescending().Take(BossConquestSystem.GetMaxMembersNum()).Sum();
+    /// <summary>The strongest first, well or not. Who guards the tower or studies stays there, and the others don't wait for a date or a survey.</summary>
+    private static IEnumerable<Entity> GetFighters(Entity town) => TownSystem.GetResidents(World, town, inFrined: false)
+        .Where(e => DispatchSystem.CanDispatch(e) && e.human.job.group != 0 && !Game.Get<ResearchSystem>().IsAttached(e)).OrderByDescending(GetStrength);
+
+    private static int CountStrength(Entity town) => GetFighters(town).Take(BossConquestSystem.GetMaxMembersNum()).Sum(GetStrength);
 
     /// <summary>Soup helps those who will fight. Who is out comes home for it.</summary>
     private bool AreBestWell(Entity town)
     {
-        // Who guards the tower stays there, and the others don't wait for a date or a survey.
-        Entity[] best =
-            [.. TownSystem.GetResidents(World, town, inFrined: false).Where(DispatchSystem.CanDispatch).OrderByDescending(GetStrength).Take(Fighters)];
+        Entity[] best = [.. GetFighters(town).Take(Fighters)];
         if (Array.TrueForAll(best, IsFit)) return true;
         if (game.Minutes < nextSaving_) return false;
         resting_.UnionWith(best);
@@ -400,10 +401,9 @@ internal sealed partial class Player
     /// <summary>The strongest who are fit, when there are enough of them and of pep. The ruler always follows against a landlord.</summary>
     private bool Gather(Conquest conquest, Entity town, int members)
     {
-        Entity[] party = [.. TownSystem.GetResidents(World, town, inFrined: false)
-            .Where(e => IsFit(e) && DungeonConquestSystem.CanJoin(e, isFriend: false))
-            // Dozers go ahead of those with whom they live, and whoever goes ahead learns.
-            .OrderByDescending(e => conquest is DungeonConquest && MonsterSystem.IsThereAllyMonsterInHouse(e)).ThenByDescending(GetStrength).Take(members)];
+        // Dozers go ahead of those with whom they live, and whoever goes ahead learns.
+        Entity[] party = [.. GetFighters(town).Where(IsFit)
+            .OrderByDescending(e => conquest is DungeonConquest && MonsterSystem.IsThereAllyMonsterInHouse(e)).Take(members)];
         if (party.Length < Math.Min(members, Fighters)) return false;
         // Far away, the realm can't store enough pep for everybody.
         while (party.Length > Fighters && Conquest.CalcCost(conquest, town, party, []) > State.GetMaxStamina()) party = party[..^1];

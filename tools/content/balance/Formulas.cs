@@ -54,14 +54,15 @@ internal static class Formulas
 
     /// <summary>
     /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a little more than
-    /// a district brings: so both go on together, and end together.
+    /// a district brings: so both go on together. The last ranks take less, as there's hardly any fog left to bring it: so both end together.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
         return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
             : 60 + 8 * steps + steps * steps + 26 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
-            + 28 * Math.Clamp(rank - 30, 0, 20) + 20 * Math.Clamp(rank - 50, 0, 20);
+            + 36 * Math.Clamp(rank - 30, 0, 20) + 22 * Math.Clamp(rank - 50, 0, 20) + 8 * Math.Clamp(rank - 70, 0, 10)
+            - 20 * Math.Max(rank - 80, 0);
     }
 
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
@@ -72,7 +73,7 @@ internal static class Formulas
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
         rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))
-            : 300 + 20 * (Math.Min(rank, 10) - 5) + 9 * Math.Clamp(rank - 10, 0, 15) - 8 * Math.Clamp(rank - 25, 0, 22);
+            : 300 + 20 * (Math.Min(rank, 10) - 5) + 9 * Math.Clamp(rank - 10, 0, 15) - 7 * Math.Clamp(rank - 25, 0, 22);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)
