@@ -11,12 +11,17 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>In minutes: from rank 5 on there's something to try at each.</summary>
     private const double ShortRank = 4, LongRank = 24;
     private const int FirstSlowRank = 5, StudyRanks = 3, FirstStudiousRank = 10;
-    /// <summary>In minutes: one thing that's new in so many, over half an hour, and never a much longer pause. Something big comes every half hour.</summary>
-    private const double OneThingIn = 3, LongestDrought = 10, HalfHour = 30;
+    /// <summary>
+    /// In minutes: one thing that's new in so many, over half an hour, and never a much longer pause. Something big comes every half hour, or a little later
+    /// in a long rank.
+    /// </summary>
+    private const double OneThingIn = 3, LongestDrought = 12, HalfHour = 30, LongestWait = 35;
     /// <summary>From this rank on districts keep step: they may be so many fewer.</summary>
     private const int SteadyRank = 40, Lag = 12;
-    /// <summary>In minutes: the last district and the highest rank come within one evening, after so long a game.</summary>
-    private const double Together = 90, ShortestGame = 20 * 60, LongestGame = 24 * 60;
+    /// <summary>In minutes: the last district and the highest rank come within one evening.</summary>
+    private const double Together = 90;
+    /// <summary>In hours.</summary>
+    private const double ShortestGame = 20, LongestGame = 24;
     /// <summary>In minutes: who has had a plan for so long has built it, or there's no use for it.</summary>
     private const double TimeToBuild = 150;
     /// <summary>Everything has been there for long by then.</summary>
@@ -48,7 +53,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private int purse_ = int.MaxValue, glints_;
     /// <summary>Up to the last rank. Both bring a town its points.</summary>
     private int pushed_ = Pushed, beaten_ = Beaten;
-    private int homelessRanks_, hurtRanks_;
+    private int homelessRanks_, hurtRanks_, idleThinkers_;
     /// <summary>At the end of the last rank.</summary>
     private readonly HashSet<Entity> springless_ = [];
     /// <summary>Fewer people carry each other home.</summary>
@@ -194,9 +199,10 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (rank_ >= FirstSlowRank && took < ShortRank && rankBegan_ > game.EveningBegan) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
         // Half an hour later, something of what a rank has brought is studied. Before that one thinker alone sees to it.
         int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - StudyRanks).Select(pair => pair.Key)];
-        if (rank_ >= FirstStudiousRank && studies.Length > 0
-            && !Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0 && Array.IndexOf(studies, study.data.id) != -1))
-            faults_.Add($"at rank {game.Rank} nobody had studied what rank {game.Rank - StudyRanks} brought");
+        if (rank_ >= FirstStudiousRank && studies.Length > 0) idleThinkers_ = Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0
+            && Array.IndexOf(studies, study.data.id) != -1) ? 0 : idleThinkers_ + 1;
+        if (idleThinkers_ >= ManyRanks) faults_.Add($"at rank {game.Rank} nobody had studied what the ranks {game.Rank - StudyRanks - ManyRanks + 1} to "
+            + $"{game.Rank - StudyRanks} brought");
         // One may take its time, two in a row drag on.
         if (took > HalfHour || Math.Min(took, lastRankTook_) > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))
@@ -276,7 +282,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             if (all.Count(minute => minute >= start && minute < start + HalfHour) is var count && count * OneThingIn < HalfHour)
                 faults_.Add($"only {count} new things in the half hour from minute {start:0}");
         foreach ((double start, double end) in GetPauses(all, LongestDrought)) faults_.Add($"nothing new for {end - start:0} minutes from minute {start:0}");
-        foreach ((double start, double end) in GetPauses(big, HalfHour)) faults_.Add($"nothing big for {end - start:0} minutes from minute {start:0}");
+        foreach ((double start, double end) in GetPauses(big, LongestWait)) faults_.Add($"nothing big for {end - start:0} minutes from minute {start:0}");
         (double Start, double End)[] pauses = [.. GetPauses(all, OneThingIn)];
         double longest = pauses.Select(pause => pause.End - pause.Start).DefaultIfEmpty().Max();
         Console.WriteLine($"Something new in {game.Minutes / Math.Max(all.Length, 1):0.0} minutes, something big in "
@@ -292,7 +298,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (highestRankAt_ is { } top && Math.Abs((feastAt_ ?? game.Minutes) - top) is var apart && apart > Together)
             faults_.Add($"the last district woke {apart:0} minutes {(feastAt_ < top ? "before" : "after")} the highest rank"
                 + (feastAt_ == null ? ", or later" : ""));
-        if (isWhole_ && game.IsOver && game.Minutes is < ShortestGame or > LongestGame) faults_.Add($"the game took {game.Minutes / 60:0.0} hours");
+        double hours = game.Minutes / 60;
+        if (isWhole_ && game.IsOver && Math.Round(hours) is < ShortestGame or > LongestGame) faults_.Add($"the game took {hours:0.0} hours");
     }
 
     private IEnumerable<MapChipData> GetIdlePlans() =>

@@ -28,10 +28,9 @@ internal sealed partial class Player
         if (row.id == Define.CHURCH_DATA_ID) return FindPlaceForBell(town);
         if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER))
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_INN && CountIn(home, chip => chip == row) == 0);
-        // Dozers fight beside those with whom they live, so the first town, which sends most parties, fills up first. The ruler stays out of caves.
+        // Dozers fight beside those with whom they live. The ruler stays out of caves.
         if (row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE))
-            return town != Towns.townsCache[0] && FindHome(Towns.townsCache[0], row) != null ? null
-                : GetHomes(town).Where(home => home.land.owner.IsAlive() && !home.land.owner!.human.job.isKing
+            return GetHomes(town).Where(home => home.land.owner.IsAlive() && !home.land.owner!.human.job.isKing
                 && game.Minutes >= cramped_.GetValueOrDefault(home)
                 && CountIn(home, chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) == 0)
                 .MaxBy(home => GetStrength(home.land.owner!));

@@ -293,12 +293,20 @@ internal sealed partial class Player
         int defeats = State.save.ints![AppData.SAVEI_DUNGEON_LOSE_COUNT], strength = CountStrength(town);
         // The rest of the pep is for explorers.
         if (cave == null || savesPep_ || 3 * State.GetStamina() < State.GetMaxStamina() || resting_.Count > 0 || game.Minutes < nextCave_
-            || defeats > caveDefeats_ && strength * 100 < caveStrength_ * Stronger || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
+            || (IsOthersTurn ? town == Towns.townsCache[0] || !KeepsDozers(town) : defeats > caveDefeats_ && strength * 100 < caveStrength_ * Stronger)
+            || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
         caves.StartConquest(cave);
+        if (town != Towns.townsCache[0] || game.Minutes >= othersTurn_) othersTurn_ = game.Minutes + Hour;
         (nextCave_, caveDefeats_, caveStrength_) = (game.Minutes + Training, defeats, strength);
     }
 
-    private double nextCave_;
+    /// <summary>Dozers learn in caves, beside those with whom they live: once an hour the people of another town go, if some live there.</summary>
+    private bool IsOthersTurn => game.Minutes >= othersTurn_ && game.Minutes < othersTurn_ + Training
+        && Towns.townsCache.Skip(1).Any(KeepsDozers);
+
+    private static bool KeepsDozers(Entity town) => Game.Get<MonsterSystem>().SearchAllyMonstersInTown(town).Any();
+
+    private double othersTurn_, nextCave_;
     /// <summary>When the last party set out. Who has lost first gets stronger.</summary>
     private int caveDefeats_, caveStrength_;
 }

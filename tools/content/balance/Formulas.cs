@@ -73,7 +73,7 @@ internal static class Formulas
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
         rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))
-            : 300 + 20 * (Math.Min(rank, 10) - 5) + 9 * Math.Clamp(rank - 10, 0, 15) - 7 * Math.Clamp(rank - 25, 0, 22);
+            : 300 + 20 * (Math.Min(rank, 10) - 5) + 9 * Math.Clamp(rank - 10, 0, 15) - 5 * Math.Clamp(rank - 25, 0, 22);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)
