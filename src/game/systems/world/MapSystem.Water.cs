@@ -12,7 +12,7 @@ public sealed partial class MapSystem
     private const int Sides = 4;
     private const int DecorationRate = 20;
 
-    private static bool IsWater(Entity? chip) => chip is { isDestroyed: false, hasMapChip: true } && chip.mapChip.data.category == MapChipData.CATEGORY_WATER;
+    internal static bool IsWater(Entity? chip) => chip is { isDestroyed: false, hasMapChip: true } && chip.mapChip.data.category == MapChipData.CATEGORY_WATER;
 
     private void DecorateWater(World world, int x, int y)
     {

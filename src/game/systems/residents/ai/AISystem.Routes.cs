@@ -9,7 +9,7 @@ public sealed partial class AISystem
 {
     /// <summary>In cells.</summary>
     private const int FarthestShore = 40, LargestRock = 40;
-    /// <summary>The nearest may be those of other rocks.</summary>
+    /// <summary>The nearest may be those of another island.</summary>
     private const int MostShores = 8;
 
     /// <summary>The points of the route worked on. The next computation overwrites them.</summary>
@@ -37,18 +37,27 @@ public sealed partial class AISystem
     {
         MapComponent map = e.world.map;
         (int xi, int yi) = ((int)e.position.x / map.stepX, (int)e.position.z / map.stepZ);
-        if (!graph.Contains(xi, yi) || FindRock(graph, graph.GetNode(xi, yi)) is not { } rock) return null;
+        if (!graph.Contains(xi, yi) || FindRock(graph, graph.GetNode(xi, yi)) is not { } rocks || !rocks.Exists(cell => IsBesideWater(map, cell))) return null;
         int tries = 0;
         for (int reach = 1; reach <= FarthestShore && tries < MostShores; reach++)
             foreach (Vector2D<int> cell in CellUtil.GetRect(xi - reach, yi - reach, 2 * reach + 1, 2 * reach + 1))
             {
-                if (!graph.Contains(cell.x, cell.y) || graph.GetNode(cell.x, cell.y) is not { neighbors_.Count: > 0 } shore || rock.Contains(shore)) continue;
+                if (!graph.Contains(cell.x, cell.y) || graph.GetNode(cell.x, cell.y) is not { neighbors_.Count: > 0 } shore
+                    || !graph.CanConnectNode(shore, dir: -1) || rocks.Contains(shore)) continue;
                 if (_MoveStart(e.world, graph, cell.x * map.stepX, cell.y * map.stepZ, x, z, 0, 0, through: false) is { } lines) return lines;
-                tries++;
-                break;
+                if (FindRock(graph, shore) is not { } other)
+                {
+                    tries++;
+                    break;
+                }
+                rocks.AddRange(other);
             }
         return null;
     }
+
+    /// <summary>Who is shut in a yard instead stays there.</summary>
+    private static bool IsBesideWater(MapComponent map, Node cell) =>
+        CellUtil.EnumerateRange(cell.xi_ - 1, cell.yi_ - 1, 3, 3, Direction.DOWN).Any(near => MapSystem.IsWater(MapSystem.GetMapChip(map, near.x, near.y, building: true)));
 
     /// <summary>All that can be reached from a cell, or null when that's a lot.</summary>
     private static List<Node>? FindRock(NodeGraph graph, Node start)
