@@ -21,11 +21,13 @@ internal sealed partial class Player
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
         // What's new may be paid little by little. Later the other towns begin only what they have the materials for: theirs come slowly.
-        // Who alone has time begins something long only when there's nothing else, or what's new would wait.
+        // Who alone has time begins something long only when there's nothing else, or what's new would wait. Later the largest town keeps somebody free for it.
+        bool waitsForNews = game.Rank >= Settled && town == Towns.townsCache[0] && CountThinkers(town) > 1
+            && studies.GetResearchers(false).Count(e => e.resident.town == town) == 1;
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 && (game.Rank < Settled || town == Towns.townsCache[0] || HasMaterials(research.data, town))
-                || CanPay(research.data, town)))
-            .OrderBy(research => research.data.GetTimeSeconds() >= LongStudy && GetUrgency(research) <= 1 && studies.GetResearchers(false).Count <= 1)
+                || CanPay(research.data, town)) && !(waitsForNews && IsLong(research)))
+            .OrderBy(research => IsLong(research) && studies.GetResearchers(false).Count <= 1)
             .ThenByDescending(GetUrgency).ThenBy(research => research.researchCount).ThenByDescending(research => CanPay(research.data, town))
             .ThenByDescending(GetRank).ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher)
@@ -51,6 +53,7 @@ internal sealed partial class Player
             // Later there's time for more than that.
             : game.Rank >= Settled && IsOfNewRank(study) && GetRank(study) == game.Rank ? 2
             : !wasHomeStudied_ && Array.Exists(study.data.effectScript!, GivesMissingHomes) ? 1 : 0;
+        bool IsLong(Research study) => study.data.GetTimeSeconds() >= LongStudy && GetUrgency(study) <= 1;
         bool IsOfNewRank(Research study) => !studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(study));
     }
 
