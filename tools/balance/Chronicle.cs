@@ -27,7 +27,7 @@ internal sealed class Chronicle
             () => People.Any(FamilySystem.IsChild)),
         new("eggs", "one lies in store", () => Game.World.GetSubSet(ComponentType.Egg).count > 0, "a Dozer hatches", () =>
             Counts[AppData.SAVEI_HATCH_MONSTER_NUM] > 0),
-        new("tame Dozers", "one lives with people", () => Game.Get<MonsterSystem>().allyMonstersNum > 0, "it has learnt in fights", HasDozerLearnt),
+        new("tame Dozers", "one lives with people", () => Game.Get<MonsterSystem>().allyMonstersNum > 0, "it has grown", HasDozerGrown),
         new("herds", "an animal grazes", () => CountAnimals() > 0, "a herder brings in what it gives",
             () => People.Any(e => e.ai.state == ecs.HumanComponent.STATE_BREEDING)),
         new("mounts", "a stable stands", () => HasBuilt(MapChipData.CATEGORY_STABLE), "somebody rides", () => People.Any(AISystem.IsOnVehicle)),
@@ -77,7 +77,7 @@ internal sealed class Chronicle
     private static int CountAnimals() => Game.World.GetSubSet(ComponentType.Facility).entities
         .Where(e => e is { hasMapChip: true } && e.mapChip.data.type == MapChipData.TYPE_PASTURE).Sum(e => Param.GetValue(e, Param.Animal));
 
-    private bool HasDozerLearnt() => Game.Get<MonsterSystem>().allyMonsters.Any(e => e.monster.level > dozers_.GetValueOrDefault(e, int.MaxValue));
+    private bool HasDozerGrown() => Game.Get<MonsterSystem>().allyMonsters.Any(e => e.monster.level > dozers_.GetValueOrDefault(e, int.MaxValue));
 
     public void Write(double minute)
     {

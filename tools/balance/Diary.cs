@@ -199,10 +199,13 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (rank_ >= FirstSlowRank && took < ShortRank && rankBegan_ > game.EveningBegan) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
         // Half an hour later, something of what a rank has brought is studied. Before that one thinker alone sees to it.
         int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - StudyRanks).Select(pair => pair.Key)];
-        if (rank_ >= FirstStudiousRank && studies.Length > 0) idleThinkers_ = Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0
-            && Array.IndexOf(studies, study.data.id) != -1) ? 0 : idleThinkers_ + 1;
-        if (idleThinkers_ >= ManyRanks) faults_.Add($"at rank {game.Rank} nobody had studied what the ranks {game.Rank - StudyRanks - ManyRanks + 1} to "
-            + $"{game.Rank - StudyRanks} brought");
+        if (rank_ >= FirstStudiousRank && studies.Length > 0)
+        {
+            idleThinkers_ = Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0 && Array.IndexOf(studies, study.data.id) != -1)
+                ? 0 : idleThinkers_ + 1;
+            if (idleThinkers_ >= ManyRanks)
+                faults_.Add($"at rank {game.Rank} nothing had been studied of what came with {ManyRanks} ranks, the last of them {game.Rank - StudyRanks}");
+        }
         // One may take its time, two in a row drag on.
         if (took > HalfHour || Math.Min(took, lastRankTook_) > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))

@@ -74,7 +74,7 @@ internal sealed partial class Player
         : home.land.furnitures.Find(e => e is { isDestroyed: false, hasFacility: true, hasConstruction: false }
             && e.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && e.facility.NotAnyStaff());
 
-    /// <summary>Eggs hatch in baskets; who hatches lives there.</summary>
+    /// <summary>Eggs hatch in baskets; who hatches lives there. Those that find none are fed to the youngest, who could hardly fight.</summary>
     private static void HatchEggs(Entity town)
     {
         EggSystem eggs = Game.Get<EggSystem>();
@@ -86,5 +86,11 @@ internal sealed partial class Player
                 if (egg.egg.remainingHatchTimeSeconds < 1) eggs.Hatch(egg, destroyEgg: true);
             }
             else if (eggs.SearchEggsInWarehouse(town).FirstOrDefault() is { } next) eggs.Lay(next, room);
+        if (eggs.SearchEggsInWarehouse(town).FirstOrDefault() is { } spare && Game.Get<MonsterSystem>().SearchAllyMonstersInTown(town)
+            .Where(dozer => dozer.monster.level < dozer.monster.maxLevel).MinBy(dozer => dozer.monster.level) is { } youngest)
+        {
+            EggSystem.GiveTo(youngest, spare);
+            EggSystem.Remove(spare);
+        }
     }
 }

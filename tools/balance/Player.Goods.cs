@@ -233,12 +233,17 @@ internal sealed partial class Player
         World.GetSubSet(ComponentType.Facility).entities.Any(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
             && e.mapChip.data.category == category);
 
-    /// <summary>A cart fills the stores with what the next rank still lacks.</summary>
-    private void EmptyCarts()
+    /// <summary>A cart fills the stores with what the next rank still lacks, or with what has run out in the largest town.</summary>
+    private void EmptyCarts(Entity town)
     {
-        if (saved_ != -1 && Data.itemData.FirstOrDefault(item => item is { bonusCategory: ItemData.BONUS_CATEGORY_FILL_POINT }
-            && item.bonusType == saved_) is { } cart) State.ExecuteItem(World, cart.id);
+        if (Data.itemData.FirstOrDefault(item => item is { bonusCategory: ItemData.BONUS_CATEGORY_FILL_POINT } && State.GetItemStock(town, item) > 0
+            && (item.bonusType == saved_ || town == Towns.townsCache[0]
+                && State.GetPoint(item.bonusType, town) * 100 < State.GetMaxPoint(item.bonusType, town) * NearlyEmpty)) is { } cart)
+            State.ExecuteItem(World, cart.id);
     }
+
+    /// <summary>In percent.</summary>
+    private const int NearlyEmpty = 8;
 
     /// <summary>From the Supply Wagon, what the hall's next rank lacks.</summary>
     private static void BuyParts(Entity town)
@@ -300,16 +305,17 @@ internal sealed partial class Player
             || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
         caves.StartConquest(cave);
         if (town != Towns.townsCache[0] || game.Minutes >= othersTurn_) othersTurn_ = game.Minutes + Hour;
-        (nextCave_, caveDefeats_, caveStrength_) = (game.Minutes + Training, defeats, strength);
+        nextCave_ = game.Minutes + Training;
+        if (town == Towns.townsCache[0]) (caveDefeats_, caveStrength_) = (defeats, strength);
     }
 
     /// <summary>Dozers learn in caves, beside those with whom they live: once an hour the people of another town go, if some live there.</summary>
-    private bool IsOthersTurn => game.Minutes >= othersTurn_ && game.Minutes < othersTurn_ + Training
+    private bool IsOthersTurn => game.Minutes >= othersTurn_ && game.Minutes < Math.Max(othersTurn_, nextCave_) + Training
         && Towns.townsCache.Skip(1).Any(KeepsDozers);
 
     private static bool KeepsDozers(Entity town) => Game.Get<MonsterSystem>().SearchAllyMonstersInTown(town).Any();
 
     private double othersTurn_, nextCave_;
-    /// <summary>When the last party set out. Who has lost first gets stronger.</summary>
+    /// <summary>When the largest town's last party set out. Who has lost first gets stronger.</summary>
     private int caveDefeats_, caveStrength_;
 }

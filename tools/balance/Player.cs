@@ -62,7 +62,7 @@ internal sealed partial class Player(Game game)
         weight_ = Leisure;
         CallPeople(town);
         GivePlots(town);
-        EmptyCarts();
+        EmptyCarts(town);
         OpenShop(town);
         FindLodgings(town);
         CareForFamilies(town);

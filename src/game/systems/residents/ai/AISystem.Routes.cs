@@ -10,7 +10,7 @@ public sealed partial class AISystem
     /// <summary>In cells.</summary>
     private const int FarthestShore = 40, LargestRock = 40;
     /// <summary>The nearest may be those of another island.</summary>
-    private const int MostShores = 8;
+    private const int MostShores = 3;
 
     /// <summary>The points of the route worked on. The next computation overwrites them.</summary>
     private static readonly List<int[]> lines_ = [];
@@ -55,7 +55,7 @@ public sealed partial class AISystem
         return null;
     }
 
-    /// <summary>Who is shut in a yard instead stays there.</summary>
+    /// <summary>Who is shut in a yard inland stays there.</summary>
     private static bool IsBesideWater(MapComponent map, Node cell) =>
         CellUtil.EnumerateRange(cell.xi_ - 1, cell.yi_ - 1, 3, 3, Direction.DOWN).Any(near => MapSystem.IsWater(MapSystem.GetMapChip(map, near.x, near.y, building: true)));
 
