@@ -7,6 +7,8 @@ internal sealed partial class Player
     private const int OfAKind = 1, FirstFields = 2, Fields = 4, GrassFields = 8, BreadFields = 14;
     /// <summary>In minutes, until a full town is looked at again.</summary>
     private const int LongLook = 4;
+    /// <summary>For each further spring.</summary>
+    private const int Bathers = 12;
     private const int Settlers = 3, NearGround = 16, StudioLead = 5;
     private const int BreadBush = 70, Woolweed = 73, NearlyFull = 80;
 
@@ -263,9 +265,9 @@ internal sealed partial class Player
     /// <summary>How many of a kind a town should have.</summary>
     private int GetWanted(Entity town, MapChipData row)
     {
-        // A better spring takes the first one's place, and the next town needs one, too.
-        if (HealsAll(row) && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
-            && Data.mapChipData.Any(other => HealsAll(other) && Count(town, other) > 0)) return 0;
+        // Only one at a time gets well in a spring. First each town needs one.
+        if (HealsAll(row) && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && CountSprings(town) is > 0 and var springs)
+            return springs <= CountPeople(town) / Bathers && Towns.townsCache.All(other => CountSprings(other) > 0) ? Count(town, row) + 1 : 0;
         // Where no plot fits any more, the town needs ground.
         if (row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && row.category != MapChipData.CATEGORY_TOWN_HALL && full_.Contains(town))
             return Count(town, row) + 1;
@@ -291,6 +293,8 @@ internal sealed partial class Player
                 return 0;
         }
     }
+
+    private int CountSprings(Entity town) => Data.mapChipData.Where(HealsAll).Sum(row => Count(town, row));
 
     /// <summary>For the next rank, or for what comes in.</summary>
     private static bool IsRoomWanted(Entity town, int material)

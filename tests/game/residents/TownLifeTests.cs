@@ -96,6 +96,23 @@ public class TownLifeTests
         (person.position.x, person.position.z, person.cell.xi, person.cell.yi) = (x * map.stepX, y * map.stepZ, x, y);
     }
 
+    /// <summary>They would fall, carry each other home and fall again, and their sites would keep the whole realm from building.</summary>
+    [Fact]
+    public void Settlers_whom_monsters_have_beaten_build_a_spring_before_they_fight_again()
+    {
+        using var realm = new Realm(2);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int step = Realm.World.map.stepX;
+        MapChipData spring = Data.mapChipData.First(row => row?.name == "Warm Spring");
+        Vector2D<int> place = CellUtil.EnumerateRange(hall.xi - 4, hall.yi - 4, 9, 9, Direction.DOWN).First(cell => ChipPlaceSystem.PlaceChip(
+            Realm.World, cell.x, cell.y, Direction.UP, spring, [cell], constructStart: true, constructEnd: false));
+        for (int i = 0; i < 3; i++)
+            Realm.World.CreateEnemyMonster(place.x * step, 0, (place.y + 1) * step, Direction.UP, 1, enemybase: null, 1, 200, maxLevel: 200);
+        foreach (Entity e in TownSystem.GetOwnResidents(Realm.World)) Param.SetValue(e, Param.HP, 1, force: false);
+        Assert.True(realm.Live(() => MapSystem.GetMapChip(Realm.World, place, building: true) is { hasConstruction: false }, 6000),
+            string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+    }
+
     [Fact]
     public void A_payment_is_saved_soon()
     {

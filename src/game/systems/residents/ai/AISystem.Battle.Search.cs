@@ -45,7 +45,7 @@ public sealed partial class AISystem
 
     public bool SearchAndBattle(Entity e)
     {
-        if (!CanBattle(e)) return false;
+        if (!CanBattle(e) || MustBuildFirst(e)) return false;
         int radius = CalcSearchingRange(e, null);
         EnemyBaseSystem enemies = world_.GetSystem<EnemyBaseSystem>();
         TownSystem towns = world_.GetSystem<TownSystem>();
@@ -59,6 +59,13 @@ public sealed partial class AISystem
             && towns.IsTownTerritory(e.cell.xi, e.cell.yi) == towns.IsTownTerritory(monster.cell.xi, monster.cell.yi)
             && StartBattle(e, monster);
     }
+
+    /// <summary>
+    /// Where nothing heals yet, whoever can hardly stand lets the monsters in town be: two settlers would fall and carry each other home for ever, and nobody
+    /// would build their spring.
+    /// </summary>
+    private bool MustBuildFirst(Entity e) => Param.GetRate(e, Param.HP) <= WeakHpRate
+        && world_.GetSystem<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi) && SearchAvailableRecoveryHpFacility(e) == null;
 
     /// <summary>Leads a fighter to its opponent. False when there's no place to stand.</summary>
     public bool StartBattle(Entity ally, Entity enemy)
