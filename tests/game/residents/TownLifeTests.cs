@@ -109,8 +109,11 @@ public class TownLifeTests
         for (int i = 0; i < 3; i++)
             Realm.World.CreateEnemyMonster(place.x * step, 0, (place.y + 1) * step, Direction.UP, 1, enemybase: null, 1, 200, maxLevel: 200);
         foreach (Entity e in TownSystem.GetOwnResidents(Realm.World)) Param.SetValue(e, Param.HP, 1, force: false);
-        Assert.True(realm.Live(() => MapSystem.GetMapChip(Realm.World, place, building: true) is { hasConstruction: false }, 6000),
-            string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        Assert.True(realm.Live(() =>
+        {
+            Assert.DoesNotContain(realm.People, e => e.ai.state == global::ecs.HumanComponent.STATE_BATTLE);
+            return MapSystem.GetMapChip(Realm.World, place, building: true) is { hasConstruction: false };
+        }, 6000));
     }
 
     [Fact]
