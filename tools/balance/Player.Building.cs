@@ -9,6 +9,7 @@ internal sealed partial class Player
     private const int LongLook = 4;
     /// <summary>For each further spring.</summary>
     private const int Bathers = 12;
+    private const int Carts = 3;
     private const int Settlers = 3, NearGround = 16, StudioLead = 5;
     private const int BreadBush = 70, Woolweed = 73, NearlyFull = 80;
 
@@ -210,7 +211,13 @@ internal sealed partial class Player
             if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row)
                 || IsBeingBuilt(row)) continue;
             Cost[] costs = row.facilityData.GetCosts();
-            if (!State.CheckCost(costs)) WaitFor("material for " + row.name);
+            // Nobody waits long for one more of what the realm has.
+            if (!State.CheckCost(costs))
+            {
+                if (!IsThere(row)) WaitFor("material for " + row.name);
+                // Smaller things would use it up again and again.
+                if (IsFirstMine(row)) return;
+            }
             else if (!IsUrgent(row) && (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
                 || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
@@ -222,8 +229,13 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>The hurt don't wait, nor do lovers.</summary>
-    private static bool IsUrgent(MapChipData? row) => HealsAll(row) || row is { category: MapChipData.CATEGORY_BABY_BED } or { id: Define.CHURCH_DATA_ID };
+    /// <summary>The hurt don't wait, nor do lovers. Mines are worth more than what they cost.</summary>
+    private bool IsUrgent(MapChipData? row) =>
+        HealsAll(row) || row is { category: MapChipData.CATEGORY_BABY_BED } or { id: Define.CHURCH_DATA_ID } || IsFirstMine(row);
+
+    private bool IsFirstMine(MapChipData? row) => row is { category: MapChipData.CATEGORY_MINE } && !IsThere(row);
+
+    private bool IsThere(MapChipData row) => standing_.Keys.Any(place => place.Chip == row.id);
 
     private static bool HealsAll(MapChipData? row) => row?.facilityData?.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) == true;
 
@@ -275,6 +287,9 @@ internal sealed partial class Player
         {
             case MapChipData.TYPE_BUILDING when row.category == MapChipData.CATEGORY_LAB:
                 return Math.Max(CountThinkers(town), OfAKind);
+            // Where most is used, carts bring what other towns have too much of.
+            case MapChipData.TYPE_BUILDING when row.category == MapChipData.CATEGORY_CART_PARK && town == Towns.townsCache[0] && game.Rank >= Settled:
+                return Carts;
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD
                 or MapChipData.CATEGORY_TORCH):
                 return OfAKind;

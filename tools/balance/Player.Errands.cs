@@ -54,37 +54,43 @@ internal sealed partial class Player
                 && State.GetOwned(town, row) > KeptGoods + row.copperCoinExchangeRateNum) State.Sell(town, row);
     }
 
-    /// <summary>A cart fetches what the next rank lacks, or wood, where there's more of it.</summary>
+    /// <summary>Carts fetch what the next rank lacks, and then what is shortest, where there's more of it.</summary>
     private void SendCarter(Entity town)
     {
         if (Towns.townsCache.Length < 2) return;
-        int cargo = saved_ == -1 ? Param.Wood : saved_;
-        RetireUselessCarter(town);
+        RetireUselessCarters(town);
+        Entity[] parks = [.. GetCartParks(town)];
+        int[] fetched = Array.ConvertAll(parks, park => park.facility.GetFirstStaff() is { isDestroyed: false } carter ? GetCargo(carter) : -1);
+        int cargo = saved_ != -1 && Array.IndexOf(fetched, saved_) == -1 ? saved_
+            : materials_.Except(fetched).MinBy(id => State.GetPoint(id, town) * 100 / Math.Max(State.GetMaxPoint(id, town), 1));
         Entity from = Towns.townsCache.Where(other => other != town).MaxBy(other => State.GetPoint(cargo, other))!;
         if (State.GetPoint(cargo, from) <= State.GetPoint(cargo, town)) return;
-        if (FindFreePost(town, MapChipData.CATEGORY_CART_PARK) is { } park)
+        if (FindFreePost(town, MapChipData.CATEGORY_CART_PARK) is { } free)
         {
             if (TownSystem.GetResidents(World, town, inFrined: false)
                 .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e) && !IsLoved(e))
                 .MinBy(GetStrength) is { } newcomer)
-                AISystem.HireCarter(park, newcomer, from, cargo, 0);
+                AISystem.HireCarter(free, newcomer, from, cargo, 0);
         }
-        else if (saved_ != -1 && World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true }
-            && e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK && e.facility.belongTown == town) is { } busy
-            && busy.facility.GetFirstStaff() is { isDestroyed: false } carter && carter.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1) != cargo)
+        else if (cargo == saved_ && parks.Length > 0 && parks[0].facility.GetFirstStaff() is { isDestroyed: false } carter)
         {
-            AISystem.RetireCarter(busy, carter);
-            AISystem.HireCarter(busy, carter, from, cargo, 0);
+            AISystem.RetireCarter(parks[0], carter);
+            AISystem.HireCarter(parks[0], carter, from, cargo, 0);
         }
     }
 
+    private static readonly int[] materials_ = [Param.Wood, Param.Iron, Param.MagicStone, Param.Food, Param.Grass];
+
+    private static IEnumerable<Entity> GetCartParks(Entity town) => World.GetSubSet(ComponentType.Facility).entities.Where(e => e is
+        { isDestroyed: false, hasMapChip: true, hasConstruction: false } && e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK && e.facility.belongTown == town);
+
+    private static int GetCargo(Entity carter) => carter.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1);
+
     /// <summary>Else two towns would fetch the same wood from each other, and the poorer one might never rise.</summary>
-    private static void RetireUselessCarter(Entity town)
+    private static void RetireUselessCarters(Entity town)
     {
-        foreach (Entity park in World.GetSubSet(ComponentType.Facility).entities.Where(e => e is { isDestroyed: false, hasMapChip: true }
-            && e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK && e.facility.belongTown == town).ToArray())
-            if (park.facility.GetFirstStaff() is { isDestroyed: false } carter
-                && carter.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1) is var cargo and not -1
+        foreach (Entity park in GetCartParks(town).ToArray())
+            if (park.facility.GetFirstStaff() is { isDestroyed: false } carter && GetCargo(carter) is var cargo and not -1
                 && World.GetEntity(carter.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } from
                 && 2 * State.GetPoint(cargo, from) < State.GetPoint(cargo, town)) AISystem.RetireCarter(park, carter);
     }

@@ -62,7 +62,7 @@ internal static class Formulas
         return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
             : 60 + 8 * steps + steps * steps + 26 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
             + 36 * Math.Clamp(rank - 30, 0, 20) + 22 * Math.Clamp(rank - 50, 0, 20) + 8 * Math.Clamp(rank - 70, 0, 10)
-            - 20 * Math.Max(rank - 80, 0);
+            - 32 * Math.Max(rank - 80, 0);
     }
 
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
