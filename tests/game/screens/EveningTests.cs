@@ -114,6 +114,12 @@ public class EveningTests
         string iron = StatusRenderSystem.Explain(Param.Iron)!;
         Assert.Equal(Language.LT(iron), (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) as AssistCommentBar)?.comment);
 
+        // Nothing flashes up at the upper edge before it rises.
+        var next = info.CreateAssistCommentBar(iron);
+        info.AddPopupBar(next, force: true);
+        Assert.True(next.y > GameView.GetInstance().GetGameHeight() / 2);
+        info.RemovePopupBar(next);
+
         // Once is enough.
         info.RemovePopupBar(info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment)!);
         State.SubPoint(Param.Iron, 1);

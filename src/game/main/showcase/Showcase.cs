@@ -44,6 +44,8 @@ public static class Showcase
             SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, unlock: false),
             SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
             SubForm.CreateGetEvent(GetEventType.Item, 1, 3, 0), SubForm.CreateGetEvent(GetEventType.Point, Param.Wood, 15, 0),
+            SubForm.CreateGetEvent(GetEventType.Chip,
+                Array.Find(Data.mapChipData, row => row is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND })!.id, 1, 0),
             SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.Last()),
         ]),
         [SubForm.TYPE_SUB_MENU] = _ => SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList),

@@ -6,7 +6,7 @@ namespace form;
 /// <summary>Lists of couples.</summary>
 public abstract class CoupleList : SubForm
 {
-    private const int JobWidth = 66;
+    private const int JobWidth = 64;
 
     private static readonly int coupleBorder_ = Graphics.GetColorOfRGB(100, 79, 44), coupleFill_ = Graphics.GetColorOfRGB(254, 253, 250),
         matchBorder_ = Graphics.GetColorOfRGB(50, 120, 229), matchFill_ = Graphics.GetColorOfRGB(10, 81, 191);
@@ -30,7 +30,7 @@ public abstract class CoupleList : SubForm
         DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), Direction.RIGHT, loopCounter_);
         g.PushFont(10);
         g.SetColor(AppData.ColorBlack);
-        g.DrawText(human.human.jobName, x + 24, y + 11, JobWidth, LeftMiddle);
+        g.DrawText(human.human.jobName, x + 26, y + 11, JobWidth, LeftMiddle);
         // A long name begins where the job ends.
         int end = x + 154, behindJob = x + 30 + Math.Min(g.StringWidth(human.human.jobName), JobWidth);
         int left = Math.Max(Math.Min(x + 91, end - g.StringWidth(human.human.name)), behindJob);

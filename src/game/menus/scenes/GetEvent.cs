@@ -4,7 +4,7 @@ namespace form;
 [Menu(SubForm.TYPE_GET_EVENT)]
 public sealed class GetEvent(GetEventType kind, int rowId, int count, int messageId) : SubForm, IGift, INews
 {
-    private const int PresentCoins = 4;
+    private const int PresentCoins = 4, PlotScale = 45;
 
     private readonly GetEventType kind_ = kind;
     private readonly int rowId_ = rowId, count_ = count, messageId_ = messageId;
@@ -74,7 +74,8 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
 
     public void DrawIcon(Graphics g, int x, int y)
     {
-        if (GetPresent() is MapChipData chip) DrawMapChipIcon(g, x, y, chip, Centre, 100);
+        if (GetPresent() is MapChipData { type: MapChipData.TYPE_COMMAND } plot) apdat_.resCom.DrawSebEx(g, x, y, plot.seb, plot.frame, PlotScale, Centre);
+        else if (GetPresent() is MapChipData chip) DrawMapChipIcon(g, x, y, chip, Centre, 100);
         else if (GetPresent() is ItemData item) DrawItemIcon(g, x, y, item, Centre, item.category == ItemData.CATEGORY_GLOBAL_ITEM ? 50 : 100);
         else if (GetPresent() is EquipData equip) DrawEquipIcon(g, x, y, equip, Centre);
         else if (GetPresent() is SkillData skill) DrawSkillIcon(g, x, y, skill, Centre);

@@ -27,8 +27,10 @@ public sealed partial class ChipPlaceSystem
     /// <summary>What somebody waits for is offered in their house first.</summary>
     private void GoToWhoWaits()
     {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        Entity? shown = towns.FindTownAtCursor() ?? towns.currentTown;
         Entity? waiting = mapChipData_ is { category: MapChipData.CATEGORY_BABY_BED } ? world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle()?.Father
-            : mapChipData_?.id == Define.CHURCH_DATA_ID ? world_.GetSystem<CoupleSystem>().FindCoupleWithoutBell()?.Resident1 : null;
+            : mapChipData_?.id == Define.CHURCH_DATA_ID ? world_.GetSystem<CoupleSystem>().FindCoupleWithoutBell(shown)?.Resident1 : null;
         if (waiting?.resident.land?.land is not { } home) return;
         Vector2D<int> point = Coordinate.CellLocationToIsometric(home.xi + home.width / 2, home.yi + home.height / 2, world_.map.stepX, world_.map.stepZ);
         apdat_.frmGame.OfferPlace(point.x, point.y, keepsView: false);

@@ -68,7 +68,10 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
             foreach (PopupBar bar in popupBars_)
                 if (bar.Category == popupBar.Category) bar.Drop();
         int index = popupBars_.FindIndex(bar => bar.Priority < popupBar.Priority);
-        popupBars_.Insert(index == -1 ? popupBars_.Count : index, popupBar);
+        if (index == -1) index = popupBars_.Count;
+        popupBars_.Insert(index, popupBar);
+        // It may be drawn before the next update.
+        popupBar.y = popupBar.bottom = GetBottom(index);
     }
 
     public void AddSlideBar(SlideBar slideBar) => slideBars_.Add(slideBar);

@@ -131,9 +131,15 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         return null;
     }
 
-    /// <summary>The closest who could marry if there were a bell.</summary>
-    internal Couple? FindCoupleWithoutBell() => world_.GetSystem<TownSystem>().townsCache.Where(town => FindBell(town) == null)
-        .SelectMany(EnumerateMarriageableCouples).MaxBy(couple => couple.FriendlyRate);
+    /// <summary>The closest who could marry if their town had a bell, where it can be paid. Who looks at such a town isn't led to another.</summary>
+    internal Couple? FindCoupleWithoutBell(Entity? shown)
+    {
+        Cost[] costs = Data.facilityData[Define.CHURCH_DATA_ID].GetCosts();
+        return world_.GetSystem<TownSystem>().townsCache
+            .Where(town => FindBell(town) == null && Array.TrueForAll(costs, cost => apdat_.GetPoint(cost.PointType, town) >= cost.Value))
+            .Select(FindClosestMarriageableCouple).OfType<Couple>()
+            .OrderByDescending(couple => couple.Resident1!.resident.town == shown).ThenByDescending(couple => couple.FriendlyRate).FirstOrDefault();
+    }
 
     /// <summary>The list itself: copy it to keep it.</summary>
     public IEnumerable<Couple> EnumerateCouplesOfResident(Entity resident) =>
