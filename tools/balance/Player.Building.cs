@@ -9,7 +9,7 @@ internal sealed partial class Player
     private const int LongLook = 4;
     /// <summary>For each further spring.</summary>
     private const int Bathers = 12;
-    private const int Carts = 3;
+    private const int Carts = 2;
     private const int Settlers = 3, NearGround = 16, StudioLead = 5;
     private const int BreadBush = 70, Woolweed = 73, NearlyFull = 80;
 

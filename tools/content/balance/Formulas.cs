@@ -61,7 +61,7 @@ internal static class Formulas
         int steps = Math.Min(rank, 20) - 2;
         return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
             : 60 + 8 * steps + steps * steps + 26 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
-            + 36 * Math.Clamp(rank - 30, 0, 20) + 22 * Math.Clamp(rank - 50, 0, 20) + 8 * Math.Clamp(rank - 70, 0, 10)
+            + 34 * Math.Clamp(rank - 30, 0, 20) + 18 * Math.Clamp(rank - 50, 0, 20) + 8 * Math.Clamp(rank - 70, 0, 10)
             - 32 * Math.Max(rank - 80, 0);
     }
 
