@@ -81,8 +81,9 @@ internal sealed partial class Player
 
     private static readonly int[] materials_ = [Param.Wood, Param.Iron, Param.MagicStone, Param.Food, Param.Grass];
 
-    private static IEnumerable<Entity> GetCartParks(Entity town) => World.GetSubSet(ComponentType.Facility).entities.Where(e => e is
-        { isDestroyed: false, hasMapChip: true, hasConstruction: false } && e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK && e.facility.belongTown == town);
+    private static IEnumerable<Entity> GetCartParks(Entity town) =>
+        World.GetSubSet(ComponentType.Facility).entities.Where(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
+            && e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK && e.facility.belongTown == town);
 
     private static int GetCargo(Entity carter) => carter.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1);
 

@@ -57,7 +57,8 @@ public sealed partial class AISystem
 
     /// <summary>Who is shut in a yard inland stays there.</summary>
     private static bool IsBesideWater(MapComponent map, Node cell) =>
-        CellUtil.EnumerateRange(cell.xi_ - 1, cell.yi_ - 1, 3, 3, Direction.DOWN).Any(near => MapSystem.IsWater(MapSystem.GetMapChip(map, near.x, near.y, building: true)));
+        CellUtil.EnumerateRange(cell.xi_ - 1, cell.yi_ - 1, 3, 3, Direction.DOWN)
+            .Any(near => MapSystem.IsWater(MapSystem.GetMapChip(map, near.x, near.y, building: true)));
 
     /// <summary>All that can be reached from a cell, or null when that's a lot.</summary>
     private static List<Node>? FindRock(NodeGraph graph, Node start)
