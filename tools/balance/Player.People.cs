@@ -229,13 +229,26 @@ internal sealed partial class Player
             // While others push it back there's time to learn.
             if (!IsFogPushed) WaitFor("somebody strong enough for the fog");
         }
-        else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
+        else if (new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina) is var pep
+            && !Pay(pep) && !(DrinkTonic(town) && Pay(pep))) WaitFor("pep");
         else
         {
             Game.Get<DispatchAreaSelectSystem>().Dispatch([explorer], place.x, place.y);
             return true;
         }
         return false;
+    }
+
+    /// <summary>It gives all pep back. False without one.</summary>
+    private static bool DrinkTonic(Entity town)
+    {
+        if (Array.Find(Data.itemData, item => item is
+            {
+                isFound: true, bonusCategory: ItemData.BONUS_CATEGORY_RECOVERY,
+                bonusType: ItemData.BONUS_TYPE_RCV_STAMINA or ItemData.BONUS_TYPE_RCV_STAMINA_ALL
+            } && State.GetItemStock(town, item) > 0) is not { } tonic) return false;
+        State.ExecuteItem(World, tonic.id);
+        return true;
     }
 
     /// <summary>Who clears the fog brings points to their own town. While its rank lags behind, that's left to the people of the largest one.</summary>
