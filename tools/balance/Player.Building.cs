@@ -206,6 +206,7 @@ internal sealed partial class Player
     {
         if (IsBusy) return;
         CellComponent hall = town.town.townhall.cell;
+        bool savesForMine = false;
         foreach (MapChipData row in Data.mapChipData.OrderByDescending(IsUrgent))
         {
             if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row)
@@ -216,9 +217,9 @@ internal sealed partial class Player
             {
                 if (!IsThere(row)) WaitFor("material for " + row.name);
                 // Smaller things would use it up again and again.
-                if (IsFirstMine(row)) return;
+                savesForMine |= IsFirstMine(row);
             }
-            else if (!IsUrgent(row) && (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
+            else if (!IsUrgent(row) && (savesForMine || costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
                 || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
                 : Place(row, hall.xi, hall.yi)) return;

@@ -244,8 +244,8 @@ internal sealed partial class Player
     {
         if (Array.Find(Data.itemData, item => item is
             {
-                isFound: true, bonusCategory: ItemData.BONUS_CATEGORY_RECOVERY,
-                bonusType: ItemData.BONUS_TYPE_RCV_STAMINA or ItemData.BONUS_TYPE_RCV_STAMINA_ALL
+                isFound: true, bonusCategory: ItemData.BONUS_CATEGORY_COMMAND,
+                bonusType: ItemData.BONUS_TYPE_CMD_RCV_ENERGY
             } && State.GetItemStock(town, item) > 0) is not { } tonic) return false;
         State.ExecuteItem(World, tonic.id);
         return true;

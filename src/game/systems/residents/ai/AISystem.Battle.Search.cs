@@ -65,7 +65,8 @@ public sealed partial class AISystem
     /// would build their spring.
     /// </summary>
     private bool MustBuildFirst(Entity e) => Param.GetRate(e, Param.HP) <= WeakHpRate
-        && world_.GetSystem<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi) && SearchAvailableRecoveryHpFacility(e) == null;
+        && world_.GetSystem<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi)
+        && e.resident?.town is { } town && !Array.Exists(GetHealers(), healer => healer.facility.belongTown == town);
 
     /// <summary>Leads a fighter to its opponent. False when there's no place to stand.</summary>
     public bool StartBattle(Entity ally, Entity enemy)

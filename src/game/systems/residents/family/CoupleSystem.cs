@@ -134,7 +134,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     /// <summary>The closest who could marry if their town had a bell, where it can be paid. Who looks at such a town isn't led to another.</summary>
     internal Couple? FindCoupleWithoutBell(Entity? shown)
     {
-        Cost[] costs = Data.facilityData[Define.CHURCH_DATA_ID].GetCosts();
+        Cost[] costs = Data.mapChipData[Define.CHURCH_DATA_ID].facilityData.GetCosts();
         return world_.GetSystem<TownSystem>().townsCache
             .Where(town => FindBell(town) == null && Array.TrueForAll(costs, cost => apdat_.GetPoint(cost.PointType, town) >= cost.Value))
             .Select(FindClosestMarriageableCouple).OfType<Couple>()
