@@ -114,6 +114,14 @@ public class TownLifeTests
             Assert.DoesNotContain(realm.People, e => e.ai.state == global::ecs.HumanComponent.STATE_BATTLE);
             return MapSystem.GetMapChip(Realm.World, place, building: true) is { hasConstruction: false };
         }, 6000));
+
+        // Once it stands they defend their town, also while somebody else rests there.
+        Entity weak = realm.People[0], built = MapSystem.GetMapChip(Realm.World, place, building: true)!;
+        built.facility.AssignStaff(realm.People[1]);
+        AISystem.ChangeState(weak, global::ecs.HumanComponent.STATE_WANDER, 0);
+        (weak.position.x, weak.position.z, weak.cell.xi, weak.cell.yi) = (place.x * step, (place.y + 2) * step, place.x, place.y + 2);
+        Param.SetValue(weak, Param.HP, 1, force: false);
+        Assert.True(Realm.World.GetSystem<AISystem>().SearchAndBattle(weak));
     }
 
     [Fact]
