@@ -112,6 +112,19 @@ public class ConquestTests
     }
 
     [Fact]
+    public void The_district_of_a_beaten_landlord_wakes()
+    {
+        using var realm = new Realm(0);
+        AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+        AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        Assert.True(areas.OpenArea(district.id));
+        realm.Run.Step(2);
+        Realm.World.Send(EventType.BossConquestVictory, Realm.World.GetSystem<BossConquestSystem>().conquests.First(conquest =>
+            conquest.areaDataId == district.id));
+        Assert.Equal(AreaData.STATE_EXPLORED, areas.GetAreaState(district));
+    }
+
+    [Fact]
     public void A_fight_announces_itself_and_leads_back_to_where_the_player_worked()
     {
         using Realm realm = MakeStrong(2);
@@ -298,6 +311,23 @@ public class ConquestTests
         Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]);
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
+    }
+
+    [Fact]
+    public void Every_chest_of_a_cave_comes_out_with_the_party()
+    {
+        using Realm realm = MakeStrong(2);
+        var caves = new DungeonConquestSystem(Realm.World);
+        caves.AddConquest(PlaceCave(realm).dungeon!);
+        DungeonConquest conquest = caves.SearchConquest(0)!;
+        conquest.memberIds = [.. realm.People.Select(member => member.id)];
+        int chests = conquest.dungeonObjectQueue!.Count(thing => thing.hasTreasure), before = CountChests();
+        Assert.True(chests > 0);
+        caves.StartAdvancing(conquest);
+        while (conquest.state is not ((int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Completed)) caves.Update(0);
+        Assert.Equal(before + chests, CountChests());
+
+        static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
     }
 
     /// <summary>A Neighbour and a Farmer with the story's three Breakfasts: nobody is weaker, and everybody has them first.</summary>

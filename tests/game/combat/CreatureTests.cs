@@ -77,6 +77,17 @@ public class CreatureTests
     }
 
     [Fact]
+    public void An_egg_hatches_when_its_time_is_over()
+    {
+        using var realm = new Realm(0);
+        Entity egg = Realm.World.CreateEgg(0, 0, 0, Kind.eggId, 1, 1);
+        Realm.World.GetSystem<EggSystem>().Lay(egg, realm.Build(MapChipData.CATEGORY_MONSTER_HUT));
+        Assert.True(egg.egg.remainingHatchTimeSeconds > 0);
+        egg.egg.TimeSaving(egg.egg.remainingHatchTimeMillis);
+        Assert.Equal(0, egg.egg.remainingHatchTimeSeconds);
+    }
+
+    [Fact]
     public void Teams_travel_as_bytes()
     {
         using var realm = new Realm(2);
@@ -118,6 +129,19 @@ public class CreatureTests
         var candidates = SkillSystem.ChooseSkillCandidates(healer);
         Assert.Equal([raise.id, heal.id], candidates.Select(candidate => candidate.Info.DataId));
         Assert.Equal([realm.People[1], realm.People[2]], candidates.Select(candidate => candidate.Target));
+    }
+
+    [Fact]
+    public void Whoever_is_attacked_on_the_map_uses_their_techniques()
+    {
+        using var realm = new Realm(2);
+        Entity fighter = realm.People[0];
+        SkillData skill = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, requiredEquipType: -1 }
+            && !row.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE));
+        fighter.parameter[Param.MP].SetMaxValue(9999);
+        fighter.parameter[Param.MP].Full();
+        (fighter.skill.maxSlotNum, fighter.skill.dataIds, fighter.skill.invocationLevels) = (1, [skill.id], [0]);
+        Assert.Contains(skill, Enumerable.Range(0, 500).Select(_ => fighter.skill.ChooseSkillByInvocationLevel(fighter, realm.People[1])));
     }
 
     [Fact]

@@ -28,6 +28,18 @@ public class MonsterCareTests
     }
 
     [Fact]
+    public void A_dozer_from_the_shop_is_paid_for()
+    {
+        using var realm = new Realm(0);
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Silver);
+        MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
+        foreach (MonsterData kind in Data.monsterData) kind.AddDefeatCount(1);
+        Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE + 1));
+        Assert.True(monsters.Buy(Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true }), realm.Town));
+        Assert.Equal((1, 1), (monsters.monstersNumInFarm, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
+    }
+
+    [Fact]
     public void An_egg_makes_a_dozer_stronger_and_is_gone()
     {
         using var run = new GameRun();

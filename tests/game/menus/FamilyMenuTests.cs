@@ -124,6 +124,19 @@ public class FamilyMenuTests
     }
 
     [Fact]
+    public void A_date_brings_a_couple_closer()
+    {
+        using var realm = new Realm(2);
+        DateSystem dates = Realm.World.GetSystem<DateSystem>();
+        Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(realm.People[0], realm.People[1]);
+        Realm.World.GetSystem<CoupleSystem>().AddCouple(couple);
+        dates.StartDate(couple);
+        int before = couple.FriendlyValue;
+        dates.CompleteDate(dates.dates[0]);
+        Assert.True(couple.FriendlyValue > before && dates.CanDate(couple));
+    }
+
+    [Fact]
     public void Who_is_given_up_after_their_last_life_is_gone()
     {
         using var realm = new Realm(2);

@@ -231,6 +231,55 @@ public class GrowthTests
     }
 
     [Fact]
+    public void A_weapon_adds_what_its_row_says()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        EquipData weapon = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON }
+            && EquipData.GetParamValue(human, row, Param.Attack, row.level) > 0);
+        human.equip.dataIds[EquipComponent.SLOT_WEAPON] = DataCache.emptyWeapon!.id;
+        int bare = Param.GetValue(human, Param.Attack);
+        human.equip.dataIds[EquipComponent.SLOT_WEAPON] = weapon.id;
+        Assert.Equal(bare + EquipData.GetParamValue(human, weapon, Param.Attack, weapon.level), Param.GetValue(human, Param.Attack));
+    }
+
+    [Fact]
+    public void What_is_chosen_from_the_box_is_put_on()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        EquipData piece = Data.equipData.First(row => row?.slot == SubForm.EQUIP_SLOTS[0] && !row.Check(EquipData.FLAG_EMPTY)
+            && EquipData.CanEquip(human, row) && !human.equip.dataIds.Contains(row.id));
+        piece.Find(false);
+        piece.AddStock(1);
+        realm.Open(SubForm.CreateEquipment(human, realm.People));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<ItemBox>(Realm.Top).Pop(piece.id);
+        realm.Run.Step(2);
+        Assert.Contains(piece.id, human.equip.dataIds);
+    }
+
+    [Fact]
+    public void What_is_replaced_goes_back_into_the_box()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        SkillData[] skills = [.. Data.skillData.Where(row => row != null).Take(2)];
+        EquipData[] weapons = [.. Data.equipData.Where(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY)).Take(2)];
+        int[] before = CountAll();
+        for (int i = 0; i < 2; i++)
+        {
+            skills[i].AddStock(1);
+            weapons[i].AddStock(1);
+            human.skill.SetSkillAt(0, skills[i].id, human, force: true, changeStock: true);
+            human.equip.SetEquipData(EquipComponent.SLOT_WEAPON, weapons[i].id, updStock: true);
+        }
+        Assert.Equal([before[0] + 1, before[1], before[2] + 1, before[3]], CountAll());
+
+        int[] CountAll() => [.. skills.Select(skill => skill.stock), .. weapons.Select(weapon => weapon.stock)];
+    }
+
+    [Fact]
     public void The_automatic_choice_puts_on_the_best_gear_that_fits()
     {
         using var realm = new Realm(2);

@@ -62,6 +62,35 @@ public class RealmMenuTests
     }
 
     [Fact]
+    public void An_errand_is_taken_on_and_paid_for()
+    {
+        using var realm = new Realm(0);
+        MissionSystem errands = Realm.World.GetSystem<MissionSystem>();
+        errands.ResultAndStart();
+        realm.Open(SubForm.CreateMissionSelect()).select_ = 0;
+        realm.Press(Canvas.KEY_SELECT);
+        MissionData errand = errands.challengingMissionData!;
+        Assert.NotNull(errand);
+        errand.SetNowValue(errand.clearBorder);
+        errands.MissionClearCheck();
+        realm.Run.Step(2);
+        Assert.IsType<GetEvent>(Realm.Top);
+    }
+
+    [Fact]
+    public void A_trophy_pays_once()
+    {
+        using var realm = new Realm(0);
+        TrophySystem trophies = Realm.World.GetSystem<TrophySystem>();
+        TrophyData trophy = Data.trophyData.First(row => row is { rewardType: TrophyData.REWARD_TYPE_COIN, num: > 0, isCompleted: false });
+        trophy.ChangeState(TrophyData.STATE_COMPLETED);
+        int before = Realm.State.GetCoin();
+        Assert.True(trophies.ReceiveReward(trophy, message: false));
+        Assert.False(trophies.ReceiveReward(trophy, message: false));
+        Assert.Equal(before + trophy.num, Realm.State.GetCoin());
+    }
+
+    [Fact]
     public void Trophies_together_bring_one_heap_of_coins()
     {
         using var realm = new Realm(0);

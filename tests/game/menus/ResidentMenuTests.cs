@@ -133,6 +133,24 @@ public class ResidentMenuTests
     }
 
     [Fact]
+    public void Who_leaves_for_good_leaves_their_things()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        EquipData weapon = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
+        SkillData skill = Data.skillData.First(row => row?.type == SkillData.TYPE_MINING);
+        human.equip.dataIds[EquipComponent.SLOT_WEAPON] = weapon.id;
+        human.skill.SetSkillAt(0, skill.id, human, force: true, changeStock: false);
+        (int Weapons, int Skills) before = (weapon.stock, skill.stock);
+        realm.Open(new ResidentMenu(human)).select_ = ResidentMenu.RESIDENT_MENU_DISMISS;
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(human.isDestroyed);
+        Assert.Equal((before.Weapons + 1, before.Skills + 1), (weapon.stock, skill.stock));
+    }
+
+    [Fact]
     public void Two_levels_of_the_order_cannot_hold_the_same_rule()
     {
         using var realm = new Realm(0);

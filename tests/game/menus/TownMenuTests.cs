@@ -31,6 +31,20 @@ public class TownMenuTests
     }
 
     [Fact]
+    public void Whoever_is_chosen_for_a_mine_works_there()
+    {
+        using var realm = new Realm(1);
+        Entity mine = realm.Build(MapChipData.CATEGORY_MINE), miner = realm.People[0];
+        miner.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_MINING).id, miner, force: true, changeStock: false);
+        realm.Open(SubForm.CreateMinerSetting(mine));
+        realm.Press(Canvas.KEY_SELECT);
+        var list = Assert.IsType<ResidentList>(Realm.Top);
+        list.select_ = list.residents_.IndexOf(miner);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(miner, mine.facility.staffs[0]);
+    }
+
+    [Fact]
     public void Research_takes_what_the_town_has_and_is_ready_when_all_is_in()
     {
         using var realm = new Realm(1);
@@ -57,6 +71,16 @@ public class TownMenuTests
         Assert.Equal(Research.State.PreparingPoints, research.state);
         Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 1));
         Assert.Equal(Research.State.Startable, research.state);
+    }
+
+    [Fact]
+    public void A_study_brings_what_it_was_for()
+    {
+        using var realm = new Realm(0);
+        Research research = Realm.World.GetSystem<ResearchSystem>().researches.First(r => r.data.effectScript is [[(int)Script.Type.Building, ..]]);
+        ResearchSystem.ApplyResearchResult(research);
+        realm.Run.Step(2);
+        Assert.IsType<GetEvent>(Realm.Top);
     }
 
     /// <summary>So it is in a realm that was saved before they were thought of.</summary>

@@ -30,6 +30,40 @@ public class PastimeTests
     }
 
     [Fact]
+    public void Whoever_has_trained_learns()
+    {
+        const int training = 3;
+        using var realm = new Realm(1);
+        Entity person = realm.People[0], ground = realm.Build(MapChipData.CATEGORY_TRAINING);
+        person.ai.RemoveAllCommands();
+        person.ai.bl[global::ai.BKL.USE_FACILITY_ENTITY_ID] = ground.id;
+        AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, training);
+        person.ai.loopCounter = int.MaxValue;
+        Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
+        Assert.Contains(person.ai.scripts, command => command[0] == AISystem.SCR_EXP);
+    }
+
+    /// <summary>Its fog has to be worn down first.</summary>
+    [Fact]
+    public void An_explorer_wakes_the_ground()
+    {
+        const int there = 7;
+        using var realm = new Realm(1);
+        Entity explorer = realm.People[0];
+        AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+        AreaData district = Data.areaData.First(row => areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        areas.OpenArea(district.id);
+        Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
+        (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (explorer.human.dispatchXi, explorer.human.dispatchYi) = (corner.x + 2, corner.y + 2);
+        Realm.World.GetSystem<DispatchSystem>().AddExplorer(xi, yi, explorer);
+        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
+        explorer.parameter[Param.Love].Set(5000, 5000, force: true);
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, there);
+        for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi), $"{explorer.ai.state}/{explorer.ai.phase}");
+    }
+
+    [Fact]
     public void Animals_at_a_feed_do_not_hide_one_another()
     {
         using var realm = new Realm(1);
@@ -51,6 +85,16 @@ public class PastimeTests
         (int x, int y) = (port.cell.xi, port.cell.yi);
         Assert.DoesNotContain(PathFindingSystem.FindPath(x + 6, y + 1, x - 1, y + 1)!, node =>
             MapSystem.GetMapChip(world.map, node.xi_, node.yi_, building: true)!.mapChip.data.category == MapChipData.CATEGORY_WATER);
+    }
+
+    [Fact]
+    public void A_ship_brings_guests()
+    {
+        using var realm = new Realm(0);
+        VisitorSystem harbour = Realm.World.GetSystem<VisitorSystem>();
+        harbour.CallShip(Realm.World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort));
+        for (int i = 0; i < 500; i++) harbour.Update(0);
+        Assert.NotEmpty(Realm.World.GetSubSet(ComponentType.Visitor).entities.ToArray());
     }
 
     [Fact]
@@ -103,6 +147,17 @@ public class PastimeTests
         Assert.Equal(limit, health.maxLevel);
     }
 
+    [Fact]
+    public void A_field_ripens()
+    {
+        using var realm = new Realm(0);
+        Entity field = Build(realm, "Bread Field");
+        Assert.False(field.hasGatherable);
+        GrowSystem nature = Realm.World.GetSystem<GrowSystem>();
+        for (int i = 0; i < 50; i++) nature.Update(0);
+        Assert.True(FarmingSystem.IsAvailableFarm(field));
+    }
+
     /// <summary>Towns may overlap, and the people of the other one would take it back.</summary>
     [Fact]
     public void What_a_carter_brings_is_for_the_own_town()
@@ -143,6 +198,19 @@ public class PastimeTests
         }
         Assert.Equal([bath], minds.SearchAvailableRecoveryHpFacilities(realm.People[0]));
         Assert.True(AroundEffectSystem.CanAffectSurroundingsAroundEffect(well) && swing.facility.isAvailable);
+    }
+
+    [Fact]
+    public void A_spring_heals()
+    {
+        const int resting = 3;
+        using var realm = new Realm(1);
+        Entity spring = Build(realm, "Warm Spring"), person = realm.People[0];
+        Param.SetValue(person, Param.HP, 1, force: false);
+        person.ai.bl[global::ai.BKL.RECOVERY_FACILITY_ENTITY_ID] = spring.id;
+        AISystem.ChangeState(person, HumanComponent.STATE_RECOVERY, resting);
+        for (int i = 0; i < 5000 && person.ai.phase == resting; i++) Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
+        Assert.Equal(100, Param.GetRate(person, Param.HP));
     }
 
     /// <summary>Many things gain the same from it. That's told once, and above them.</summary>

@@ -62,6 +62,21 @@ public class TownLifeTests
         Assert.True(realm.Live(() => TownSystem.IsTownTerritory(realm.Town, carter.cell.xi, carter.cell.yi), 100));
     }
 
+    [Fact]
+    public void A_carter_loads_what_the_town_has()
+    {
+        const int arrived = 4;
+        using var realm = new Realm(1);
+        (Entity carter, CellComponent hall) = (realm.People[0], realm.Town.town.townhall.cell);
+        (carter.cell.xi, carter.cell.yi) = (hall.xi - 3, hall.yi);
+        Param.SetValue(realm.Town, Param.Wood, 5, force: true);
+        AISystem.HireCarter(realm.Town.town.townhall, carter, realm.Town, Param.Wood, 0);
+        carter.ai.phase = arrived;
+        Realm.World.GetSystem<AISystem>().UpdateTransport(carter);
+        Assert.NotNull(carter.ai.subject4);
+        Assert.Equal(5, Param.GetValue(realm.Town, Param.Wood) + (carter.ai.subject4.stock?.num ?? 1));
+    }
+
     /// <summary>Whoever came down there from a kite would call the wounded of the whole town into the water, one after the other.</summary>
     [Theory]
     [InlineData(false)]
@@ -172,6 +187,18 @@ public class TownLifeTests
         Assert.True(realm.Live(() => person.ai is { state: HumanComponent.STATE_MINING, phase: inside }), $"{person.ai.state}/{person.ai.phase}");
     }
 
+    [Fact]
+    public void A_miner_brings_out_what_the_mine_gives()
+    {
+        const int inside = 3;
+        using var realm = new Realm(1);
+        Entity miner = realm.People[0], mine = realm.Build(MapChipData.CATEGORY_MINE);
+        TownSystem.AttachStaff(mine, miner, 0);
+        AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
+        for (int i = 0; i < 5000 && miner.ai.phase == inside; i++) Realm.World.GetSystem<AISystem>().UpdateMining(miner);
+        Assert.Equal(mine.facility.data.GetWorkEffect(mine.facility.limitLevel), miner.ai.subject4?.stock?.num);
+    }
+
     /// <summary>Who stayed in line would hold up all behind, and never leave.</summary>
     [Fact]
     public void A_guest_who_falls_in_front_of_a_till_goes_home()
@@ -252,6 +279,27 @@ public class TownLifeTests
     }
 
     [Fact]
+    public void Customers_leave_what_they_pay()
+    {
+        const int paying = 10;
+        using var realm = new Realm(1);
+        Entity customer = realm.People[0], till = realm.Build(MapChipData.CATEGORY_REGISTER, type: MapChipData.TYPE_FURNITURE);
+        Entity piece = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Item, Data.itemData.First(row => row?.GetPrice(SellTarget.Customer) > 0).id, 1);
+        Entity shop = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
+            .AddLand(0, 0, 0, 0, 0, 1, 1, 0, residents: [customer], furnitures: [till]);
+        customer.ai.bl[global::ai.BKL.SHOP_ENTITY_ID] = shop.id;
+        customer.ai.bl[global::ai.BKL.REGI_ENTITY_ID] = till.id;
+        customer.ai.bl[global::ai.BKL.PRODUCT_ENTITY_ID] = piece.id;
+        AISystem.ChangeState(customer, HumanComponent.STATE_SHOPPING, paying);
+        int price = AISystem.GetCustomerPrice(piece), before = CountPennies();
+        Realm.World.GetSystem<AISystem>().UpdateShopping(customer);
+        Assert.Equal(before + price, CountPennies());
+
+        static int CountPennies() => Realm.World.GetSubSet(global::ecs.ComponentType.Product).entities.ToArray()
+            .Where(e => e.product.itemData == ItemData.CopperCoinItem).Sum(e => e.stock?.num ?? 1);
+    }
+
+    [Fact]
     public void A_bed_restores_what_its_row_says_and_more_than_a_tent()
     {
         using var realm = new Realm(2);
@@ -283,6 +331,19 @@ public class TownLifeTests
         CellComponent hall = realm.Town.town.townhall.cell;
         AISystem.Exhaust(person, MapSystem.GetMapChip(Realm.World.map, hall.xi + 6, hall.yi + 6, building: true)!, levels: false);
         Assert.Equal(5, before - Param.GetValue(person, Param.Energy));
+    }
+
+    [Fact]
+    public void Gathering_brings_material()
+    {
+        using var realm = new Realm(1);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int before = CountPiles();
+        foreach (Vector2D<int> cell in CellUtil.GetRect(hall.xi + 6, hall.yi - 10, 10, 20))
+            AISystem.Exhaust(realm.People[0], MapSystem.GetMapChip(Realm.World.map, cell.x, cell.y, building: true)!, levels: false);
+        Assert.True(CountPiles() > before);
+
+        static int CountPiles() => Realm.World.GetSubSet(global::ecs.ComponentType.Material).entities.ToArray().Length;
     }
 
     [Fact]

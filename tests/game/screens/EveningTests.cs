@@ -174,6 +174,20 @@ public class EveningTests
     }
 
     [Fact]
+    public void The_next_game_begins_where_the_player_looked()
+    {
+        using var realm = new Realm(0);
+        realm.Live(100);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(hall.xi - 2, hall.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
+        State.frmGame.SetCursor(place.x, place.y);
+        (int, int) view = (State.frmGame.camX_, State.frmGame.camY_);
+        Assert.Null(State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Assert.Equal(view, (State.frmGame.camX_, State.frmGame.camY_));
+    }
+
+    [Fact]
     public void When_all_are_out_and_something_is_to_be_built_one_comes_home()
     {
         using var realm = new Realm(2);

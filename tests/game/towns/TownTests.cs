@@ -50,6 +50,17 @@ public class TownTests
     }
 
     [Fact]
+    public void A_new_rank_pays_glints()
+    {
+        using var realm = new Realm(0);
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        rank.exp = rank.maxExp;
+        (int before, int bonus) = (State.GetCoin(), Data.rankData[rank.value + 1].bonusCoin);
+        Assert.True(TownSystem.Rankup(Realm.World, realm.Town) && bonus > 0);
+        Assert.Equal(before + bonus, State.GetCoin());
+    }
+
+    [Fact]
     public void What_is_paid_in_materials_is_taken_from_the_town()
     {
         using var realm = new Realm(0);
@@ -268,6 +279,21 @@ public class TownTests
         Assert.True(ChipPlaceSystem.PlaceChip(world, cells[0].x, cells[0].y, 0, hall, cells, skipConstruction: true));
         realm.Run.Step(5);
         return world.GetSystem<TownSystem>().townsCache[1];
+    }
+
+    [Fact]
+    public void A_store_is_its_own_towns()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(Realm.World);
+        Entity young = FoundSecondTown(realm);
+        MapChipData store = Data.mapChipData.First(row => row?.name == "Wood Store");
+        (int Old, int Young) before = (State.GetMaxPoint(Param.Wood, realm.Town), State.GetMaxPoint(Param.Wood, young));
+        Vector2D<int> place = FindSites(young.town, store).First();
+        Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, place.x, place.y, 0, store, [place], skipConstruction: true));
+        realm.Run.Step(2);
+        Assert.Equal(before.Old, State.GetMaxPoint(Param.Wood, realm.Town));
+        Assert.True(State.GetMaxPoint(Param.Wood, young) > before.Young);
     }
 
     /// <summary>With several towns the menus about one have arrows to the others, close to their own.</summary>

@@ -208,6 +208,21 @@ public class DecorationTests
     }
 
     [Fact]
+    public void A_carter_finds_a_park_that_stands_elsewhere()
+    {
+        using var realm = new Realm(1);
+        MapChipData data = Find("Cart Park");
+        Entity park = realm.Build(data.category, row => row == data, data.type), carter = realm.People[0];
+        AISystem.HireCarter(park, carter, realm.Town, Param.Wood, 0);
+        Vector2D<int> free = FindRow(realm, 3, data);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
+        Press(realm, park.cell.xi, park.cell.yi);
+        Press(realm, free.x, free.y);
+        Assert.Equal((free.x, free.y), (park.cell.xi, park.cell.yi));
+        Assert.Equal((free.x, free.y), (carter.human.assignedXi, carter.human.assignedYi));
+    }
+
+    [Fact]
     public void A_tower_that_changes_places_with_a_store_is_turned_with_its_clock()
     {
         using var realm = new Realm(0);

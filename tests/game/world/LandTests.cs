@@ -183,6 +183,28 @@ public class LandTests
     }
 
     [Fact]
+    public void A_man_and_a_woman_who_share_a_house_get_to_know_each_other()
+    {
+        using var realm = new Realm(3);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        LandPlaceSystem.AddLodger(house, realm.People[2]);
+        LandPlaceSystem.AddLodger(house, realm.People[1]);
+        Couple couple = Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
+        Assert.Contains(realm.People[1], new[] { couple.Resident1, couple.Resident2 });
+    }
+
+    [Fact]
+    public void Everybody_is_at_home_in_the_next_game()
+    {
+        using var realm = new Realm(1);
+        BuildHouse(realm, realm.People[0]);
+        Assert.Null(Realm.State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Entity owner = RealmSystem.GetResidents(World, includeFriend: false).First(e => e.human.name == realm.People[0].human.name);
+        Assert.Same(owner, owner.resident.land?.land.owner);
+    }
+
+    [Fact]
     public void A_touched_house_says_who_lives_there()
     {
         using var realm = new Realm(1);
