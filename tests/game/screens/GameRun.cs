@@ -75,6 +75,7 @@ internal sealed class GameRun : IDisposable
         Config.DEBUG = false;
         // They would go on drawing the last game.
         Offscreen.Clear();
+        game.ui.Toast.Clear();
         GameForm.offscreen_ = null;
         // A key that the last player still held would press itself.
         KInput.Reset();
