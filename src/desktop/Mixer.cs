@@ -19,9 +19,13 @@ internal sealed class Mixer : IAudio
 
     private sealed class Sound(Mixer mixer, Samples samples) : ISound
     {
+        /// <summary>Seconds: a tune gives way to another, or to a jingle and back; everything else just doesn't click.</summary>
+        private const float FarewellFade = 1.2f, TuneFade = 0.25f, ShortFade = 0.015f;
+
         private double place_;
-        private bool playing_;
-        private float volume_ = 1, pitch_ = 1;
+        // Who leaves is still heard for a moment.
+        private bool playing_, leaves_;
+        private float volume_ = 1, pitch_ = 1, level_;
 
         public bool Loop { get; set; }
 
@@ -53,7 +57,7 @@ internal sealed class Mixer : IAudio
             {
                 lock (mixer.lock_)
                 {
-                    place_ = Math.Clamp(value * samples.Rate, 0, samples.Length);
+                    place_ = Math.Clamp(Math.Round(value * samples.Rate), 0, samples.Length);
                     if (mixer.Available) samples.Prepare((int)place_);
                 }
             }
@@ -76,8 +80,10 @@ internal sealed class Mixer : IAudio
             lock (mixer.lock_)
             {
                 mixer.RunSilently();
-                if (!playing_) mixer.playing_.Add(this);
-                playing_ = true;
+                if (!playing_ && !leaves_) mixer.playing_.Add(this);
+                // From its beginning a sound is there at once.
+                if (!playing_) level_ = place_ > 0 ? 0 : volume_;
+                (playing_, leaves_) = (true, false);
             }
         }
 
@@ -85,17 +91,22 @@ internal sealed class Mixer : IAudio
         {
             lock (mixer.lock_)
             {
-                if (playing_) mixer.playing_.Remove(this);
+                leaves_ |= playing_ && mixer.Available;
+                if (!leaves_) mixer.playing_.Remove(this);
                 playing_ = false;
             }
         }
 
         /// <summary>It can't be read any further.</summary>
-        public void Break() => playing_ = false;
+        public void Break() => playing_ = leaves_ = false;
 
         public void Dispose()
         {
-            Stop();
+            lock (mixer.lock_)
+            {
+                mixer.playing_.Remove(this);
+                Break();
+            }
             samples.Dispose();
         }
 
@@ -107,16 +118,20 @@ internal sealed class Mixer : IAudio
             if (place_ < samples.Length) return true;
             bool goesOn = Loop && samples.Length > 0;
             place_ = goesOn ? place_ % samples.Length : 0;
-            return playing_ = goesOn;
+            playing_ &= goesOn;
+            leaves_ &= goesOn;
+            return goesOn;
         }
 
         /// <summary>Adds this sound to the stream; false when it has ended.</summary>
         public bool Mix(Span<float> stereo, float master)
         {
             double step = Step;
-            float volume = volume_ * master;
+            float aim = leaves_ ? 0 : volume_, glide = 1 / (Rate * (!Loop ? ShortFade : leaves_ ? FarewellFade : TuneFade));
             for (int i = 0; i < stereo.Length; i += 2, place_ += step)
             {
+                level_ += Math.Clamp(aim - level_, -glide, glide);
+                if (leaves_ && level_ <= 0) return leaves_ = false;
                 if (!GoesOn()) return false;
                 int frame = (int)place_;
                 if (samples.IsSeeking && !samples.Holds(frame)) return true;
@@ -124,8 +139,8 @@ internal sealed class Mixer : IAudio
                 (float left, float right) = samples.At(frame);
                 // The seam between two blocks isn't worth loading the next one too soon.
                 (float nextLeft, float nextRight) = part > 0 && samples.Holds(frame + 1) ? samples.At(frame + 1) : (left, right);
-                stereo[i] += volume * (left + part * (nextLeft - left));
-                stereo[i + 1] += volume * (right + part * (nextRight - right));
+                stereo[i] += level_ * master * (left + part * (nextLeft - left));
+                stereo[i + 1] += level_ * master * (right + part * (nextRight - right));
             }
             return true;
         }

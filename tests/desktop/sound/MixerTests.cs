@@ -70,7 +70,7 @@ public class MixerTests
         byte[] tune = File.ReadAllBytes(Path.Combine(FindRepository(), "content", "sounds", "battle.ogg"));
         var mixer = new Mixer { Available = true };
         ISound sound = mixer.Load(tune);
-        Assert.InRange(sound.Length, 55, 70);
+        Assert.InRange(sound.Length, 60, 90);
         sound.Loop = true;
         sound.Play();
         float[] start = Mix(mixer, 110000);

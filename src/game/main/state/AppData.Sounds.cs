@@ -21,6 +21,15 @@ public sealed partial class AppData
     private readonly long[] playSeTime_ = new long[SoundPlaces];
     private int playSeCount_;
 
+    /// <summary>
+    /// Seconds at which the tunes of day and night begin in each season, all of them starts of parts: a night lasts 36 seconds, and with fast-forward a
+    /// day only a minute.
+    /// </summary>
+    private static readonly float[] dayPlaces_ = [0, 52.174f, 93.913f, 73.043f], nightPlaces_ = [0, 36, 72, 108];
+
+    /// <summary>The tune of day or night that was heard last.</summary>
+    private int hourTune_ = -1;
+
     private SoundBase? GetSound(int id) => resSound_?.sound is { } sounds && (uint)id < (uint)sounds.Length ? sounds[id] : null;
 
     /// <summary>−1 stops the music. Music that plays already goes on.</summary>
@@ -31,6 +40,12 @@ public sealed partial class AppData
             // Asked for once: the sounds may just be read anew.
             SoundBase? sound = GetSound(bgm);
             if (bgm != -1 && (sound == null || sound.GetState() == SoundBase.PLAYING)) return;
+            // At dawn and dusk; after a fight the tune goes on where it was.
+            if (bgm is Sounds.Main or Sounds.Melancholic && bgm != hourTune_)
+            {
+                sound!.SetTime((bgm == Sounds.Main ? dayPlaces_ : nightPlaces_)[GetShownSeason()]);
+                hourTune_ = bgm;
+            }
             StopAllBGM();
             if (sound != null) SoundPlayer.GetInstance().Play(sound);
         }
@@ -48,7 +63,15 @@ public sealed partial class AppData
     public void StopAllBGM()
     {
         foreach (int bgm in BGM)
-            if (GetSound(bgm)?.GetState() == SoundBase.PLAYING) StopBgm(bgm);
+        {
+            if (GetSound(bgm) is not { } sound || sound.GetState() != SoundBase.PLAYING) continue;
+            float place = sound.GetTime();
+            StopBgm(bgm);
+            // After a fight it goes on there.
+            if (bgm is Sounds.Main or Sounds.Melancholic) sound.SetTime(place);
+        }
+        // The title's tune is of a set that was loaded anew meanwhile.
+        SoundPlayer.GetInstance().StopAll();
     }
 
     /// <summary>Asks for an effect at the end of the frame. Clicks give way to everything else.</summary>
