@@ -14,8 +14,8 @@ public sealed class CameraMove(int targetX, int targetY, int frames, SubForm.Cam
     protected override void OnInit()
     {
         blur_ = false;
-        startX_ = apdat_.frmGame.camX_ + GetGameWidth() / 2;
-        startY_ = apdat_.frmGame.camY_ + GetGameHeight() / 2;
+        startX_ = apdat_.frmGame.camX_ + apdat_.frmGame.GetGameWidth() / 2;
+        startY_ = apdat_.frmGame.camY_ + apdat_.frmGame.GetGameHeight() / 2;
     }
 
     protected override void OnUpdate()

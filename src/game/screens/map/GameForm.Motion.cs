@@ -23,6 +23,7 @@ public partial class GameForm
     /// <summary>In updates, with the present one.</summary>
     private int wayLength_ = 1;
     private bool isWheelTurned_;
+    private Vector2 sizeBefore_;
 
     /// <summary>Where the pointer was when it brought the map to its present place, in dots of the screen. Null while it moves nothing.</summary>
     private Vector2? held_;
@@ -60,6 +61,8 @@ public partial class GameForm
         Vector2 size = new(GetGameWidth(), GetGameHeight()), corner = new(camX_, camY_);
         // It goes on from where the hand has left it.
         Sight last = hold_ > 0 ? seen_ : FindSight(passed: 1);
+        if (sizeBefore_ != default && last.Zoom == scale_ / 100f) last = last with { Middle = last.Middle + (size - sizeBefore_) / 2 };
+        sizeBefore_ = size;
         hold_ = held_ == null ? 0 : hold_ + 1;
         to_ = new Sight(corner + size / 2, scale_ / 100f);
         var way = Vector2.Abs(to_.Middle - last.Middle);

@@ -60,7 +60,7 @@ public sealed partial class GameView
             int inset = loopFrame_ / 12 % 2;
             g.DrawRect(x + inset, y + inset, w - 2 * inset, h - 2 * inset, orange_);
         }
-        if (opt.Check(TouchOption.FLAG_TOUCH_LIGHT) && CheckTouch(id, value))
+        if (opt.Check(TouchOption.FLAG_TOUCH_LIGHT) && CheckTouch(id, value) && (fw < GetGameWidth() || fh < GetGameHeight()))
         {
             g.PushRenderMode(Graphics.OP_ADD, 64, 255);
             g.FillRect(fx, fy, fw, fh, ext.util.Lib.WHITE);
