@@ -28,4 +28,16 @@ public class MapSignsTests
         Assert.True(signs.Take(160, 110, 24, 19));
         Assert.False(signs.Take(150, 110, 24, 19));
     }
+
+    /// <summary>Without a mouse that's the middle of the view.</summary>
+    [Fact]
+    public void Numbers_show_themselves_where_the_player_looks()
+    {
+        using var realm = new Realm(1);
+        GameForm map = AppData.GetInstance().frmGame;
+        (int x, int y) = (map.GetGameWidth() / 2, map.GetGameHeight() / 2);
+        Assert.True(MapSigns.IsLookedAt(x + 30, y - 30));
+        Assert.False(MapSigns.IsLookedAt(x + 100, y));
+        Assert.False(MapSigns.IsLookedAt(x, y + 100));
+    }
 }

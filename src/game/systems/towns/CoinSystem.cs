@@ -150,7 +150,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
                 foreach (Entity box in boxes)
                 {
                     Pos pos = AppData.ToScreenPos(world_, box.position, offsetsByCamera: true);
-                    if (apdat_.IsInOffscreen(pos.x - 14, pos.y - 31, 48, 12))
+                    if (MapSigns.IsLookedAt(pos.x, pos.y) && apdat_.IsInOffscreen(pos.x - 14, pos.y - 31, 48, 12))
                         apdat_.resCom.DrawNum(
                             g, GetDeposit(box), pos.x + 14, pos.y - 21, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, padding: -1);
                 }

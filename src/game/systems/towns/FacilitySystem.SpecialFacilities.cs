@@ -75,7 +75,7 @@ public sealed partial class FacilitySystem
             case MapChipData.CATEGORY_RANKING:
                 DrawRanking(g, pos);
                 break;
-            case MapChipData.CATEGORY_TROPHY:
+            case MapChipData.CATEGORY_TROPHY when isNamed:
                 DrawTrophies(g, pos);
                 break;
             case MapChipData.CATEGORY_DAY_CARE_CENTER:

@@ -36,7 +36,7 @@ public sealed class StockSystem(World world) : BaseSystem(world), IInitSystem, I
             Pos pos = AppData.ToScreenPos(world_, entity.position, offsetsByCamera: true);
             int x = pos.x + ((stock.anchor & Graphics.ANCHOR_LEFT) != 0 ? -11 : (stock.anchor & Graphics.ANCHOR_RIGHT) != 0 ? 11 : 0);
             int y = pos.y + ((stock.anchor & Graphics.ANCHOR_TOP) != 0 ? -10 : (stock.anchor & Graphics.ANCHOR_BOTTOM) != 0 ? 10 : 0);
-            if (apdat_.IsInOffscreen(x, y, 20, 10))
+            if (MapSigns.IsLookedAt(x, y) && apdat_.IsInOffscreen(x, y, 20, 10))
                 apdat_.resCom.DrawNum(g, stock.num, x, y, ResCom.DigitsSmall, stock.anchor);
         }
     }

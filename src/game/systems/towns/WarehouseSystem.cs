@@ -109,7 +109,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
 
     public bool NeedsDrawDynamic() => enabled_ && apdat_.frmGame_?.IsCaptureState() != true;
 
-    /// <summary>Writes its stock over each warehouse whose kind wants it.</summary>
+    /// <summary>Writes its stock over each warehouse whose kind wants it, where the player looks.</summary>
     public void DrawDynamic(Graphics g)
     {
         foreach (WarehouseTable table in townWarehouseTable_.Values)
@@ -123,7 +123,8 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         Pos pos = AppData.ToScreenPos(world_, warehouse.position, offsetsByCamera: true);
         // Just above a full pile.
         int top = pos.y - 26;
-        if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7) && !world_.GetSystem<FacilitySystem>().Signs.HidesNumber(pos.x, top, 16, 7))
+        if (MapSigns.IsLookedAt(pos.x, top) && apdat_.IsInOffscreen(pos.x - 16, top, 34, 7)
+            && !world_.GetSystem<FacilitySystem>().Signs.HidesNumber(pos.x, top, 16, 7))
             apdat_.resCom.DrawNum(
                 g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
     }

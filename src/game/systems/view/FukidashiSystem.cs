@@ -92,6 +92,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
         g.PopFont();
         foreach ((int x, int y, int otherWidth) in drawn_)
             if (Math.Abs(x - pos.x) < (width + otherWidth) / 2 && Math.Abs(y - pos.y) < BalloonHeight) return false;
+        if (world_.GetSystem<FacilitySystem>()?.Signs.IsFree(pos.x, pos.y, width, BalloonHeight) == false) return false;
         drawn_.Add((pos.x, pos.y, width));
         return true;
     }

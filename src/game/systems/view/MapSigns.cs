@@ -12,6 +12,8 @@ public sealed class MapSigns
     /// <summary>Two of a kind that are nearer to one another say the same thing twice.</summary>
     private const int Near = 110;
 
+    private const int LookWidth = 70, LookHeight = 50;
+
     private readonly record struct Place(int Left, int Top, int Right, int Bottom, int Kind)
     {
         public bool Hits(Place other) => Left < other.Right && other.Left < Right && Top < other.Bottom && other.Top < Bottom;
@@ -28,6 +30,18 @@ public sealed class MapSigns
     private readonly List<Place> plates_ = [];
     /// <summary>Of the place that the player has touched.</summary>
     private Place? chosen_;
+
+    /// <summary>
+    /// Whether the player looks there: near the mouse, else in the middle of the view. What only tells something, such as the number of a store, shows itself
+    /// there: a full town would hide behind all of them. What waits for the player stays in sight.
+    /// </summary>
+    public static bool IsLookedAt(int x, int y)
+    {
+        GameForm map = AppData.GetInstance().frmGame;
+        (int atX, int atY) = Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse
+            ? (map.MousePlace.X - map.camX_, map.MousePlace.Y - map.camY_) : (map.GetGameWidth() / 2, map.GetGameHeight() / 2);
+        return Math.Abs(x - atX) < LookWidth && Math.Abs(y - atY) < LookHeight;
+    }
 
     /// <summary>Begins a new picture.</summary>
     public void Begin()

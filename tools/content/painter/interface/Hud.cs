@@ -50,13 +50,21 @@ public static class Hud
     public static Canvas Balloon(string sign, Ramp? paper = null)
     {
         var slip = paper ?? Hue.Cream;
-        var art = new Canvas(48, 46).Draw(Plate(34, 32, Corner.Round, 8, (x, y, d, lit) => slip[d == 0 && lit > 0 ? 5 : y > 28 ? 3 : d < 2 && lit < 0 ? 3 : 5]),
-            7, 5);
+        var s = Signs.Of(sign);
+        bool isWritten = written.Contains(sign);
+        (int w, int h) = isWritten ? (34, 32) : (s.W / 2 * 2 + Rim, s.H + Rim);
+        var art = new Canvas(48, 46).Draw(Plate(w, h, Corner.Round, 8,
+            (x, y, d, lit) => slip[d == 0 && lit > 0 ? 5 : y > h - 4 ? 3 : d < 2 && lit < 0 ? 3 : 5]), 24 - w / 2, 37 - h);
         for (int i = 0; i < 7; i++) art.Rect(24 - 6 + i, 37 + i, 12 - 2 * i, 1, slip[i < 1 ? 4 : 3]);
         art.Outline(Line);
-        var s = Signs.Of(sign);
-        return art.Draw(s, 24 - s.W / 2, 20 - s.H / 2);
+        return art.Draw(s, 24 - s.W / 2, (isWritten ? 20 : 37 - h / 2) - s.H / 2);
     }
+
+    /// <summary>A town has many balloons: their paper is only so much larger than their sign.</summary>
+    const int Rim = 8;
+
+    /// <summary>The code writes a price or a time on these.</summary>
+    static readonly string[] written = ["ship", "go", "rings", "tent"];
 
     /// <summary>What the balloons of places show, in the order in which the code counts them.</summary>
     public static readonly string[] PlaceSigns = ["board", "trophy", "star", "hammer", "people", "stall", "coin", "nest", "go", "cave", "draw", "love"];
@@ -65,12 +73,12 @@ public static class Hud
     /// <param name="isFolded">Without the plate, so that a full street stays in sight.</param>
     public static Canvas Place(string sign, bool isFolded = false)
     {
-        int drop = isFolded ? 9 : 0;
-        var art = new Canvas(66, 52).Draw(Plate(34, 34, Corner.Round, 8, (x, y, d, lit) => Hue.Cream[d < 2 && lit < 0 ? 3 : 5]), 16, 1 + drop);
+        var s = Signs.Of(sign);
+        (int w, int h, int foot) = isFolded ? (s.W / 2 * 2 + Rim, s.H + Rim, 44) : (34, 34, 35);
+        var art = new Canvas(66, 52).Draw(Plate(w, h, Corner.Round, 8, (x, y, d, lit) => Hue.Cream[d < 2 && lit < 0 ? 3 : 5]), 33 - w / 2, foot - h);
         for (int i = 0; i < 7; i++) art.Rect(33 - 6 + i, 44 + i, 12 - 2 * i, 1, isFolded ? Hue.Cream[3] : Hue.Ink[i < 1 ? 1 : 2]);
         art.Outline(Line);
-        var s = Signs.Of(sign);
-        art.Draw(s, 33 - s.W / 2, (isFolded ? 27 : 14) - s.H / 2);
+        art.Draw(s, 33 - s.W / 2, (isFolded ? foot - h / 2 : 14) - s.H / 2);
         return isFolded ? art : art.Draw(Plate(66, 18, Corner.Round, 4, (x, y, d, lit) => d == 0 ? Line : Hue.Ink[d == 1 && lit > 0 ? 3 : 2]), 0, 27);
     }
 

@@ -86,8 +86,10 @@ public sealed partial class VisitorSystem
     private void DrawVisitorMark(Graphics g, Entity visitor)
     {
         Pos pos = AppData.ToScreenPos(visitor, offsetsByCamera: true);
-        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - 35, ResGame.VisitorMark, Graphics.ANCHOR_CENTER);
-        if (!visitor.human.job.isWanderer) return;
+        bool isWanderer = visitor.human.job.isWanderer;
+        if (isWanderer || MapSigns.IsLookedAt(pos.x, pos.y))
+            apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - 35, ResGame.VisitorMark, Graphics.ANCHOR_CENTER);
+        if (!isWanderer) return;
         apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ResGame.AdventurerPlate);
         GameView.AddTouchDelay(
             g, ButtonId, ButtonSystem.ToTouch(pos.x - 30), ButtonSystem.ToTouch(pos.y),
