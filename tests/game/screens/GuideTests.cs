@@ -334,8 +334,8 @@ public class GuideTests
         Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         FillPeople(realm);
         if (isFull) Flood(realm);
-        Assert.Contains(advice, guide.FindAdvice());
-        Assert.NotEqual(isFull, guide.wantedChip?.category == MapChipData.CATEGORY_LAND);
+        Assert.Contains(advice, guide.FindAdvice()?.Text);
+        Assert.NotEqual(isFull, guide.FindAdvice()?.Chip?.category == MapChipData.CATEGORY_LAND);
     }
 
     /// <summary>No plot has room between the ponds.</summary>
@@ -381,10 +381,10 @@ public class GuideTests
         FillPeople(realm);
         foreach (Entity e in TownSystem.GetResidents(world, realm.Town, inFrined: false)) e.resident.land = realm.Town;
         HashSet<string> heard = [];
-        for (int i = 0; i < 40 && guide.FindAdvice() is { } idea; i++)
+        for (int i = 0; i < 40 && guide.FindAdvice()?.Text is { } idea; i++)
         {
             Assert.True(heard.Add(idea), idea);
-            guide.PassOver();
+            guide.Advisor.PassOver();
         }
         Assert.True(heard.Count > 1);
 
@@ -392,7 +392,7 @@ public class GuideTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         (rank.exp, rank.maxExp) = (10, 10);
         world.GetSystem<UpgradeSystem>().StartUpgrade(realm.Town.town.townhall);
-        Assert.DoesNotContain("points", guide.FindAdvice() ?? "");
+        Assert.DoesNotContain("points", guide.FindAdvice()?.Text ?? "");
     }
 
     /// <summary>A wedding costs more than they have, until a date or two later.</summary>
@@ -421,7 +421,7 @@ public class GuideTests
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         Realm.State.AddCoin(glints, 0);
         // Nobody is told of a house that they can't have: it takes a Ringer.
-        if (!hasBell) Assert.DoesNotContain(advice, guide.FindAdvice() ?? "");
+        if (!hasBell) Assert.DoesNotContain(advice, guide.FindAdvice()?.Text ?? "");
         JobData ringer = Array.Find(Data.jobData, job => job != null && bellHouse.CheckJob(job))!;
         ringer.Find(true);
         ringer.AddRecruitChance(1);
@@ -432,7 +432,7 @@ public class GuideTests
         talk.SubStock(1);
         Realm.State.PopAllSubForms();
         realm.Run.Step();
-        Assert.DoesNotContain("Teach", guide.FindAdvice() ?? "");
+        Assert.DoesNotContain("Teach", guide.FindAdvice()?.Text ?? "");
     }
 
     [Fact]
@@ -454,11 +454,11 @@ public class GuideTests
     /// <summary>Sooner or later, as one thing comes after the other.</summary>
     private static void AssertAdvises(TutorialSystem guide, string advice)
     {
-        string? idea = guide.FindAdvice();
+        string? idea = guide.FindAdvice()?.Text;
         for (int i = 0; i < 40 && idea?.Contains(advice) == false; i++)
         {
-            guide.PassOver();
-            idea = guide.FindAdvice();
+            guide.Advisor.PassOver();
+            idea = guide.FindAdvice()?.Text;
         }
         Assert.Contains(advice, idea);
     }

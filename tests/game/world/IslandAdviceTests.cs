@@ -9,16 +9,15 @@ public class IslandAdviceTests
     public void The_guide_leads_to_the_last_fog_and_names_what_is_left_after_it()
     {
         using var realm = new Realm(0);
-        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Func<Entity, string?> Find(string name) => guide.GetIslandSuggestions().First(pair => pair.Name == name).Find;
-        Assert.Null(Find("fog")(realm.Town));
+        GuideAdvice guide = Realm.World.GetSystem<TutorialSystem>().Advisor;
+        Assert.Null(guide.FindLastFog());
         AreaData last = Data.areaData[90];
         Wake(row => row != last);
-        Assert.Contains(last.level.ToString(), Find("fog")(realm.Town));
-        Assert.Null(Find("ranks")(realm.Town));
+        Assert.Contains(last.level.ToString(), guide.FindLastFog()?.Text);
+        Assert.Null(guide.FindLastRank());
         Wake(_ => true);
-        Assert.Null(Find("fog")(realm.Town));
-        Assert.Contains(TownSystem.GetMaxTownRank().ToString(), Find("ranks")(realm.Town));
+        Assert.Null(guide.FindLastFog());
+        Assert.Contains(TownSystem.GetMaxTownRank().ToString(), guide.FindLastRank()?.Text);
 
         static void Wake(Predicate<AreaData> isSuch)
         {
@@ -34,7 +33,7 @@ public class IslandAdviceTests
         using var realm = new Realm(1);
         Entity explorer = realm.People[0];
         DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
-        string? Ask() => Realm.World.GetSystem<TutorialSystem>().GetIslandSuggestions().First(pair => pair.Name == "flag").Find(realm.Town);
+        string? Ask() => Realm.World.GetSystem<TutorialSystem>().Advisor.FindIdleExplorer()?.Text;
         (explorer.human.dispatchXi, explorer.human.dispatchYi) = (realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
         dispatches.AddExplorer(explorer.human.dispatchXi, explorer.human.dispatchYi, explorer);
         Assert.Null(Ask());

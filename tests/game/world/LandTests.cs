@@ -538,9 +538,9 @@ public class LandTests
         bed.Find(isNew: false);
         bed.facilityData.AddStock(1);
 
-        Assert.Contains("in a larger house", guide.FindAdvice());
+        Assert.Contains("in a larger house", guide.FindAdvice()?.Text);
         house.land.size = LandComponent.SIZE_S;
-        Assert.DoesNotContain("in a larger house", guide.FindAdvice() ?? "");
+        Assert.DoesNotContain("in a larger house", guide.FindAdvice()?.Text ?? "");
     }
 
     [Fact]

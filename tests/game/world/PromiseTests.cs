@@ -101,7 +101,7 @@ public class PromiseTests
             bool isInside = Direction.OFFSETS.All(step => towns.SearchTown(cell.x + 3 * step.x, cell.y + 3 * step.y) != null);
             MapSystem.ChangeMapChip(World.map, cell.x, cell.y, isInside ? water : MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!.id);
         }
-        MapChipData plot = TutorialSystem.FindPlot()!, hut = Data.mapChipData.First(chip => chip.category != MapChipData.CATEGORY_TOWN_HALL
+        MapChipData plot = GuideSteps.FindPlot()!, hut = Data.mapChipData.First(chip => chip.category != MapChipData.CATEGORY_TOWN_HALL
             && chip.Check(MapChipData.FLAG_PLACABLE) && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
         Assert.False(new TownPlan(World, realm.Town).HasPlace(plot.sizeWidth, plot.sizeHeight));
         GameForm map = Realm.State.frmGame;
@@ -287,11 +287,11 @@ public class PromiseTests
         using var realm = new Realm(2);
         TutorialSystem guide = BeginStep(aim);
         Param.SetValue(realm.Town, Param.Food, 0, force: true);
-        Assert.DoesNotContain("Call", guide.FindAdvice() ?? "");
+        Assert.DoesNotContain("Call", guide.FindAdvice()?.Text ?? "");
         foreach (Entity e in realm.People) e.human.FlagOn(HumanComponent.FLAG_DISPATCH);
-        Assert.Contains("larder is empty", guide.FindAdvice());
-        guide.PassOver();
-        Assert.DoesNotContain("larder is empty", guide.FindAdvice() ?? "");
+        Assert.Contains("larder is empty", guide.FindAdvice()?.Text);
+        guide.Advisor.PassOver();
+        Assert.DoesNotContain("larder is empty", guide.FindAdvice()?.Text ?? "");
     }
 
     /// <summary>Without a Thinker and without room for one nobody can study.</summary>
@@ -307,9 +307,9 @@ public class PromiseTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         Param.SetValue(realm.Town, Param.Food, 7, force: true);
         Assert.NotNull(guide.FindAdvice());
-        Assert.Null(guide.wantedChip);
+        Assert.Null(guide.FindAdvice()!.Chip);
         (rank.exp, Data.mapChipData.First(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL).facilityData.minLvupCosts) = (rank.maxExp,
             [0, 0, 0, 10, 0, 0, 0]);
-        Assert.Contains("star is full", guide.FindAdvice());
+        Assert.Contains("star is full", guide.FindAdvice()?.Text);
     }
 }

@@ -96,7 +96,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
             : string.Join("<br>", Levelup.Describe(facility, component.data.level + 1, 0)));
         }
         MapChipData? store = IsTownhall(facility) && GetTownOf(facility) is { } town ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
-        if (store != null) DrawAssistPopup(g, loopCounter_, LT(TutorialSystem.BuildStoreText, store.name));
+        if (store != null) DrawAssistPopup(g, loopCounter_, LT(GuideAdvice.BuildStoreText, store.name));
         else if (FindMissing(facility) is { Length: > 0 } missing)
             DrawAssistPopup(g, loopCounter_, LT("<0>が不足しています", Language.Enumerate(missing))
                 + (FacilitySystem.FindMissingLvupItems(facility).Any(IsSold) ? "<br>" + LT("Touch the part to find some.") : ""));

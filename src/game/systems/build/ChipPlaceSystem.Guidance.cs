@@ -148,7 +148,7 @@ public sealed partial class ChipPlaceSystem
     /// has to be cleared. Null where nothing helps.</summary>
     internal static Vector2D<int>? FindWidening(World world, Entity town, MapChipData data)
     {
-        if (TutorialSystem.FindPlot() is not { } plot) return null;
+        if (GuideSteps.FindPlot() is not { } plot) return null;
         TownSystem towns = world.GetSystem<TownSystem>();
         Vector2D<int> near = MapCursor.GetCell(world);
         int reach = data.facilityData.validRange;

@@ -2,7 +2,7 @@ namespace ecs;
 
 /// <summary>A sheep beside the first town hall explains the game, one step after another.</summary>
 [NotSerialized]
-public sealed partial class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
+public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     private const int SearchInterval = 10;
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
@@ -13,12 +13,15 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     /// <summary>Who left the game in the middle of a scene has missed its end: the menu that a step needs opens after so many updates.</summary>
     private const int Patience = 60;
 
+    private const int SheepMargin = 4;
+
     private TutorialData? runningTutorial_;
     private int stepFrames_;
     private int loopCounter_;
     private int frames_;
-    private TextLayout textLayout_ = new(autoScale: true, localizeFontEnable: true);
     private int hitujiXi_, hitujiYi_;
+    private GuideTalk talk_ = null!;
+    private GuideBalloon balloon_ = null!;
 
     private static bool executesAllForDebug_;
 
@@ -39,18 +42,10 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     {
         runningTutorial_ = null;
         loopCounter_ = 0;
-        textLayout_ = new TextLayout(autoScale: true, localizeFontEnable: true);
+        (talk_, balloon_) = (new GuideTalk(world), new GuideBalloon(world));
         (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
-        (advice_, isBeingBuilt_, closedStep_) = (null, false, null);
-        heard_.Clear();
-        plan_ = default;
-        nextSuggestion_ = 0;
-        comfortFrames_ = nextComfort_ = 0;
-        world.AddEventHandler<Entity>(EventType.Wound, OnWound);
     }
-
-    private static string? GetSubject(string? advice) => advice?.Split("<br>")[0];
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
@@ -67,18 +62,12 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         }
         else if (loopCounter_ % SearchInterval == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
         if (frameCount != 0) return;
-        if (comfortFrames_ > 0) comfortFrames_--;
-        if (quietFrames_ > 0) quietFrames_--;
+        talk_.Frame();
         // On a slow computer a frame has several updates, and only the first of them comes here.
         bool looksAround = ++frames_ % SearchInterval == 0;
-        if (looksAround)
-        {
-            (string? last, advice_, isBeingBuilt_) = (advice_, FindAdvice(), IsBeingBuilt());
-            // Figures that go on changing say nothing new.
-            if (GetSubject(advice_) != GetSubject(last)) isShort_ = quietFrames_ > 0 && !isUrgent_;
-        }
-        UpdateText();
-        if (!IsSpeaking) return;
+        if (looksAround) talk_.LookAround();
+        if (!talk_.IsSpeaking) return;
+        balloon_.Say(talk_.GetSpeech().Text);
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..])
             FindStand(town.town.townhall.cell.xi - 3, town.town.townhall.cell.yi + 1, looksAround);
         else (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
@@ -121,47 +110,43 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     {
         runningTutorial_ = tutorial;
         stepFrames_ = 0;
-        advice_ = null;
-        isExplainedAgain_ = false;
-        UpdateText();
+        talk_.Begin(tutorial);
+        balloon_.Say(talk_.GetSpeech().Text);
     }
 
     public void CompleteTutorial(TutorialData tutorial)
     {
         tutorial.Done();
-        if (tutorial == runningTutorial_) runningTutorial_ = null;
+        if (tutorial != runningTutorial_) return;
+        runningTutorial_ = null;
+        talk_.Begin(null);
     }
 
     private void InsertHituji()
     {
-        if (looksOverWords_) return;
+        if (balloon_.IsLookedOver) return;
         Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         if (apdat_.IsInOffscreen(pos.x, pos.y, 30, 30))
             apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, ResGame.TutorialSheep,
                 loopCounter_, pos.x, pos.y);
     }
 
-    /// <summary>The open menu that the step is about.</summary>
-    public int? WantedMenu => SpokenStep is { targetType: TutorialData.TARGET_TYPE_MENU, targetValue: var menu } && apdat_.IsMenuOpen(menu) ? menu : null;
-
-    /// <summary>The menu at whose button she points. What has been placed there only waits for its builders.</summary>
-    internal int? PointedMenu => isBeingBuilt_ ? null : WantedMenu;
-
     public bool NeedsDraw() => enabled_;
 
     /// <summary>Points at the menu button that the step is about.</summary>
     public void Draw(Graphics g)
     {
-        looksOverWords_ = false;
+        balloon_.Hide();
         // Behind a menu the map is blurred and without words: the balloon would be an empty box.
-        if (IsSpeaking && apdat_.IsTopFormGame() && apdat_.frmGame.state_ == GameForm.STATE_MAIN) DrawBalloon(g);
-        if (!apdat_.IsTopFormGame() || SpokenStep is not { isFirstTouch: false } || PointedMenu is not { } menu
+        if (talk_.IsSpeaking && apdat_.IsTopFormGame() && apdat_.frmGame.state_ == GameForm.STATE_MAIN)
+            balloon_.Draw(g, talk_.GetSpeech(), AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ), loopCounter_);
+        if (!apdat_.IsTopFormGame() || talk_.SpokenStep is not { isFirstTouch: false } || PointedMenu is not { } menu
             || MenuSystem.IndexOf(menu) is not (>= 0 and var index)) return;
         Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
         apdat_.resCom.DrawSeb(g, pos.x + (MyFormBase.Jp() ? 8 : 4), pos.y + (apdat_.IsPortrait() ? 32 : 24), ResCom.TutorialHand, loopCounter_);
     }
 
-    private static bool IsBeforeFirstStep => Data.tutorialData is [{ isEnd: false }, ..];
+    internal static bool IsBeforeFirstStep => Data.tutorialData is [{ isEnd: false }, ..];
 
     public DrawTurn Turn => DrawTurn.Last;
 
@@ -181,35 +166,112 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         SubForm.DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], p.x, p.y + 36, 0, 0, Direction.RIGHT, frame: loopCounter_);
     }
 
+    // Touches
+
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }) return;
         int kind = value & ~0xFFFF, id = value & 0xFFFF;
-        if (id != AdviceId && id >= Data.tutorialData.Length) return;
+        if (id != GuideTalk.AdviceId && id >= Data.tutorialData.Length) return;
         if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) TouchWords(id);
         else if (kind != GameView.VALUE_TUTORIAL_COMPLETE_BUTTON) return;
-        else if (id == AdviceId) BeQuiet();
+        else if (id == GuideTalk.AdviceId) talk_.Close();
         else if (Data.tutorialData[id] is { isEnd: false } tutorial) CompleteTutorial(tutorial);
+    }
+
+    /// <summary>A touch on her is one on her words. From afar she's small, and a touch beside her will do.</summary>
+    internal bool HearsTouch(Vector2D<int> touch)
+    {
+        if (!talk_.IsSpeaking || !(balloon_.IsLookedOver ? balloon_.IsOnPeeking(touch) : IsOnHer(touch))) return false;
+        TouchWords(talk_.GetSpeech().Id);
+        return true;
+    }
+
+    /// <summary>On the map.</summary>
+    internal (int X, int Y) Foot => (Coordinate.TopViewToIsometricX(hitujiX, hitujiZ), Coordinate.TopViewToIsometricY(hitujiX, hitujiZ));
+
+    private bool IsOnHer(Vector2D<int> touch)
+    {
+        (int x, int y) = Foot;
+        int margin = Math.Max(100 * SheepMargin / apdat_.frmGame.scale_ - SheepMargin, 0);
+        if (!LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12 - margin, y - 28 - margin, 24 + 2 * margin, 32 + 2 * margin)) return false;
+        // Whoever stands beside her is meant only where they are nearer.
+        return world_.GetSystem<CursorRenderSystem>().Touched is not { } person || AppData.ToScreenPos(person, offsetsByCamera: false) is var feet
+            && GetDistance(feet.x, feet.y) > GetDistance(x, y);
+
+        int GetDistance(int footX, int footY) => (footX - touch.x) * (footX - touch.x) + (footY - 15 - touch.y) * (footY - 15 - touch.y);
+    }
+
+    private void TouchWords(int id)
+    {
+        if (id == GuideTalk.AdviceId) talk_.TouchAdvice();
+        else if (!talk_.Reopen()) TouchStep(Data.tutorialData[id]);
     }
 
     private void TouchStep(TutorialData tutorial)
     {
         bool first = tutorial.isFirstTouch;
-        isExplainedAgain_ = !first && !isExplainedAgain_;
         apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript);
-        if (FindSign(tutorial) is var (xi, yi)) ShowPlace(xi, yi);
-        if (first)
+        talk_.TouchStep(tutorial);
+        if (first && world_.GetSystem<InfoSystem>().SearchTutorialBar(tutorial) is { } bar)
         {
-            if (world_.GetSystem<InfoSystem>().SearchTutorialBar(tutorial) is { } bar)
-            {
-                bar.SetSecondText();
-                bar.ResetTextLayout();
-            }
+            bar.SetSecondText();
+            bar.ResetTextLayout();
         }
         tutorial.AddOneTouchCount();
     }
 
+    // What others ask her
+
+    internal GuideAdvice Advisor => talk_.Advisor;
+
+    /// <inheritdoc cref="GuideTalk.FindAdvice"/>
+    internal Advice? FindAdvice() => talk_.FindAdvice();
+
+    /// <summary>What she wants to have built.</summary>
+    public MapChipData? wantedChip => talk_.WantedChip;
+
+    /// <summary>Whom she wants to have called: nobody here can do what the step asks for.</summary>
+    public JobData? wantedJob => talk_.WantedJob;
+
+    /// <inheritdoc cref="GuideTalk.WantedMenu"/>
+    public int? WantedMenu => talk_.WantedMenu;
+
+    /// <inheritdoc cref="GuideTalk.PointedMenu"/>
+    internal int? PointedMenu => talk_.PointedMenu;
+
+    /// <inheritdoc cref="GuideTalk.WantedSign"/>
+    internal int? WantedSign => talk_.WantedSign;
+
+    /// <inheritdoc cref="GuideTalk.IsPlaceAway"/>
+    internal bool IsPlaceAway(bool touchable) => talk_.IsPlaceAway(touchable);
+
+    /// <inheritdoc cref="GuideTalk.HasToldWayTo"/>
+    internal bool HasToldWayTo(long button) => talk_.HasToldWayTo(button);
+
+    /// <inheritdoc cref="GuideBalloon.SaidWords"/>
+    internal string SaidWords => balloon_.SaidWords;
+
+    /// <summary>Where her words lie in the view, while they're seen.</summary>
+    internal (int X, int Y, int Width, int Height)? WordsPlace => NeedsDraw() && talk_.IsSpeaking ? balloon_.Place : null;
+
+    /// <inheritdoc cref="GuideBalloon.LeaveInSight"/>
+    internal void LeaveInSight(Entity building) => balloon_.LeaveInSight(building);
+
+    /// <summary>In a menu the player may do what she advises: she looks as soon as the map is back.</summary>
+    internal void LookAgain()
+    {
+        Advisor.LookAgain();
+        frames_ += SearchInterval - 1 - frames_ % SearchInterval;
+    }
+
     // Offered, but not used by this game.
+
+    /// <param name="first">What the running step says before the player has touched it; afterwards it's one line.</param>
+    public void ChangeTextLayoutText(bool first)
+    {
+        if (runningTutorial_ != null) balloon_.Say(Language.LT(first ? runningTutorial_.firstExplain : runningTutorial_.everyExplain));
+    }
 
     public bool isTutorialRunning => runningTutorial_ != null;
 }

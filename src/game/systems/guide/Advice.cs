@@ -1,0 +1,17 @@
+namespace ecs;
+
+/// <summary>A piece of the guide's advice, and where a touch on it leads.</summary>
+/// <param name="Text">Up to four lines.</param>
+/// <param name="Chip">To be built. A touch opens the build menu, where a hand points at it.</param>
+/// <param name="Place">The cell of which she speaks. A touch leads there before it opens anything.</param>
+/// <param name="Sign">What is to be touched there: its value, or the upper half of it.</param>
+/// <param name="Study">To be begun. A touch opens the list of studies at it.</param>
+/// <param name="Opens">Any other menu that a touch opens.</param>
+internal sealed record Advice(string Text, MapChipData? Chip = null, (int Xi, int Yi)? Place = null, int? Sign = null, ResearchData? Study = null,
+    Func<SubForm?>? Opens = null)
+{
+    /// <summary>Something can be done at once; all else only takes time.</summary>
+    public bool CanBeFollowed => Chip != null || Place != null;
+
+    public SubForm? OpenMenu() => Chip != null ? new Build() : Study != null ? new ResearchSelect(wanted: Study) : Opens?.Invoke();
+}

@@ -1,0 +1,47 @@
+using model.conquest;
+
+namespace ecs;
+
+// The island: what still sleeps, what explorers do, and what is left when all of it is awake.
+internal sealed partial class GuideAdvice
+{
+    /// <summary>So few districts are hard to find.</summary>
+    private const int LastDistricts = 30;
+
+    private int CountSleeping() => world_.GetSystem<AreaSystem>().CountSleeping();
+
+    private bool IsIslandAwake => CountSleeping() == 0;
+
+    private Advice? FindLastLandlord() => CountSleeping() is > 0 and <= LastDistricts && world_.GetSystem<BossConquestSystem>().conquests
+        .FirstOrDefault(conquest => conquest.state == (int)BossConquest.State.Found && conquest.boss is { isDestroyed: false })?.boss is { } boss
+        ? At(boss, "<0> still snores there.<br>Touch the sign and send a party.", boss.monster.data.name) : null;
+
+    /// <summary>The middle of the weakest district that sleeps.</summary>
+    internal Advice? FindLastFog()
+    {
+        AreaSystem areas = world_.GetSystem<AreaSystem>();
+        if (CountSleeping() is not (> 0 and <= LastDistricts and var count)
+            || Data.areaData.Where(row => areas.GetAreaState(row) is not (AreaData.STATE_EXPLORED or AreaData.STATE_UNPLAYABLE))
+                .MinBy(row => row.level) is not { } next
+            || areas.GetAreaIndex(areas.GetArea(next)) is not { } index) return null;
+        Location corner = areas.AreaIndexToLocation(index);
+        return new(Language.LT("Districts still asleep: <0>. The<br>next is over there: level <1>.", count + "\t" + next.level),
+            Place: (corner.x + world_.map.areaWidth / 2, corner.y + world_.map.areaHeight / 2));
+    }
+
+    internal Advice? FindIdleExplorer() =>
+        !IsIslandAwake && world_.GetSystem<DispatchSystem>().FindIdleExplorer() is { human: var explorer }
+            ? new(Language.LT("<0> finds no more fog there.<br>Touch the flag to lead them on.", explorer.name),
+                Place: (explorer.dispatchXi, explorer.dispatchYi)) : null;
+
+    private Advice? FindOpenTrophies() => IsIslandAwake && Data.trophyData.Count(row => row is { isCompleted: false }) is > 0 and var open
+        && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board
+        ? At(board, "Trophies still open: <0>.<br>The <1> names them.", open + "\t" + board.mapChip.data.name) : null;
+
+    private Advice? FindMissingFinds() => IsIslandAwake && Data.collectionData.Count(row => row is { isFound: false }) is > 0 and var missing
+        ? new(Language.LT("Missing in your collection: <0>.<br>Somebody has to look.", missing)) : null;
+
+    private Advice? FindFreeHarbour() => world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e =>
+        VisitorSystem.IsPort(e) && e.facility.isIndependence && world_.GetSystem<AreaSystem>().GetAreaState(e.cell.xi, e.cell.yi) == AreaData.STATE_EXPLORED)
+        is { } port ? At(port, "A harbour is free. Touch it and<br>give it to a town: guests come.") : null;
+}

@@ -1,0 +1,90 @@
+namespace ecs;
+
+// What people are called for, sent to and learn.
+internal sealed partial class GuideAdvice
+{
+    private const int LeastFood = 5;
+    /// <summary>From this level on somebody has something to teach.</summary>
+    private const int VeteransLevel = 30;
+
+    private static SubForm OpenExplorers() => SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true);
+
+    /// <summary>Whoever has sent everybody out waits in vain for what is built and reaped at home.</summary>
+    private Advice? FindNobodyHome()
+    {
+        EntitySet people = People;
+        // The very first explorer may go alone.
+        if (people.Count(IsAway) <= 1 || !people.All(e => e.human.job.isKing || IsAway(e))) return null;
+        bool isBuilding = people.All(IsAway) && !world_.GetSubSet(ComponentType.Construction).Span.IsEmpty;
+        if (!isBuilding && !Array.Exists(Towns, town => apdat_.GetPoint(Param.Food, town) < LeastFood)) return null;
+        return new(Language.LT(isBuilding ? "Everybody is out, and<br>nobody builds. Call<br>somebody home."
+            : "Everybody is out, and the<br>larder is empty. Call<br>somebody home."), Opens: OpenExplorers);
+    }
+
+    private static bool IsAway(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY);
+
+    private static bool IsExploring(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH);
+
+    /// <summary>There's room, and nobody who would come.</summary>
+    private Advice? FindJob()
+    {
+        if (TownSystem.IsAnybodyWaiting(world_) || FindRoomyTown() == null) return null;
+        if (JobData.FindOffer(world_) is { } offer && FindBuilding(MapChipData.CATEGORY_JOB) is { } shop)
+            return apdat_.CheckCoin(offer.GetCoinPrice())
+                ? At(shop, "There's room, but nobody to<br>call. The <0> sells<br>new jobs.", shop.mapChip.data.name) : null;
+        return apdat_.CheckStartFlag(AppData.StartFlag.GachaStart) && (apdat_.GetGachaTicketsNum((int)game.gacha.GachaType.Job) > 0
+            || apdat_.CheckCoin(GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1)))
+            ? new(Language.LT("There's room, but nobody to<br>call. The draws have jobs."), Opens: SubForm.CreateGachaTypeSelect) : null;
+    }
+
+    private Advice? FindJobToBuy() => TownSystem.CanRecruit ? null : FindJob();
+
+    /// <summary>Until there was a survey.</summary>
+    private Advice? FindSurvey() => FindFirstSurveyor() is { } surveyor
+        ? new(Language.LT("<0> can survey the land.<br>Send them out like an explorer<br>and touch the tent.", surveyor.human.name), Opens: OpenExplorers) : null;
+
+    /// <summary>It costs a silver coin of the surveyor's town.</summary>
+    private Entity? FindFirstSurveyor()
+    {
+        if (Array.Exists(Data.surveyData, row => row is { cooldownFinishTimeMillis: > 0 })) return null;
+        foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
+            if (plot is { isHouseSetupFinished: true, owner: { isDestroyed: false } owner } && SurveySystem.IsLivingInAvailableSurveyRoom(owner)
+                && DispatchSystem.CanDispatch(owner) && apdat_.CheckCoinDeposit(owner.resident.town, ItemData.SilverCoinItem!, 1)) return owner;
+        return null;
+    }
+
+    private Advice? FindAwakening() => FindWhoCanAwaken() is { } expert
+        ? new(Language.LT("<0> has reached a limit.<br>Give them a trade instead of<br>food, and they awaken.", expert.human.name),
+            Opens: () => FindWhoCanAwaken() is { } e ? SubForm.CreateResidentGrow(e, [e], cacheTry: false) : null) : null;
+
+    /// <summary>Who is held back by the limits of a trade to which the player has a right.</summary>
+    private Entity? FindWhoCanAwaken() => People.FirstOrDefault(e => ExpSystem.IsHeldBack(e)
+        && Array.Exists(Data.jobData, job => job is { isFound: true, isKing: false, stock: > 0 } && job.CanAwaken(e.human.job)));
+
+    private Advice? FindFirstMaster()
+    {
+        EntitySet people = People;
+        return FindBuilding(MapChipData.CATEGORY_INHERIT) is { } hall && world_.GetSystem<InheritSystem>().masterHumans.Count == 0
+            && people.All(e => Param.GetValue(e, Param.InhertNum) == 0)
+            && people.Any(e => !e.human.job.isKing && e.parameter[Param.HP].level >= VeteransLevel)
+            ? At(hall, "A veteran can leave three<br>lessons for beginners. Touch<br>the <0>.", hall.mapChip.data.name) : null;
+    }
+
+    /// <summary>Somebody could think about what nobody has studied yet.</summary>
+    private Advice? FindStudy()
+    {
+        ResearchSystem studies = world_.GetSystem<ResearchSystem>();
+        if (studies.GetResearchers(inRunning: false).FirstOrDefault(IsIdle) is not { } thinker) return null;
+        Entity? town = thinker.resident.town;
+        if (studies.researches.Where(study => study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true })
+            .OrderBy(study => ResearchSystem.FindLacks(study, town).Any()).FirstOrDefault() is not { } next) return null;
+        // When none can be paid, what to gather says more.
+        return new(ResearchSystem.FindLacks(next, town).ToArray() is { Length: > 0 } lacks
+            ? next.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(lacks))
+            : Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText), Study: next.data);
+    }
+
+    private bool IsIdle(Entity thinker) =>
+        !thinker.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE)
+        && !(HasNewChests && CanOpenChests(thinker));
+}

@@ -1,0 +1,70 @@
+using resource;
+using ValuableData = data.ValuableData;
+
+namespace ecs;
+
+// Ranks, and what a town needs for the next one.
+internal sealed partial class GuideAdvice
+{
+    /// <summary>Up to this rank she explains how the star is filled.</summary>
+    private const int AdvisedRanks = 10;
+
+    internal const string BuildStoreText = "The town can't hold what the next<br>rank takes. Build a <0>.";
+
+    /// <summary>What the next rank takes.</summary>
+    private Advice? FindRank()
+    {
+        Entity[] full = GetFullTowns();
+        if (full.Length == 0) return null;
+        Entity town = Array.Find(full, LacksNothing) ?? full[0];
+        if (world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
+            return new(Name(Language.LT(BuildStoreText, store.name)), store);
+        (int Material, int Missing)[] lacks = [.. FindMissingMaterials(town)];
+        if (Array.Exists(lacks, lack => lack.Material == Param.Food) && !HasBuilt(MapChipData.CATEGORY_FARM)
+            && Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_FARM, isFound: true, facilityData.hasStock: true }) is { } field)
+            return new(Name(Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name)), field);
+        if (lacks.Length > 0)
+            return new(Name(Language.LT("The star is full. Still missing:")) + ListMaterials(lacks)
+                + (lacks is [(Param.Food, _)] ? "<br>" + Language.LT("Fields and fishing bring it.") : ""));
+        return new(FacilitySystem.CheckLvupItems(town.town.townhall)
+            ? HasOneTown ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
+            : Language.LT("The star of <0> is full.<br>Touch the arrow over its hall.", town.town.shownName)
+            : Name(Language.LT("The star is full. The arrow<br>over the hall tells what's missing.")), Place: GetHallCell(town), Sign: ButtonIds.RankTownUp << 16);
+
+        string Name(string text) => HasOneTown ? text : town.town.shownName + ":<br>" + text;
+    }
+
+    /// <summary>What can only be waited for takes turns with what can be done.</summary>
+    private Advice? FindRankInTurn() => FindRank() is { } rank && (rank.CanBeFollowed || frames_ / TurnLength % 2 == 0) ? rank : null;
+
+    private Advice? FindMissingFood() =>
+        Array.Exists(GetFullTowns(), full => FindMissingMaterials(full).Any(lack => lack.Material == Param.Food)) ? FindRank() : null;
+
+    private Advice? FindPoints()
+    {
+        Parameter rank = Towns[0].parameter[Param.Rank];
+        if (rank.value >= AdvisedRanks) return null;
+        return new(world_.GetSystem<DispatchSystem>().dispatchsCount == 0
+            ? Language.LT("Nobody is out exploring. Touch<br>the two heads at the side and<br>send somebody to the fog.")
+            : GetGrowingHallText()
+            ?? Language.LT("Each beaten Dozer fills the<br>star. <0> <0:point|points> to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1)));
+    }
+
+    private Advice? FindHallToFound() =>
+        Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL), "You have a <0>. Found<br>another town where the fog is gone.");
+
+    /// <summary>At the highest rank a curio lifts the limit.</summary>
+    private Advice? FindChair()
+    {
+        if (!TownSystem.IsMaxTownRank(Towns[0])
+            || Array.Find(Data.valuableData, row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK } && row.EnableSale()) is not { } chair
+            || MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_VALUABLESHOP) is not { } shop) return null;
+        return new(Language.LT("Rank <0> is as high as it goes,<br>says the chair. The <1><br>has a <2>.",
+            Param.GetValue(Towns[0], Param.Rank) + "\t" + shop.name + "\t" + chair.name),
+            Place: FindBuilding(MapChipData.CATEGORY_VALUABLESHOP) is { } stand ? GetCell(stand) : null);
+    }
+
+    internal Advice? FindLastRank() =>
+        IsIslandAwake && Param.GetValue(Towns[0], Param.Rank) is var rank && TownSystem.GetMaxTownRank() is var highest && rank < highest
+            ? At(Towns[0].town.townhall, "The whole island is awake. <0><br>can still rise, up to rank <1>.", Towns[0].town.shownName + "\t" + highest) : null;
+}

@@ -1,0 +1,163 @@
+namespace ecs;
+
+/// <summary>What the guide advises when no step waits: the next thing worth doing, and only what is so.</summary>
+/// <remarks>
+/// There's a finder for each matter, in the files by subject. It returns its advice, or null when there's nothing to say, and changes nothing.
+/// A new one wants a line in the list below, where it belongs.
+/// </remarks>
+internal sealed partial class GuideAdvice : GuideEyes
+{
+    private enum When
+    {
+        /// <summary>Before anything else she says. Touched, it isn't said again while it stays so.</summary>
+        Urgent,
+        /// <summary>Likewise, but only while a step runs.</summary>
+        DuringStep,
+        /// <summary>Instead of a step that can't be done.</summary>
+        InsteadOfStep,
+        /// <summary>While the builders are at work for the step.</summary>
+        DuringWork,
+        /// <summary>When no step runs.</summary>
+        Free,
+        /// <summary>Likewise. Touched, it makes way for the next.</summary>
+        Idea,
+    }
+
+    /// <summary>All that she may say, the most important first.</summary>
+    private Matter[] ListMatters() =>
+    [
+        // What can't wait
+        new(When.Urgent, FindNobodyHome),
+        new(When.InsteadOfStep, FindRank),
+        new(When.InsteadOfStep, FindJob),
+        new(When.InsteadOfStep, FindPoints),
+        new(When.DuringStep, FindMissingFood),
+        new(When.DuringWork, FindDoor),
+
+        // What the player is after
+        new(When.Free, FindRankInTurn),
+        new(When.Free, FindHome),
+
+        // What else there is. Near the end nothing matters more than the island.
+        new(When.Idea, FindLastLandlord),
+        new(When.Idea, FindLastFog),
+        new(When.Idea, FindIdleExplorer),
+        new(When.Idea, FindLastRank),
+        new(When.Idea, FindOpenTrophies),
+        new(When.Idea, FindMissingFinds),
+        new(When.Idea, FindFullTown),
+        new(When.Idea, FindJobToBuy),
+        new(When.Idea, FindHallToFound),
+        new(When.Idea, FindTownWithoutSpring),
+        new(When.Idea, FindChair),
+        new(When.Idea, FindGrownChild),
+        new(When.Idea, FindHomelessChild),
+        new(When.Idea, FindBirth),
+        new(When.Idea, FindMissingCradle),
+        new(When.Idea, FindTrophyGlints),
+        new(When.Idea, FindChests),
+        new(When.Idea, FindEgg),
+        new(When.Idea, FindWedding),
+        new(When.Idea, FindShyLovers),
+        new(When.Idea, FindDate),
+        new(When.Idea, FindSurvey),
+        new(When.Idea, FindAwakening),
+        new(When.Idea, FindFirstMaster),
+        new(When.Idea, FindFreeHarbour),
+        new(When.Idea, FindGuestBed),
+        new(When.Idea, FindStudy),
+        new(When.Idea, FindNewBuilding),
+        new(When.Idea, FindLackOfRoom),
+
+        // What only takes time
+        new(When.Free, FindRank),
+        new(When.Free, FindPoints),
+    ];
+
+    /// <summary>Updates until she looks for ideas again, as that takes a while; and until what can only be waited for takes turns with them.</summary>
+    private const int IdeaInterval = 60, TurnLength = 1200;
+
+    private readonly GuideSteps steps_;
+    private readonly Matter[] matters_;
+    private readonly PlotSearch plots_;
+    /// <summary>What the player has heard of.</summary>
+    private readonly HashSet<Matter> heard_ = [];
+    private Matter? spoken_;
+    private int frames_;
+
+    public GuideAdvice(World world, GuideSteps steps) : base(world)
+    {
+        steps_ = steps;
+        plots_ = new PlotSearch(world);
+        matters_ = ListMatters();
+    }
+
+    private sealed class Matter(When when, Func<Advice?> find)
+    {
+        private Advice? last_;
+        private int nextLook_;
+
+        public When When => when;
+
+        public bool IsUrgent => when is When.Urgent or When.DuringStep or When.InsteadOfStep;
+
+        public bool CanBePassed => when is When.Urgent or When.DuringStep or When.Idea;
+
+        public Advice? Ask(int time)
+        {
+            if (when != When.Idea) return find();
+            if (time >= nextLook_) (nextLook_, last_) = (time + IdeaInterval, find());
+            return last_;
+        }
+
+        public void LookAgain() => nextLook_ = 0;
+    }
+
+    /// <summary>What she advises comes before the step that runs.</summary>
+    public bool IsUrgent => spoken_?.IsUrgent == true;
+
+    public void Frame() => frames_++;
+
+    /// <param name="step">The one that runs.</param>
+    /// <param name="isPutOff">The player wants to hear of something else.</param>
+    public Advice? Find(TutorialData? step, bool isPutOff = false)
+    {
+        spoken_ = null;
+        if (TutorialSystem.IsBeforeFirstStep || Towns is not [{ isDestroyed: false }, ..]) return null;
+        bool isBlocked = step != null && steps_.IsBlocked(step), isWork = step != null && GuideSteps.IsWork(step);
+        foreach (Matter matter in matters_)
+        {
+            if (!IsTimeFor(matter.When)) continue;
+            bool isHeard = heard_.Contains(matter);
+            if (isHeard && matter.When == When.Idea) continue;
+            if (matter.Ask(frames_) is not { } advice) heard_.Remove(matter);
+            else if (!isHeard)
+            {
+                spoken_ = matter;
+                return advice;
+            }
+        }
+        return null;
+
+        bool IsTimeFor(When when) => when switch
+        {
+            When.Urgent => true,
+            When.DuringStep => step != null,
+            When.InsteadOfStep => isBlocked,
+            When.DuringWork => isWork,
+            _ => step == null || isPutOff && !isWork,
+        };
+    }
+
+    /// <summary>The player has heard of it.</summary>
+    public void PassOver()
+    {
+        if (spoken_ is { CanBePassed: true }) heard_.Add(spoken_);
+        LookAgain();
+    }
+
+    public bool CanBePassed => spoken_ is { CanBePassed: true };
+
+    /// <summary>In a menu the player may have done what she advises.</summary>
+    public void LookAgain() => Array.ForEach(matters_, matter => matter.LookAgain());
+}

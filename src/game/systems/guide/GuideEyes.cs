@@ -1,0 +1,77 @@
+namespace ecs;
+
+/// <summary>What the guide sees of the realm, for her steps and her advice.</summary>
+internal abstract class GuideEyes(World world)
+{
+    protected readonly World world_ = world;
+
+    protected static AppData apdat_ => AppData.GetInstance();
+
+    protected Entity[] Towns => world_.GetSystem<TownSystem>().townsCache;
+
+    protected bool HasOneTown => world_.GetSystem<TownSystem>().townsCount == 1;
+
+    protected EntitySet People => RealmSystem.GetResidents(world_, includeFriend: false);
+
+    /// <summary>Whose star is full.</summary>
+    protected Entity[] GetFullTowns() => Array.FindAll(Towns, town => TownSystem.CanRankup(town) && !TownSystem.IsMaxTownRank(town));
+
+    /// <summary>Of several towns, the first where nobody waits for a home.</summary>
+    protected Entity? FindRoomyTown() => Array.Find(Towns, town => TownSystem.IsResidentsEmpty(world_, town)
+        && (Towns.Length == 1 || TownSystem.GetResidents(world_, town, inFrined: false).All(e => e.resident.isLivingHouse)));
+
+    protected static bool CanStudy(Entity human) => human.hasSkill && human.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH);
+
+    /// <summary>One that stands, wherever it is.</summary>
+    protected Entity? FindBuilding(int category)
+    {
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
+            if (facility is { isDestroyed: false, hasMapChip: true, hasConstruction: false } && facility.mapChip.data.category == category) return facility;
+        return null;
+    }
+
+    /// <summary>Also one that is still being built.</summary>
+    protected bool HasBuilt(int category)
+    {
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
+            if (facility.hasMapChip && facility.mapChip.data.category == category) return true;
+        return false;
+    }
+
+    /// <summary>The middle of a plot that waits for something.</summary>
+    protected (int Xi, int Yi)? FindPlotWith(int flag, Entity? town = null)
+    {
+        foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
+            if (plot.Check(flag) && (town == null || world_.GetSystem<TownSystem>().SearchTown(plot.xi, plot.yi) == town)) return GetMiddle(plot);
+        return null;
+    }
+
+    protected static (int, int) GetMiddle(LandComponent plot) => (plot.xi + plot.width / 2, plot.yi + plot.height / 2);
+
+    protected static (int, int) GetCell(Entity e) => (e.cell.xi, e.cell.yi);
+
+    protected static (int, int) GetHallCell(Entity town) => GetCell(town.town.townhall);
+
+    /// <summary>What the next rank takes and the town doesn't have.</summary>
+    protected static IEnumerable<(int Material, int Missing)> FindMissingMaterials(Entity town)
+    {
+        FacilityComponent hall = town.town.townhall.facility;
+        int material = 0;
+        foreach (int cost in hall.data.EnumerateLvupCost(hall.limitLevel))
+        {
+            if (cost > 0 && cost > apdat_.GetPoint(material, town)) yield return (material, cost - apdat_.GetPoint(material, town));
+            material++;
+        }
+    }
+
+    protected bool LacksNothing(Entity town) => FacilitySystem.CheckLvupItems(town.town.townhall) && !FindMissingMaterials(town).Any()
+        && world_.GetSystem<WarehouseSystem>().FindMissingStore(town) == null;
+
+    /// <summary>Two on a line.</summary>
+    protected static string ListMaterials(IEnumerable<(int Material, int Missing)> lacks) =>
+        string.Concat(lacks.Select((lack, i) => (i % 2 == 0 ? "<br>" : ", ") + Language.LT(Param.Names[lack.Material]) + " x " + lack.Missing));
+
+    protected string? GetGrowingHallText() => Towns is [{ isDestroyed: false } town, ..]
+        && town.town.townhall is { isDestroyed: false, facility.isUpgrading: true }
+        ? Language.LT("The hall grows to rank <0>.<br>Look around until then.", (Param.GetValue(town, Param.Rank) + 1).ToString()) : null;
+}

@@ -1,0 +1,132 @@
+using resource;
+using BossConquest = model.conquest.BossConquest;
+
+namespace ecs;
+
+/// <summary>What the guide's steps are about. Their words and conditions stand in Tutorial.txt; what ends a step tells its kind.</summary>
+internal sealed class GuideSteps : GuideEyes
+{
+    /// <summary>All of it can be left out.</summary>
+    private sealed class Kind
+    {
+        /// <summary>What is to be built, from the step's end: its id and what it names.</summary>
+        public Func<int, MapChipData?>? Chip { get; init; }
+        /// <summary>Whom to call, when nobody here can do it.</summary>
+        public Func<JobData?>? Job { get; init; }
+        /// <summary>The sign on the map that is to be touched: its value, or the upper half of it.</summary>
+        public int? Sign { get; init; }
+        /// <summary>Where that is. Her words lead there.</summary>
+        public Func<(int Xi, int Yi)?>? Place { get; init; }
+        /// <summary>It can't be done now: her advice leads out of it.</summary>
+        public Func<bool>? IsBlocked { get; init; }
+        /// <summary>To be said instead of the step's own words.</summary>
+        public Func<string?>? News { get; init; }
+        /// <summary>How far the player is, from how much the step asks for.</summary>
+        public Func<int, string>? Progress { get; init; }
+        /// <summary>What the player did for the step before may be undone: then she speaks of that one again.</summary>
+        public bool GoesBack { get; init; }
+        /// <summary>The value of a button that has no key on a gamepad; 0 for that of the step's menu.</summary>
+        public int? PadButton { get; init; }
+    }
+
+    private readonly Dictionary<Script.Type, Kind> kinds_;
+
+    public GuideSteps(World world) : base(world) => kinds_ = new()
+    {
+        [Script.Type.TownsNum] = new() { Chip = _ => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL) },
+        [Script.Type.LandsNum] = new() { Chip = _ => FindPlot() },
+        [Script.Type.HomeownerNum] = new() { Sign = GameView.VALUE_LAND_GIVE, Place = () => FindPlotWith(Land.FLAG_GIVE), GoesBack = true },
+        [Script.Type.HouseBuildNum] = new() { Sign = GameView.VALUE_LAND_PLACE_ENTRANCE, GoesBack = true },
+        [Script.Type.Build] = new() { Chip = id => Data.mapChipData[id] },
+        [Script.Type.DispatchCount] = new() { PadButton = 0 },
+        [Script.Type.CloudRemovedNum] = new() { Progress = GetFogProgress },
+        [Script.Type.Rank] = new()
+        {
+            Sign = ButtonIds.RankTownUp << 16,
+            Place = () => GetFullTowns() is [var town, ..] ? GetHallCell(town) : null,
+            IsBlocked = () => GetFullTowns() is { Length: > 0 } full && !Array.Exists(full, town => LacksNothing(town) || town.town.townhall.facility.isUpgrading),
+            News = GetGrowingHallText,
+        },
+        [Script.Type.ResearchCount] = new()
+        {
+            Chip = _ => HasBuilt(MapChipData.CATEGORY_LAB) ? null : MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAB),
+            Job = FindThinker,
+            IsBlocked = () => !People.Any(CanStudy) && (FindThinker() == null || FindRoomyTown() == null),
+            News = GetStudyNews,
+        },
+        [Script.Type.Item] = new() { PadButton = GachaSystem.ButtonValue },
+        [Script.Type.TotalVisitorNum] = new() { Chip = _ => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_SIGNBOARD) },
+        [Script.Type.DungeonSortieCount] = new() { Sign = ButtonIds.Conquest, Place = FindCave },
+        [Script.Type.BossBattleSortieCount] = new() { Sign = ButtonIds.Boss, Place = FindLandlord },
+    };
+
+    private static readonly Kind None = new();
+
+    private Kind Get(TutorialData step) =>
+        step.endTermScript is [[var type, ..], ..] && kinds_.TryGetValue((Script.Type)type, out Kind? kind) ? kind : None;
+
+    public MapChipData? GetChip(TutorialData step) => step.endTermScript is [[_, var id, ..], ..] ? Get(step).Chip?.Invoke(id) : null;
+
+    public JobData? GetJob(TutorialData step) => Get(step).Job?.Invoke();
+
+    public int? GetSign(TutorialData step) => Get(step).Sign;
+
+    public (int Xi, int Yi)? FindPlace(TutorialData step) => Get(step).Place?.Invoke();
+
+    public bool IsBlocked(TutorialData step) => Get(step).IsBlocked?.Invoke() == true;
+
+    public string? GetNews(TutorialData step) => Get(step).News?.Invoke();
+
+    public string GetProgress(TutorialData step) =>
+        step.endTermScript is [[_, > 1 and var goal, ..], ..] && Get(step).Progress is { } tell ? " " + tell(goal) : "";
+
+    public int? GetPadButton(TutorialData step) => Get(step).PadButton;
+
+    /// <summary>The step of which she speaks. Where the only plot has been cleared again, that's an earlier one.</summary>
+    public TutorialData GetSpoken(TutorialData step)
+    {
+        if (!Get(step).GoesBack) return step;
+        while (step.id > 0 && !apdat_.CheckTerm(step.startTermScript, allowNoTerm: true)) step = Data.tutorialData[step.id - 1];
+        return step;
+    }
+
+    /// <summary>A house is being built, and then wants its door.</summary>
+    public static bool IsWork(TutorialData step) => step.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..];
+
+    /// <summary>What the step asks for is placed, and waits for its builders.</summary>
+    public bool IsBeingBuilt(TutorialData? step, MapChipData? chip)
+    {
+        bool isDoor = step != null && IsWork(step);
+        foreach (ConstructionComponent site in world_.GetSubSet(ComponentType.Construction).Components<ConstructionComponent>())
+            if (isDoor ? BaseWallSystem.IsEntrance(Data.mapChipData[site.mapChipDataId]) : site.mapChipDataId == chip?.id) return true;
+        return false;
+    }
+
+    /// <summary>The first that is left, as the last of a kind may be used up.</summary>
+    public static MapChipData? FindPlot()
+    {
+        MapChipData[] plots = Array.FindAll(
+            Data.mapChipData, chip => chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
+        return Array.Find(plots, plot => plot.facilityData.hasStock) ?? plots.FirstOrDefault();
+    }
+
+    private JobData? FindThinker() => People.Any(CanStudy) ? null : Array.Find(Data.jobData, job => job is { isFound: true, recruitChancesNum: > 0 }
+        && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
+
+    private string? GetStudyNews()
+    {
+        ResearchSystem studies = world_.GetSystem<ResearchSystem>();
+        if (studies.GetRunningResearchCount() > 0) return Language.LT("The study is under way.<br>Look around until it's done.");
+        return studies.researches.FirstOrDefault(study => ResearchSystem.FindLacks(study).Any()) is { } waiting
+            ? waiting.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(ResearchSystem.FindLacks(waiting))) : null;
+    }
+
+    private static string GetFogProgress(int goal) =>
+        Language.LT("(<0> of <1>)", Math.Min(apdat_.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM], goal) + "\t" + goal);
+
+    private (int, int)? FindCave() => world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(includePelzo: false)
+        .FirstOrDefault(e => e is { isDestroyed: false, mapChip.data.category: MapChipData.CATEGORY_DUNGEON }) is { } cave ? GetCell(cave) : null;
+
+    private (int, int)? FindLandlord() => world_.GetSystem<BossConquestSystem>().conquests
+        .FirstOrDefault(conquest => conquest.state == (int)BossConquest.State.Found)?.boss is { } boss ? GetCell(boss) : null;
+}

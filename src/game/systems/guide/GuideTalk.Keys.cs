@@ -1,0 +1,37 @@
+using resource;
+
+namespace ecs;
+
+// How players without a mouse come to what she speaks of.
+internal sealed partial class GuideTalk
+{
+    /// <summary>The step in which the first resident is called.</summary>
+    private const int FirstCall = 1;
+
+    private static bool IsPad => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
+
+    /// <summary>The button that she explains. The first one is a riddle, and so is the first sign. On a gamepad the heads and the draws have none of
+    /// their own, either.</summary>
+    private long? ExplainedButton
+    {
+        get
+        {
+            if (!GameView.IsPlayedWithKeys || SpokenStep is not { } step) return null;
+            if (step.id == FirstCall) return TouchComponent.GetKey(GameView.ID_BUTTON, ButtonIds.AddResident << 16);
+            if (IsPad && steps_.GetPadButton(step) is > 0 and var button) return TouchComponent.GetKey(GameView.ID_BUTTON, button);
+            return WantedMenu is { } menu && (step.id < FirstCall || IsPad && steps_.GetPadButton(step) != null)
+                ? TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu) : null;
+        }
+    }
+
+    /// <summary>Whether she has said that a key leads to a button.</summary>
+    public bool HasToldWayTo(long button) => ExplainedButton is { } told && GetSpeech().Id == SpokenStep!.id
+        && (SpokenStep.id == FirstCall ? button >> 16 == told >> 16 : button == told);
+
+    private string GetWayToButtons()
+    {
+        if (ExplainedButton == null) return "";
+        return "<br>" + Language.LT(!IsPad ? "Tab leads there, Return opens it."
+            : WantedMenu is { } menu ? ButtonKeys.TellTrigger(menu) : "Push the right stick sideways,<br>then press A.");
+    }
+}

@@ -1,0 +1,200 @@
+namespace ecs;
+
+/// <summary>What the guide says now, of the step that runs or else of her advice, and where a touch on it leads.</summary>
+internal sealed partial class GuideTalk : GuideEyes
+{
+    /// <summary>What a touch on her advice has instead of a step's id.</summary>
+    public const int AdviceId = 0xFFFF;
+
+    private const int ComfortFrames = 600, ComfortPause = 12000, Quiet = 6000;
+    /// <summary>Up to this rank she comforts.</summary>
+    private const int ComfortedRanks = 10;
+    /// <summary>In cells.</summary>
+    private const int Companions = 12;
+
+    /// <param name="Id">Of the step, or <see cref="AdviceId"/>.</param>
+    internal readonly record struct Speech(string Text, int Id, bool CanClose);
+
+    private readonly GuideSteps steps_;
+    private readonly GuideWay way_;
+    /// <summary>The step that runs.</summary>
+    private TutorialData? step_;
+    private Advice? advice_;
+    /// <summary>What the step asks for is placed, and waits for its builders.</summary>
+    private bool isBeingBuilt_;
+    private bool isShort_;
+    /// <summary>For how long new advice stays short.</summary>
+    private int quietFrames_;
+    /// <summary>A touch on a step's short reminder brings its full words back.</summary>
+    private bool isExplainedAgain_;
+    /// <summary>The step whose words the player has closed. A touch brings them back.</summary>
+    private TutorialData? closedStep_;
+    /// <summary>The words that have opened a menu already, or shown a building.</summary>
+    private string? opened_;
+    /// <summary>For how long she speaks of somebody who fell.</summary>
+    private int comfortFrames_;
+    private string hurtName_ = "";
+    private bool wasAlone_;
+    /// <summary>Somebody falls often, and her next wish matters more.</summary>
+    private int comfortPause_;
+
+    public GuideTalk(World world) : base(world)
+    {
+        steps_ = new GuideSteps(world);
+        way_ = new GuideWay(world);
+        Advisor = new GuideAdvice(world, steps_);
+        world.AddEventHandler<Entity>(EventType.Wound, OnWound);
+    }
+
+    public GuideAdvice Advisor { get; }
+
+    public bool IsSpeaking => step_ != null || comfortFrames_ > 0 || advice_ != null;
+
+    private bool IsUrgent => Advisor.IsUrgent;
+
+    public void Begin(TutorialData? step)
+    {
+        step_ = step;
+        if (step != null) (advice_, isExplainedAgain_) = (null, false);
+    }
+
+    /// <summary>The step of which she speaks.</summary>
+    public TutorialData? SpokenStep => step_ == null || IsUrgent || IsPutOff && advice_ != null ? null : steps_.GetSpoken(step_);
+
+    // What the step or the advice is about
+
+    public MapChipData? WantedChip => SpokenStep is { } step ? steps_.GetChip(step) : advice_?.Chip;
+
+    public JobData? WantedJob => step_ != null ? steps_.GetJob(step_) : null;
+
+    /// <summary>The kind of sign on the map that she speaks of: its touch value, or the upper half of it.</summary>
+    public int? WantedSign => advice_ != null ? advice_.Sign : SpokenStep is { } step ? steps_.GetSign(step) : null;
+
+    /// <summary>The open menu that the step is about.</summary>
+    public int? WantedMenu => SpokenStep is { targetType: TutorialData.TARGET_TYPE_MENU, targetValue: var menu } && apdat_.IsMenuOpen(menu) ? menu : null;
+
+    /// <summary>The menu at whose button she points. What has been placed there only waits for its builders.</summary>
+    public int? PointedMenu => isBeingBuilt_ ? null : WantedMenu;
+
+    /// <summary>What she speaks of lies outside the picture: her words lead there.</summary>
+    /// <param name="touchable">Also where it's in the picture, but hidden or at its edge.</param>
+    public bool IsPlaceAway(bool touchable)
+    {
+        if (comfortFrames_ > 0 || isBeingBuilt_ && !IsUrgent) return false;
+        if ((advice_ != null ? advice_.Place : SpokenStep is { } spoken ? steps_.FindPlace(spoken) : null) is var (xi, yi)) return !IsSeen(xi, yi);
+        return advice_ == null && SpokenStep?.everyTouchScript is [[(int)Script.Type.CameraMoveFacility, var id, ..], ..]
+            && !world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e.facility.data.id == id && IsSeen(e.cell.xi, e.cell.yi));
+
+        bool IsSeen(int xi, int yi) => touchable ? way_.CanBeTouched(xi, yi) : way_.IsInView(xi, yi);
+    }
+
+    // What she says
+
+    public void Frame()
+    {
+        Advisor.Frame();
+        if (comfortFrames_ > 0) comfortFrames_--;
+        if (comfortPause_ > 0) comfortPause_--;
+        if (quietFrames_ > 0) quietFrames_--;
+    }
+
+    public void LookAround()
+    {
+        string? last = GetSubject(advice_);
+        advice_ = FindAdvice();
+        isBeingBuilt_ = steps_.IsBeingBuilt(SpokenStep, WantedChip);
+        // Figures that go on changing say nothing new.
+        if (GetSubject(advice_) != last) isShort_ = quietFrames_ > 0 && !IsUrgent;
+    }
+
+    /// <summary>What she would advise now.</summary>
+    public Advice? FindAdvice() => Advisor.Find(step_, IsPutOff);
+
+    private static string? GetSubject(Advice? advice) => advice?.Text.Split("<br>")[0];
+
+    public Speech GetSpeech()
+    {
+        if (comfortFrames_ > 0) return Tell(Language.LT(wasAlone_ ? "<0> fell.<br>Train, or go two by two."
+            : "<0> fell.<br>Food and better gear help.", hurtName_));
+        if (IsUrgent && advice_ != null) return Tell(isShort_ ? "..." : advice_.Text);
+        if (isBeingBuilt_) return Tell(Language.LT(apdat_.IsNight() ? "That's the place! Builders<br>come when they're awake."
+            : "That's the place! The<br>builders see to it."));
+        if (step_ != null && steps_.GetNews(step_) is { } news) return Tell(news);
+        if (advice_ == null && SpokenStep is { } step)
+            return IsClosed ? new("...", step.id, CanClose: false)
+                : new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + steps_.GetProgress(step) + GetWayToButtons(),
+                step.id, CanClose: !step.isFirstTouch);
+        return new(isShort_ ? "..." : advice_?.Text ?? "", AdviceId, CanClose: !isShort_);
+
+        static Speech Tell(string text) => new(text, AdviceId, CanClose: false);
+    }
+
+    /// <summary>Whoever leaves her some comfort has lost somebody in a fight.</summary>
+    private void OnWound(Entity e)
+    {
+        if (!e.hasHuman || apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > ComfortedRanks || comfortPause_ > 0) return;
+        (comfortPause_, comfortFrames_) = (ComfortPause, ComfortFrames);
+        hurtName_ = e.human.name;
+        wasAlone_ = !People.Any(other => other != e && IsOutWith(e, other));
+    }
+
+    private static bool IsOutWith(Entity e, Entity other) =>
+        other is { hasHuman: true, hasCell: true } && other.human.Check(HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_CONQUEST)
+        && CellUtil.MeasureManhattanDistance(e.cell.xi, e.cell.yi, other.cell.xi, other.cell.yi) <= Companions;
+
+    // What the player does with her words
+
+    /// <summary>Whether the touch has only brought back the words of the step.</summary>
+    public bool Reopen()
+    {
+        if (!IsClosed) return false;
+        (closedStep_, isExplainedAgain_) = (null, true);
+        return true;
+    }
+
+    /// <summary>A touch on the words of a step turns them from short to full and back.</summary>
+    public void TouchStep(TutorialData step)
+    {
+        isExplainedAgain_ = !step.isFirstTouch && !isExplainedAgain_;
+        if (steps_.FindPlace(step) is { } place) way_.Show(place);
+    }
+
+    public void TouchAdvice()
+    {
+        if (comfortFrames_ > 0) comfortFrames_ = 0;
+        else if (isShort_) (isShort_, quietFrames_) = (false, 0);
+        else if (ShowPlace() || OpenMenu()) return;
+        else if (Advisor.CanBePassed) Advisor.PassOver();
+        else isShort_ = true;
+    }
+
+    private bool ShowPlace()
+    {
+        if (advice_?.Place is not { } place) return false;
+        bool isPointedOut = opened_ != advice_.Text && world_.GetSystem<FacilitySystem>().PointOut(place.Xi, place.Yi);
+        if (isPointedOut) opened_ = advice_.Text;
+        return way_.Show(place) || isPointedOut;
+    }
+
+    /// <summary>Who comes back from the menu without having followed her may pass her words over.</summary>
+    private bool OpenMenu()
+    {
+        if (advice_ == null || opened_ == advice_.Text || advice_.OpenMenu() is not { } menu) return false;
+        opened_ = advice_.Text;
+        apdat_.Push(menu);
+        return true;
+    }
+
+    /// <summary>Who closes her words doesn't want the next ones at once. They come as three dots.</summary>
+    public void Close()
+    {
+        if (GetSpeech().Id == AdviceId) isShort_ = true;
+        else closedStep_ = step_;
+        quietFrames_ = Quiet;
+    }
+
+    private bool IsClosed => closedStep_ != null && closedStep_ == step_;
+
+    /// <summary>Whoever leaves a step closed for long wants to hear of something else.</summary>
+    private bool IsPutOff => IsClosed && quietFrames_ == 0;
+}

@@ -1,0 +1,43 @@
+namespace ecs;
+
+/// <summary>Where a plot fits, or what makes room for one. That takes a while to find out, so she remembers it.</summary>
+internal sealed class PlotSearch(World world)
+{
+    /// <summary>Updates until she looks again.</summary>
+    private const int Interval = 1200;
+
+    private (MapChipData? Plot, int Plots, int Crowded, int Time) asked_;
+    private Entity? town_;
+    /// <summary>Of the first town where none fits: why, and the building or the study that helps.</summary>
+    private string fullText_ = "";
+    private BaseData? way_;
+    /// <summary>Houses are looked at one by one: this one stands in the way.</summary>
+    private LandComponent? house_;
+    private int nextHouse_;
+
+    /// <summary>Of the towns where somebody has no home, the first where a plot fits.</summary>
+    public Entity? FindTown(MapChipData plot, Entity[] crowded, int time)
+    {
+        ReadOnlySpan<Entity> lands = world.GetSubSet(ComponentType.Land).Span;
+        if (asked_.Plot != plot || (asked_.Plots, asked_.Crowded) != (lands.Length, crowded.Length) || time >= asked_.Time
+            || town_ != null && Array.IndexOf(crowded, town_) == -1)
+        {
+            town_ = Array.Find(crowded, town => new TownPlan(world, town).HasPlace(plot.sizeWidth, plot.sizeHeight));
+            asked_ = (plot, lands.Length, crowded.Length, time + Interval);
+            (house_, nextHouse_) = (null, town_ != null ? lands.Length : 0);
+            if (town_ == null) fullText_ = TownPlan.GetFullText(world, crowded[0], out way_);
+        }
+        else if (nextHouse_ < lands.Length && lands[nextHouse_++] is { land: { isHouseSetupFinished: true, owner.isDestroyed: false } } land
+            && Array.IndexOf(crowded, world.GetSystem<LandSystem>().FindTown(land)) != -1 && TownPlan.FindBetterPlace(world, land) != null)
+            (house_, nextHouse_) = (land.land, lands.Length);
+        return town_;
+    }
+
+    /// <summary>What makes room where no plot fits. A house that stands in the way can be moved, if that helps.</summary>
+    public Advice GetWayOut() => house_ is { owner: { } owner }
+        ? new(Language.LT("No plot fits any more. Touch the<br>house of <0> and<br>choose to move it: that makes room.", owner.human.name),
+            Place: (house_.xi + house_.width / 2, house_.yi + house_.height / 2))
+        : new(fullText_, way_ as MapChipData, Study: way_ as ResearchData);
+
+    public bool KnowsHouse => house_ != null;
+}
