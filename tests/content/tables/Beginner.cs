@@ -57,6 +57,7 @@ internal sealed class Beginner
         Count(Type.LandsNum);
         Count(Type.HomeownerNum);
         facts_.Add((Type.HouseBuildNum, house));
+        facts_.Add((Type.HouseBuildNum, Script.ANY_HOUSE));
         Look();
     }
 

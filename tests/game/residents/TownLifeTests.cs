@@ -346,6 +346,73 @@ public class TownLifeTests
         static int CountPiles() => Realm.World.GetSubSet(global::ecs.ComponentType.Material).entities.ToArray().Length;
     }
 
+    /// <summary>Their order is paid: it's the player who ends it.</summary>
+    [Fact]
+    public void Explorers_whose_time_is_up_wait_where_they_are_whatever_is_to_be_done_at_home()
+    {
+        using var realm = new Realm(0);
+        DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        PlanBuilding(realm, "Warm Spring");
+        Param.SetValue(realm.Town, Param.Food, 0, force: true);
+        Entity explorer = RealmSystem.GetKing(Realm.World)!;
+        explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_DISPATCH);
+        (explorer.human.dispatchXi, explorer.human.dispatchYi) = (hall.xi, hall.yi);
+        explorer.ai.priorityState = global::ecs.HumanComponent.STATE_EXPLORE;
+        dispatches.AddExplorer(hall.xi, hall.yi, explorer);
+        AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.TimeIsUp);
+        Assert.True(realm.Live(() => explorer.human.Check(global::ecs.HumanComponent.FLAG_EXPLORE_SUSPENDED), 100));
+        realm.Live(300);
+        Assert.Equal(global::ecs.HumanComponent.STATE_EXPLORE, explorer.ai.state);
+
+        dispatches.CancelExplore(explorer);
+        Assert.True(realm.Live(() => explorer.ai.state == global::ecs.HumanComponent.STATE_CONSTRUCT, 3000));
+    }
+
+    /// <summary>A building site somewhere in the town.</summary>
+    private static Entity PlanBuilding(Realm realm, string name)
+    {
+        MapChipData chip = Data.mapChipData.First(row => row?.name == name);
+        TownComponent town = realm.Town.town;
+        Vector2D<int> place = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell =>
+            MapSystem.GetMapChip(Realm.World, cell, building: true) is { hasConstruction: false } && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y,
+                Direction.UP, chip, CellUtil.GetRange(cell.x, cell.y, chip.sizeWidth, chip.sizeHeight, 2), constructStart: true, constructEnd: false));
+        return MapSystem.GetMapChip(Realm.World, place, building: true)!;
+    }
+
+    [Fact]
+    public void Sites_are_built_in_the_order_in_which_they_were_planned_and_only_hedges_wait()
+    {
+        using var realm = new Realm(0);
+        ConstructionSystem sites = Realm.World.GetSystem<ConstructionSystem>();
+        Entity hedge = PlanBuilding(realm, "Hedge"), larder = PlanBuilding(realm, "Larder"), second = PlanBuilding(realm, "Larder"),
+            spring = PlanBuilding(realm, "Warm Spring");
+        Assert.Equal(4, sites.GetConstructionCount());
+        foreach (Entity next in (Entity[])[larder, second, spring, hedge])
+        {
+            Assert.True(realm.Live(() => next.hasConstruction && next.construction.workerId != -1, 3000), next.hasConstruction ? next.construction.data.name : "");
+            ConstructionSystem.CompleteConstructionImmediately(next);
+        }
+    }
+
+    /// <summary>They were on their way to bed when somebody fell.</summary>
+    [Fact]
+    public void Who_was_called_away_from_going_to_bed_builds_by_day()
+    {
+        using var realm = new Realm(2);
+        (Entity rescuer, Entity wounded) = (realm.People[0], realm.People[1]);
+        ConstructionSystem sites = Realm.World.GetSystem<ConstructionSystem>();
+        rescuer.ai.RemoveAllCommands();
+        rescuer.ai.AddCommandWait(1000);
+        AISystem.Sleep(rescuer);
+        Assert.DoesNotContain(rescuer, sites.CreatePriorityResidents());
+        AISystem.ChangeState(wounded, global::ecs.HumanComponent.STATE_DOWN, 0);
+        Assert.True(realm.Live(() => wounded.ai.phase == AISystem.DownStep.Lying, 100));
+        Assert.True(rescuer.ai.state == global::ecs.HumanComponent.STATE_RESCUE || Realm.World.GetSystem<AISystem>().SearchAndRescue(rescuer));
+        Assert.True(realm.Live(() => wounded.ai.state != global::ecs.HumanComponent.STATE_DOWN));
+        Assert.True(realm.Live(() => sites.CreatePriorityResidents().Contains(rescuer), 300));
+    }
+
     [Fact]
     public void Whatever_people_can_decide_comes_to_their_mind()
     {

@@ -188,41 +188,6 @@ public class EveningTests
     }
 
     [Fact]
-    public void When_all_are_out_and_something_is_to_be_built_one_comes_home()
-    {
-        using var realm = new Realm(2);
-        DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
-        Entity[] people = [.. TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)];
-        CellComponent hall = realm.Town.town.townhall.cell;
-        foreach (Entity e in people)
-        {
-            e.human.FlagOn(global::ecs.HumanComponent.FLAG_DISPATCH);
-            (e.human.dispatchXi, e.human.dispatchYi) = (hall.xi, hall.yi);
-            e.ai.priorityState = global::ecs.HumanComponent.STATE_EXPLORE;
-            dispatches.AddExplorer(hall.xi, hall.yi, e);
-        }
-        // Nothing is to be done at home.
-        TimeIsUp(people[0]);
-        Assert.Equal(people.Length, people.Count(IsOut));
-
-        realm.Build(MapChipData.CATEGORY_FARM, type: Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_FARM).type);
-        Param.SetValue(realm.Town, Param.Food, 0, force: true);
-        Assert.True(Realm.World.GetSystem<AISystem>().HasWork(realm.Town));
-        TimeIsUp(people[0]);
-        TimeIsUp(people[1]);
-        Assert.Equal([false, true, true], people.Select(IsOut));
-
-        static bool IsOut(Entity e) => e.human.Check(global::ecs.HumanComponent.FLAG_DISPATCH);
-
-        void TimeIsUp(Entity e)
-        {
-            if (e.ai.state != global::ecs.HumanComponent.STATE_EXPLORE) AISystem.ChangeState(e, global::ecs.HumanComponent.STATE_EXPLORE, 0);
-            e.ai.phase = AISystem.ExploringStep.TimeIsUp;
-            Assert.True(realm.Live(() => e.ai.phase != AISystem.ExploringStep.TimeIsUp, 100));
-        }
-    }
-
-    [Fact]
     public void Only_talk_and_presents_wait_for_one_another()
     {
         int[] opening = [.. Data.eventData.Where(row => row?.execScript is { } script && script.Any(line => line[0] == (int)Script.Type.MenuOpen))

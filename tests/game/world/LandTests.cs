@@ -21,10 +21,11 @@ public class LandTests
         return Lands.SearchLand(place.x, place.y)!;
     }
 
-    private static Entity BuildHouse(Realm realm, Entity? owner)
+    private static Entity BuildHouse(Realm realm, Entity? owner, int kind = -1)
     {
         Entity land = StakeOut(realm, FacilityData.FLAG_LAND_L);
-        LandSystem.SetHouseId(land, Data.houseData.First(row => row is { jobGroup: -1, bedId: not -1 } && row.capacity[LandComponent.SIZE_L] >= 3).id);
+        LandSystem.SetHouseId(land, kind != -1 ? kind
+            : Data.houseData.First(row => row is { jobGroup: -1, bedId: not -1 } && row.capacity[LandComponent.SIZE_L] >= 3).id);
         LayFloor(land.land);
         LandPlaceSystem.AttachOwner(World, land, owner);
         Lands.SetupHouse(World, land);
@@ -97,13 +98,22 @@ public class LandTests
     }
 
     [Fact]
-    public void A_home_has_what_its_kind_promises_and_what_its_owner_works_with()
+    public void A_home_has_what_belongs_to_its_kind_and_takes_it_along_when_it_goes()
     {
         using var realm = new Realm(1);
-        LandComponent home = BuildHouse(realm, realm.People[0]).land;
-        int[] things = [.. home.furnitures.Select(thing => thing.mapChip.dataId)];
-        Assert.Contains(home.houseData.studioId, things);
-        Assert.Contains(Data.jobGroupData[realm.People[0].human.job.group].furniture, things);
+        HouseData cabin = Data.houseData.First(row => row is { name: "Log Cabin" });
+        Entity land = BuildHouse(realm, realm.People[0], cabin.id);
+        Assert.Equal(new[] { cabin.bedId, cabin.studioId, cabin.storageId }.Order(), land.land.furnitures.Select(thing => thing.mapChip.dataId).Order());
+        MapChipData dummy = Data.mapChipData[cabin.studioId], rack = Data.mapChipData[cabin.storageId];
+        (int dummies, int racks) = (dummy.stock, rack.stock);
+
+        // One more, which the player has paid for, goes back into stock.
+        Vector2D<int> free = CellUtil.GetRange(land.land.xi + 1, land.land.yi + 1, 2, 2, Direction.DOWN).First(cell =>
+            MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type != MapChipData.TYPE_FURNITURE);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, free.x, free.y, Direction.DOWN, rack, [free], skipConstruction: true));
+        Assert.Equal(4, land.land.furnitures.Count);
+        World.GetSystem<LandSystem>().DestroyLand(land);
+        Assert.Equal((dummies, racks + 1), (dummy.stock, rack.stock));
     }
 
     [Fact]
@@ -434,8 +444,10 @@ public class LandTests
             LandSystem.SetHouseId(land, home.id);
             Assert.True(Realm.State.CheckTerm(step.endTermScript, allowNoTerm: false), home.name);
         });
-        LandSystem.SetHouseId(land, Data.houseData.First(row => row is { category: > 0 }).id);
-        Assert.False(Realm.State.CheckTerm(step.endTermScript, allowNoTerm: false));
+        HouseData cabin = Data.houseData.First(row => row is { name: "Log Cabin" }), cottage = Data.houseData.First(row => row is { name: "Cottage" });
+        LandSystem.SetHouseId(land, cabin.id);
+        LandSystem lands = World.GetSystem<LandSystem>();
+        Assert.Equal((1, 0), (lands.CountHouseOf(cabin), lands.CountHouseOf(cottage)));
     }
 
     [Fact]

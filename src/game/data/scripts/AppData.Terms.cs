@@ -142,7 +142,7 @@ public sealed partial class AppData
         Script.Type.Build => RealmSystem.CountBuiltMapChip(MainWorld, id),
         Script.Type.BuildAndStockNum => RealmSystem.CountFacilities(MainWorld, id) + Data.mapChipData[id].stock,
         Script.Type.FacilityLevel => Data.mapChipData[id].facilityData.level,
-        Script.Type.HouseBuildNum => MainWorld.GetSystem<LandSystem>().CountHouseOf(Data.houseData[id]),
+        Script.Type.HouseBuildNum => MainWorld.GetSystem<LandSystem>().CountHouseOf(id == Script.ANY_HOUSE ? null : Data.houseData[id]),
         Script.Type.Item => GetLargestStock(Data.itemData[id]),
         Script.Type.Valuable => Data.valuableData[id].stock,
         Script.Type.EquipNumByCategory => CountEquipment(id),

@@ -19,6 +19,9 @@ public static class Script
     public const int COMPARA_EQUAL = 4;
     public const int COMPARA_NOT_EQUAL = 5;
 
+    /// <summary>In place of a kind of house.</summary>
+    public const int ANY_HOUSE = -1;
+
     public enum Type
     {
         RealYear = 0,

@@ -19,8 +19,6 @@ public sealed class JobGroupData : BaseData
     public string name { get; set; } = "";
     /// <summary>By type of equipment.</summary>
     public int[] equipAffinity { get; set; } = null!;
-    /// <summary>The map chip that its people bring into a new home, or −1.</summary>
-    public int furniture { get; set; }
 
     public override void Load(StringArrayStream row)
     {
@@ -28,6 +26,5 @@ public sealed class JobGroupData : BaseData
         name = row.GetString();
         equipAffinity = row.GetIntArray()!;
         flag = row.GetInt();
-        furniture = row.GetInt();
     }
 }

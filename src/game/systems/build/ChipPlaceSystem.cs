@@ -203,7 +203,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     /// <summary>Whether a site would be opened here. What is laid beside a site of its own kind belongs to that one.</summary>
     private bool NeedsFreeBuilders(MapChipData data) => !isRangeMode_ && NeedsSite(map_, endLocation_.x, endLocation_.y, data)
-        && !(IsDragChip(data) && world_.GetSystem<ConstructionSystem>().IsBesideSiteOf(data, endLocation_.x, endLocation_.y));
+        && !world_.GetSystem<ConstructionSystem>().IsBesideSiteOf(data, endLocation_.x, endLocation_.y);
 
     internal static bool HasRoomForSite(World world) => world.GetSystem<ConstructionSystem>().GetConstructionCount() < GetCurrentConstructMax();
 

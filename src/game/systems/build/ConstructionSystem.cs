@@ -126,8 +126,8 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     }
 
     /// <summary>
-    /// The sites in the world. All chips of one site count as one, and so do all sites on one plot, and what is laid in a row or an area, with what
-    /// stands there already. Burn marks don't count: nobody asked for them.
+    /// The sites in the world. All chips of one site count as one, and so do all sites on one plot, and a hedge or wall, with what stands of it already.
+    /// Burn marks don't count: nobody asked for them.
     /// </summary>
     public int GetConstructionCount()
     {
@@ -144,8 +144,10 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         return count + sites.Count;
     }
 
-    /// <summary>One of many that are laid together, each with a site of its own.</summary>
-    private static bool IsPiece(Entity site) => site.hasCell && IsConstructionParent(site) && ChipPlaceSystem.IsDragChip(site.construction.data);
+    /// <summary>One of many that make a hedge or wall, each with a site of its own.</summary>
+    private static bool IsPiece(Entity site) => site.hasCell && IsConstructionParent(site) && IsLaidInRows(site.construction.data);
+
+    private static bool IsLaidInRows(MapChipData data) => data.Check(MapChipData.FLAG_STRAIGHT_SELECT);
 
     /// <returns>False when somebody has been there.</returns>
     private bool WalkAlong(Entity piece, HashSet<(int, int)> seen)
@@ -162,9 +164,10 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     private static bool IsOf(MapChipData data, Entity? chip) => chip is { hasMapChip: true } && chip.mapChip.data is var stands
         && (stands == data || stands.type == MapChipData.TYPE_CONSTRUCTION && IsConstructionParent(chip) && chip.construction.data == data);
 
-    /// <summary>Whether something of this kind is being laid beside a cell: one more belongs to that site.</summary>
+    /// <summary>Whether a hedge or wall of this kind is being laid beside a cell: one more piece belongs to that site.</summary>
     internal bool IsBesideSiteOf(MapChipData data, int xi, int yi)
     {
+        if (!IsLaidInRows(data)) return false;
         for (int i = 0; i < 9; i++)
             if (GetBuildingChip(xi + i % 3 - 1, yi + i / 3 - 1) is { hasConstruction: true } chip && IsOf(data, chip)) return true;
         return false;

@@ -22,7 +22,7 @@ public sealed partial class DestructSystem
                 .Where(chip => chip is { isDestroyed: false, hasMapChip: true } && IsTarget(chip)).Distinct(),
         ];
         if (addStock && MapSystem.GetMapChip(map, xi, yi, building) is { hasMapChip: true } first && first.mapChip.data is var firstData
-            && firstData.Check(MapChipData.FLAG_PLACABLE))
+            && GoesIntoStock(first))
             // Ground is laid and paid for in blocks of several cells.
             firstData.AddStock(rangeMode ? ChipPlaceSystem.GetRequiredStock(victims.Count, firstData) : 1);
         if (victims.Count > 0)
@@ -50,7 +50,7 @@ public sealed partial class DestructSystem
     public static bool DestructChip(Entity chip, bool addStock, bool smoke, bool playSe)
     {
         World world = chip.world;
-        if (addStock && chip.mapChip.data.Check(MapChipData.FLAG_PLACABLE)) chip.mapChip.data.AddStock(1);
+        if (addStock && GoesIntoStock(chip)) chip.mapChip.data.AddStock(1);
         world.Send(EventType.DestructMapChips, new List<Entity> { chip }, e2: false);
         if (smoke) CreateSmoke(world, chip.position.x, chip.position.z);
         if (playSe) apdat_.PlaySe(Sounds.SeTekkyo);
@@ -59,6 +59,9 @@ public sealed partial class DestructSystem
         End(world, [cell]);
         return true;
     }
+
+    private static bool GoesIntoStock(Entity chip) => chip.mapChip.data.Check(MapChipData.FLAG_PLACABLE)
+        && !(chip.hasFacility && chip.facility.Check(FacilityComponent.FLAG_FIXTURE));
 
     private static void CreateSmoke(World world, float x, float z) => ModifyAnimatinSystem.Play(
         world.CreateEffect(x, 12, z, EffectIds.DESTROY), ModifyAnimationComponent.Type.None, 10);

@@ -77,13 +77,12 @@ public sealed partial class LandSystem
         Place(house.studioId, Direction.DOWN, d => (right - d.sizeWidth, top));
         Place(house.shelfId, Direction.LEFT, d => (left + 1 - d.sizeWidth, bottom - d.sizeHeight));
         Place(house.storageId, Direction.DOWN, d => (right - d.sizeWidth, bottom - d.sizeHeight));
-        if (house.category == HouseData.CATEGORY_PRIVATE_HOUSE && house.storageId == -1 && land.owner is { hasHuman: true } newcomer)
-            Place(Data.jobGroupData[newcomer.human.job.group].furniture, Direction.DOWN, d => (right - d.sizeWidth, bottom - d.sizeHeight));
         Place(house.regiId, Direction.UP, d => (left + (land.width - 2) / 2 - (d.sizeWidth + 1) / 2, top + (land.height - 2) / 2 - (d.sizeHeight + 1) / 2));
 
         foreach (Entity furniture in placed)
         {
             if (!furniture.hasFacility) continue;
+            furniture.facility.FlagOn(FacilityComponent.FLAG_FIXTURE);
             FacilityData facility = furniture.facility.data;
             if (facility.useCountLimitUnlockItemId != -1) furniture.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
             if (land.owner != null && furniture.mapChip.data.category == MapChipData.CATEGORY_BED && !facility.Check(FacilityData.FLAG_FOR_ADVENTURER)

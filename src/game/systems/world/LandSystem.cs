@@ -110,12 +110,12 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
             || SearchMapChip(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is { isDestroyed: false } studio
             && !studio.facility.isUseCountLocked));
 
-    /// <summary>Each trade has a category of its own; all kinds of homes share one.</summary>
-    public int CountHouseOf(HouseData houseData)
+    /// <param name="houseData">The kind; null for any.</param>
+    public int CountHouseOf(HouseData? houseData)
     {
         int count = 0;
         foreach (Entity land in lands_)
-            if (land.land.isHouseSetupFinished && land.land.houseData.category == houseData.category) count++;
+            if (land.land.isHouseSetupFinished && (houseData == null || land.land.houseId == houseData.id)) count++;
         return count;
     }
 

@@ -52,7 +52,6 @@ internal sealed class ReferenceRules(TableSet tables, Action<BaseData, string, B
         One<AreaData, MapChipData>(row => row.secretChipId, none: true);
         One<AreaData, DungeonData>(row => row.dungeonId);
         One<HouseData, JobGroupData>(row => row.jobGroup, none: true);
-        One<JobGroupData, MapChipData>(row => row.furniture, none: true);
         One<HouseData, MapChipData>(row => row.bedId, none: true);
         One<HouseData, MapChipData>(row => row.studioId, none: true);
         One<HouseData, MapChipData>(row => row.regiId, none: true);

@@ -19,7 +19,7 @@ internal static class ScriptGrammar
         [Type.Trophy] = [Argument.Trophy],
         [Type.Item] = [Argument.Item, Argument.Number, Argument.Comparison],
         [Type.PointFull] = [Argument.Point],
-        [Type.HouseBuildNum] = [Argument.House, Argument.Number, Argument.Comparison],
+        [Type.HouseBuildNum] = [Argument.HouseOrAny, Argument.Number, Argument.Comparison],
         [Type.Researched] = [Argument.Research],
         [Type.FindResearch] = [Argument.Research],
         [Type.EquipNumByCategory] = [Argument.Number, Argument.Number, Argument.Comparison],
@@ -103,6 +103,7 @@ internal static class ScriptGrammar
         Argument.Comparison => value is >= COMPARA_OVER_UP and <= COMPARA_NOT_EQUAL,
         Argument.Point => value is >= 0 and <= parameter.Param.Stamina,
         Argument.Tag => value is >= 0 and <= 9,
+        Argument.HouseOrAny when value == ANY_HOUSE => true,
         _ => Find(kind, value) is { } row && !TableSet.IsSpare(row),
     };
 
@@ -117,7 +118,7 @@ internal static class ScriptGrammar
         Argument.Area => TableSet.Find<AreaData>(value),
         Argument.Trophy => TableSet.Find<TrophyData>(value),
         Argument.Item => TableSet.Find<ItemData>(value),
-        Argument.House => TableSet.Find<HouseData>(value),
+        Argument.House or Argument.HouseOrAny => TableSet.Find<HouseData>(value),
         Argument.Research => TableSet.Find<ResearchData>(value),
         Argument.Tutorial => TableSet.Find<TutorialData>(value),
         Argument.Monster => TableSet.Find<MonsterData>(value),
@@ -132,7 +133,7 @@ internal static class ScriptGrammar
 
     internal enum Argument
     {
-        Number, Comparison, Point, Tag, Event, Job, JobGroup, Chip, Facility, Area, Trophy, Item, House, Research, Tutorial, Monster,
-        Valuable, Message, Talk, Text, Equip, Skill,
+        Number, Comparison, Point, Tag, Event, Job, JobGroup, Chip, Facility, Area, Trophy, Item, House, HouseOrAny, Research, Tutorial,
+        Monster, Valuable, Message, Talk, Text, Equip, Skill,
     }
 }

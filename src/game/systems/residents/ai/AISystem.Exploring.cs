@@ -138,7 +138,6 @@ public sealed partial class AISystem
             world_.GetSystem<DispatchSystem>().CancelExplore(e);
             return;
         }
-        if (e.human.Check(FLAG_EXPLORED_ROUND) && ComeHomeWhenNeeded(e)) return;
         Queue<Vector2D<int>> path = ai.path ??= new Queue<Vector2D<int>>();
         path.Clear();
         int range = DispatchAreaSelectSystem.GetDispatchRange(e);
@@ -198,35 +197,8 @@ public sealed partial class AISystem
         else AttemptGathering(e);
     }
 
-    /// <summary>Whoever sends everybody out has nobody who builds and reaps: after a lap, one of them comes back by themselves.</summary>
-    private bool ComeHomeWhenNeeded(Entity e)
-    {
-        if (e.resident?.town is not { isDestroyed: false } town || TownSystem.GetResidents(world_, town, inFrined: false).Any(IsAtHome)
-            || !HasWork(town)) return false;
-        world_.GetSystem<DispatchSystem>().CancelExplore(e);
-        InfoSystem.AddPopup(world_, Language.LT("<0> comes home: nobody was in to work.", e.human.name));
-        return true;
-    }
-
-    private static bool IsAtHome(Entity e) =>
-        e is { isDestroyed: false, hasHuman: true } && !e.human.Check(FLAG_DISPATCH | FLAG_CONQUEST | FLAG_SURVEY) && e.ai.state != STATE_DOWN;
-
-    /// <summary>Something waits for its builders, or the larder is empty and there's a field.</summary>
-    internal bool HasWork(Entity town)
-    {
-        TownSystem towns = world_.GetSystem<TownSystem>();
-        foreach (Entity site in world_.GetSubSet(ComponentType.Construction))
-            if (site.hasCell && towns.SearchTown(site.cell.xi, site.cell.yi) == town) return true;
-        if (apdat_.GetPoint(Param.Food, town) > 0) return false;
-        foreach (Entity field in world_.GetSubSet(ComponentType.Facility))
-            if (field is { hasMapChip: true, hasCell: true, mapChip.data.category: MapChipData.CATEGORY_FARM }
-                && towns.SearchTown(field.cell.xi, field.cell.yi) == town) return true;
-        return false;
-    }
-
     private void SuspendExploration(Entity e)
     {
-        if (ComeHomeWhenNeeded(e)) return;
         HumanComponent human = e.human;
         if (e.cell.xi != human.dispatchXi || e.cell.yi != human.dispatchYi) GoTo(e, human.dispatchXi, human.dispatchYi);
         human.FlagOn(FLAG_EXPLORE_SUSPENDED);

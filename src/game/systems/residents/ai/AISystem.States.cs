@@ -96,6 +96,8 @@ public sealed partial class AISystem
         if (IsOnVehicle(e) && nextState != STATE_GO_TOWN && e.ai.priorityState is not (STATE_EXPLORE or STATE_RAIDING))
             ReturnVehicle(e);
         e.human.FlagOff(FLAG_DASH);
+        // Who is called away from going to bed is wide awake by day.
+        if (!IsOnWayToBed(nextState)) e.human.FlagOff(FLAG_SLEEPY);
     }
 
     /// <summary>Lets a creature go on after the commands already queued: to the next state, else to the standing one, else to thinking.</summary>
