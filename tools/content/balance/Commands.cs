@@ -20,11 +20,9 @@ internal static class Commands
         return [.. Formulas.All.Select(formula => (formula.Table + ".txt", Write(formula.Table, formula.GetRows())))];
     }
 
-    private static string Write(string table, IEnumerable<object[]> rows)
+    private static string Write(string table, IEnumerable<TableRow> rows)
     {
         string header = Array.Find(TableFormat.All, format => format.Name == table)!.Header;
-        return string.Concat(rows.Select(row => string.Join('\t', row.Select(WriteCell))).Prepend(header).Select(line => line + "\n"));
+        return string.Concat(rows.Select(row => row.Write(header)).Prepend(header).Select(line => line + "\n"));
     }
-
-    private static string? WriteCell(object cell) => cell is int[] numbers ? "[" + string.Join(", ", numbers) + "]" : cell.ToString();
 }

@@ -12,12 +12,26 @@ internal static class Districts
     private const int Home = 9, WithLargeLandlords = 36, FarSea = 97;
     /// <summary>From here on Dozers grow slower than what the towns ask for.</summary>
     private const int FarFrom = 36;
-    private const int FirstLandlord = 42, FirstStrongbox = 28;
     /// <summary>From this district on there are landlords whom nobody has met; in the last one lies the one who sleeps longest.</summary>
-    private const int WithNewLandlords = 50, Last = 99, BigYawn = 119;
+    private const int WithNewLandlords = 50, Last = 99;
+
+    /// <summary>Who lives nearer to home, for each kind of land.</summary>
+    private static readonly string[] firstLandlords_ =
+        ["", "", "Sir Mowsalot", "Lost Luggage", "Mount Grumpy", "Hot Potato", "Blizzeard", "Lady Puddle"];
 
     /// <summary>Who takes turns in the far districts of a kind of land, the new ones first.</summary>
-    private static readonly int[][] landlords_ = [[], [], [69, 45, 43, 42], [70, 47, 46], [71, 49, 48], [72, 51, 50], [73, 53, 52], [74, 55, 54]];
+    private static readonly string[][] landlords_ =
+    [
+        [],
+        [],
+        ["Watering Can't", "Garden Party", "The Loft", "Grand Clutter"],
+        ["Castle Crumble", "The Low Tidy", "Lost Luggage"],
+        ["Grand Pianope", "The Cellar", "Mount Grumpy"],
+        ["Birthdaze Cake", "Chief Furnace", "Hot Potato"],
+        ["Winter o'Clock", "Deep Freezer", "Blizzeard"],
+        ["Endless Rinse", "The Big Drip", "Lady Puddle"],
+    ];
+
     /// <summary>Levels. Three people without training have to be able to win the first districts.</summary>
     private const int WithFollowers = 9, WithMoreFollowers = 28;
 
@@ -25,82 +39,104 @@ internal static class Districts
     private const string Lands = "1222222222223222222333444222336444442223366644444222336666644444222336665666777772223366655566677777";
 
     /// <summary>First district of a ring, its level, and how much each further one adds.</summary>
-    private static readonly (int First, int Level,
-        int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 2), (36, 50, 1), (49, 64, 1), (64, 80, 1), (81, 98, 1)];
+    private static readonly (int First, int Level, int Step)[] rings_ =
+        [(9, 7, -1), (16, 9, 2), (25, 28, 2), (36, 50, 1), (49, 64, 1), (64, 80, 1), (81, 98, 1)];
 
     private static readonly int[] townRights_ = [16, 24, 33, 45, 54, 66, 77, 90];
 
     /// <summary>Somebody who joins when their district is won. The further out, the better they fight.</summary>
-    private static readonly Dictionary<int, int> jobs_ = new()
+    private static readonly Dictionary<int, string> newcomers_ = new()
     {
-        [12] = 28,
-        [20] = 34,
-        [29] = 31,
-        [36] = 12,
-        [40] = 37,
-        [43] = 17,
-        [47] = 32,
-        [50] = 36,
-        [53] = 13,
-        [57] = 45,
-        [60] = 41,
-        [63] = 18,
-        [68] = 44,
-        [71] = 43,
-        [74] = 14,
-        [80] = 19,
-        [83] = 39,
-        [85] = 40,
-        [88] = 13,
-        [92] = 14,
-        [95] = 44,
-        [99] = 42,
+        [12] = "Doctor",
+        [20] = "Archer",
+        [29] = "Knight",
+        [36] = "Captain",
+        [40] = "Longboater",
+        [43] = "Wand Clerk",
+        [47] = "Walking Closet",
+        [50] = "Duellist",
+        [53] = "Marshal",
+        [57] = "Rager",
+        [60] = "Old Ringer",
+        [63] = "Storm Clerk",
+        [68] = "Sky Lancer",
+        [71] = "Pathfinder",
+        [74] = "Isle Shield",
+        [80] = "Weather Chief",
+        [83] = "Living Legend",
+        [85] = "Sage",
+        [88] = "Marshal",
+        [92] = "Isle Shield",
+        [95] = "Sky Lancer",
+        [99] = "Gift Uncle",
     };
 
-    private static readonly Dictionary<int, int> secrets_ = new() { [11] = 163, [24] = 164, [35] = 165, [48] = 166 };
+    /// <summary>Old buildings that lie under the fog.</summary>
+    private static readonly Dictionary<int, string> secrets_ =
+        new() { [11] = "Old Bath", [24] = "Talkative Well", [35] = "Moon Dial", [48] = "Wishing Pump" };
 
-    public static IEnumerable<object[]> GetRows() => Enumerable.Range(0, Lands.Length).Select(id => id < Home ? GetHome(id) : GetDistrict(id));
+    public static IEnumerable<TableRow> GetRows() => Enumerable.Range(0, Lands.Length).Select(id => id < Home ? GetHome(id) : GetDistrict(id));
 
-    private static object[] GetHome(int id) =>
-        [id, AreaData.STATE_EXPLORED, GetLand(id), 0, 1, 0, 0, -1, 0, AreaData.REWARD_NONE, -1, 0, -1, -1, new int[6], 2, 2, GetLand(id) - 1, ""];
+    private static TableRow GetHome(int id) => new()
+    {
+        ["id"] = id,
+        ["initState"] = AreaData.STATE_EXPLORED,
+        ["terrain"] = GetLand(id),
+        ["group"] = 0,
+        ["level"] = 1,
+        ["bossLevel"] = 0,
+        ["extraStamina"] = 0,
+        ["boss"] = -1,
+        ["followersNum"] = 0,
+        ["rewardType"] = AreaData.REWARD_NONE,
+        ["jobId"] = -1,
+        ["gender"] = 0,
+        ["treasureId"] = -1,
+        ["secretChipId"] = -1,
+        ["materialPoints"] = new int[6],
+        ["townExpEnemy"] = 2,
+        ["townExpCloud"] = 2,
+        ["dungeonId"] = GetLand(id) - 1,
+        ["comment"] = "",
+    };
 
-    private static object[] GetDistrict(int id)
+    private static TableRow GetDistrict(int id)
     {
         int land = GetLand(id), level = GetLevel(id);
-        bool isTown = townRights_.Contains(id), isSea = id >= FarSea;
-        int job = jobs_.GetValueOrDefault(id, defaultValue: -1);
-        return
-        [
-            id,
-            isSea ? AreaData.STATE_UNPLAYABLE : AreaData.STATE_CLOSED,
-            land,
-            isSea ? 1 : 0,
-            level,
+        bool isSea = id >= FarSea;
+        string? newcomer = newcomers_.GetValueOrDefault(id), secret = secrets_.GetValueOrDefault(id);
+        return new()
+        {
+            ["id"] = id,
+            ["initState"] = isSea ? AreaData.STATE_UNPLAYABLE : AreaData.STATE_CLOSED,
+            ["terrain"] = land,
+            ["group"] = isSea ? 1 : 0,
+            ["level"] = level,
             // In the outer rings people get to the landlords sooner than past them.
-            level + Math.Min(level / 4, 2) + level / 10 + (id < FarFrom ? 0 : level / 8),
-            level / 6,
-            GetLandlord(id),
-            level < WithFollowers ? 0 : level < WithMoreFollowers ? 1 : Math.Min(2 + level / 40, 12),
-            isTown ? AreaData.REWARD_TOWN : job >= 0 ? AreaData.REWARD_JOB : AreaData.REWARD_NONE,
-            job,
-            job >= 0 ? id % 2 : 0,
-            id % 3 == 0 ? FirstStrongbox + (int)Math.Sqrt(id) - 3 : -1,
-            secrets_.GetValueOrDefault(id, defaultValue: -1),
-            GetYield(id),
-            2 + level / 5 + Math.Max(id - FarFrom, 0) / 4,
-            3 + level / 20 + Math.Max(id - FarFrom, 0) / 16,
-            land - 1,
-            TableSet.Find<AreaData>(id)?.comment ?? "",
-        ];
+            ["bossLevel"] = level + Math.Min(level / 4, 2) + level / 10 + (id < FarFrom ? 0 : level / 8),
+            ["extraStamina"] = level / 6,
+            ["boss"] = TableSet.GetId<MonsterData>(GetLandlord(id)),
+            ["followersNum"] = level < WithFollowers ? 0 : level < WithMoreFollowers ? 1 : Math.Min(2 + level / 40, 12),
+            ["rewardType"] = townRights_.Contains(id) ? AreaData.REWARD_TOWN : newcomer != null ? AreaData.REWARD_JOB : AreaData.REWARD_NONE,
+            ["jobId"] = newcomer == null ? -1 : TableSet.GetId<JobData>(newcomer),
+            ["gender"] = newcomer == null ? 0 : id % 2,
+            ["treasureId"] = id % 3 == 0 ? TableSet.GetId<TreasureData>("Old Strongbox " + (int)Math.Sqrt(id)) : -1,
+            ["secretChipId"] = secret == null ? -1 : TableSet.GetId<MapChipData>(secret),
+            ["materialPoints"] = GetYield(id),
+            ["townExpEnemy"] = 2 + level / 5 + Math.Max(id - FarFrom, 0) / 4,
+            ["townExpCloud"] = 3 + level / 20 + Math.Max(id - FarFrom, 0) / 16,
+            ["dungeonId"] = land - 1,
+            ["comment"] = TableSet.Find<AreaData>(id)?.comment ?? "",
+        };
     }
 
-    private static int GetLandlord(int id)
+    private static string GetLandlord(int id)
     {
-        if (id == Last) return BigYawn;
+        if (id == Last) return "The Big Yawn";
         int land = GetLand(id);
-        if (id < WithLargeLandlords) return FirstLandlord + 2 * (land - 1);
+        if (id < WithLargeLandlords) return firstLandlords_[land];
         int from = id < WithNewLandlords ? WithLargeLandlords : WithNewLandlords;
-        int[] known = id < WithNewLandlords ? landlords_[land][1..] : landlords_[land];
+        string[] known = id < WithNewLandlords ? landlords_[land][1..] : landlords_[land];
         return known[Enumerable.Range(from, id - from).Count(earlier => GetLand(earlier) == land) % known.Length];
     }
 

@@ -10,13 +10,14 @@ internal static class Formulas
     /// <summary>The last job group that children can come from; those behind it are guests.</summary>
     private const int LastParentGroup = 32;
 
-    public static readonly (string Table, Func<IEnumerable<object[]>> GetRows)[] All =
+    public static readonly (string Table, Func<IEnumerable<TableRow>> GetRows)[] All =
     [
         ("Exp", GetLevels), ("Rank", GetTownRanks), ("PvPBattle", GetArenaRanks), ("JobPair", GetPairs), ("Area", Districts.GetRows),
     ];
 
-    private static IEnumerable<object[]> GetLevels() =>
-        Enumerable.Range(0, HighestLevel + 1).Select(n => new object[] { n, "", GetExperience(n), 60 + 20 * n });
+    private static IEnumerable<TableRow> GetLevels() =>
+        Enumerable.Range(0, HighestLevel + 1)
+            .Select(n => new TableRow { ["id"] = n, ["note"] = "", ["exp"] = GetExperience(n), ["hatchTimeSeconds"] = 60 + 20 * n });
 
     /// <summary>From level 40 on it grows slowly, so that people keep up with the outer rings.</summary>
     private static int GetExperience(int level)
@@ -26,29 +27,29 @@ internal static class Formulas
     }
 
     /// <summary>Row 0 repeats rank 1.</summary>
-    private static IEnumerable<object[]> GetTownRanks() => Enumerable.Range(0, HighestTownRank + 1).Select(id =>
+    private static IEnumerable<TableRow> GetTownRanks() => Enumerable.Range(0, HighestTownRank + 1).Select(id =>
     {
         int n = Math.Max(id, 1), common = 2 + n / 3;
-        return new object[]
+        return new TableRow
         {
-            id,
-            n,
-            GetRankPoints(n),
-            GetRankupSeconds(n),
-            n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
+            ["id"] = id,
+            ["rank"] = n,
+            ["exp"] = GetRankPoints(n),
+            ["rankupTimeSeconds"] = GetRankupSeconds(n),
+            ["maxResidents"] = n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
             // Landlords live further away by then.
-            30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 20 * Math.Max(n - 30, 0),
-            100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0) + 25 * Math.Clamp(n - 30, 0, 20) + 5 * Math.Max(n - 50, 0),
-            600,
-            (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
-            10,
-            Math.Min(1 + n / 5, 8),
+            ["staminaPumpCapacity"] = 30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 20 * Math.Max(n - 30, 0),
+            ["staminaCapacity"] = 100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0) + 25 * Math.Clamp(n - 30, 0, 20) + 5 * Math.Max(n - 50, 0),
+            ["staminaProductTimeSeconds"] = 600,
+            ["bonusCoin"] = (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
+            ["bonusCoin2"] = 10,
+            ["maxDangeons"] = Math.Min(1 + n / 5, 8),
             // By then each of them can lay somebody low, and the others have to carry them home.
-            6 + Math.Min(n, 40) + Math.Max(n - 40, 0) / 3,
-            2 + n / 10,
-            10 + n,
-            30 + 2 * n,
-            new[] { 0, common, common, common, 1 + n / 4, 1 + n / 5, 1 + n / 5, 2 + n / 5, 2 + n / 4, 1 + n / 6 },
+            ["maxEnemies"] = 6 + Math.Min(n, 40) + Math.Max(n - 40, 0) / 3,
+            ["maxDangeonsEnemies"] = 2 + n / 10,
+            ["maxTreasureCapacity"] = 10 + n,
+            ["maxItemCapacity"] = 30 + 2 * n,
+            ["maxWarehouseNums"] = new[] { 0, common, common, common, 1 + n / 4, 1 + n / 5, 1 + n / 5, 2 + n / 5, 2 + n / 4, 1 + n / 6 },
         };
     });
 
@@ -75,19 +76,29 @@ internal static class Formulas
         rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))
             : 300 + 20 * (Math.Min(rank, 10) - 5) + 9 * Math.Clamp(rank - 10, 0, 15) - 5 * Math.Clamp(rank - 25, 0, 22);
 
-    private static IEnumerable<object[]> GetArenaRanks() =>
+    private static IEnumerable<TableRow> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)
-            .Select(n => new object[] { n, "", 30 + 3 * n, 30 + 2 * n, 10, 5 + n / 10, n > 0 && n % 10 == 0 ? "[[6, 20]]" : "[]" });
+            .Select(n => new TableRow
+            {
+                ["id"] = n,
+                ["note"] = "",
+                ["levelUpBorder"] = 30 + 3 * n,
+                ["levelDownBorder"] = 30 + 2 * n,
+                ["plusPointBase"] = 10,
+                ["minusPointBase"] = 5 + n / 10,
+                ["bonusItem"] = n > 0 && n % 10 == 0 ? "[[6, 20]]" : "[]",
+            });
 
     /// <summary>Magic runs in families first, then courage; everybody else's child is a citizen.</summary>
-    private static IEnumerable<object[]> GetPairs()
+    private static IEnumerable<TableRow> GetPairs()
     {
         int id = 0;
         for (int a = 0; a <= LastParentGroup; a++)
             for (int b = a; b <= LastParentGroup; b++)
             {
                 int result = Any(a, b, JobGroupData.FLAG_CAN_EQUIP_ATTACK_MAGIC_SKILL) ? 15 : Any(a, b, JobGroupData.FLAG_CAN_EQUIP_ATTACK_SKILL) ? 13 : 1;
-                yield return [id++, a, b, result, a == b ? 90 : 50 + 10 * ((a + 3 * b) % 6)];
+                int affinity = a == b ? 90 : 50 + 10 * ((a + 3 * b) % 6);
+                yield return new TableRow { ["id"] = id++, ["group1"] = a, ["group2"] = b, ["resultGroup"] = result, ["affinity"] = affinity };
             }
     }
 

@@ -36,6 +36,10 @@ internal sealed class TableSet
     /// <summary>The row with an id; null when there is none.</summary>
     public static T? Find<T>(int id) where T : BaseData, new() => Data.GetTable<T>() is var table && (uint)id < (uint)table.Length ? table[id] : null;
 
+    /// <summary>The id of the row with a name. Where men and women have names of their own, the first one will do.</summary>
+    public static int GetId<T>(string name) where T : BaseData, IName, new() => Rows<T>().FirstOrDefault(row => row.name.Split('|')[0] == name)?.id
+        ?? throw new InvalidOperationException($"No {typeof(T).Name} is called \"{name}\".");
+
     /// <summary>Whether a row only keeps a number from being reused.</summary>
     public static bool IsSpare(BaseData row) => row switch
     {

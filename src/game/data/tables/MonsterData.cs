@@ -1,7 +1,7 @@
 namespace data;
 
 /// <summary>A kind of monster or animal.</summary>
-public sealed partial class MonsterData : BaseData, IStock
+public sealed partial class MonsterData : BaseData, IName, IStock
 {
     private const int FirstParam = Param.HP;
 

@@ -1,7 +1,7 @@
 namespace data;
 
 /// <summary>A treasure chest and the chances of what is in it.</summary>
-public sealed partial class TreasureData : BaseData
+public sealed partial class TreasureData : BaseData, IName
 {
     /// <summary>What to call a content, by its table.</summary>
     public static readonly Dictionary<int, string> DATA_TYPE_NAME_TABLE = new()
