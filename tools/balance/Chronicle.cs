@@ -19,7 +19,7 @@ internal sealed class Chronicle
     private static IEnumerable<Entity> People => TownSystem.GetOwnResidents(Game.World).entities.Where(e => e.hasAI);
     private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
 
-    public Chronicle() => lives_ =
+    public Chronicle(Player player) => lives_ =
     [
         new("couples", "two fall in love", () => AnyCouple(_ => true), "they are ready to marry", () => AnyCouple(MarriageSystem.CanMarry) || Marriages > 0),
         new("weddings", "the first wedding", () => Marriages > 0, "a child is born", () => Counts[AppData.SAVEI_BIRTHS_TOTAL_NUM] > 0),
@@ -46,7 +46,7 @@ internal sealed class Chronicle
             GetShelves().Any(shelf => Param.GetValue(shelf, Param.UseCount) > 0)),
         new("studies", "one is begun", () => Game.Get<ResearchSystem>().researches.Any(study => study.state != model.research.Research.State.None), "it's done",
             () => Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0)),
-        new("surveys", "somebody sets out", () => Game.Get<SurveySystem>().runningSurveysCount > 0, "the find is home", () => Player.Surveys > 0),
+        new("surveys", "somebody sets out", () => Game.Get<SurveySystem>().runningSurveysCount > 0, "the find is home", () => player.Surveys > 0),
         new("masters", "a veteran begins to teach", () => Game.Get<InheritSystem>().masterHumans.Count > 0, "a pupil has learnt",
             () => People.Any(e => Param.GetValue(e, Param.InhertNum) > 0)),
         new("trophies", "one is won", () => Data.trophyData.Any(row => row is { isCompleted: true }), "its glints are fetched",

@@ -43,7 +43,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private readonly HashSet<int> built_ = [];
     /// <summary>At which rank of a town each study was found.</summary>
     private readonly Dictionary<int, int> studyRanks_ = [];
-    private readonly Chronicle chronicle_ = new();
+    private readonly Chronicle chronicle_ = new(player);
     private readonly SortedSet<string> faults_ = [];
     /// <summary>Who lay on the ground at the last look.</summary>
     private readonly HashSet<Entity> fallen_ = [];

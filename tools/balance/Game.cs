@@ -40,6 +40,8 @@ internal sealed class Game : IDisposable
         run_.Step(5);
         if (save == null) ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
         if (!run_.Await(() => GameRun.IsOnMap)) throw new InvalidOperationException("The game doesn't start. " + run_.Errors);
+        // How often the dice fall while a realm loads depends on the machine.
+        Random.SetSeed(seed);
         State.debugAutoSaveOff = true;
         // Nobody looks.
         World.DisableSystem<RenderSystem>();

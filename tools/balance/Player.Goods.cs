@@ -102,7 +102,7 @@ internal sealed partial class Player
     }
 
     /// <summary>The best gear in stock for everybody, and the town's food for its strongest.</summary>
-    private static void Train(Entity town)
+    private void Train(Entity town)
     {
         List<Entity> people = [.. TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength)];
         BuyGear(town, people);
@@ -123,7 +123,7 @@ internal sealed partial class Player
     }
 
     /// <summary>First those who aren't strong enough for the fog yet. Of them those who can get furthest, and the strongest.</summary>
-    private static List<Entity> GetTrainees(List<Entity> people)
+    private List<Entity> GetTrainees(List<Entity> people)
     {
         AreaSystem areas = Game.Get<AreaSystem>();
         int level = Data.areaData.Where(row => areas.GetAreaState(row) != AreaData.STATE_EXPLORED).Select(row => row.level).DefaultIfEmpty().Min();

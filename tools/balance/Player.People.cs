@@ -11,12 +11,12 @@ internal sealed partial class Player
     private const int Training = 12;
     private const int Tents = 3;
     /// <summary>People go where the land's level is at most so many times their own, and less far while many fall.</summary>
-    private static double Courage => Math.Clamp(Boldness - (fallen_ - FewFallen) * Caution, Prudence, Boldness);
+    private double Courage => Math.Clamp(Boldness - (fallen_ - FewFallen) * Caution, Prudence, Boldness);
     private const double Boldness = 3, Prudence = 2, FewFallen = 0.05, Caution = 12, Memory = 0.01;
     /// <summary>The share of people who lie somewhere, as it was lately.</summary>
-    private static double fallen_;
+    private double fallen_;
 
-    private static void CountFallen()
+    private void CountFallen()
     {
         Entity[] people = TownSystem.GetOwnResidents(World).entities.ToArray();
         // In a small town one alone would be many.
@@ -65,9 +65,9 @@ internal sealed partial class Player
     }
 
     /// <summary>Who was called in this look is still being welcomed, and goes nowhere.</summary>
-    private static readonly HashSet<Entity> greeted_ = [];
+    private readonly HashSet<Entity> greeted_ = [];
 
-    private static bool CanLeave(Entity e) => !greeted_.Contains(e) && AISystem.CanRemoveResident(e);
+    private bool CanLeave(Entity e) => !greeted_.Contains(e) && AISystem.CanRemoveResident(e);
 
     /// <summary>The Moving Office brings the best to the first town, and takes those whom it has no ground for to another.</summary>
     private void Relocate()
@@ -273,10 +273,10 @@ internal sealed partial class Player
     /// <summary>Of the land where the next explorer would go.</summary>
     private int GetFogLevel(Entity town) => !IsIslandAwake && FindFogEdge(town.town.townhall.cell) is { } place ? GetLevel(place) : 0;
 
-    private static bool CanStand(Entity explorer, int level) => Courage * explorer.parameter[Param.HP].level >= level;
+    private bool CanStand(Entity explorer, int level) => Courage * explorer.parameter[Param.HP].level >= level;
 
     /// <summary>Of those who are strong enough for it, the one who can get furthest. When nobody is, the strongest, who stays at home.</summary>
-    private static Entity? ChooseExplorer(Entity[] people, int level)
+    private Entity? ChooseExplorer(Entity[] people, int level)
     {
         Entity[] fit =
         [

@@ -62,7 +62,7 @@ internal sealed partial class Player
         e.skill.SetSkillAt(e.skill.dataIds.FindIndex(id => id < 0), skill.id, e, force: false, changeStock: true);
 
     /// <summary>Who knows much, but can't get far, teaches beginners who can, wherever they live. The very best go on fighting.</summary>
-    private static void Teach()
+    private void Teach()
     {
         if (!Has(MapChipData.CATEGORY_INHERIT)) return;
         InheritSystem hall = Game.Get<InheritSystem>();

@@ -11,10 +11,10 @@ internal sealed partial class Player
     private const int SpareSilver = 20;
 
     /// <summary>How many were brought to their end.</summary>
-    public static int Surveys { get; private set; }
+    public int Surveys { get; private set; }
 
     /// <summary>Who lives in a Survey Office looks at the land around the town.</summary>
-    private static void Survey(Entity town)
+    private void Survey(Entity town)
     {
         SurveySystem surveys = Game.Get<SurveySystem>();
         if (surveys.runningSurveys.FirstOrDefault(survey => survey.RemainingTimeMillis < 1) is { } done)
