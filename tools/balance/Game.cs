@@ -39,9 +39,13 @@ internal sealed class Game : IDisposable
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run_.Step(5);
         if (save == null) ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
-        if (!run_.Await(() => GameRun.IsOnMap)) throw new InvalidOperationException("The game doesn't start. " + run_.Errors);
-        // How often the dice fall while a realm loads depends on the machine.
-        Random.SetSeed(seed);
+        // How many frames a realm takes to load depends on the machine.
+        bool IsThere()
+        {
+            Random.SetSeed(seed);
+            return GameRun.IsOnMap;
+        }
+        if (!run_.Await(IsThere)) throw new InvalidOperationException("The game doesn't start. " + run_.Errors);
         State.debugAutoSaveOff = true;
         // Nobody looks.
         World.DisableSystem<RenderSystem>();
