@@ -76,7 +76,7 @@ internal sealed class GameRun : IDisposable
         // They would go on drawing the last game.
         Offscreen.Clear();
         game.ui.Toast.Clear();
-        GameForm.offscreen_ = null;
+        (GameForm.offscreen_, GameForm.firstServerConnect_) = (null, false);
         // A key that the last player still held would press itself.
         KInput.Reset();
         AppData.Reset();

@@ -43,7 +43,7 @@ public partial class GameForm : MyFormBase
         [AppData.SOFT_NONE, AppData.SOFT_NONE, AppData.SOFT_NONE],
     ];
 
-    private static bool firstServerConnect_;
+    internal static bool firstServerConnect_;
     private static bool enableTouchEvent_ = true;
 
     public int state_;
