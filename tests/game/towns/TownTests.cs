@@ -282,6 +282,42 @@ public class TownTests
     }
 
     [Fact]
+    public void Towns_that_are_ready_rise_together()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(Realm.World);
+        Entity[] towns = [realm.Town, FoundSecondTown(realm)];
+        State.PopAllSubForms();
+        foreach (Entity town in towns)
+        {
+            town.parameter[Param.Rank].exp = town.parameter[Param.Rank].maxExp;
+            foreach (Cost cost in GetRankCosts(town)) Param.SetValue(town, cost.PointType, cost.Value + 1, force: true);
+        }
+        realm.Open(SubForm.CreateFacilityLvupConfirm(towns[1].town.townhall));
+        realm.Press(Canvas.KEY_USER2);
+        // Each has paid its own.
+        Assert.All(towns, town => Assert.All(GetRankCosts(town), cost => Assert.Equal(1, State.GetPoint(cost.PointType, town))));
+
+        int glints = State.GetCoin(), bonus = towns.Sum(town => Data.rankData[Param.GetValue(town, Param.Rank) + 1].bonusCoin);
+        towns[0].town.townhall.facility.upgradeFinishTimeMillis = AppData.GetTimeMillis() - 1;
+        towns[1].town.townhall.facility.upgradeFinishTimeMillis = AppData.GetTimeMillis() + 500;
+        Assert.True(realm.Run.Await(() =>
+        {
+            if (Find<Levelup>() > 0) return true;
+            State.PopAllSubForms();
+            return false;
+        }, 100_000));
+        Assert.All(towns, town => Assert.Equal(2, Param.GetValue(town, Param.Rank)));
+        Assert.Equal(glints + bonus, State.GetCoin());
+        // One scene tells of both.
+        Assert.Equal((1, 1), (Find<Levelup>(), Find<RankUp>()));
+
+        static int Find<T>() => FormManager.GetInstance().EnumerateForms().OfType<T>().Count();
+    }
+
+    private static Cost[] GetRankCosts(Entity town) => town.town.townhall.facility.data.GetLvupCosts(town.town.townhall.facility.limitLevel);
+
+    [Fact]
     public void A_store_is_its_own_towns()
     {
         using var realm = new Realm(0);

@@ -1,13 +1,20 @@
 namespace form;
 
-/// <summary>A town has reached the next rank. Its glints are the player's already.</summary>
+/// <summary>Towns have reached the next rank. Their glints are the player's already.</summary>
 [Menu(SubForm.TYPE_RANK_UP, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class RankUp(int coins, int room) : SubForm
 {
     private const int Hold = 24, Shows = 15;
 
-    private readonly int coins_ = coins;
-    private readonly int room_ = room;
+    private int coins_ = coins, room_ = room;
+
+    /// <summary>One box tells of all towns that rise at once, behind what their ranks bring besides.</summary>
+    internal static void Tell(int coins, int room)
+    {
+        if (FormManager.GetInstance().GetSubForm(TYPE_RANK_UP) is RankUp { frame_: 0 } box) (box.coins_, box.room_) = (box.coins_ + coins, box.room_ + room);
+        else box = new RankUp(coins, room);
+        AppData.GetInstance().Show(box);
+    }
 
     protected override void OnUpdate()
     {

@@ -13,12 +13,22 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
 
     private readonly Entity facility_ = facility;
     private readonly bool wasLocked_ = wasLocked;
+    /// <summary>Halls that have risen with this one.</summary>
+    private readonly List<Entity> others_ = [];
     private List<Entity> people_ = [];
     private Entity? king_;
     private string[] lines_ = [];
 
     /// <summary>It's the rank of a whole town that has risen.</summary>
     private bool isTownhallUp_;
+
+    /// <summary>Lets the scene tell of one more hall. False when it's about something else, or has begun.</summary>
+    internal bool Join(Entity hall)
+    {
+        if (frame_ > 0 || facility_.isDestroyed || !IsTownhall(facility_)) return false;
+        others_.Add(hall);
+        return true;
+    }
 
     // A line of news
 
@@ -38,7 +48,8 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         if (isTownhallUp_) king_ = RealmSystem.GetKing(world_);
         if (isTownhallUp_ && GetTownOf(facility) is { } town)
             people_ = [.. TownSystem.GetResidents(world_, town, inFrined: false).Where(e => e != king_ && e.hasEquip).Take(celebrators_.Length)];
-        lines_ = wasLocked_ ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)]
+        lines_ = others_.Count > 0 ? [.. others_.Prepend(facility).Select(DescribeRank)]
+            : wasLocked_ ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)]
             : [.. isTownhallUp_ ? Describe(facility, facility.facility.level, facility.facility.limitLevel)
             : Describe(facility, facility.facility.data.level, 0)];
         if (lines_.Length == 1) lines_ = ["", lines_[0]];
@@ -47,6 +58,9 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         ScrollListElementRender = DrawReslutText;
         InitPaperStorm(new Rect(3, 47, 230, 116));
     }
+
+    private string DescribeRank(Entity hall) =>
+        LT("<0>: <1> → <2>", [GetTownOf(hall)?.town.shownName ?? "", hall.facility.level - 1, hall.facility.level]);
 
     /// <summary>What a level brings that the one below it didn't have.</summary>
     internal static IEnumerable<string> Describe(Entity facility, int level, int limit)
@@ -109,7 +123,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         MapChipData chip = facility.mapChip.data;
         DrawWindow(g, "", WINDOW_FLAG_CLOSE);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(isTownhallUp_ && GetTownOf(facility) is { } town ? town.town.shownName : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(others_.Count > 0 ? LT("ランクアップ") : isTownhallUp_ && GetTownOf(facility) is { } town ? town.town.shownName : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         apdat_.resEvent.DrawSeb(g, 2, 46, isTownhallUp_ ? ResEvent.StripTownHall : ResEvent.StripNormal);
         DrawStage(g, chip);
         if (frame_ > DropFrame) DrawPaperStorm(g, origin: true);

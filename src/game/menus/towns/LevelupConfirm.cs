@@ -11,6 +11,8 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
 
     private readonly Entity facility_ = facility;
     private MapChipData? newPlan_;
+    /// <summary>With several, all can rise at once.</summary>
+    private Entity[] readyHalls_ = [];
 
     /// <summary>It pays at once.</summary>
     public override bool IsAsking => true;
@@ -19,7 +21,9 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
     protected override void OnInit()
     {
         Towns.SetCurrentTown(facility_.facility.belongTown);
-        if (IsTownhall(facility_)) newPlan_ = FindNewPlan(facility_.facility.level + 1);
+        if (!IsTownhall(facility_)) return;
+        newPlan_ = FindNewPlan(facility_.facility.level + 1);
+        readyHalls_ = Towns.FindReadyHalls();
     }
 
     protected override void OnUpdate()
@@ -36,9 +40,16 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
                     SaveAndPop();
                 }, GetCosts(facility));
         }
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && OffersAll)
+        {
+            world_.GetSystem<UpgradeSystem>().UpgradeHalls(readyHalls_);
+            SaveAndPop();
+        }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) LeadToParts();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
+
+    private bool OffersAll => readyHalls_.Any(hall => hall != facility_);
 
     // Missing parts
 
@@ -76,7 +87,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         g.PushClip(3, 46, 230, 116);
         // What is low stands above the costs, as they'd cover it. A hall needs the height for its flag.
-        DrawBuilding(g, facility, 118, IsTownhall(facility) || facility.mapChip.data.sizeWidth > 3 ? 145 : 122);
+        DrawBuilding(g, facility, OffersAll ? 98 : 118, IsTownhall(facility) || facility.mapChip.data.sizeWidth > 3 ? 145 : 122);
         g.PopClip();
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
@@ -87,8 +98,9 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
         foreach (Cost cost in GetCosts(facility))
             if (cost.PointType > 0) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3);
+        if (OffersAll) DrawKeyButton(g, LT("All <0> towns", readyHalls_.Length), 134, 111, Canvas.KEY_USER2);
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
-        apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
+        apdat_.resGame.DrawSeb(g, 181, (OffersAll ? 67 : 91) + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
         if (!DrawItems(g, facility))
         {
             if (IsTownhall(facility)) DrawNextRank(g, facility);

@@ -33,6 +33,10 @@ public sealed partial class TownSystem
 
     public bool AnyTownCanRankup() => Array.Exists(townsCache, town => CanRankup(town) && !IsMaxTownRank(town));
 
+    /// <summary>The halls of all towns that have the points for their next rank, and all that it takes.</summary>
+    internal Entity[] FindReadyHalls() =>
+        [.. townsCache.Where(town => ShowsRankup(town) && UpgradeSystem.CanPay(town.town.townhall)).Select(town => town.town.townhall)];
+
     /// <summary>Raises a town's rank when its hall is ready, with all that the new rank brings.</summary>
     public static bool Rankup(World world, Entity? town)
     {
@@ -61,7 +65,7 @@ public sealed partial class TownSystem
             if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
         }
         apdat_.AddCoin(bonusCoin, system.coin.MyCoin.LOGTYPE_GAME);
-        apdat_.Show(SubForm.CreateRankUp(bonusCoin, room));
+        RankUp.Tell(bonusCoin, room);
         world.GetSystem<HighSpeedModeSystem>().Reward();
         // The studies that a rank opens come with it, not when the player has gone on.
         apdat_.frmGame_?.AwaitPresents();

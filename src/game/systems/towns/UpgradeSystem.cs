@@ -56,8 +56,30 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         return true;
     }
 
+    /// <summary>Several town halls at once: each town pays what it would pay alone, and one that can't any more is left out.</summary>
+    public void UpgradeHalls(Entity[] halls)
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        Entity? shown = towns.currentTown;
+        foreach (Entity hall in halls)
+        {
+            towns.SetCurrentTown(hall.facility.belongTown);
+            if (!CanPay(hall)) continue;
+            foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel)) apdat_.PayCost(cost.Value, cost.Currency, cost.PointType);
+            Upgrade(hall);
+        }
+        towns.SetCurrentTown(shown);
+    }
+
+    /// <summary>Whether a hall's town has all that the next rank takes.</summary>
+    internal static bool CanPay(Entity hall) => FacilitySystem.CheckLvupItems(hall)
+        && Array.TrueForAll(hall.facility.data.GetLvupCosts(hall.facility.limitLevel),
+            cost => apdat_.CheckPoint(cost.PointType, cost.Value, hall.facility.belongTown));
+
     /// <summary>Whoever has paid for it doesn't wait any more.</summary>
     private const long Paid = 1;
+    /// <summary>So long a hall that's ready waits for another one, so that one scene tells of both.</summary>
+    private const int TogetherMillis = 10_000;
 
     public static void FinishSoon(Entity facility) => facility.facility.upgradeFinishTimeMillis = Paid;
 
@@ -73,7 +95,8 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             Entity? town = world_.GetSystem<TownSystem>().SearchTown(facilityEntity);
             if (town.IsNullOrDestroyed() || !TownSystem.CanRankup(town)) return;
             // First the news, then the record and the presents.
-            apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, unlock: false));
+            if (FormManager.GetInstance().GetSubForm(SubForm.TYPE_FACILITY_LEVELUP) is not Levelup news || !news.Join(facilityEntity))
+                apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, unlock: false));
             TownSystem.Rankup(world_, town);
             return;
         }
@@ -102,7 +125,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             if (entity.IsAlive() && entity.hasFacility)
             {
                 if (entity.facility.isUpgrading && entity.facility.remainingUpgradeTimeMillis < 1
-                    && (entity.facility.upgradeFinishTimeMillis == Paid || apdat_.frmGame_?.HoldsNews() != true))
+                    && (entity.facility.upgradeFinishTimeMillis == Paid || !AwaitsOthers(entity) && apdat_.frmGame_?.HoldsNews() != true))
                 {
                     FinishUpgrade(entity);
                     apdat_.frmGame_?.UpdateStaticRender();
@@ -113,6 +136,9 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             i--;
         }
     }
+
+    private bool AwaitsOthers(Entity hall) => IsTownHall(hall) && AppData.GetTimeMillis() - hall.facility.upgradeFinishTimeMillis < TogetherMillis
+        && upgradingFacilities_.Exists(e => e.IsAlive() && IsTownHall(e) && e.facility.remainingUpgradeTimeMillis is > 0 and < TogetherMillis);
 
     public bool NeedsDrawDynamic() => enabled_;
 
