@@ -233,7 +233,7 @@ internal sealed partial class Player
             && !Pay(pep) && !(DrinkTonic(town) && Pay(pep))) WaitFor("pep");
         else
         {
-            Game.Get<DispatchAreaSelectSystem>().Dispatch([explorer], place.x, place.y);
+            Game.Get<DispatchSystem>().Send([explorer], place.x, place.y);
             return true;
         }
         return false;

@@ -330,41 +330,39 @@ public class ConquestTests
         static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
     }
 
-    /// <summary>A Neighbour and a Farmer with the story's three Breakfasts: nobody is weaker, and everybody has them first.</summary>
+    /// <summary>A Neighbour and a Farmer with the story's three Breakfasts: nobody is weaker, and everybody has them first. It doesn't matter whether
+    /// others have lost there, whether more caves are known, and in which version the cave was found.</summary>
     [Fact]
-    public void Two_beginners_mostly_win_the_first_cave_and_only_that_is_easier()
+    public void Two_beginners_win_the_caves_of_the_first_land()
     {
-        const int Fights = 300, Neighbour = 5, Farmer = 20, Breakfast = 1;
+        const int Fights = 40, Neighbour = 5, Farmer = 20, Breakfast = 1, Meadow = 1;
         using var realm = new Realm(0);
         Entity cave = PlaceCave(realm).dungeon!;
-        int wins = 0;
-        for (int i = 0; i < Fights; i++)
+        var caves = new DungeonConquestSystem(Realm.World);
+        caves.AddConquest(cave);
+        caves.AddConquest(cave);
+        DungeonConquest conquest = caves.SearchConquest(1)!;
+        conquest.dataId = Meadow;
+        caves.ResetConquest(conquest);
+        Assert.False(Fight());
+        caves.RenewFloors();
+        Assert.InRange(Enumerable.Range(0, Fights).Count(_ => Fight()), Fights * 9 / 10, Fights);
+
+        bool Fight()
         {
-            var caves = new DungeonConquestSystem(Realm.World);
-            caves.AddConquest(cave);
-            DungeonConquest first = caves.SearchConquest(0)!;
             Entity[] party = [.. new[] { Neighbour, Farmer }.Select(job => Realm.World.CreateHuman(0, 0, 0, 1, job, 0, townEntity: realm.Town))];
             foreach (Entity eater in (Entity[])[party[0], party[1], party[0]])
                 foreach (int id in Param.GetMatchsParams(Data.itemData[Breakfast].bonusType))
                     ExpSystem.Learn(eater, id, Data.itemData[Breakfast].bonusMinValue);
             foreach (Entity member in party) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP), force: false);
-            first.memberIds = [.. party.Select(member => member.id)];
-            caves.StartAdvancing(first);
-            while (first.state is not ((int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Victory)) caves.Update(0);
-            bool hasWon = first.state == (int)DungeonConquest.State.Victory;
-            if (hasWon) wins++;
-            // Whoever has lost finds it as easy again.
-            Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT] = hasWon ? 1 : 0;
-            caves.ResetConquest(first);
-            Assert.Equal(hasWon, IsFull(first));
-            caves.AddConquest(cave);
-            Assert.True(IsFull(caves.SearchConquest(1)!));
+            conquest.memberIds = [.. party.Select(member => member.id)];
+            caves.StartAdvancing(conquest);
+            while (conquest.state is not ((int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Victory)) caves.Update(0);
+            bool hasWon = conquest.state == (int)DungeonConquest.State.Victory;
+            caves.ResetConquest(conquest);
             Realm.World.DestroyEntities([.. party]);
+            return hasWon;
         }
-        // They win 86 of 100: so many fights never stray that far.
-        Assert.True(wins >= Fights * 3 / 4, wins + " of " + Fights);
-
-        static bool IsFull(DungeonConquest conquest) => conquest.dungeonObjectQueue!.Count(thing => thing.hasMonster) > conquest.data.minEnemyHitCount;
     }
 
     /// <summary>It takes most of the pep that a young realm has.</summary>

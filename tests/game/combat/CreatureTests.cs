@@ -184,6 +184,35 @@ public class CreatureTests
     }
 
     [Fact]
+    public void Who_goes_to_a_place_already_is_not_paid_for_again_and_elsewhere_is_another_place()
+    {
+        using var realm = new Realm(1);
+        Entity explorer = realm.People[0];
+        explorer.human.job.dispatchExtraCost = 9;
+        DispatchAreaSelectSystem goals = Realm.World.GetSystem<DispatchAreaSelectSystem>();
+        DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
+        Entity hall = realm.Town.town.townhall;
+        (int xi, int yi) = (hall.cell.xi - 14, hall.cell.yi);
+        dispatches.Send([explorer], xi, yi);
+        Assert.Equal(1, explorer.human.explorerCount);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        Vector2D<int> seen = Coordinate.CellLocationToIsometric(xi, yi, Realm.World.map.stepX, Realm.World.map.stepZ);
+        Realm.State.frmGame.SetCameraPosition(seen.x, seen.y);
+        goals.SetExplorer(explorer, isChangeLocation: true);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
+        realm.Run.Step(2);
+        Assert.True(goals.CheckDispatch(isSurvey: false, showToast: false));
+        Assert.False(DispatchSystem.IsBoundFor(explorer, goals.cursorLocation.x, goals.cursorLocation.y));
+        (goals.cursorLocation.x, goals.cursorLocation.y) = (xi, yi);
+        Assert.Equal(0, goals.GetCost(explorer));
+        dispatches.Send([explorer], xi, yi);
+        Assert.Equal(1, explorer.human.explorerCount);
+        // Who has come to the end of it goes on for pep.
+        explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+        Assert.InRange(goals.GetCost(explorer), 9, 99);
+    }
+
+    [Fact]
     public void Wild_monsters_raid_the_town_on_a_full_moon()
     {
         using var realm = new Realm(1);

@@ -37,7 +37,7 @@ public class PartyTests
         ("explores", (realm, e) =>
         {
             CellComponent hall = realm.Town.town.townhall.cell;
-            Realm.World.GetSystem<DispatchAreaSelectSystem>().Dispatch([e], hall.xi - 12, hall.yi);
+            Realm.World.GetSystem<DispatchSystem>().Send([e], hall.xi - 12, hall.yi);
         }),
         ("studies", (realm, e) =>
         {

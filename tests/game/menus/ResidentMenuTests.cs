@@ -77,7 +77,7 @@ public class ResidentMenuTests
         Vector2D<int> goal = Enumerable.Range(8, 30).SelectMany(far => CellUtil.GetRect(x - far, y - far, 2 * far + 1, 2 * far + 1))
             .First(cell => goals.CheckDispatch(cell.x, cell.y, isSurvey: false, showToast: false));
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
-        goals.Dispatch([first], goal.x, goal.y);
+        Realm.World.GetSystem<DispatchSystem>().Send([first], goal.x, goal.y);
         realm.Live(10);
         // A new game still shows the island: nobody can open a list meanwhile.
         Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));

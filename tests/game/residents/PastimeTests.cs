@@ -14,9 +14,7 @@ public class PastimeTests
         foreach (Entity e in realm.People.Take(4)) e.skill.SetSkillAt(0, Herding, e, force: true, changeStock: false);
         Entity explorer = realm.People[5];
         CellComponent hall = realm.Town.town.townhall.cell;
-        Realm.World.GetSystem<DispatchSystem>().AddExplorer(hall.xi, realm.Town.town.yi - 2, explorer);
-        explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
-        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
+        Realm.World.GetSystem<DispatchSystem>().Send([explorer], hall.xi, realm.Town.town.yi - 2);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, 0);
         bool flies = false;
         Assert.True(realm.Run.Await(() =>
@@ -54,9 +52,8 @@ public class PastimeTests
         AreaData district = Data.areaData.First(row => areas.GetAreaState(row) == AreaData.STATE_CLOSED);
         areas.OpenArea(district.id);
         Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
-        (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (explorer.human.dispatchXi, explorer.human.dispatchYi) = (corner.x + 2, corner.y + 2);
-        Realm.World.GetSystem<DispatchSystem>().AddExplorer(xi, yi, explorer);
-        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
+        (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (corner.x + 2, corner.y + 2);
+        Realm.World.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
         explorer.parameter[Param.Love].Set(5000, 5000, force: true);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, there);
         for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);

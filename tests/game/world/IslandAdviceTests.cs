@@ -34,8 +34,7 @@ public class IslandAdviceTests
         Entity explorer = realm.People[0];
         DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
         string? Ask() => Realm.World.GetSystem<TutorialSystem>().Advisor.FindIdleExplorer()?.Text;
-        (explorer.human.dispatchXi, explorer.human.dispatchYi) = (realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
-        dispatches.AddExplorer(explorer.human.dispatchXi, explorer.human.dispatchYi, explorer);
+        dispatches.Send([explorer], realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
         Assert.Null(Ask());
         explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_EXPLORED_ROUND);
         Assert.Contains(explorer.human.name, Ask());

@@ -15,6 +15,9 @@ internal static class Districts
     /// <summary>From this district on there are landlords whom nobody has met; in the last one lies the one who sleeps longest.</summary>
     private const int WithNewLandlords = 50, Last = 99;
 
+    /// <summary>Where land is of the first level: two beginners win there.</summary>
+    private static int FirstCave => TableSet.GetId<DungeonData>("The Doorstep");
+
     /// <summary>Who lives nearer to home, for each kind of land.</summary>
     private static readonly string[] firstLandlords_ =
         ["", "", "Sir Mowsalot", "Lost Luggage", "Mount Grumpy", "Hot Potato", "Blizzeard", "Lady Puddle"];
@@ -96,7 +99,7 @@ internal static class Districts
         ["materialPoints"] = new int[6],
         ["townExpEnemy"] = 2,
         ["townExpCloud"] = 2,
-        ["dungeonId"] = GetLand(id) - 1,
+        ["dungeonId"] = FirstCave,
         ["comment"] = "",
     };
 
@@ -125,7 +128,7 @@ internal static class Districts
             ["materialPoints"] = GetYield(id),
             ["townExpEnemy"] = 2 + level / 5 + Math.Max(id - FarFrom, 0) / 4,
             ["townExpCloud"] = 3 + level / 20 + Math.Max(id - FarFrom, 0) / 16,
-            ["dungeonId"] = land - 1,
+            ["dungeonId"] = level == 1 ? FirstCave : land - 1,
             ["comment"] = TableSet.Find<AreaData>(id)?.comment ?? "",
         };
     }

@@ -28,6 +28,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         RaiseNewLand();
         FixBossConquest();
         WeakenLandlords();
+        world.GetSystem<DungeonConquestSystem>().RenewFloors();
         FixBrokenTime();
         ToOpenableSpecialTreasuresInTown();
         RestoreResidentsOutOfMapRange();

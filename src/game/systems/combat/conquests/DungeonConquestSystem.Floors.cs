@@ -15,8 +15,6 @@ public sealed partial class DungeonConquestSystem
     /// <summary>Some rows of the table could never fill a floor.</summary>
     private const int MaxPasses = 1000;
     private const int None = -1;
-    /// <summary>In percent. With half of its health it beats two workers nearly every other time.</summary>
-    private const int FirstLandlordHealth = 40;
 
     private void PlaceDungeonObjects(DungeonConquest conquest)
     {
@@ -31,25 +29,18 @@ public sealed partial class DungeonConquestSystem
         conquest.dungeonObjectQueue.Enqueue(GameObject.CreateTreasure(data.rewardTreasure, RewardPlace, GetX(data, RewardPlace, StartX), FloorY));
     }
 
-    /// <summary>
-    /// A realm's first party are beginners: they meet one monster and a weary landlord, both of the lowest level, until they have
-    /// won. Later caves are like any other.
-    /// </summary>
-    private void PlaceFirstFloor(DungeonConquest conquest)
+    /// <summary>Caves of an earlier version get what lives in their district now, unless a party is inside.</summary>
+    internal void RenewFloors()
     {
-        PriorityQueue<GameObject> floor = conquest.dungeonObjectQueue!;
-        int level = conquest.level;
-        conquest.level = 1;
-        floor.Clear();
-        PlaceDungeonObjects(conquest);
-        conquest.level = level;
-        GameObject[] things = [.. floor];
-        GameObject landlord = things.First(thing => thing.hasMonster && thing.monster.distanceRate == BossPlace);
-        landlord.battler.hp = landlord.battler.maxHp = landlord.battler.maxHp * FirstLandlordHealth / 100;
-        GameObject? monster = Array.Find(things, thing => thing.hasMonster && thing != landlord);
-        floor.Clear();
-        foreach (GameObject thing in things)
-            if (!thing.hasMonster || thing == landlord || thing == monster) floor.Enqueue(thing);
+        foreach (DungeonConquest conquest in conquestTable_.Values)
+        {
+            if (conquest.isEndlessDungeon || !conquest.isThere
+                || world_.GetSystem<AreaSystem>().GetArea(conquest.xi, conquest.yi)?.area.data.dungeonId is not { } id || id == conquest.dataId) continue;
+            conquest.dataId = id;
+            if ((DungeonConquest.State)conquest.state is not (DungeonConquest.State.None or DungeonConquest.State.WaitingForMember)) continue;
+            conquest.dungeonObjectQueue!.Clear();
+            PlaceDungeonObjects(conquest);
+        }
     }
 
     private static int GetX(DungeonData data, int place, int ofx) => ofx + place * data.distance / 100;

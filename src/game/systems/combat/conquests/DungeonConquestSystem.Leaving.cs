@@ -110,8 +110,7 @@ public sealed partial class DungeonConquestSystem
         conquest.effectList.effects.Clear();
         conquest.gotTreasureDataIds?.Clear();
         ChangeState(conquest, State.None);
-        if (conquestTable_.Count == 1 && !conquest.isEndlessDungeon && apdat_.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT] == 0) PlaceFirstFloor(conquest);
-        else PlaceDungeonObjects(conquest);
+        PlaceDungeonObjects(conquest);
     }
 
     /// <summary>The conquered cave falls in.</summary>

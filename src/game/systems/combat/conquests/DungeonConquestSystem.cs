@@ -56,8 +56,7 @@ public sealed partial class DungeonConquestSystem(World world)
     public void AddConquest(Entity dungeon)
     {
         if (world_.GetSystem<AreaSystem>().GetArea(dungeon.cell.xi, dungeon.cell.yi) is not { } area) return;
-        bool isFirst = conquestTable_.Count == 0 && apdat_.save.ints![AppData.SAVEI_DUNGEON_SORTIE_COUNT] == 0;
-        var conquest = new DungeonConquest
+        AddConquestTable(new DungeonConquest
         {
             id = createdConquestsNum_++,
             dataId = area.area.data.dungeonId,
@@ -66,9 +65,7 @@ public sealed partial class DungeonConquestSystem(World world)
             maxMembersNum = GetMaxMembersNum(),
             dungeonObjectQueue = new PriorityQueue<GameObject>(new GameObjectComparer()),
             gotTreasureDataIds = new Queue<int>(),
-        };
-        AddConquestTable(conquest);
-        if (isFirst) PlaceFirstFloor(conquest);
+        });
     }
 
     /// <summary>Takes the place of a conquest with the same id: of endless dungeons there's only one at a time.</summary>

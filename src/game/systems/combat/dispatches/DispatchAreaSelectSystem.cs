@@ -36,21 +36,25 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         frame_ = 0;
         skipDraw_ = false;
         world_.GetSystem<InfoSystem>().SetOffsetBottom(BarOffset);
-        // A new goal is often chosen where the explorer is.
+        // A new goal is often chosen beside the old one.
         Vector2D<int> middle = MapCursor.GetCell(world_);
-        if (!OfferLikelyGoal() && (!isChangeLocation_ || !CheckDispatch(middle.x, middle.y, isSurvey: false, showToast: false))) OfferPlace();
+        if (!OfferLikelyGoal() && !(isChangeLocation_ && CanOffer(middle.x, middle.y))) OfferPlace();
     }
+
+    /// <summary>Who is sent elsewhere needs a place that isn't explored already.</summary>
+    private bool CanOffer(int xi, int yi) => CheckDispatch(xi, yi, isSurvey: false, showToast: false)
+        && !(isChangeLocation_ && explorer_!.human is var human
+            && CellUtil.MeasureManhattanDistance(human.dispatchXi, human.dispatchYi, xi, yi) <= GetDispatchRange(explorer_));
 
     /// <summary>Several people mostly go to the same place. Who is there already wants another one.</summary>
     private bool OfferLikelyGoal()
     {
-        if (world_.GetSystem<DispatchSystem>().LikelyGoal is not var (xi, yi)
-            || isChangeLocation_ && explorer_!.human is var human && (human.dispatchXi, human.dispatchYi) == (xi, yi)) return false;
+        if (world_.GetSystem<DispatchSystem>().LikelyGoal is not var (xi, yi) || isChangeLocation_ && DispatchSystem.IsBoundFor(explorer_!, xi, yi))
+            return false;
         Vector2D<int> point = Coordinate.CellLocationToIsometric(xi, yi, world_.map.stepX, world_.map.stepZ);
         apdat_.frmGame.OfferPlace(point.x, point.y, keepsView: false);
         // Of what lies in the fog, the edge.
-        bool isFound = MapCursor.MoveToNearest(
-            world_, SearchDistance, keepsView: false, cell => CheckDispatch(cell.x, cell.y, isSurvey: false, showToast: false));
+        bool isFound = MapCursor.MoveToNearest(world_, SearchDistance, keepsView: false, cell => CanOffer(cell.x, cell.y));
         Vector2D<int> cursor = MapCursor.GetCell(world_);
         (cursorLocation.x, cursorLocation.y) = (cursor.x, cursor.y);
         return isFound;
@@ -63,7 +67,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         CellComponent hall = town.town.townhall.cell;
         if ((FindFog(hall, SearchDistance) ?? FindFog(hall, Math.Max(world_.map.width, world_.map.height))) is not var (xi, yi))
         {
-            MapCursor.MoveToNearest(world_, SearchDistance, keepsView: false, cell => CheckDispatch(cell.x, cell.y, isSurvey: false, showToast: false));
+            MapCursor.MoveToNearest(world_, SearchDistance, keepsView: false, cell => CanOffer(cell.x, cell.y));
             Vector2D<int> cursor = MapCursor.GetCell(world_);
             (xi, yi) = (cursor.x, cursor.y);
         }
@@ -81,7 +85,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             for (int xi = hall.xi - maxDistance; xi <= hall.xi + maxDistance; xi++)
             {
                 int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
-                if (distance >= best || !CheckDispatch(xi, yi, isSurvey: false, showToast: false)) continue;
+                if (distance >= best || !CanOffer(xi, yi)) continue;
                 // The smoke itself lies beyond the realm. A lap begins in its middle: who stands right before the smoke comes to it first.
                 for (int gap = 1; gap <= reach; gap++)
                     foreach ((int dx, int dy) in (ReadOnlySpan<(int, int)>)[(gap, 0), (-gap, 0), (0, gap), (0, -gap)])
@@ -159,9 +163,11 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             : cost;
     }
 
-    public int GetCost(Entity explorer) => explorer_?.resident?.town is { isDestroyed: false } town
-        ? GetCost(town, cursorLocation.x, cursorLocation.y, explorer)
-        : 0;
+    /// <summary>Who goes there already has been paid for.</summary>
+    public int GetCost(Entity explorer) =>
+        explorer_?.resident?.town is { isDestroyed: false } town && !DispatchSystem.IsBoundFor(explorer, cursorLocation.x, cursorLocation.y)
+            ? GetCost(town, cursorLocation.x, cursorLocation.y, explorer)
+            : 0;
 
     /// <summary>Of a crowd, those for whom the land is far too wild stay at home.</summary>
     private Entity[] Party =>
@@ -182,7 +188,11 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             Entity[] party = Party;
             apdat_.PayCost(party.Sum(GetCost), AppData.CURRENCY_STAMINA, _ =>
             {
-                if (HasExplorer()) Dispatch(Array.FindAll(party, e => e.IsAlive()), cursorLocation.x, cursorLocation.y);
+                if (!HasExplorer()) return;
+                (int xi, int yi) = (cursorLocation.x, cursorLocation.y);
+                skipDraw_ = true;
+                apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+                world_.GetSystem<DispatchSystem>().Send(Array.FindAll(party, e => e.IsAlive()), xi, yi);
             });
         }
         else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(isSurvey: true, showToast: true) && HasExplorer())
@@ -196,39 +206,5 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         if (explorer_.IsAlive()) return true;
         apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
         return false;
-    }
-
-    /// <summary>Once it's paid.</summary>
-    internal void Dispatch(Entity[] party, int xi, int yi)
-    {
-        Entity[] newcomers = Array.FindAll(party, e => e.human.explorerCount == 0);
-        Array.ForEach(party, explorer => Send(explorer, xi, yi));
-        skipDraw_ = true;
-        apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        if (newcomers.Length > 0) apdat_.Show(SubForm.CreateDeparture(SubForm.DEPARTURE_MODE_DISPATCH, newcomers, null));
-    }
-
-    private void Send(Entity explorer, int xi, int yi)
-    {
-        HumanComponent human = explorer.human;
-        AIComponent ai = explorer.ai;
-        human.FlagOn(HumanComponent.FLAG_NO_ROUTE);
-        if (MapSystem.GetMapChip(world_.map, xi, yi, building: true)?.mapChipRect is { } rect)
-            (xi, yi) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
-        (human.dispatchXi, human.dispatchYi) = (xi, yi);
-        ai.path = null;
-        if (ai.state == HumanComponent.STATE_EXPLORE) ai.phase = AISystem.ExploringStep.FetchVehicle;
-        else if (ai.priorityState == HumanComponent.STATE_EXPLORE && ai.state == HumanComponent.STATE_SLEEP)
-            ai.phaseBackup = 0;
-        else ai.priorityState = HumanComponent.STATE_EXPLORE;
-        DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
-        dispatches.RemoveExplorer(explorer);
-        dispatches.AddExplorer(xi, yi, explorer);
-        dispatches.SetLikelyGoal(xi, yi);
-        human.explorerCount++;
-        apdat_.save.ints![AppData.SAVEI_DISPATCH_COUNT]++;
-        ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
-        human.FlagOn(HumanComponent.FLAG_DISPATCH);
-        human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED | HumanComponent.FLAG_EXPLORED_ROUND);
     }
 }

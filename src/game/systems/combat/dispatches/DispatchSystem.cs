@@ -54,6 +54,45 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         if (dispatch.explorers.Count == 0) dispatchs_.Remove(dispatch);
     }
 
+    /// <summary>Sends people to explore a place, once it's paid. Who goes there already isn't disturbed.</summary>
+    public void Send(Entity[] party, int xi, int yi)
+    {
+        Entity[] newcomers = Array.FindAll(party, e => e.human.explorerCount == 0);
+        foreach (Entity explorer in party)
+            if (!IsBoundFor(explorer, xi, yi)) Send(explorer, xi, yi);
+        if (newcomers.Length > 0) apdat_.Show(SubForm.CreateDeparture(SubForm.DEPARTURE_MODE_DISPATCH, newcomers, null));
+    }
+
+    private void Send(Entity explorer, int xi, int yi)
+    {
+        HumanComponent human = explorer.human;
+        AIComponent ai = explorer.ai;
+        human.FlagOn(HumanComponent.FLAG_NO_ROUTE);
+        (xi, yi) = GetGoal(world_, xi, yi);
+        (human.dispatchXi, human.dispatchYi) = (xi, yi);
+        ai.path = null;
+        if (ai.state == HumanComponent.STATE_EXPLORE) ai.phase = AISystem.ExploringStep.FetchVehicle;
+        else if (ai.priorityState == HumanComponent.STATE_EXPLORE && ai.state == HumanComponent.STATE_SLEEP)
+            ai.phaseBackup = 0;
+        else ai.priorityState = HumanComponent.STATE_EXPLORE;
+        RemoveExplorer(explorer);
+        AddExplorer(xi, yi, explorer);
+        SetLikelyGoal(xi, yi);
+        human.explorerCount++;
+        apdat_.save.ints![AppData.SAVEI_DISPATCH_COUNT]++;
+        ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
+        human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED | HumanComponent.FLAG_EXPLORED_ROUND);
+    }
+
+    /// <summary>Of a cave, the cell before it.</summary>
+    private static (int Xi, int Yi) GetGoal(World world, int xi, int yi) =>
+        MapSystem.GetMapChip(world.map, xi, yi, building: true)?.mapChipRect is { } rect ? (rect.xi + rect.width - 1, rect.yi + rect.height - 1) : (xi, yi);
+
+    /// <summary>Whether somebody is on the way to a place, or at work there. Who has come to the end of it is neither.</summary>
+    public static bool IsBoundFor(Entity explorer, int xi, int yi) => explorer.human.Check(HumanComponent.FLAG_DISPATCH) && !IsSuspended(explorer)
+        && (explorer.human.dispatchXi, explorer.human.dispatchYi) == GetGoal(explorer.world, xi, yi);
+
     /// <summary>Ends a mission. The explorer goes back to town, unless a conquest waits.</summary>
     public void CancelExplore(Entity explorer)
     {
