@@ -68,7 +68,7 @@ public abstract partial class IApplication
 
     private int guiFrame_ = -1, guiBegin_;
     /// <summary>A second press on what has opened the box doesn't answer it. Who writes has seen it.</summary>
-    private bool HearsAnswer => totalFrames_ - guiBegin_ >= surface.PressJudge.Decision;
+    private bool HearsAnswer => totalFrames_ - guiBegin_ >= surface.PressJudge.DecisionUpdates;
     private bool isSelecting_;
     /// <summary>Where the pointer has touched the text, and whether it selects. Drawing finds the letter.</summary>
     private (float X, bool Extends)? pointed_;
@@ -163,7 +163,7 @@ public abstract partial class IApplication
                     return false;
             }
         field_.Handle(e);
-        if (e.Kind == InputKind.Text) (guiSelect_, guiBegin_) = (SelectField, totalFrames_ - surface.PressJudge.Decision);
+        if (e.Kind == InputKind.Text) (guiSelect_, guiBegin_) = (SelectField, totalFrames_ - surface.PressJudge.DecisionUpdates);
         return false;
     }
 

@@ -136,14 +136,27 @@ public class FamilyMenuTests
         Assert.True(couple.FriendlyValue > before && dates.CanDate(couple));
     }
 
-    [Fact]
-    public void Who_is_given_up_after_their_last_life_is_gone()
+    /// <summary>The button and the way back both ask, with "No" chosen.</summary>
+    [Theory]
+    [InlineData(KeyCode.Return)]
+    [InlineData(KeyCode.Escape)]
+    public void Who_is_given_up_after_their_last_life_is_gone(KeyCode way)
     {
         using var realm = new Realm(2);
         Entity human = realm.People[0];
-        realm.Open(SubForm.CreateRevival(human, realm.People[1]));
-        realm.Press(Canvas.KEY_USER2);
-        Assert.True(human.isDestroyed);
-        Assert.Null(Realm.Top);
+        SubForm revival = realm.Open(SubForm.CreateRevival(human, realm.People[1]));
+        var keys = new KeyHands(realm.Run);
+        for (int answer = 0; answer < 2; answer++)
+        {
+            realm.Run.Step(GameRun.Look);
+            if (way == KeyCode.Escape) keys.Press(way);
+            else Assert.True(keys.Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER2)));
+            realm.Run.Step(GameRun.Look);
+            Assert.IsType<MessageDialog>(Realm.Top);
+            if (answer == 1) keys.Press(KeyCode.RightArrow);
+            keys.Press(KeyCode.Return);
+            realm.Run.Step(5);
+            Assert.Equal((answer == 1, answer == 1 ? null : revival), (human.isDestroyed, Realm.Top));
+        }
     }
 }

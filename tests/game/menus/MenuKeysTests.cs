@@ -10,8 +10,8 @@ public class MenuKeysTests
     private static GameView View => GameView.GetInstance();
     private static FormBase? Top => FormManager.GetInstance().GetTopForm();
 
-    /// <summary>A town for the gift, a job for the child, and whether the square of the whole map is left: these want an answer.</summary>
-    private static readonly HashSet<string> staying_ = ["item_add_to_town_select", "child_job_select", "child_grown", "world_domination"];
+    /// <summary>A town for the gift, a job for the child, somebody's life, and whether the square of the whole map is left: these want an answer.</summary>
+    private static readonly HashSet<string> staying_ = ["item_add_to_town_select", "child_job_select", "child_grown", "revival", "world_domination"];
 
     /// <summary>Escape and the gamepad's B lead out.</summary>
     [Fact]
@@ -157,7 +157,7 @@ public class MenuKeysTests
             run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
             run.Step(6);
         }
-    }, asking_.Keys, lumet.tarn.surface.PressJudge.Decision + 1);
+    }, asking_.Keys, lumet.tarn.surface.PressJudge.DecisionUpdates + 1);
 
     /// <summary>Who opens a menu with Return, and presses it once more, has nothing to regret. Nor has who then chooses something else.</summary>
     [Fact]

@@ -276,6 +276,8 @@ public class ShopTests
         SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
+        Realm.Top!.select_ = 0;
+        realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_GACHA, Realm.Top!.type_);
         Assert.Equal((coins, 0, owned + 1), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), Count()));
         for (int i = 0; i < 100 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
@@ -284,12 +286,13 @@ public class ShopTests
         static int Count() => Data.equipData.Sum(equip => equip?.stock ?? 0);
     }
 
-    /// <summary>Ten of them at most, as the ship has no room for more.</summary>
+    /// <summary>Ten of them at most, as the ship has no room for more. One less than one is as many as possible.</summary>
     [Theory]
     [InlineData(12, 1, 10)]
     [InlineData(3, 1, 3)]
+    [InlineData(3, 2, 2)]
     [InlineData(3, 0, 1)]
-    public void Several_tickets_can_be_used_at_once(int owned, int button, int used)
+    public void Several_tickets_can_be_used_at_once(int owned, int less, int used)
     {
         using var realm = new Realm(0);
         const int type = (int)GachaType.Item;
@@ -300,14 +303,8 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         var question = Assert.IsType<MessageDialog>(Realm.Top);
         realm.Run.Step(20);
-        // A click beside its buttons spends nothing.
-        var view = GameView.GetInstance();
-        for (int i = 0; i < 2; i++)
-        {
-            TouchComponent answer = view.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | i)!;
-            Assert.Equal((answer.x, answer.y, answer.width, answer.height), answer.drawn);
-        }
-        question.select_ = button;
+        for (int i = 0; i < less; i++) realm.Press(Canvas.KEY_USER1);
+        question.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((coins, owned - used), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type)));
         for (int i = 0; i < 200 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);

@@ -120,7 +120,7 @@ public class UsualDeedsTests
         int people = CountPeople();
         State.Push(SubForm.CreateNewResidentSelect(realm.Town));
         run.Step(20);
-        Press(KeyCode.Return, KeyCode.Return, KeyCode.Return);
+        Press(KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Return);
         Assert.Equal(people + 1, CountPeople());
 
         Rest(run);
@@ -130,7 +130,7 @@ public class UsualDeedsTests
         Press(KeyCode.Return);
         run.Step(200);
         Assert.Equal(glints, State.GetCoin());
-        Press(KeyCode.Return);
+        Press(KeyCode.RightArrow, KeyCode.Return);
         Assert.NotEqual(glints, State.GetCoin());
 
         int CountCoins() => State.GetCoinDeposit(realm.Town, ItemData.CopperCoinItem!);

@@ -14,7 +14,8 @@ public partial class Canvas
         int id = GetKeyID(keyCode);
         if (id != -1 && (disableKeyBits_ & 1 << id) == 0)
         {
-            bool counts = !IsDecision(id) || surfaceManager?.Presses?.CountsKey() != false;
+            bool decides = IsDecision(id), counts = !decides || surfaceManager?.Presses?.CountsKey() != false;
+            if (!decides) surfaceManager?.Presses?.NoteChoice();
             if (keypads == null) SetHeld(keypad_, id, counts);
             else for (int i = 0; i < keypads.Count; i++) SetHeld(keypads[i], id, counts);
             surfaceManager?.OnKeyDown(id);

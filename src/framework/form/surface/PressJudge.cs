@@ -3,26 +3,33 @@ using lumet.tarn.form;
 namespace lumet.tarn.surface;
 
 /// <summary>
-/// A press belongs to what was there when the hand decided. It counts only on what has stood at its place, with its meaning, for so long: a second
-/// press, or one that was on its way, never answers, buys or skips what has just come or moved under it. Mouse, fingers, keys and gamepads are judged
-/// alike. Whoever looks before they press never notices.
+/// Says whether a press counts, and whether it may pay (<see cref="MayPay"/>), for mouse, fingers, keys and gamepads alike. A press belongs to what was
+/// there when the hand decided: it counts only on what has stood at its place, with its meaning, for so long. A second press, or one that was on its
+/// way, never answers, buys or skips what has just come or moved under it. Whoever looks before they press never notices.
 /// </summary>
-public sealed class PressJudge
+public sealed partial class PressJudge
 {
-    /// <summary>In updates: so long a hand needs for what it sees, and to stop what it was about to do.</summary>
-    public const int Decision = 5;
+    /// <summary>So long a hand needs for what it sees, and to stop what it was about to do.</summary>
+    public const int DecisionUpdates = 5;
     /// <summary>Where something is spent or lost, so long it must have been seen.</summary>
-    public const int Reading = 10;
+    public const int ReadingUpdates = 10;
 
     /// <summary>Quicker presses at one place are one decision: the first.</summary>
-    private const int Series = 7;
+    private const int SeriesUpdates = 7;
+    /// <summary>Whoever presses on at one place, at least once in a second, doesn't look at what comes.</summary>
+    private const int PaceUpdates = 22;
     /// <summary>What comes within this time after a press may be its answer.</summary>
-    private const int Answer = 40;
+    private const int AnswerUpdates = 40;
     /// <summary>So long things may be away without being new, as while a payment is made.</summary>
-    private const int Flicker = 3;
-    private const int Kept = Reading + Flicker + 1;
-    /// <summary>In dots. A hand shakes, and it follows what walks: in an update that goes no further than this.</summary>
-    private const int Shake = 12, Step = 12, Edge = 4;
+    private const int FlickerUpdates = 3;
+    private const int KeptUpdates = ReadingUpdates + FlickerUpdates + 1;
+    /// <summary>A hand that rests shakes so much.</summary>
+    private const int ShakeDots = 12;
+    /// <summary>It follows what walks, in an update no further than this.</summary>
+    private const int WalkDots = 12;
+    private const int EdgeDots = 4;
+
+    private const int Never = int.MinValue / 2;
 
     private readonly record struct Place(SurfaceBase Surface, long Key, int Meaning, int X, int Y, int W, int H, bool IsGround)
     {
@@ -34,20 +41,22 @@ public sealed class PressJudge
     /// <summary>What could be touched in an update, the lowest first.</summary>
     private sealed class Moment
     {
-        public int Frame = int.MinValue / 2, Count;
+        public int Frame = Never, Count;
         public (FormBase? Form, int Face) Top;
         public Place[] Places = new Place[64];
     }
 
-    private readonly Moment[] moments_ = [.. Enumerable.Range(0, Kept).Select(_ => new Moment())];
+    private readonly Moment[] moments_ = [.. Enumerable.Range(0, KeptUpdates).Select(_ => new Moment())];
     private int latest_;
-    private int pressed_ = int.MinValue / 2, wentOn_ = int.MinValue / 2;
+    private int pressed_ = Never, wentOn_ = Never;
     private (int X, int Y) pressedAt_;
     /// <summary>What was on top then.</summary>
     private FormBase? pressedOn_;
     private FormBase? come_;
     private int cameAt_;
     private bool isUnasked_;
+    /// <summary>When the frame of the keys came to a place that nobody had chosen.</summary>
+    private int frameCame_ = Never;
 
     /// <summary>The latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
     public bool IsHasty { get; private set; }
@@ -56,7 +65,7 @@ public sealed class PressJudge
     public bool IsRepeat { get; private set; }
 
     /// <summary>Whether the hand has gone from where the latest press began: it has dragged something.</summary>
-    public bool IsDrag(int x, int y) => Math.Abs(x - pressedAt_.X) > Shake || Math.Abs(y - pressedAt_.Y) > Shake;
+    public bool IsDrag(int x, int y) => Math.Abs(x - pressedAt_.X) > ShakeDots || Math.Abs(y - pressedAt_.Y) > ShakeDots;
 
     private static int Now => IApplication.TotalFrames;
 
@@ -68,7 +77,7 @@ public sealed class PressJudge
     /// <param name="areas">The lowest first.</param>
     internal void Note(ReadOnlySpan<TouchComponent> areas)
     {
-        if (moments_[latest_].Frame != Now) latest_ = (latest_ + 1) % Kept;
+        if (moments_[latest_].Frame != Now) latest_ = (latest_ + 1) % KeptUpdates;
         Moment moment = moments_[latest_];
         FormBase? top = FormManagerBase.GetInstance()?.GetTopForm();
         (moment.Frame, moment.Top, moment.Count) = (Now, (top, top?.Face ?? 0), areas.Length);
@@ -76,7 +85,7 @@ public sealed class PressJudge
         for (int i = 0; i < areas.Length; i++) moment.Places[i] = Describe(areas[i]);
         if (top is not { IsNew: true }) return;
         top.IsNew = false;
-        (come_, cameAt_, isUnasked_) = (top, Now, top.IsUnasked || Now - pressed_ > Answer);
+        (come_, cameAt_, isUnasked_) = (top, Now, top.IsUnasked || Now - pressed_ > AnswerUpdates);
     }
 
     private static Place Describe(TouchComponent area) => new(area.surface_!, area.GetKey(), area.surface_!.GetMeaning(area), area.x, area.y, area.width,
@@ -88,15 +97,21 @@ public sealed class PressJudge
         Place place = Describe(area);
         bool isIn = area.surface_!.IsGameSurface();
         // A double click on the way out leaves one menu.
-        bool hasStood = HasStood(place, x, y, isIn ? Pause : Decision) && (isIn || !HasJustCome && !(IsSeries(x, y) && pressedOn_ != Latest.Top.Form));
-        return Judge(hasStood, hasStood && HasStood(place, x, y, Reading), x, y, asks: isIn && IsAsking, isIn && FillsView(place));
+        bool hasStood = HasStood(place, x, y, isIn ? Pause : DecisionUpdates) && (isIn || !HasJustCome && !(IsSeries(x, y) && pressedOn_ != Latest.Top.Form));
+        NoteHand(area.surface_.IsTouchedByKey, x, y);
+        hasStood &= !IsByKey || Now - frameCame_ >= DecisionUpdates;
+        return Judge(hasStood, hasStood && HasStood(place, x, y, ReadingUpdates), x, y, asks: isIn && IsAsking, isIn && FillsView(place));
     }
+
+    /// <summary>The frame of the keys comes to a place that nobody has chosen.</summary>
+    public void NoteFrameComes() => frameCame_ = Now;
 
     /// <summary>Whether a key counts that the form on top would hear without a touch.</summary>
     internal bool CountsKey()
     {
         bool hasStood = HasBeen(IsOnTop, Pause);
-        return Judge(hasStood, hasStood && HasBeen(IsOnTop, Reading), pressedAt_.X, pressedAt_.Y, IsAsking, GoesOnAnywhere);
+        NoteHand(isByKey: true, pressedAt_.X, pressedAt_.Y);
+        return Judge(hasStood, hasStood && HasBeen(IsOnTop, ReadingUpdates), pressedAt_.X, pressedAt_.Y, IsAsking, GoesOnAnywhere);
     }
 
     /// <summary>Back only leads out of what was there: what lies below is known already. Where it goes on, it's a key as others.</summary>
@@ -107,7 +122,7 @@ public sealed class PressJudge
     internal bool HasJustCome => come_ == Latest.Top.Form && Now - cameAt_ < Pause;
 
     /// <summary>Nobody waits for what comes by itself: the hand is on its way to something else.</summary>
-    private int Pause => isUnasked_ && come_ == Latest.Top.Form && Now - cameAt_ <= Reading ? Reading : Decision;
+    private int Pause => isUnasked_ && come_ == Latest.Top.Form && Now - cameAt_ <= ReadingUpdates ? ReadingUpdates : DecisionUpdates;
 
     private bool GoesOnAnywhere
     {
@@ -125,12 +140,12 @@ public sealed class PressJudge
         IsRepeat = IsSeries(x, y);
         IsHasty = !wasSeen || IsRepeat && IsHasty;
         (pressed_, pressedAt_, pressedOn_) = (Now, (x, y), Latest.Top.Form);
-        if (!hasStood || asks && IsHasty || goesOn && Now - wentOn_ < Decision) return false;
-        if (goesOn) wentOn_ = Now;
+        if (!hasStood || asks && IsHasty || goesOn && Now - wentOn_ < DecisionUpdates) return false;
+        if (goesOn) wentOn_ = read_ = Now;
         return true;
     }
 
-    private bool IsSeries(int x, int y) => Now - pressed_ <= Series && Math.Abs(x - pressedAt_.X) <= Shake && Math.Abs(y - pressedAt_.Y) <= Shake;
+    private bool IsSeries(int x, int y) => Now - pressed_ <= SeriesUpdates && !IsDrag(x, y);
 
     private static bool FillsView(in Place place) => !place.IsGround && place.Surface.IsGameSurface()
         && place.X <= 0 && place.Y <= 0 && place.W >= place.Surface.GetGameWidth() && place.H >= place.Surface.GetGameHeight();
@@ -143,7 +158,7 @@ public sealed class PressJudge
         {
             if (place.Surface.IsGameSurface() && !IsOnTop(moment)) return false;
             for (int i = 0; i < moment.Count; i++)
-                if (moment.Places[i].IsSame(place) && moment.Places[i].Contains(x, y, Edge)) return true;
+                if (moment.Places[i].IsSame(place) && moment.Places[i].Contains(x, y, EdgeDots)) return true;
             return false;
         }
     }
@@ -156,23 +171,23 @@ public sealed class PressJudge
         foreach (Moment moment in moments_)
         {
             int age = Now - moment.Frame;
-            if (age < 1 || age > updates + Flicker || !isThere(moment)) continue;
+            if (age < 1 || age > updates + FlickerUpdates || !isThere(moment)) continue;
             if (age <= updates) seen++;
             hasBegun |= age >= updates;
         }
-        return hasBegun && seen >= updates - Flicker;
+        return hasBegun && seen >= updates - FlickerUpdates;
     }
 
     /// <summary>The hand has followed it, as somebody on the map, and nothing else was where it is now.</summary>
     private bool HasWalked(in Place place, int x, int y, int updates)
     {
         (int lastX, int lastY, int lastAge) = (place.X, place.Y, 0);
-        for (int age = 1; age <= updates + Flicker; age++)
+        for (int age = 1; age <= updates + FlickerUpdates; age++)
         {
-            Moment moment = moments_[(latest_ + Kept - age) % Kept];
+            Moment moment = moments_[(latest_ + KeptUpdates - age) % KeptUpdates];
             if (Now - moment.Frame != age || !IsOnTop(moment) || FindNearest(moment, place, lastX, lastY) is not var (nextX, nextY)) continue;
-            int room = Step * (age - lastAge);
-            if (age - lastAge > Flicker || Math.Abs(nextX - lastX) > room || Math.Abs(nextY - lastY) > room) return false;
+            int room = WalkDots * (age - lastAge);
+            if (age - lastAge > FlickerUpdates || Math.Abs(nextX - lastX) > room || Math.Abs(nextY - lastY) > room) return false;
             (lastX, lastY, lastAge) = (nextX, nextY, age);
             if (age >= updates) return FindUppermost(moment, place.Surface, x, y) is not { } was || was.IsSame(place);
         }

@@ -37,6 +37,9 @@ public abstract partial class SurfaceBase
     /// <summary>Whether a press there is for this area, though others lie beside it.</summary>
     protected virtual bool IsFor(TouchComponent area, int x, int y) => true;
 
+    /// <summary>The last touch came from a key.</summary>
+    public virtual bool IsTouchedByKey => false;
+
     /// <summary>It's there to be moved, such as a list below its lines, or the map.</summary>
     public virtual bool IsGround(TouchComponent area) => false;
 

@@ -19,6 +19,8 @@ Action? onSoftLabelLeft,
     internal BaseData? good_;
     internal bool asksAmount_;
     internal int chosenAmount_;
+    /// <summary>Of tickets; of items the player's stock says it.</summary>
+    internal int mostTickets_;
     /// <summary>It's sold, not bought: the amount is that of the pennies.</summary>
     internal bool isSale_;
     private readonly object? arg_ = arg;
@@ -50,6 +52,7 @@ Action? onSoftLabelLeft,
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) select_ = (select_ + count - 1) % count;
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
+            if (Spends(select_) && GameView.IsBlind) return;
             Answer(select_);
             // Its answer opens a shop over it.
             if (kind_ == DIALOG_COIN_NOT_ENOUGH) return;
@@ -64,10 +67,12 @@ Action? onSoftLabelLeft,
             return;
         }
         if (kind_ == DIALOG_FORCE_VERSION_UP && canvas_.CheckKeyPulse(Canvas.KEY_USER5)) Push(CreateWeb(Deployment.UpdateHelpPage));
-        if (kind_ == DIALOG_ITEM_USE && good_ is ItemData item) UpdateCount(item.stock);
+        if (kind_ == DIALOG_ITEM_USE) UpdateCount(good_ is ItemData item ? item.stock : mostTickets_);
         else if (kind_ == DIALOG_BUY_NUM_SELECT)
             UpdateCount(isSale_ ? apdat_.GetMostToSell(Towns.currentTown, good_!) : apdat_.GetMostToBuy(Towns.currentTown, good_));
     }
+
+    private bool Spends(int answer) => mostTickets_ > 0 ? answer == 0 : selectButtons_.ElementAtOrDefault(answer)?.Contains("<pic=money>") == true;
 
     private void Answer(int result)
     {

@@ -78,6 +78,26 @@ public abstract partial class SubForm
             else if (apdat.PayCoin(cost)) execute();
         });
 
+    /// <summary>What costs glints is asked, with "No" chosen: whoever presses on spends none. Who lacks them hears of that first.</summary>
+    /// <param name="paid">Gives what has been paid for.</param>
+    public static void AskToPay(string question, int glints, Action paid)
+    {
+        var apdat = AppData.GetInstance();
+        if (!apdat.CheckCoin(glints)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
+        else
+            apdat.Push(MakeDialog(question, LT("いいえ") + "\t" + GetCoinLabel(glints), method: result =>
+            {
+                if (result == Yes && apdat.PayCoin(glints)) paid();
+            }));
+    }
+
+    /// <inheritdoc cref="AskToPay(string, int, Action)"/>
+    public static void AskToPay(int glints, Action paid) => AskToPay(LT("ダイヤ<0>個<br>消費しますか？", glints), glints, paid);
+
+    /// <inheritdoc cref="AskToPay(string, int, Action)"/>
+    public static void AskToBuy(string name, int glints, Action paid) =>
+        AskToPay(LT("<0><1>個で<br><2>を購入します", [AppData.MEDAL_NAME, glints, name]), glints, paid);
+
     /// <summary>The coins at the left of a button, "use" at its right.</summary>
     public static string GetCoinLabel(int cost) =>
         "<po=lm><pic=money>" + Lib.NumOnButton(cost) + "&<po=rm><bo=fefefe>" + LT("使用") + "</bo>";

@@ -42,23 +42,23 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     /// <summary>Tickets pay for single draws. Nothing is taken while there's nothing to be won.</summary>
     private void PayForDraw(int count)
     {
-        if (!GachaSystem.CanLot(kind_) || !view_.IsSure(calmly: true)) return;
+        if (!GachaSystem.CanLot(kind_)) return;
         int currency = GachaSystem.DataTypeToGachaCurrency(kind_), tickets = Math.Min(apdat_.GetGachaTicketsNum(kind_), (int)GachaSystem.LotCount.Ten);
-        if (count == 1 && tickets > 1) AskForTickets(tickets);
-        else if (count == 1 && apdat_.UseGachaTicket(kind_, 1)) Push(CreateGacha(kind_, count));
+        if (count == 1 && tickets > 0) AskForTickets(tickets);
         else if (currency == AppData.CURRENCY_TICKET) apdat_.ExecNotEnoughEvent(currency);
-        else apdat_.PayCost(GachaSystem.GetCoinCost(kind_, count), currency, _ => apdat_.Push(CreateGacha(kind_, count)));
+        else AskToPay(GachaSystem.GetCoinCost(kind_, count), () => apdat_.Push(CreateGacha(kind_, count)));
     }
 
+    /// <summary>"Back" is chosen: whoever still presses on through the last prize uses none.</summary>
     private void AskForTickets(int most)
     {
-        string ticket = $"<pic=ticket{kind_}> ";
-        Push(MakeDialog(LT("How many tickets?"), ticket + 1 + "\t" + ticket + most, method: answer =>
+        MessageDialog question = null!;
+        question = MakeDialog(DIALOG_ITEM_USE, $"<pic=ticket{kind_}><br>" + LT("How many tickets?"), "使う\t戻る", defaultSelect: 1, method: answer =>
         {
-            if (answer == -1) return;
-            int count = answer == Yes ? most : 1;
-            if (apdat_.UseGachaTicket(kind_, count)) apdat_.Push(CreateGacha(kind_, count));
-        }));
+            if (answer == 0 && apdat_.UseGachaTicket(kind_, question.chosenAmount_)) apdat_.Push(CreateGacha(kind_, question.chosenAmount_));
+        });
+        (question.mostTickets_, question.chosenAmount_, question.asksAmount_) = (most, 1, most > 1);
+        Push(question);
     }
 
     protected override void OnDraw(Graphics g)
@@ -79,8 +79,6 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         int[] counts = GachaSystem.DataTypeToGachaLotCount(kind_)!;
         for (int i = 0; i < counts.Length; i++)
             DrawGachaExecButton(g, 120 + 94 * i - counts.Length * 92 / 2, FrameBottom + 3, LT("<0>回", counts[i]), kind_, counts[i], i);
-        int up = type == GachaType.Job ? ChancesHeight : 0;
-        if (GetGameHeight() - up >= FrameBottom + 90) DrawUnderCaption(g, LT("Touch one twice, in no hurry."), up);
         if (type == GachaType.Job) DrawChancesButton(g);
     }
 
@@ -133,11 +131,10 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         g.PopFont();
     }
 
-    /// <summary>The first tap chooses the button, the second one draws.</summary>
     public void DrawGachaExecButton(Graphics g, int x, int y, string text, int gachaType, int count, int index)
     {
         apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x, y, ResCom.LotteryButton, 0, GameView.VALUE_SELECT | index, TopLeft,
-            option: TouchOption.Create(TouchOption.FLAG_MARKER));
+            option: TouchOption.Create());
         TextLayout.Draw(g, text, x, y, 90, 30, AppData.ColorBrown, 2, anchor: Centre);
         bool takesTickets = GachaSystem.DataTypeToGachaCurrency(gachaType) == AppData.CURRENCY_TICKET;
         if (!takesTickets && count == 1 && apdat_.GetGachaTicketsNum(gachaType) > 0)

@@ -36,7 +36,7 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
             if (select_ >= couples_.Count || couples_[select_] is not { } couple || !MarriageSystem.CanMarry(couple)
                 || world_.GetSystem<DateSystem>().IsDating(couple)) return;
             int cost = MarriageSystem.CalcMarriageDiaCost(couple);
-            if (apdat_.CheckCoin(cost)) AskToMarry(couple, cost);
+            if (apdat_.CheckCoin(cost)) AskToPay(cost, () => Marry(couple));
             else
                 apdat_.Push(MakeDialog(LT("<0> and <1><br>lack <pic=money><2>. Each talk and<br>each date makes it cheaper.",
                     [couple.Resident1!.human.name, couple.Resident2!.human.name, cost - apdat_.GetCoin()])));
@@ -44,15 +44,12 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    /// <summary>Little else costs as much.</summary>
-    private void AskToMarry(Couple couple, int cost) =>
-        apdat_.Push(MakeDialog(LT("ダイヤ<0>個<br>消費しますか？", cost), LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
-        {
-            if (result != Yes || !MarriageSystem.CanMarry(couple) || !apdat_.PayCoin(cost)) return;
-            MarriageSystem.Marry(couple);
-            Pop();
-            apdat_.Push(CreateMarriage(couple));
-        }));
+    private void Marry(Couple couple)
+    {
+        MarriageSystem.Marry(couple);
+        Pop();
+        apdat_.Push(CreateMarriage(couple));
+    }
 
     // Drawing
 

@@ -51,7 +51,7 @@ public sealed class EquipExchange : SubForm
         else select_ = line;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { canExchange: true } row && view_.IsSure()) Exchange(row);
+            if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { canExchange: true } row && view_.MayPay()) Exchange(row);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

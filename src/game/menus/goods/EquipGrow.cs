@@ -80,15 +80,12 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER5))
         {
             int cost = Base.GetOpenCoinCost();
-            apdat_.Push(MakeDialog(LT("<0>を<1>個<br>消費してロックを解除します", [AppData.MEDAL_NAME, cost]), ButtonHaiIIe, method: result =>
-            {
-                if (result == Yes) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => Base.OpenLock());
-            }));
+            AskToPay(LT("<0>を<1>個<br>消費してロックを解除します", [AppData.MEDAL_NAME, cost]), cost, Base.OpenLock);
         }
     }
 
     /// <summary>What is melted down is gone.</summary>
-    protected override int ClickPause => PressJudge.Reading;
+    protected override int ClickPause => PressJudge.ReadingUpdates;
 
     protected override bool OnTouch(TouchEvent e)
     {

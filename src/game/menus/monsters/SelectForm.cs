@@ -91,8 +91,8 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
                 apdat_.Push(MakeDialog(LT(Define.MONSTER_FARM_REMOVE_TEXT, name)));
                 Pop(SELECT_FORM_RESULT_RELEASE);
             }));
-        else if (select_ == HealMonster && Param.GetRate(monster, Param.HP) < 100 && view_.IsSure())
-            apdat_.PayCost(CalcMonsterRecover(monster), AppData.CURRENCY_COIN, _ =>
+        else if (select_ == HealMonster && Param.GetRate(monster, Param.HP) < 100)
+            AskToPay(CalcMonsterRecover(monster), () =>
             {
                 Monsters.RecoverMonsterFromFarm(monster);
                 apdat_.Push(MakeDialog(LT("<0>の\nHPが回復しました!", name)));

@@ -23,7 +23,7 @@ public sealed class MissionSelect : SubForm
         UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (missions_.ElementAtOrDefault(select_) is { IsComplete: false } mission && !Missions.IsChallengingMission(mission.id) && view_.IsSure())
+            if (missions_.ElementAtOrDefault(select_) is { IsComplete: false } mission && !Missions.IsChallengingMission(mission.id) && view_.MayPay())
                 ChallengeMission(mission);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

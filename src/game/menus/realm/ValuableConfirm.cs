@@ -32,21 +32,12 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
         scrollList_!.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
-            if (!CanPayTerm) return;
+            if (!CanPayTerm || !view_.MayPay()) return;
             apdat_.ConsumeScript(BuyTerm);
             Take();
         }
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) OfferForCoins();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) AskToBuy(Valuable.name, Valuable.GetCoinPrice(), Take);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-    }
-
-    private void OfferForCoins()
-    {
-        int price = Valuable.GetCoinPrice();
-        apdat_.Push(MakeDialog(LT("<0><1>個で<br><2>を購入します", [AppData.MEDAL_NAME, price, Valuable.name]), LT("いいえ") + "\t<pic=money>" + price, method: result =>
-        {
-            if (result == Yes) apdat_.PayCost(price, AppData.CURRENCY_COIN, _ => Take());
-        }));
     }
 
     private void Take()

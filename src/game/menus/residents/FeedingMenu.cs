@@ -149,7 +149,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     private void Hold(int index, float y, Predicate<GrowItems_t> canHold)
     {
         if (index >= materials_.Length || GetStock(materials_[index]) < 1 || !canHold(materials_[index])) return;
-        if (!isSure_ && !isLocking_ && !(isSure_ = view_.IsSure())) return;
+        if (!isSure_ && !isLocking_ && !(isSure_ = view_.MayPay())) return;
         (heldIndex_, heldCount_, holdStartY_) = (index, 0, y);
     }
 

@@ -38,7 +38,7 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
     private void Hire(Entity candidate)
     {
         if (candidate.human.job.recruitChancesNum < 1) apdat_.ExecEvent(AppData.EVENT_NO_RECRUIT_CHANCE);
-        else if (TownSystem.Hire(world_, town_!, candidate.Clone(world_, isDraft: false)))
+        else if (view_.MayPay() && TownSystem.Hire(world_, town_!, candidate.Clone(world_, isDraft: false)))
         {
             apdat_.PlaySe(SeClick);
             Pop(0);

@@ -33,20 +33,8 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
         switch (step_)
         {
             case ChooseStep:
-                if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
-                {
-                    apdat_.PayCost(CalcRevivalCost(resident_), AppData.CURRENCY_COIN, _ =>
-                    {
-                        Param.AddValue(resident_, Param.Life, Define.REVIVAL_ADD_VAULE);
-                        GoToStep(PrayStep, DoneSe);
-                        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
-                    });
-                }
-                else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && view_.IsSure() || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
-                {
-                    LeaveForGood(resident_);
-                    Pop();
-                }
+                if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) AskToRevive(CalcRevivalCost(resident_));
+                else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) AskToGiveUp();
                 break;
             case PrayStep:
                 if (frame_ == 15) apdat_.PlaySe(Sounds.SeCapstoneBHp);
@@ -60,6 +48,21 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
                 break;
         }
     }
+
+    private void AskToRevive(int glints) => AskToPay(glints, () =>
+    {
+        Param.AddValue(resident_, Param.Life, Define.REVIVAL_ADD_VAULE);
+        GoToStep(PrayStep, DoneSe);
+        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
+    });
+
+    private void AskToGiveUp() => Push(MakeDialog(AskToLeaveForGood(LT("<0>さんと\nお別れします\n<co=d94646>※戻ってこれなくなります</co>", resident_.human.name),
+        "Say goodbye to <0>?", resident_), ButtonHaiIIe, method: result =>
+    {
+        if (result != Yes) return;
+        LeaveForGood(resident_);
+        Pop();
+    }));
 
     private void GoToStep(int step, int se)
     {

@@ -81,8 +81,8 @@ public sealed class CoinShop : SubForm
     private void Buy(ItemData item)
     {
         if (item.category == ItemData.CATEGORY_BONUS) TakeBonus(item);
-        else if (item.category == ItemData.CATEGORY_GLOBAL_ITEM && view_.IsSure())
-            apdat_.PayCost(CalcCoinShopItemPrice(item), item.currency, _ => apdat_.Push(CreateGetEvent(GetEventType.Item, item.id, 1, ItemMessage)));
+        else if (item.category == ItemData.CATEGORY_GLOBAL_ITEM)
+            AskToBuy(item.name, CalcCoinShopItemPrice(item), () => apdat_.Push(CreateGetEvent(GetEventType.Item, item.id, 1, ItemMessage)));
     }
 
     private void TakeBonus(ItemData item)

@@ -41,27 +41,20 @@ public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
         {
             if ((uint)Entry >= (uint)jobsOnSale_.Length) return;
             JobData job = Data.jobData[jobsOnSale_[Entry]];
-            if (!job.IsBuyLimit) BuyJob(job);
+            if (!job.IsBuyLimit)
+                AskToBuy(job.name, job.GetCoinPrice(), () =>
+                {
+                    job.Buy();
+                    RefreshJobShopList();
+                });
             else if (job.canRestock) RestockJob(job);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    private void BuyJob(JobData job)
-    {
-        int cost = job.GetCoinPrice();
-        if (!apdat_.CheckCoin(cost)) apdat_.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
-        else if (view_.IsSure())
-            apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
-            {
-                job.Buy();
-                RefreshJobShopList();
-            });
-    }
-
     private void RestockJob(JobData job)
     {
-        if (!view_.IsSure()) return;
+        if (!view_.MayPay()) return;
         if (!job.Restock(CurrentTown))
         {
             PushShortage(ItemData.CopperCoinItem!, job.restockCopperCoinCost);

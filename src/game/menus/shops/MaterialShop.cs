@@ -52,7 +52,7 @@ public sealed class MaterialShop : SubForm
         if (CurrentTown is not { } town) return;
         if (!apdat_.CheckCoinDeposit(town, coin, price)) PushShortage(coin, price);
         else if (!offer.HasRoom(town)) apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
-        else if (view_.IsSure() && offer.Buy(town, coinList[coin_]))
+        else if (view_.MayPay() && offer.Buy(town, coinList[coin_]))
         {
             apdat_.Push(CreateMaterialBuy(offer.saleItemId, offer.saleAmount));
             RefreshMaterialShopList();

@@ -8,8 +8,8 @@ public sealed class ShopSelect : TwoBoxMenu
 {
     private const int ClosedShade = 70;
 
-    /// <summary>Where one was last, one mostly wants to go again.</summary>
-    private static int last_;
+    /// <summary>Where one was last in this realm, one mostly wants to go again.</summary>
+    private static (GameForm? Map, int Box) last_;
 
     private NewsBanner? newsBanner_;
 
@@ -17,7 +17,7 @@ public sealed class ShopSelect : TwoBoxMenu
     {
         newsBanner_ = NewsBanner.Create(80);
         FindTownShop();
-        if (IsOpen(last_)) select_ = last_;
+        if (last_.Map == apdat_.frmGame && IsOpen(last_.Box)) select_ = last_.Box;
     }
 
     protected override void OnUpdate()
@@ -39,7 +39,7 @@ public sealed class ShopSelect : TwoBoxMenu
     private void ChooseShop()
     {
         if (!IsOpen(select_)) return;
-        last_ = select_;
+        last_ = (apdat_.frmGame, select_);
         Push(select_ == SHOP_TYPE_COIN ? CreateCoinShop() : CreateTownShop());
         Pop();
     }

@@ -63,7 +63,7 @@ public sealed partial class TownShop : TabMenu
             var item = row as ItemData;
             if (item != null && RealmTowns.Length > 1 && apdat_.FindTownWithRoom(item, 1) != null) AskWhere(item);
             else if (row is EquipData || apdat_.GetMostToBuy(CurrentTown, row) > 1) AskHowMany(row);
-            else if (!view_.IsSure()) return;
+            else if (!view_.MayPay()) return;
             else if (item != null) BuyItem(item, 1, CurrentTown);
             else BuyGoods(row, 1);
         }

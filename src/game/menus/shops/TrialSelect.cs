@@ -8,7 +8,7 @@ public sealed class TrialSelect : TwoBoxMenu
 
     private void ChooseTrialSearch()
     {
-        if (!view_.IsSure()) return;
+        if (!view_.MayPay()) return;
         int persons = Define.TRIAL_FRIEND_PERSONS[select_], cost = Define.TRIAL_FRIEND_COST[select_];
         if (select_ == 1 && FreeTrials > 0)
         {

@@ -9,7 +9,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
     private const int Step = 32;
 
     /// <summary>The list in which one was last: one mostly wants to go there again.</summary>
-    private static int last_ = -1;
+    private static (GameForm? Map, int List) last_;
 
     private readonly NewsBanner? newsBanner_ = newsBanner;
     private readonly int[] subMenus_ = subMenuIds;
@@ -21,7 +21,8 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
     public override bool IsBesideTouch => true;
 
     public override long FirstTouch =>
-        Array.IndexOf(subMenus_, last_) is >= 0 and var at ? TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | at) : base.FirstTouch;
+        last_.Map == apdat_.frmGame && Array.IndexOf(subMenus_, last_.List) is >= 0 and var at
+            ? TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | at) : base.FirstTouch;
 
     protected override void OnInit() => newCounts_ = Array.ConvertAll(subMenus_, CountNew);
 
@@ -71,7 +72,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
     {
         if (e.component!.id != GameView.ID_BUTTON || e.type != TouchEvent.TYPE_CLICK
             || (e.component.value & Number) is var index && index >= subMenus_.Length) return true;
-        if (Array.IndexOf(SubMenuIds.ListMenuList, subMenus_[index]) >= 0) last_ = subMenus_[index];
+        if (Array.IndexOf(SubMenuIds.ListMenuList, subMenus_[index]) >= 0) last_ = (apdat_.frmGame, subMenus_[index]);
         if (GetHindrance(subMenus_[index]) is { } hindrance)
         {
             ShowToastAt(hindrance, GameView.ID_BUTTON, GameView.VALUE_BUTTON | index);

@@ -24,7 +24,7 @@ public sealed class BelongTown(Entity building) : SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             Entity town = RealmTowns[page_];
-            if (CostsBelonging) apdat_.PayCost(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, AppData.CURRENCY_COIN, Param.Coin, _ => SetBelongTown(town));
+            if (CostsBelonging) AskToPay(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, () => SetBelongTown(town));
             else SetBelongTown(town);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

@@ -90,7 +90,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             else if (next_ > 0)
             {
                 if (!focus.LeadTo(GetButton(next_))) away_ = now_;
-                else if (now_ - away_ > PressJudge.Decision + 1 && focus.PressAt(GetButton(next_))) next_ = 0;
+                else if (now_ - away_ > PressJudge.DecisionUpdates + 1 && focus.PressAt(GetButton(next_))) next_ = 0;
             }
             else if (IsPressed(draws_)) focus.PressAt(GetButton(Draws));
             else if (Array.FindIndex(trips_, trip => IsPressed(trip.Command) || canvas_.GetJoystickDown(trip.PadButton)) is >= 0 and var trip)

@@ -17,16 +17,7 @@ public sealed partial class GameView
     public bool HasFocus => focus_.Key != NONE;
 
     /// <summary>The last touch came from a key. Keys can't drag: where a finger would throw what it holds, letting go is enough.</summary>
-    public bool IsTouchedByKey => focus_.IsTouchedByKey;
-
-    /// <summary>What was pressed last had been there for long enough to be read. Asked by a sign of the map that uses something up.</summary>
-    public static bool IsMeant => SurfaceManager.GetInstance()?.Presses?.IsHasty != true;
-
-    /// <summary>A double click is one decision: it marks a thing, and doesn't buy it, too.</summary>
-    internal static bool IsDoubleClick => SurfaceManager.GetInstance()?.Presses?.IsRepeat == true;
-
-    /// <inheritdoc cref="KeyFocus.IsSure"/>
-    public bool IsSure(bool calmly = false) => focus_.IsSure(calmly);
+    public override bool IsTouchedByKey => focus_.IsTouchedByKey;
 
     public override bool TakesArrowKeys => focus_.TakesArrowKeys;
 

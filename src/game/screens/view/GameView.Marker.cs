@@ -29,21 +29,6 @@ public sealed partial class GameView
         instance_.markComponentFrame_ = 0;
     }
 
-    /// <summary>The frame has moved: it glows anew.</summary>
-    internal void RestartMarks() => markComponentFrame_ = 0;
-
-    /// <summary>A press would have spent something: the next one does. With the mouse it finds the line still marked.</summary>
-    internal void AskAgain(bool isByMouse)
-    {
-        RestartMarks();
-        if (isByMouse) markComponentKey_ = pressedKey_;
-        AppData.GetInstance().PlaySe(Sounds.SeClickLow);
-        Toast.Clear();
-        (int x, int y) = !isByMouse && !HasFocus && formMan_.GetTopForm() is GameForm { PointedPlace: { } place } ? place : marked_;
-        if (isByMouse) Toast.Add(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y);
-        else Toast.Ask(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y, () => focus_.IsAsking);
-    }
-
     public static bool CheckMarker(int id, int value) => CheckMarker(TouchComponent.GetKey(id, value));
     public static bool CheckMarker(long key) => instance_?.markComponentKey_ == key;
 

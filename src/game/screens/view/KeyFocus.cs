@@ -14,23 +14,20 @@ internal sealed class KeyFocus(GameView view)
 {
     public const long None = -1;
 
-    private const float Tilted = 0.5f;
-    /// <summary>In updates: how long the stick is held before it leads on by itself, and how long it then stays at each stop.</summary>
-    private const int StickRest = 10, StickPace = 3;
-    /// <summary>Balloons come and go: only what stays away is given up.</summary>
-    private const int Patience = 6;
-    /// <summary>In updates: as long as a touch needs to reach the menu.</summary>
-    private const int MenusTurn = 3;
-    private const int OpeningFrames = 5;
-    private const int MapStep = 12, ButtonsWidth = 36;
-    /// <summary>In updates: who comes back from what they have bought, and goes on pressing there without such a pause, doesn't mean to buy more.</summary>
-    private const int Looking = 30;
-    /// <summary>From the middle of the view, in dots. The signs over a large hall hang high.</summary>
-    private const int Near = 60, OverHall = 100;
-    /// <summary>In updates: whoever clicks once in a second reads nothing.</summary>
-    private const int Steady = 22;
-    /// <summary>In pixels of the window. Who has gone to another place has looked.</summary>
-    private const int Shake = 20;
+    /// <summary>Of a stick's way from its middle to its rim.</summary>
+    private const float TiltedPart = 0.5f;
+    /// <summary>How long the stick is held before it leads on by itself, and how long it then stays at each stop.</summary>
+    private const int StickRestUpdates = 10, StickPaceUpdates = 3;
+    /// <summary>Balloons come and go: the frame waits so long for what it was on.</summary>
+    private const int MissingUpdates = 6;
+    /// <summary>As long as a touch needs to reach the menu.</summary>
+    private const int TouchUpdates = 3;
+    /// <summary>Until a menu that has just opened has registered its buttons.</summary>
+    private const int OpeningUpdates = 5;
+    /// <summary>By which the map moves a sign out from under the buttons at its edges, and how broad those are.</summary>
+    private const int MapStepDots = 12, MapButtonDots = 36;
+    /// <summary>How far from the middle of the view a sign is looked for after a trip. Those over a large hall hang high.</summary>
+    private const int SignReachDots = 60, HallSignReachDots = 100;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
     private static readonly KeyCode[] arrowKeys_ =
@@ -76,20 +73,7 @@ internal sealed class KeyFocus(GameView view)
     private Func<bool>? holds_;
     private float pressX_, pressY_;
     private (int X, int Y) steered_;
-    private int menusTurn_, now_;
-    /// <summary>When a press was held back that would have paid; 0 once the player has gone on to something else.</summary>
-    private int asked_;
-    private int askedKeys_;
-
-    /// <summary>The menu in which somebody has paid with the mouse, and when it takes the next such touch.</summary>
-    private FormBase? sureOn_;
-    private int sureAgain_;
-    private (float X, float Y) touched_;
-    private bool isTouched_;
-    /// <summary>When the select key has last gone on in what is only read: one press too many isn't meant for the map.</summary>
-    private int readOn_ = -Looking;
-    /// <summary>When the frame came to a place that nobody had chosen.</summary>
-    private int strayed_ = -PressJudge.Decision;
+    private int menusTurn_;
 
     private FormBase? opened_;
     private int openFrames_;
@@ -130,9 +114,6 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>The last touch came from a key.</summary>
     public bool IsTouchedByKey { get; private set; }
 
-    /// <summary>A press with a key would have spent something, and waits to be repeated.</summary>
-    public bool IsAsking => asked_ != 0;
-
     private static bool HasList => Top is SubForm menu && menu.ShowsChoice(GameView.ID_LIST);
 
     /// <summary>A line of the menu's list. Others only look like one.</summary>
@@ -151,29 +132,16 @@ internal sealed class KeyFocus(GameView view)
     {
         // A screen that is still being made, or already goes, can't be asked what there is.
         if (!GameView.IsTopAlive) return;
-        now_++;
-        bool wasTouched = isTouched_;
-        isTouched_ = KInput.GetMouseButton(0) || KInput.Touches.Count > 0;
-        if (isTouched_)
-        {
-            (IsTouchedByKey, asked_) = (false, 0);
-            if (!wasTouched) NoteTouch();
-        }
-        int keys = canvas_.CurrentKeypad.GetKeyState();
-        // What a touch holds down for the menu belongs to the same press.
-        if (isPressing_) askedKeys_ |= keys;
-        else if ((keys & ~askedKeys_) != 0) asked_ = 0;
+        if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
         if (opened_ != Top) ComeToTop();
         (int X, int Y) tilt = ReadStick();
         (bool isHeld, bool isPressed) = ReadSelectKeys();
         if (Top is GameForm { state_: GameForm.STATE_MAIN })
         {
-            // Who has gone somewhere means that place.
-            if (ReadSteering() != default || tilt != default || KInput.GetKeyDown(KeyCode.Tab)) readOn_ = now_ - Looking;
+            if (ReadSteering() != default || tilt != default || KInput.GetKeyDown(KeyCode.Tab)) GameView.NoteChoice();
             hasTravelled_ &= ReadSteering() == default && !view.IsTouch();
-            isPressed &= now_ - readOn_ >= Looking;
+            isPressed &= !GameView.HasJustRead;
         }
-        else if (isPressed && view.GoesOnByTouch()) readOn_ = now_;
         if (isPressing_)
         {
             if (!(holds_?.Invoke() ?? isHeld)) LetGo();
@@ -201,15 +169,6 @@ internal sealed class KeyFocus(GameView view)
         }
     }
 
-    /// <summary>Clicks through a result that go on after its end buy nothing.</summary>
-    private void NoteTouch()
-    {
-        (float x, float y) = KInput.Touches.Count > 0 ? (KInput.Touches[0].X, KInput.Touches[0].Y) : (KInput.MouseX, KInput.MouseY);
-        bool isElsewhere = Math.Abs(x - touched_.X) > Shake || Math.Abs(y - touched_.Y) > Shake;
-        touched_ = (x, y);
-        if (now_ < sureAgain_) sureAgain_ = isElsewhere ? 0 : now_ + Looking;
-    }
-
     // What the devices say
 
     private (bool IsHeld, bool IsPressed) ReadSelectKeys()
@@ -225,8 +184,8 @@ internal sealed class KeyFocus(GameView view)
         float x = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRLeft), y = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRUp);
         bool isAcross = Math.Abs(x) > Math.Abs(y);
         float tilt = isAcross ? x : canvas_.GetMouseWheelMode() == Canvas.WHEEL_ZOOMS ? 0 : y;
-        stickTilted_ = Math.Abs(tilt) > Tilted ? stickTilted_ + 1 : 0;
-        if (stickTilted_ != 1 && (stickTilted_ <= StickRest || (stickTilted_ - StickRest) % StickPace != 1)) return default;
+        stickTilted_ = Math.Abs(tilt) > TiltedPart ? stickTilted_ + 1 : 0;
+        if (stickTilted_ != 1 && (stickTilted_ <= StickRestUpdates || (stickTilted_ - StickRestUpdates) % StickPaceUpdates != 1)) return default;
         return isAcross ? (Math.Sign(tilt), 0) : (0, Math.Sign(tilt));
     }
 
@@ -268,7 +227,7 @@ internal sealed class KeyFocus(GameView view)
         (long key, int index) = (Key, Index);
         int at = stops.Find(stop => stop.Key == key && stop.Index == index);
         if (at < 0 || hasJumped_ || stops.FindAlong(at, steered_) is not (>= 0 and var next)) return HoldsArrowKeys = false;
-        view.RestartMarks();
+        view.NoteFrameMoved();
         Put(stops[next]);
         isDone_ = false;
         return HoldsArrowKeys = true;
@@ -313,7 +272,7 @@ internal sealed class KeyFocus(GameView view)
     /// </summary>
     private void AwaitOrReplace(KeyStops stops)
     {
-        if (Current is not { } frame || ++frame.Missing < Patience) return;
+        if (Current is not { } frame || ++frame.Missing < MissingUpdates) return;
         Leave();
         if (Top is GameForm) lostOnMap_ = (frame.Stop.TapX, frame.Stop.TapY);
         else if (!HasList) Go(stops, from: -1, new Move(Order.Begin));
@@ -324,15 +283,13 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>A menu that goes on elsewhere after its last question has a new beginning, too.</summary>
     private void ComeToTop()
     {
-        (opened_, openFrames_, asked_) = (Top, 0, 0);
-        sureAgain_ = Top is SubForm && Top == sureOn_ ? now_ + Looking : 0;
-        if (sureAgain_ > 0) GameView.ClearMarker();
+        (opened_, openFrames_) = (Top, 0);
         // With a tool in hand, the select key means the place, wherever the frame was when the last tool was put away.
         if (Current is { } frame && (frame.First != First || Top is GameForm { IsAsking: true })) Leave();
     }
 
     /// <summary>Once for each menu, when its buttons have come: whoever has the mouse takes the frame away, and it stays away.</summary>
-    private bool IsJustOpened() => openFrames_ <= OpeningFrames && ++openFrames_ == OpeningFrames;
+    private bool IsJustOpened() => openFrames_ <= OpeningUpdates && ++openFrames_ == OpeningUpdates;
 
     /// <summary>Who opens a menu with keys sees at once where the select key leads. Lists and questions show their own choice.</summary>
     private void Begin()
@@ -366,16 +323,15 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>Step by step, a sign of the map comes out from under what lies over it at the edges.</summary>
     private void LeadOut(GameForm map, KeyStop sign)
     {
-        int x = sign.X <= 0 ? -MapStep : sign.X + sign.W > view.GetGameWidth() - ButtonsWidth ? MapStep : 0;
+        int x = sign.X <= 0 ? -MapStepDots : sign.X + sign.W > view.GetGameWidth() - MapButtonDots ? MapStepDots : 0;
         bool isUnderPanel = map.world_.GetSystem<StatusRenderSystem>()?.Covers(sign.X + sign.W, sign.Y) == true;
-        int y = isUnderPanel || sign.Y < ButtonsWidth && sign.X < 2 * ButtonsWidth ? -MapStep : 0;
+        int y = isUnderPanel || sign.Y < MapButtonDots && sign.X < 2 * MapButtonDots ? -MapStepDots : 0;
         if ((x, y) != (0, 0)) map.SlideView(x * 100 / map.scale_, y * 100 / map.scale_);
     }
 
     private void Go(KeyStops stops, int from, Move move)
     {
-        view.RestartMarks();
-        asked_ = 0;
+        view.NoteFrameMoved();
         // Nobody has gone to a button that was pressed by its key: a stick then begins beside the pointer.
         int at = hasJumped_ && Top is GameForm && move is { Order: Order.Next or Order.Back, X: not 0 } ? FindStop(stops, from: -1, move) : from;
         if (at == from) at = FindStop(stops, from, move);
@@ -396,7 +352,7 @@ internal sealed class KeyFocus(GameView view)
         }
         Put(stops[at]);
         isDone_ &= Top is not GameForm;
-        if (move.Order == Order.Begin) strayed_ = now_;
+        if (move.Order == Order.Begin) GameView.NoteFrameComes();
         int value = (int)stops[at].Key;
         if (stops[at].IsInList) (Top as SubForm)?.GoOnFrom(value);
         // A dialog marks its choice itself.
@@ -440,9 +396,9 @@ internal sealed class KeyFocus(GameView view)
 
     /// <summary>The one next to where a trip has ended: the next rank first. From further away people who pass by with theirs don't count.</summary>
     private int FindSignInMiddle(KeyStops stops) =>
-        FindSignInMiddle(stops, OverHall, sign => IsButton(sign.Key, ButtonIds.RankTownUp << 16)) is >= 0 and var rank ? rank
-        : FindSignInMiddle(stops, Near, _ => true) is >= 0 and var near ? near
-        : FindSignInMiddle(stops, OverHall, sign => !IsButton(sign.Key, GameView.VALUE_RETURN_BUTTON));
+        FindSignInMiddle(stops, HallSignReachDots, sign => IsButton(sign.Key, ButtonIds.RankTownUp << 16)) is >= 0 and var rank ? rank
+        : FindSignInMiddle(stops, SignReachDots, _ => true) is >= 0 and var near ? near
+        : FindSignInMiddle(stops, HallSignReachDots, sign => !IsButton(sign.Key, GameView.VALUE_RETURN_BUTTON));
 
     private int FindSignInMiddle(KeyStops stops, int reach, Predicate<KeyStop> counts)
     {
@@ -544,37 +500,12 @@ internal sealed class KeyFocus(GameView view)
 
     // Pressing
 
-    /// <summary>
-    /// Asked by whatever pays at once. The first press with a key never does, it only says "Once more!": so it is again after each purchase, after
-    /// any other key, and when the menu has come back to the top. Who uses the mouse has marked the thing before, and is only asked when they can't have
-    /// seen what it costs, or click on when a purchase has brought something to look at.
-    /// </summary>
-    /// <param name="calmly">A purchase brings so much to click through that some go on at the same pace: only a pause ends that.</param>
-    public bool IsSure(bool calmly)
-    {
-        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), clicksOn = now_ < sureAgain_;
-        bool isSure = !clicksOn && GameView.IsMeant && !GameView.IsDoubleClick;
-        if (isByMouse)
-        {
-            sureOn_ = Top;
-            // Now they have been asked: the next click counts, unless it's one of a series.
-            if (!isSure) sureAgain_ = now_ + (calmly && clicksOn ? Steady : PressJudge.Reading);
-        }
-        else
-        {
-            isSure = asked_ != 0 && now_ - asked_ >= PressJudge.Decision;
-            (asked_, askedKeys_) = (isSure ? 0 : now_, canvas_.CurrentKeypad.GetKeyState());
-        }
-        if (!isSure) view.AskAgain(isByMouse);
-        return isSure;
-    }
-
     /// <summary>Leads the frame to an area. False when it can't be reached now.</summary>
     public bool LeadTo(long key)
     {
         var stops = new KeyStops(view);
         if (isPressing_ || stops.Find(stop => stop.Key == key) is not (>= 0 and var at)) return false;
-        view.RestartMarks();
+        view.NoteFrameMoved();
         Put(stops[at]);
         isDone_ = true;
         return true;
@@ -611,7 +542,6 @@ internal sealed class KeyFocus(GameView view)
 
     private void Press(KeyStop stop)
     {
-        if (now_ - strayed_ < PressJudge.Decision) return;
         if (Top is GameForm) (pressedOnMap_, isDone_) = ((stop.Key, stop.Index), true);
         Press(stop.TapX, stop.TapY);
     }
@@ -633,7 +563,7 @@ internal sealed class KeyFocus(GameView view)
     {
         isPressing_ = false;
         holds_ = null;
-        menusTurn_ = MenusTurn;
+        menusTurn_ = TouchUpdates;
         Touch(MotionEvent.ACTION_UP);
         if (isTravelling_) Leave();
         hasTravelled_ |= isTravelling_;

@@ -15,7 +15,7 @@ public sealed partial class VisitorSystem
         if (port.IsNullOrDestroyed()) return;
         if (subset_.count > MaxVisitors) ShowToast(component, "観光客が最大です。");
         else if (!HasSignboardNearby(port)) ShowToast(component, "近くに看板が必要です");
-        else if (view_.IsSure()) OfferShip(port);
+        else if (view_.MayPay()) OfferShip(port);
     }
 
     private static void ShowToast(TouchComponent component, string text) => Toast.Add(

@@ -1,0 +1,47 @@
+using lumet.tarn.form;
+
+namespace lumet.tarn.surface;
+
+// Whether a press may pay: it isn't enough that it counts.
+public sealed partial class PressJudge
+{
+    /// <summary>The screen on which a press was held back that would have paid. The next one there pays.</summary>
+    private FormBase? asked_;
+    /// <summary>When a press has last only turned a page.</summary>
+    private int read_ = Never;
+
+    /// <summary>The latest press was made with a key or a gamepad.</summary>
+    public bool IsByKey { get; private set; }
+
+    /// <summary>The latest click came within a second of another one at its place, which another screen has taken: the hand rests, and only clicks on.
+    /// </summary>
+    public bool IsBlind { get; private set; }
+
+    /// <summary>Pages were turned until a moment ago: one press too many isn't meant for what lies below them.</summary>
+    public bool HasJustRead => Now - read_ < PaceUpdates;
+
+    /// <summary>What would have paid waits for one more press.</summary>
+    public bool AsksAgain => asked_ != null && asked_ == Latest.Top.Form;
+
+    /// <summary>
+    /// Asked by whatever pays without a question. With keys the first press never does: so it is again after each purchase, and after anything else
+    /// was chosen. A click does, unless nobody can have seen what it costs, or it goes on after clicks through what the last purchase has brought.
+    /// </summary>
+    public bool MayPay()
+    {
+        bool isRead = !IsHasty && !IsRepeat, mayPay = isRead && (AsksAgain || !IsByKey && !HasJustRead);
+        asked_ = mayPay ? null : Latest.Top.Form;
+        return mayPay;
+    }
+
+    /// <summary>The player has gone on to something else. Whoever does that has looked.</summary>
+    public void NoteChoice() => (asked_, read_, IsBlind) = (null, Never, false);
+
+    /// <summary>Before a press is judged: whose it is, and whether it goes on where the last one was.</summary>
+    private void NoteHand(bool isByKey, int x, int y)
+    {
+        if (isByKey != IsByKey || !isByKey && IsDrag(x, y)) NoteChoice();
+        IsByKey = isByKey;
+        IsBlind = !isByKey && Now - pressed_ < PaceUpdates && !IsDrag(x, y) && (IsBlind || pressedOn_ != Latest.Top.Form);
+    }
+}

@@ -1,0 +1,56 @@
+using game.ui;
+
+namespace surface;
+
+// What a press may do beyond choosing: PressJudge decides, and the view says so.
+public sealed partial class GameView
+{
+    private static PressJudge? Presses => SurfaceManager.GetInstance()?.Presses;
+
+    /// <summary>What was pressed last had been there for long enough to be read. Asked by a sign of the map that uses something up.</summary>
+    public static bool IsMeant => Presses?.IsHasty != true;
+
+    /// <inheritdoc cref="PressJudge.IsBlind"/>
+    internal static bool IsBlind => Presses?.IsBlind == true;
+
+    /// <inheritdoc cref="PressJudge.HasJustRead"/>
+    internal static bool HasJustRead => Presses?.HasJustRead == true;
+
+    /// <summary>
+    /// Asked by whatever pays at once and isn't a question itself: pennies, materials, pep. False says "Once more!", and the next press pays. What
+    /// costs glints asks with <see cref="SubForm.AskToPay(int, Action)"/> instead.
+    /// </summary>
+    public bool MayPay()
+    {
+        if (Presses is not { } judge) return true;
+        bool mayPay = judge.MayPay();
+        // The next click marks a thing again.
+        if (mayPay) ClearMarker();
+        else AskAgain(judge);
+        return mayPay;
+    }
+
+    /// <summary>With the mouse the next press finds the line still marked.</summary>
+    private void AskAgain(PressJudge judge)
+    {
+        markComponentFrame_ = 0;
+        if (!judge.IsByKey) markComponentKey_ = pressedKey_;
+        AppData.GetInstance().PlaySe(Sounds.SeClickLow);
+        Toast.Clear();
+        (int x, int y) = judge.IsByKey && !HasFocus && formMan_.GetTopForm() is GameForm { PointedPlace: { } place } ? place : marked_;
+        Toast.Ask(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y, () => judge.AsksAgain);
+    }
+
+    /// <inheritdoc cref="PressJudge.NoteChoice"/>
+    internal static void NoteChoice() => Presses?.NoteChoice();
+
+    /// <inheritdoc cref="PressJudge.NoteFrameComes"/>
+    internal static void NoteFrameComes() => Presses?.NoteFrameComes();
+
+    /// <summary>The frame has moved: it glows anew.</summary>
+    internal void NoteFrameMoved()
+    {
+        markComponentFrame_ = 0;
+        NoteChoice();
+    }
+}
