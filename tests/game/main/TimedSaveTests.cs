@@ -82,11 +82,13 @@ public sealed class TimedSaveTests : IDisposable
     [Fact]
     public void No_save_catches_presents_that_follow_one_another()
     {
-        int plan = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_LAB })!.id;
+        MapChipData[] plans = [.. Data.mapChipData.Where(chip => chip is { type: MapChipData.TYPE_BUILDING }).Take(2)];
+        // Nobody has heard of them: each wants a look.
+        Array.ForEach(plans, plan => plan.OnCreate());
         State.ExecuteScript(
         [
-            [(int)Script.Type.Point, Param.Wood, 1], [(int)Script.Type.Delay, 1], [(int)Script.Type.Talk, 0],
-            [(int)Script.Type.Delay, 1], [(int)Script.Type.Building, plan, 1, 1],
+            [(int)Script.Type.Building, plans[0].id, 1, 1], [(int)Script.Type.Delay, 1], [(int)Script.Type.Talk, 0],
+            [(int)Script.Type.Delay, 1], [(int)Script.Type.Building, plans[1].id, 1, 1],
         ]);
         var first = Assert.IsType<GetEvent>(FormManager.GetInstance().GetTopForm());
         for (int i = 0; i < 500 && (FormManager.GetInstance().GetTopForm() is not GetEvent next || next == first); i++)

@@ -389,9 +389,10 @@ public class ShopTests
         foreach (SlotData? row in Data.slotData)
             if (row != null) row.rate = row.id == 1 ? 3 : 0;
         Realm.State.save.ints![global::main.AppData.SAVEI_SLOT_STOCK_COUNT] = 1;
-        // A grown realm gets more.
+        // Its row, as it stands, also in a grown realm.
         Realm.State.save.ints[global::main.AppData.SAVEI_BEST_TOWN_RANK] = 40;
         Data.slotData[1].execScript = [[(int)ext.util.Script.Type.Coin, 5]];
+        int glints = Realm.State.GetCoin();
         SubForm menu = realm.Open(SubForm.CreateSlotHouse());
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_USER1);
@@ -401,8 +402,10 @@ public class ShopTests
         Assert.True(realm.Run.Await(() => ((SlotHouse)menu).step_ == 3, 400));
         realm.Run.Step(30);
         Assert.Equal(1, ((SlotHouse)menu).reelRows_[((SlotHouse)menu).middlePlace_]);
-        Assert.Equal(15, Data.slotData[1].GetPrize()[0][1]);
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(((SlotHouse)menu).isPlaying_);
+        realm.Run.Step(60);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(glints + 5, Realm.State.GetCoin());
     }
 }

@@ -76,11 +76,21 @@ public class TownMenuTests
     [Fact]
     public void A_study_brings_what_it_was_for()
     {
-        using var realm = new Realm(0);
+        using var realm = new Realm(1);
         Research research = Realm.World.GetSystem<ResearchSystem>().researches.First(r => r.data.effectScript is [[(int)Script.Type.Building, ..]]);
-        ResearchSystem.ApplyResearchResult(research);
+        MapChipData building = Data.mapChipData[research.data.effectScript![0][1]];
+        int had = building.facilityData.stock;
+        research.researcherId = realm.People[0].id;
+        research.state = Research.State.Running;
+        Realm.World.GetSystem<ResearchSystem>().CompleteResearch(research);
         realm.Run.Step(2);
-        Assert.IsType<GetEvent>(Realm.Top);
+        // One page tells all, and the building is there already.
+        Assert.IsType<ResearchNotice>(Realm.Top);
+        Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
+        realm.Run.Step(20);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(5);
+        Assert.Null(Realm.Top);
     }
 
     /// <summary>So it is in a realm that was saved before they were thought of.</summary>

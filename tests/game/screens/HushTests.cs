@@ -10,17 +10,15 @@ public class HushTests
 
     private static World World => Worlds.Instance.Main;
 
-    /// <summary>A present, a letter, something new to study, and a building that is better now.</summary>
+    /// <summary>Something new to build, a letter, and much to study.</summary>
     [Theory]
     [InlineData("present")]
     [InlineData("letter")]
     [InlineData("find")]
-    [InlineData("building")]
     public void News_waits_until_the_hands_rest_but_not_for_ever(string kind)
     {
         using var realm = new Realm(0);
         GameRun run = realm.Run;
-        Entity farm = realm.Build(MapChipData.CATEGORY_FARM, type: Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_FARM).type);
         EventData letter = Data.eventData.First(row => row is { termScript: [[(int)Script.Type.Rank, 31, ..]] });
         Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
         foreach (EventData? row in Data.eventData)
@@ -39,8 +37,8 @@ public class HushTests
         run.Step(2 * Soon);
         Assert.NotNull(Realm.Top);
 
-        if (kind is "letter" or "building") return;
-        realm.Live(GameForm.Hush);
+        if (kind == "letter") return;
+        realm.Live(AppData.LetterPause);
         Hold(true);
         Come();
         run.Step(GameForm.LongestHush - Soon);
@@ -59,20 +57,42 @@ public class HushTests
             switch (kind)
             {
                 case "present":
-                    State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Delay, DelayEvent.LongPause], [(int)Script.Type.Coin, 5]], 1, 1, null));
+                    State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Delay, DelayEvent.LongPause],
+                        [(int)Script.Type.Building, Data.mapChipData.First(row => row is { isUnfound: true, facilityData: not null })!.id, 1, 1]], 1, 1, null));
                     break;
                 case "letter":
                     State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 31;
                     break;
-                case "find":
-                    State.Show(SubForm.CreateResearchFind(World.GetSystem<ResearchSystem>().researches.First()));
-                    break;
                 default:
-                    World.GetSystem<UpgradeSystem>().StartUpgrade(farm);
-                    farm.facility.data.upgradeFinishTimeMillis = 0;
+                    foreach (var study in World.GetSystem<ResearchSystem>().researches.Take(4)) State.Show(SubForm.CreateResearchFind(study));
                     break;
             }
         }
+    }
+
+    /// <summary>A present, a better building and a new study leave nothing to decide.</summary>
+    [Fact]
+    public void Small_news_stands_at_the_edge_and_takes_no_press()
+    {
+        using var realm = new Realm(0);
+        Entity farm = realm.Build(MapChipData.CATEGORY_FARM, type: Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_FARM).type);
+        ItemData soup = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true })!;
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        realm.Live(450);
+        State.delayEvents_.Clear();
+        (int level, int had) = (farm.facility.data.level, State.GetItemStock(realm.Town, soup));
+
+        World.GetSystem<UpgradeSystem>().StartUpgrade(farm);
+        farm.facility.data.upgradeFinishTimeMillis = 0;
+        State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Delay, 1], [(int)Script.Type.Item, soup.id, 2, 3]], 1, 1, null));
+        for (int i = 0; i < 10; i++)
+        {
+            realm.Run.Step();
+            Assert.Null(Realm.Top);
+        }
+        Assert.Equal((level + 1, had + 2), (farm.facility.data.level, State.GetItemStock(realm.Town, soup)));
+        Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
     }
 
     /// <summary>Its news has waited for the hands that now take its shed, or its thinker, away.</summary>
@@ -125,7 +145,7 @@ public class HushTests
         var study = World.GetSystem<ResearchSystem>().researches.First();
         for (int i = 0; i < 2; i++)
         {
-            State.Show(SubForm.CreateResearchNotice(study));
+            State.Show(SubForm.CreateResearchNotice(study, [], isSmall: true));
             State.Show(SubForm.CreateResearchFind(study));
         }
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
@@ -135,6 +155,38 @@ public class HushTests
         speed = AppData.GAME_SPEED_NORMAL;
         realm.Run.Step(3);
         Assert.IsType<News>(Realm.Top);
+    }
+
+    /// <summary>The hand was on its way to the map: the press gets there, and the letter comes once more.</summary>
+    [Fact]
+    public void A_letter_that_comes_under_a_press_makes_way()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        run.Step(3 * GameForm.Hush);
+        State.PopAllSubForms();
+        State.delayEvents_.Clear();
+        run.Step(3 * GameForm.Hush);
+        Assert.Null(Realm.Top);
+        int heard = 0;
+        World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
+        State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Talk, 1]], 0, 1, null));
+        Assert.True(run.Await(() => Realm.Top is Talk, 10));
+        SubForm letter = Realm.Top!;
+        run.Click(200, 300, look: 3);
+        Assert.Null(Realm.Top);
+        run.Step(12);
+        Assert.Equal(1, heard);
+        State.PopAllSubForms();
+        Assert.True(run.Await(() => Realm.Top == letter, 3 * GameForm.Hush));
+        run.Step(40);
+        for (int i = 0; i < 12 && Realm.Top == letter; i++)
+        {
+            run.Click(200, 300);
+            run.Step(20);
+        }
+        Assert.NotEqual(letter, Realm.Top);
     }
 
     /// <summary>The words of a letter aren't lost to who still moves the map.</summary>

@@ -202,13 +202,13 @@ public class PromiseTests
     }
 
     [Fact]
-    public void The_slot_has_nothing_on_its_reel_that_no_store_could_take()
+    public void The_slot_has_its_whole_table_on_the_reel_also_when_the_stores_are_full()
     {
         using var realm = new Realm(0);
         for (int material = Param.Grass; material <= Param.MagicStone; material++) realm.Town.parameter[material].Full();
         var slot = (SlotHouse)realm.Open(SubForm.CreateSlotHouse());
-        Assert.DoesNotContain(slot.reelRows_, row => Data.slotData[row].execScript is [[(int)Script.Type.Point, ..], ..]);
-        Assert.Contains(slot.reelRows_, row => Data.slotData[row].execScript is [[(int)Script.Type.Coin, ..], ..]);
+        int places = Data.slotData.Sum(row => row.rate);
+        Assert.All(Data.slotData, row => Assert.InRange(slot.reelRows_.Count(id => id == row.id), row.rate - (places - slot.reelRows_.Length), row.rate));
     }
 
     [Fact]

@@ -11,17 +11,22 @@ public static partial class KInput
     private static readonly List<Touch> touches_ = [];
     private static bool mouseChanged_, mouseWaits_;
     private static long pointerTime_;
+    private static int pressWait_;
 
     public static float MouseX { get; private set; }
     public static float MouseY { get; private set; }
 
     public static IReadOnlyList<Touch> Touches => touches_;
 
+    /// <summary>Asked when a press begins: for how many updates it has to wait, with all that follows it, until what it was meant for is back.</summary>
+    public static Func<int>? PressDelay { get; set; }
+
     public static bool GetMouseButton(int button) => GetKey(KeyCode.Mouse0 + button);
 
     private static void BeginPointers()
     {
         mouseChanged_ = mouseWaits_ = false;
+        if (pressWait_ > 0) pressWait_--;
         long now = JSystem.CurrentTimeMillis();
         float seconds = Math.Clamp(now - pointerTime_, 0, 1000) / 1000f;
         pointerTime_ = now;
@@ -42,6 +47,8 @@ public static partial class KInput
 
     private static bool TakePointer(in InputEvent e)
     {
+        if (pressWait_ == 0 && e.Kind is InputKind.MouseDown or InputKind.TouchDown) pressWait_ = PressDelay?.Invoke() ?? 0;
+        if (pressWait_ > 0) return false;
         switch (e.Kind)
         {
             case InputKind.MouseMove or InputKind.MouseDown or InputKind.MouseUp:
@@ -101,6 +108,7 @@ public static partial class KInput
     private static void ResetPointers()
     {
         touches_.Clear();
+        pressWait_ = 0;
         MouseX = MouseY = 0;
     }
 }

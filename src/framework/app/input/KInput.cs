@@ -89,7 +89,7 @@ public static partial class KInput
         ActionReplay.Update();
         UpdateJoined();
         anyKey = Array.IndexOf(held_, value: true) >= 0 || pad_.Buttons != 0;
-        RestUpdates = anyKey || touches_.Count > 0 || WheelAxis != 0 || IsStickHeld ? 0 : RestUpdates + 1;
+        RestUpdates = anyKey || pressWait_ > 0 || touches_.Count > 0 || WheelAxis != 0 || IsStickHeld ? 0 : RestUpdates + 1;
         UpdateDevice();
     }
 

@@ -46,10 +46,20 @@ public sealed partial class AppData
         return true;
     }
 
-    /// <summary>Gives pieces of something to the player, who chooses the town when it's stored in one of several.</summary>
-    public void Give(BaseData row, int count) => Give([(row, count)]);
+    /// <summary>Gives pieces of something to the player. What a town stores is for the one that's shown, or another one that has room.</summary>
+    public void Give(BaseData row, int count)
+    {
+        if (row is not ItemData item || !item.IsRequiredSelectTownWhenGet && item.category != ItemData.CATEGORY_ITEM
+            || FindTownWithRoom(item, count) is not { } town)
+        {
+            Give([(row, count)]);
+            return;
+        }
+        if (!row.isFound) row.Find(true);
+        Store(town, item, count);
+    }
 
-    /// <summary>What comes together is for one town: it's asked for once.</summary>
+    /// <summary>What is won together is for one town, which the player chooses.</summary>
     public void Give(IEnumerable<(BaseData Row, int Count)> presents)
     {
         var forTown = new List<(ItemData Item, int Count)>();

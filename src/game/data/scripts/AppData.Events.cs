@@ -102,24 +102,38 @@ public sealed partial class AppData
         return 0;
     }
 
+    /// <summary>In passes: who has just had a letter plays on for a while.</summary>
+    internal const int LetterPause = 20 * Define.UPDATES_PER_SECOND;
+
+    private int letterPause_;
+
     /// <summary>
-    /// One pass of waiting: what has waited long enough goes on, but for those behind one that opens a screen. Gifts wait for one another, for the end
-    /// of fast-forward, for the player's hands and for room in the stores.
+    /// One pass of waiting: what has waited long enough goes on, but for those behind one that opens a screen. Gifts wait for the end of fast-forward,
+    /// for the player's hands and for room in the stores. Small ones also wait for one another, and never stand in the way of what a rank has promised.
     /// </summary>
     public void ExecDelayEvent()
     {
         bool isGiftComing = false;
+        if (letterPause_ > 0) letterPause_--;
         foreach (DelayEvent waiting in delayEvents_.ToArray())
         {
-            if (waiting.isGift)
+            bool isGift = waiting.isGift;
+            if (isGift)
             {
-                if (isGiftComing || waiting.isDue && !HasRoomFor(waiting.script, waiting.line)) continue;
-                isGiftComing = true;
-                if (waiting.isDue && (IsFastForward || frmGame_?.HoldsNews() == true)) continue;
+                bool isSmall = !Gives(waiting.script, waiting.line, OpensPossibilities);
+                if (isSmall && isGiftComing || waiting.isDue && Gives(waiting.script, waiting.line, IsTooMuch)) continue;
+                isGiftComing |= isSmall;
+                if (waiting.isDue && (letterPause_ > 0 || IsFastForward || frmGame_?.HoldsNews() == true)) continue;
             }
-            if (waiting.CountDown() && Resume(waiting) != null) return;
+            if (!waiting.CountDown() || Resume(waiting) == null && (frmGame_ == null || IsTopForm(frmGame_))) continue;
+            if (isGift) letterPause_ = LetterPause;
+            return;
         }
     }
+
+    /// <summary>Runs an event as soon as the player's hands rest.</summary>
+    internal void AnnounceEvent(int id) =>
+        delayEvents_.Insert(0, new DelayEvent([[(int)Script.Type.Delay, DelayEvent.LongPause], [(int)Script.Type.Event, id]], line: 1, wait: 20, argi: null));
 
     internal bool IsFastForward => sysSave.ints![SYSSAVEI_GAME_SPEED] == GAME_SPEED_HIGH_SPEED;
 
@@ -136,23 +150,27 @@ public sealed partial class AppData
         return form;
     }
 
-    /// <summary>Whether the stores take what a script gives before its next long pause.</summary>
-    private bool HasRoomFor(int[][]? script, int line)
+    /// <summary>Whether a script has such a line before its next long pause.</summary>
+    private static bool Gives(int[][]? script, int line, Predicate<int[]> isMeant)
     {
-        for (int next = line; next < (script?.Length ?? 0); next++)
-            switch (script![next])
-            {
-                case [(int)Script.Type.Delay, >= DelayEvent.LongPause]:
-                    return true;
-                case [(int)Script.Type.Event, var id] when FindEvent(id) is { } row && !(row.onceLimit && row.isExecuted) && !HasRoomFor(row.execScript, 0):
-                case [(int)Script.Type.Item, var goods, var count, ..] when Data.itemData[goods] is { category: ItemData.CATEGORY_ITEM } item
-                    && FindTownWithRoom(item, count) == null:
-                case [(int)Script.Type.Point, var point, var amount] when GetPoint(point) + amount is var sum && sum > GetMaxPoint(point, currentTown)
-                    && sum > amount:
-                    return false;
-            }
-        return true;
+        for (int next = line; next < (script?.Length ?? 0) && script![next] is not [(int)Script.Type.Delay, >= DelayEvent.LongPause]; next++)
+            if (isMeant(script[next]) || script[next] is [(int)Script.Type.Event, var id] && FindEvent(id) is { } row && !(row.onceLimit && row.isExecuted)
+                && Gives(row.execScript, 0, isMeant))
+                return true;
+        return false;
     }
+
+    /// <summary>Something to build, to live in or to call.</summary>
+    private static bool OpensPossibilities(int[] line) => line is [(int)Script.Type.Building or (int)Script.Type.House or (int)Script.Type.Job, ..];
+
+    /// <summary>The stores can't take it now.</summary>
+    private bool IsTooMuch(int[] line) => line switch
+    {
+        [(int)Script.Type.Item, var goods, var count, ..] => Data.itemData[goods] is { category: ItemData.CATEGORY_ITEM } item
+            && FindTownWithRoom(item, count) == null,
+        [(int)Script.Type.Point, var point, var amount] => GetPoint(point) + amount is var sum && sum > GetMaxPoint(point, currentTown) && sum > amount,
+        _ => false,
+    };
 
     /// <summary>Takes what the lines of a reward name.</summary>
     public void ConsumeScript(int[][] script)

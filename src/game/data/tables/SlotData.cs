@@ -7,24 +7,15 @@ public sealed class SlotData : BaseData
 {
     public const int FLAG_INIT_MISS = 1;
 
-    /// <summary>With so many ranks more, a town takes as much again.</summary>
-    private const int GrowingRanks = 20;
-
     public string name { get; set; } = "";
     public int type { get; set; }
     /// <summary>How many places the outcome takes on the reel.</summary>
     public int rate { get; set; }
     public int[][]? execScript { get; set; }
 
-    /// <summary>What it brings today: materials and glints grow with the realm.</summary>
-    public int[][] GetPrize() => [.. (execScript ?? []).Select(Grow)];
-
-    private static int[] Grow(int[] line) => line is [(int)Script.Type.Point or (int)Script.Type.Coin, ..]
-        ? [.. line[..^1], line[^1] * (GrowingRanks + apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK]) / GrowingRanks] : line;
-
     /// <summary>The name, with the amount that it gives.</summary>
     public string GetSlotTitle() =>
-        GetPrize() is [{ Length: >= 2 } first, ..]
+        execScript is [{ Length: >= 2 } first, ..]
             ? StringUtil.Replace(name, Math.Abs((long)first[^1]).ToString(CultureInfo.InvariantCulture))
             : name;
 

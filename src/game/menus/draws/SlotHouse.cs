@@ -39,7 +39,7 @@ public sealed class SlotHouse : SubForm
     /// <summary>A new reel, where rows stand as often as their weight says. A short one is repeated.</summary>
     public void ResetSlot()
     {
-        int[] rows = [.. Data.slotData.Where(row => row != null && HasRoomFor(row)).SelectMany(row => Enumerable.Repeat(row.id, row.rate)).Shuffle()];
+        int[] rows = [.. Data.slotData.Where(row => row != null).SelectMany(row => Enumerable.Repeat(row.id, row.rate)).Shuffle()];
         if (rows.Length == 0)
         {
             Pop();
@@ -48,10 +48,6 @@ public sealed class SlotHouse : SubForm
         reelRows_ = [.. Enumerable.Range(0, ReelPlaces).Select(i => rows[i % rows.Length])];
         frame_ = step_ = reelTurn_ = praiseFrames_ = middlePlace_ = 0;
     }
-
-    /// <summary>Nothing is on the reel that would only be lost.</summary>
-    private bool HasRoomFor(SlotData row) => row.GetPrize() is not [[(int)Script.Type.Point, var material, var amount, ..], ..]
-        || Towns.townsCache.Sum(town => apdat_.GetMaxPoint(material, town) - apdat_.GetPoint(material, town)) >= amount;
 
     protected override void OnUpdate()
     {
@@ -100,7 +96,7 @@ public sealed class SlotHouse : SubForm
     private void TakeReelResult()
     {
         (isPlaying_, step_) = (false, SpeedUp);
-        foreach (int[] line in ReelResult.GetPrize()) apdat_.ExecuteScript(line);
+        apdat_.ExecuteScript(ReelResult.execScript);
         apdat_.ReserveAutoSave();
     }
 

@@ -2,9 +2,19 @@ namespace form;
 
 /// <summary>The first warehouse of a kind stands.</summary>
 [Menu(SubForm.TYPE_BUILD_COMPLETE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class BuildComplete(int chipId) : SubForm
+public sealed class BuildComplete(int chipId) : SubForm, INews
 {
     private readonly int chipId_ = chipId;
+
+    public bool IsNews => true;
+
+    public bool IsSmall => true;
+
+    public string Line => Text.Replace("<br>", " ");
+
+    private string Text => LT("<0>完成!!<br>収納上限が<1>UP!", [Data.mapChipData[chipId_].name, GetAddedStorage(Data.mapChipData[chipId_])]);
+
+    public void DrawIcon(Graphics g, int x, int y) => DrawMapChipIcon(g, x, y, Data.mapChipData[chipId_], Centre, 100);
 
     protected override void OnUpdate()
     {
@@ -17,7 +27,7 @@ public sealed class BuildComplete(int chipId) : SubForm
         MapChipData chip = Data.mapChipData[chipId_];
         BeginBelt(g);
         DrawScaledChipModel(g, chip, 53, 43);
-        TextLayout.Draw(g, LT("<0>完成!!<br>収納上限が<1>UP!", [chip.name, GetAddedStorage(chip)]), 77, 0, 164, 64, Lib.BLACK, 8, anchor: Centre);
+        TextLayout.Draw(g, Text, 77, 0, 164, 64, Lib.BLACK, 8, anchor: Centre);
         EndBelt(g);
     }
 

@@ -68,9 +68,16 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
 
     // A line of news
 
-    public bool IsNews => kind_ != GetEventType.valuable && GetPresent() is not ItemData { IsRequiredSelectTownWhenGet: true };
+    public bool IsNews => kind_ != GetEventType.valuable;
+
+    /// <summary>Only what can be built, worn or learnt for the first time wants a look.</summary>
+    public bool IsSmall => kind_ is GetEventType.Coin or GetEventType.Point or GetEventType.Item || GetPresent() is { isFound: true };
 
     public string Line => DescribePresent().Text;
+
+    /// <summary>Who has just read a letter knows whose present it is; all others say where they come from.</summary>
+    internal string LineWithSource => Giver != null || Source is not { Length: > 0 } source ? Line
+        : source + (char.IsPunctuation(source[^1]) ? " " : ": ") + Line;
 
     public void DrawIcon(Graphics g, int x, int y)
     {

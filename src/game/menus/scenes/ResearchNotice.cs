@@ -2,15 +2,21 @@ using model.research;
 
 namespace form;
 
-/// <summary>A piece of research is done.</summary>
+/// <summary>A piece of research is done. What it has brought is there already.</summary>
+/// <param name="gains">What that is, in words.</param>
+/// <param name="isSmall">None of it is new.</param>
 [Menu(SubForm.TYPE_RESEARCH_NOTICE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class ResearchNotice(Research research) : ResearchNews(research)
+public sealed class ResearchNotice(Research research, string[] gains, bool isSmall) : ResearchNews(research)
 {
     public const int RESEARCH_NOTICE_SLIDE_FRAME_LENGTH = 10;
 
     private const int NoticeWidth = 214;
 
-    public override string Line => LT("<0>: done", research_.data.name);
+    private readonly string[] gains_ = gains;
+
+    public override bool IsSmall { get; } = isSmall;
+
+    public override string Line => gains_.Length > 0 ? string.Join(" ", gains_) : LT("<0>: done", research_.data.name);
 
     protected override void OnInit() => apdat_.PlaySe(Sounds.SeDecide);
 
@@ -27,12 +33,11 @@ public sealed class ResearchNotice(Research research) : ResearchNews(research)
         int x = apdat_.SetOffsetPosCenter(g, NoticeWidth, 96)[0];
         g.PushMatrixOfPlace(Moved(Graph.Easing(GetGameWidth() - x, 0, RESEARCH_NOTICE_SLIDE_FRAME_LENGTH, frame_, 80)));
         apdat_.resGame.DrawSeb(g, 0, 0, ResGame.ResearchNotice);
-        TextLayout.Draw(g, LT("研究室からのお知らせ"), 38, 2, 138, 22, Lib.WHITE, 0, anchor: Centre);
+        TextLayout.Draw(g, research.data.name, 38, 2, 138, 22, Lib.WHITE, 0, anchor: Centre);
         DrawHuman(g, research.researcher, 107, 72, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         if (frame_ >= RESEARCH_NOTICE_SLIDE_FRAME_LENGTH) FukidashiSystem.DrawFukidashi(g, 107, 50 + loopCounter_ / 10 % 2, LT("お、できた!"), Lib.BLACK, 9);
-        string town = research.town is { } home ? home.town.shownName + "  " : "";
         g.SetColor(Lib.WHITE);
-        g.DrawText(town + (research.researcher is { } researcher ? LT("<0>さん", researcher.human.name) : ""), 5, 82, 204, Graphics.ANCHOR_CENTER);
+        g.DrawText(Line, 5, 82, 204, Graphics.ANCHOR_CENTER);
         g.PopMatrixOfPlace();
         AddScreenTouch(g);
     }

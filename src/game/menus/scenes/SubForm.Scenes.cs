@@ -39,17 +39,32 @@ public abstract partial class SubForm
     private const int ManyNews = 3, ManyPresents = 2;
 
     /// <summary>When one frame of the realm has brought much news, or several studies or presents, a page on top tells it. Only a new rank comes before what it
-    /// brings.</summary>
+    /// brings. Small news that comes alone has no page at all.</summary>
     public static void GatherNews()
     {
         var forms = FormManager.GetInstance();
-        if (forms.GetFormsNum() <= ManyPresents) return;
+        if (forms.GetFormsNum() < 2) return;
         SubForm[] all = [.. forms.EnumerateForms().OfType<SubForm>()], news = Array.FindAll(all, form => form is INews { IsNews: true });
+        if (news.Length <= ManyNews && Array.TrueForAll(news, form => ((INews)form).IsSmall))
+        {
+            Array.ForEach(news, TellInPassing);
+            return;
+        }
         if (news.Length < ManyNews) news = Array.FindAll(news, form => form is ResearchFind or GetEvent);
         if (news.Length < ManyPresents) return;
         forms.Push(CreateNews(news));
         if (!Array.Exists(all, form => form is RankUp)) return;
         foreach (SubForm before in all[(Array.IndexOf(all, news[^1]) + 1)..]) forms.Push(before);
+    }
+
+    private static void TellInPassing(SubForm news)
+    {
+        // What was new then isn't any more once it's given.
+        string line = news is GetEvent present ? present.LineWithSource : ((INews)news).Line;
+        if (!news.HandOver()) FormManager.GetInstance().Pop(news);
+        AppData.GetInstance().ReserveAutoSave();
+        AppData.GetInstance().PlaySe(SeClick);
+        InfoSystem.AddPopup(Worlds.Instance.Main, line);
     }
 
     public static SubForm CreateNews(SubForm[] news) => new News(news);
@@ -59,7 +74,7 @@ public abstract partial class SubForm
     /// <param name="menu">The menu that the new button opens, for the first mode.</param>
     public static SubForm CreateOpenProduction(int mode, int menu) => new OpenProduction(mode, menu);
 
-    public static SubForm CreateResearchNotice(Research research) => new ResearchNotice(research);
+    public static SubForm CreateResearchNotice(Research research, string[] gains, bool isSmall) => new ResearchNotice(research, gains, isSmall);
 
     public static SubForm CreateResearchFind(Research research) => new ResearchFind(research);
 

@@ -76,6 +76,7 @@ public partial class GameForm
             PushDelayed();
         }
         SubForm.GatherNews();
+        NoteGuest();
         return FinishFrame();
     }
 
@@ -98,6 +99,11 @@ public partial class GameForm
     protected void PushDelayed()
     {
         result_ = 0;
+        if (putOff_.Count > 0 && !HoldsNews())
+        {
+            putOff_.ForEach(form => Push(form));
+            putOff_.Clear();
+        }
         // With other news, which opens now, they have one page.
         bool holdsFinds = delayForms_.Size() > 0 && delayForms_.All(form => form is ResearchFind) && HoldsNews();
         if (AwaitsPresents && !apdat_.IsFastForward && !holdsFinds) presentsDue_--;
@@ -270,6 +276,8 @@ public partial class GameForm
         }
         // Nothing covers a map that hasn't been drawn yet.
         if (loopCounter_ < FramesToAppear) return null;
+        // Its presents come behind a letter.
+        if (putOff_.Count > 0) return null;
         // Whoever talks about a building lets it stand first.
         if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing) return null;
         if (ints[AppData.SAVEI_ENDING] != 0) return Push(SubForm.CreateWorldDomination());

@@ -98,6 +98,8 @@ public partial class GameForm : MyFormBase
         base.Init();
         ResetTouch();
         delayForms_ = new Vector<FormBase>();
+        putOff_.Clear();
+        KInput.PressDelay = MakeWay;
         ChangeState(STATE_MAIN);
         InitZoom();
         int orientation = apdat_.sysSave.ints![AppData.SYSSAVEI_SCREEN_ORIENTATION];

@@ -194,7 +194,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     public void CompleteResearch(Research research)
     {
         if (research.state != Research.State.Running) return;
-        apdat_.Show(SubForm.CreateResearchNotice(new Research
+        var done = new Research
         {
             state = research.state,
             dataId = research.dataId,
@@ -202,8 +202,9 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
             researcherId = research.researcherId,
             finishTimeMs = research.finishTimeMs,
             points = new int[2],
-        }));
-        ApplyResearchResult(research);
+        };
+        (string[] gains, bool isSmall) = ApplyResearchResult(research);
+        apdat_.Show(SubForm.CreateResearchNotice(done, gains, isSmall));
         world_.Send(EventType.ResearchCompleted, research.researcher);
         research.data.LevelUp();
         Release(research);
@@ -217,10 +218,15 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         runningResearches_.Remove(research);
     }
 
-    public static void ApplyResearchResult(Research research)
+    /// <summary>Its presents are there at once, and have no window of their own.</summary>
+    /// <returns>What they are, in words, and whether all of it was known.</returns>
+    public static (string[] Gains, bool IsSmall) ApplyResearchResult(Research research)
     {
-        foreach (int[] script in research.data.effectScript ?? [])
-            if (apdat_.ExecuteScript(script) is GetEvent present) present.Source = research.data.name;
+        GetEvent[] presents = [.. (research.data.effectScript ?? []).Select(script => apdat_.ExecuteScript(script)).OfType<GetEvent>().Where(one => one.IsNews)];
+        string[] gains = Array.ConvertAll(presents, present => present.Line);
+        bool isSmall = Array.TrueForAll(presents, present => present.IsSmall);
+        foreach (GetEvent present in presents) present.HandOver();
+        return (gains, isSmall);
     }
 
     /// <summary>The subject can be researched again.</summary>

@@ -75,14 +75,9 @@ public sealed partial class TownSystem
             _ => -1,
         };
         if (eventId == -1 || !apdat_.IsFirstExecEvent(eventId)) return false;
-        // The window has its picture: the map stays where the player works, while the store is set down.
-        Vector2D<int> iso = Coordinate.CellLocationToIsometric(chip.cell.xi, chip.cell.yi, world_.map.stepX, world_.map.stepZ);
-        (int x, int y) = apdat_.frmGame.ViewMiddle ?? (iso.x, iso.y);
-        apdat_.Show(SubForm.CreateCameraMove(x, y, () =>
-        {
-            apdat_.ExecEvent(eventId);
-            apdat_.Show(SubForm.CreateBuildComplete(data.id));
-        }, 20));
+        // Its words wait for the player's hands; the map stays theirs meanwhile.
+        apdat_.AnnounceEvent(eventId);
+        apdat_.Show(SubForm.CreateBuildComplete(data.id));
         return true;
     }
 

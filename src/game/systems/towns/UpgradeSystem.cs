@@ -125,7 +125,8 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             if (entity.IsAlive() && entity.hasFacility)
             {
                 if (entity.facility.isUpgrading && entity.facility.remainingUpgradeTimeMillis < 1
-                    && (entity.facility.upgradeFinishTimeMillis == Paid || !AwaitsOthers(entity) && apdat_.frmGame_?.HoldsNews() != true))
+                    && (entity.facility.upgradeFinishTimeMillis == Paid || !IsTownHall(entity)
+                        || !AwaitsOthers(entity) && apdat_.frmGame_?.HoldsNews() != true))
                 {
                     FinishUpgrade(entity);
                     apdat_.frmGame_?.UpdateStaticRender();
