@@ -27,7 +27,7 @@ public partial class GameForm
     /// </summary>
     private int MakeWay()
     {
-        if (guest_ == null || formMan_.GetTopForm() != guest_ || IApplication.TotalFrames - cameAt_ > PressJudge.Reading) return 0;
+        if (guest_ == null || formMan_.GetTopForm() != guest_ || IApplication.TotalFrames - cameAt_ > PressJudge.ReadingUpdates) return 0;
         guest_ = null;
         FormBase[] above = [.. formMan_.EnumerateForms().Skip(formMan_.GetFormIndex(this) + 1)];
         if (!Array.TrueForAll(above, form => form.IsUnasked)) return 0;
@@ -35,6 +35,6 @@ public partial class GameForm
         putOff_.AddRange(above);
         hushed_ = 0;
         UpdateStaticRender();
-        return PressJudge.Decision + 2;
+        return PressJudge.DecisionUpdates + 2;
     }
 }

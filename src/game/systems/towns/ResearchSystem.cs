@@ -222,7 +222,8 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     /// <returns>What they are, in words, and whether all of it was known.</returns>
     public static (string[] Gains, bool IsSmall) ApplyResearchResult(Research research)
     {
-        GetEvent[] presents = [.. (research.data.effectScript ?? []).Select(script => apdat_.ExecuteScript(script)).OfType<GetEvent>().Where(one => one.IsNews)];
+        GetEvent[] presents = [.. (research.data.effectScript ?? []).Select(script => apdat_.ExecuteScript(script)).OfType<GetEvent>()
+            .Where(present => present.IsNews)];
         string[] gains = Array.ConvertAll(presents, present => present.Line);
         bool isSmall = Array.TrueForAll(presents, present => present.IsSmall);
         foreach (GetEvent present in presents) present.HandOver();
