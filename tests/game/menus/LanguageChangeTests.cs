@@ -42,6 +42,26 @@ public class LanguageChangeTests
         }
     }
 
+    /// <summary>Where nobody has translated the game yet, it's in English.</summary>
+    [Theory]
+    [InlineData("ja-JP", "朝ごはん")]
+    [InlineData("de-AT", "Frühstück")]
+    [InlineData("pt-BR", "Breakfast")]
+    public void The_first_start_speaks_as_the_computer_does(string locale, string breakfast)
+    {
+        JLocale.Reset();
+        try
+        {
+            using var host = new NullHost(480, 800) { IsLogging = false, Locale = locale };
+            using GameRun run = new GameRun(host).ReachMap();
+            Assert.Equal(breakfast, Data.itemData[1].name);
+        }
+        finally
+        {
+            JLocale.Reset();
+        }
+    }
+
     private static string Describe()
     {
         Entity town = Realm.World.GetSystem<TownSystem>().townsCache[0];

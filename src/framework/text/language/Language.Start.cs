@@ -190,13 +190,12 @@ public static partial class Language
         string language = locale.GetLanguage().ToLowerInvariant(), country = locale.GetCountry().ToLowerInvariant();
         if (language == "zh") country = country switch { "sg" => "ch", "hk" or "mo" => "tw", _ => country };
         PackRow? exact = null, near = null;
-        if (Config.LANGUAGE != ENGLISH || language != "ja")
-            foreach (PackRow row in GetSystemLanguagePackFiles())
-            {
-                string code = row.Code.ToLowerInvariant();
-                if (code == language + "-" + country) exact = row;
-                if (code.Split('-')[0] == language) near = row;
-            }
+        foreach (PackRow row in GetSystemLanguagePackFiles())
+        {
+            string code = row.Code.ToLowerInvariant();
+            if (code == language + "-" + country) exact = row;
+            if (code.Split('-')[0] == language) near = row;
+        }
         PackRow? choice = exact ?? near;
         PlayerPrefs.SetInt(PREF_LANG_MATCH, choice != null ? 1 : 0);
         choice ??= Array.Find(GetSystemLanguagePackFiles(), _ => true);
