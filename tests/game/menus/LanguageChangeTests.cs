@@ -49,7 +49,7 @@ public class LanguageChangeTests
     [InlineData("pt-BR", "Breakfast")]
     public void The_first_start_speaks_as_the_computer_does(string locale, string breakfast)
     {
-        JLocale.Reset();
+        java.util.JLocale.Reset();
         try
         {
             using var host = new NullHost(480, 800) { IsLogging = false, Locale = locale };
@@ -58,7 +58,7 @@ public class LanguageChangeTests
         }
         finally
         {
-            JLocale.Reset();
+            java.util.JLocale.Reset();
         }
     }
 
