@@ -42,6 +42,7 @@ public class TextLayoutTests : IDisposable
     [Theory]
     [InlineData("この町の書類の旗です", "この町の書類の")]
     [InlineData("この町の書類の旗です。町の旗です", "この町の書類の旗")]
+    [InlineData("木の倉庫がいっぱい", "木の倉庫が")]
     public void Japanese_lines_end_between_phrases(string text, string first)
     {
         SetLanguage(Language.JAPANESE);

@@ -212,9 +212,16 @@ public sealed partial class TextLayout
         private static bool NeverBegins(char c) => Punctuation.Contains(c) || c is '・' or 'ー' or 'っ' or 'ッ' or 'ぁ' or 'ぃ' or 'ぅ' or 'ぇ' or 'ぉ'
             or 'ゃ' or 'ゅ' or 'ょ' or 'ァ' or 'ィ' or 'ゥ' or 'ェ' or 'ォ' or 'ャ' or 'ュ' or 'ョ';
 
-        /// <summary>Without blanks, a word and its endings go from one letter that isn't Hiragana to the next one behind Hiragana.</summary>
-        private bool BeginsPhrase(int i) => i > 0 && !IsHiragana(text_[i]) && !NeverBegins(text_[i]) && text_[i] > '\u2000'
-            && (IsHiragana(text_[i - 1]) || Punctuation.Contains(text_[i - 1]));
+        /// <summary>
+        /// Without blanks, a word and its endings go from one letter that isn't Hiragana to the next one behind Hiragana. A mark ends them, too, and so does a
+        /// particle right behind the word, which other Hiragana follows.
+        /// </summary>
+        private bool BeginsPhrase(int i) => i > 0 && !NeverBegins(text_[i]) && text_[i] > '\u2000'
+            && (Punctuation.Contains(text_[i - 1]) || (IsHiragana(text_[i]) ? IsBehindParticle(i) : IsHiragana(text_[i - 1])));
+
+        private bool IsBehindParticle(int i) => i > 1 && text_[i - 1] is 'が' or 'は' or 'を' or 'に' or 'も' && text_[i - 2] > '\u2000' && !IsHiragana(text_[i - 2])
+            // These belong to a verb, as in 上がる, or to the particle.
+            && text_[i] is not ('ら' or 'り' or 'る' or 'れ' or 'ろ' or 'ん' or 'は' or 'も' or 'の' or 'と' or 'へ');
 
         private static bool IsHiragana(char c) => c is >= '\u3040' and < '\u30A0';
 
