@@ -346,6 +346,18 @@ public class TownLifeTests
         static int CountPiles() => Realm.World.GetSubSet(global::ecs.ComponentType.Material).entities.ToArray().Length;
     }
 
+    [Fact]
+    public void A_surveyor_whose_survey_is_gone_comes_back()
+    {
+        using var realm = new Realm(1);
+        Entity surveyor = realm.People[0];
+        surveyor.human.FlagOn(global::ecs.HumanComponent.FLAG_SURVEY);
+        surveyor.ai.priorityState = global::ecs.HumanComponent.STATE_SURVEYING;
+        AISystem.ChangeState(surveyor, global::ecs.HumanComponent.STATE_SURVEYING, AISystem.SurveyStep.Away);
+        Assert.True(realm.Live(() => surveyor.ai.state != global::ecs.HumanComponent.STATE_SURVEYING, 100));
+        Assert.False(surveyor.human.Check(global::ecs.HumanComponent.FLAG_SURVEY));
+    }
+
     /// <summary>Their order is paid: it's the player who ends it.</summary>
     [Fact]
     public void Explorers_whose_time_is_up_wait_where_they_are_whatever_is_to_be_done_at_home()

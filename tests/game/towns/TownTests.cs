@@ -94,6 +94,26 @@ public class TownTests
     }
 
     [Fact]
+    public void A_pump_in_a_young_town_holds_no_more_than_its_rank_allows()
+    {
+        using var realm = new Realm(0);
+        FacilityData kind = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_STAMINA_PUMP)!.facilityData;
+        while (kind.level < 20) kind.Levelup();
+        Entity pump = realm.Build(MapChipData.CATEGORY_STAMINA_PUMP);
+        Assert.InRange(kind.GetProductCapacity(1), 1, kind.GetProductCapacity(20) - 1);
+        Assert.Equal(kind.GetProductCapacity(1), Param.GetMaxValue(pump, Param.StaminaStock));
+    }
+
+    [Fact]
+    public void A_town_is_called_what_its_player_has_called_it()
+    {
+        using var realm = new Realm(0);
+        Assert.NotEqual("Touch Hill", Language.LT("Touch Hill"));
+        realm.Town.town.name = "Touch Hill";
+        Assert.Equal("Touch Hill", realm.Town.town.shownName);
+    }
+
+    [Fact]
     public void A_higher_level_takes_its_items_and_waits_for_them()
     {
         using var realm = new Realm(0);

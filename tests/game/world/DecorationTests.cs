@@ -116,6 +116,27 @@ public class DecorationTests
         int GetPoints() => Realm.State.GetPoint(price.PointType, realm.Town);
     }
 
+    [Fact]
+    public void What_is_taken_back_leaves_the_grass_and_asks_for_no_glints()
+    {
+        using var realm = new Realm(0);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        foreach (string name in new[] { "Bug Log", "Dozer Whistle" })
+        {
+            MapChipData chip = Find(name), grass = Find("Grass");
+            Vector2D<int> place = FindRow(realm, 4, chip);
+            List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, 2);
+            foreach (Vector2D<int> cell in cells) MapSystem.ChangeMapChip(World.map, cell.x, cell.y, grass.id);
+            (int stock, int glints) = (chip.stock, Realm.State.GetCoin());
+            Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, constructStart: true, constructEnd: false));
+            Press(realm, place.x, place.y);
+            Assert.Null(Realm.Top);
+            Assert.False(IsSite(place.x, place.y));
+            Assert.Equal((stock + 1, glints), (chip.stock, Realm.State.GetCoin()));
+            if (name == "Bug Log") Assert.All(cells, cell => Assert.Equal(grass, MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data));
+        }
+    }
+
     /// <summary>A building that stands is asked about: what it cost would be lost.</summary>
     [Fact]
     public void Nobody_is_asked_about_a_building_that_is_only_planned()

@@ -26,14 +26,14 @@ public static partial class Param
         if (!facility.Check(FacilityData.FLAG_NO_VALUABLE_EFFECT))
             hp += ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
         ParamSet.ParamSetBuilder set = ParamSet.Builder().AddGoods(HP, hp, hp);
-        AddStore(set, data, facility);
+        AddStore(set, data, facility, limitLevel);
         if (facility != FacilityData.nullData)
             set.AddGoods(UseCount, 0, facility.GetUseCountLimit(0) is var limit and not 0 ? limit : Unlimited);
         return set.AddGoods(Vitality, data.harvestHpMax, data.harvestHpMax).Build();
     }
 
     /// <summary>What a facility keeps, by its kind.</summary>
-    private static void AddStore(ParamSet.ParamSetBuilder set, MapChipData data, FacilityData facility)
+    private static void AddStore(ParamSet.ParamSetBuilder set, MapChipData data, FacilityData facility, int limitLevel)
     {
         switch (data.category)
         {
@@ -52,7 +52,7 @@ public static partial class Param
                 set.AddGoods(Data.materialData[facility.dataId].GetParamId(), 0, facility.minHp);
                 break;
             case MapChipData.CATEGORY_STAMINA_PUMP:
-                set.AddGoods(StaminaStock, 0, facility.GetProductCapacity(limitLevel: 0));
+                set.AddGoods(StaminaStock, 0, facility.GetProductCapacity(limitLevel));
                 break;
             case MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_ENEMY_GENERATOR:
                 set.AddGoods(Deposit, facility.minProductCapacity, facility.minProductCapacity);

@@ -104,13 +104,16 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
                 EffectSystem.EndWithCycle(effect);
             return;
         }
-        bool oldGround = work.oldMapChipDataIds is { Count: > 0 } && (data.type == MapChipData.TYPE_BRIDGE
-            || data.category is MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT);
+        bool oldGround = work.oldMapChipDataIds is { Count: > 0 } && KeepsItsGround(data);
         foreach (Vector2D<int> cell in work.range ?? [])
             ChipPlaceSystem.PlaceChip(
                 world_, cell.x, cell.y, work.dir, oldGround ? Data.mapChipData[work.oldMapChipDataIds![0]] : MapSystem.RandomGround(), [cell],
                 overrideUnitWidth: work.overrideUnitWidth, overrideUnitHeight: work.overrideUnitHeight);
     }
+
+    /// <summary>Bugs live in the grass, and fish in the water that was there before.</summary>
+    internal static bool KeepsItsGround(MapChipData data) => data.type == MapChipData.TYPE_BRIDGE
+        || data.category is MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT;
 
     private void Complete(Entity site)
     {

@@ -28,7 +28,7 @@ public sealed partial class DestructSystem
         (World world, ConstructionComponent work) = (site.world, site.construction);
         MapChipData data = work.data;
         List<Vector2D<int>> cells = work.range!;
-        int[]? old = data.type == MapChipData.TYPE_BRIDGE || data.Check(MapChipData.FLAG_WATER_ONLY) ? work.oldMapChipDataIds?.ToArray() : null;
+        int[]? old = ConstructionSystem.KeepsItsGround(data) || data.Check(MapChipData.FLAG_WATER_ONLY) ? work.oldMapChipDataIds?.ToArray() : null;
         if (data.Check(MapChipData.FLAG_PLACABLE)) data.AddStock(1);
         Entity? town = world.GetSystem<TownSystem>().SearchTown(site.cell.xi, site.cell.yi);
         if (IsOnlyPlanned(site))

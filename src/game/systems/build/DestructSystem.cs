@@ -151,7 +151,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         }
         if (isRangeMode ? !CanDestruct() : !CheckDestruct(world_, x, y, toast: true)) return true;
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
-        else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR) AskToDestructGenerator(x, y, data);
+        else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR && (chip == null || FindSite(chip) == null)) AskToDestructGenerator(x, y, data);
         else if (CountStanding() is var count && IsWorthAsking(data, count))
             Ask(Language.LT("Demolish <0>?<br><co=d94646>What it cost is lost.</co>", count > 1 ? $"{data.name} x {count}" : data.name),
                 SubForm.ButtonHaiIIe, result =>

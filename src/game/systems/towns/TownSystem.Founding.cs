@@ -7,6 +7,8 @@ public sealed partial class TownSystem
     private static readonly string[] suggestedNames_ =
         ["Buttercup", "Teapot Hill", "Lower Yawn", "Sockbridge", "Marmalade", "Little Snore", "Crumbly", "Pillowton", "Upper Nap", "Thistle Lane"];
 
+    internal static bool IsSuggestedName(string name) => Array.IndexOf(suggestedNames_, name) != -1;
+
     private void OnPlaceMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)

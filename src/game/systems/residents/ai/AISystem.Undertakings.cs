@@ -9,7 +9,7 @@ namespace ecs;
 public sealed partial class AISystem
 {
     internal static class ConquestStep { public const int OnTheWay = 0, Arrived = 1, Waiting = 2, Enter = 3, Inside = 4; }
-    private static class SurveyStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Away = 3; }
+    internal static class SurveyStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Away = 3; }
 
     private Conquest? SearchConquest(Entity e)
     {
@@ -97,9 +97,10 @@ public sealed partial class AISystem
             ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
             ai.phase = SurveyStep.Away;
         }
-        else if (ai.phase != SurveyStep.Go) return;
+        else if (ai.phase is not (SurveyStep.Go or SurveyStep.Away)) return;
         else if (world_.GetSystem<SurveySystem>().SearchSurvey(e) is { } survey)
         {
+            if (ai.phase == SurveyStep.Away) return;
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
             MoveRoute(e, survey.Location.x, survey.Location.y);
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);
