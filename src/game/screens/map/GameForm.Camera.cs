@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace form;
 
-// The camera, the cursor that it follows, and the zoom. The cursor is kept in the game's save.
+// The camera and the zoom.
 public partial class GameForm
 {
     public const int PINCH_SACLE_PADDING = 40;
@@ -13,10 +13,6 @@ public partial class GameForm
 
     private const int ScaleMax = 200, PinchMax = 240;
     private const int Edge = 24, EdgeBottom = 46;
-    /// <summary>In dots of the screen: what lies over the map at the top and the sides, and below a tool's plan.</summary>
-    private const int PanelHeight = 66, SideMargin = 8, ToolHeight = 70;
-    /// <summary>In updates: a tool goes to the next cell for a press that is no longer.</summary>
-    private const int ShortPress = 5;
     private const float FlingSlowdown = 1.2f, FlingStop = 100, FlingMinLength = 3, FlingMinStep = 0.5f;
 
     /// <summary>Where the map is shown on the screen.</summary>
@@ -32,12 +28,6 @@ public partial class GameForm
     public int pinchScaleFrame_;
     public bool isPinch_;
     public int cursorPressCnt_;
-    /// <summary>Who zoomed in on another place no longer sees the tool's.</summary>
-    private bool isToolLeft_;
-    /// <summary>The cell that a tool was on when the keys went down that lead it now, and where they lead it on the screen.</summary>
-    private (Vector2D<int> From, int Right, int Down)? tap_;
-    /// <summary>0 hides the cursor.</summary>
-    public int cursorHideWait_;
     /// <summary>How fast the map goes on after a drag.</summary>
     public Vector2 touchCameraSpeed_;
     private Vector2 touchCameraDecimal_;
@@ -45,18 +35,6 @@ public partial class GameForm
     /// <summary>The place in the world of the view's corner.</summary>
     public int camX_ { get; set; }
     public int camY_ { get; set; }
-
-    private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
-    private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
-
-    // Who presses twice in the menu sees first where the tool would build or tear down.
-
-    public override bool IsAsking => IsCursorState;
-
-    public override int Face => state_;
-
-    /// <summary>Where the mode's cursor moves and the view follows; elsewhere the view itself is moved.</summary>
-    protected internal virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
 
     /// <summary>A fast picture shows less of the map.</summary>
     private int OrdinaryScaleMin => apdat_.IsPriorityDrawing() ? PINCH_SCALE_MIN_PRIORITY_DRAWING : PINCH_SCALE_MIN_PRIORITY_PERFORMANCE;
@@ -90,23 +68,15 @@ public partial class GameForm
         UpdateStaticRender();
     }
 
-    /// <summary>What lies at this place of the view stays there, as far as the map goes. A tool stays where it is, even out of sight.</summary>
+    /// <summary>What lies at this place of the view stays there, as far as the map goes.</summary>
     private void ZoomAt(int x, int y, int scale)
     {
-        float before = 100f / scale_;
-        (int cameraX, int cameraY, int cursorX, int cursorY) = (camX_, camY_, CursorX, CursorY);
+        (int cameraX, int cameraY, float before) = (camX_, camY_, 100f / scale_);
         SetScale(scale);
         float way = before - 100f / scale_;
         if (way == 0) return;
-        int dx = cameraX + (int)MathF.Round((x - VIEW_X) * way) - camX_, dy = cameraY + (int)MathF.Round((y - VIEW_Y) * way) - camY_;
-        if (!IsCursorState)
-        {
-            MoveView(dx, dy);
-            return;
-        }
-        (CursorX, CursorY) = (cursorX, cursorY);
-        SlideView(dx, dy);
-        isToolLeft_ = !IsCursorInView;
+        SetCameraPosition(cameraX + (int)MathF.Round((x - VIEW_X) * way), cameraY + (int)MathF.Round((y - VIEW_Y) * way));
+        isToolLeft_ = IsCursorState && !IsCursorInView;
     }
 
     protected virtual (int Width, int Height) GetMapExtent(int viewWidth)
@@ -128,11 +98,19 @@ public partial class GameForm
         UpdateStaticRender();
     }
 
-    /// <summary>Puts the camera somewhere, and the cursor into the middle of the view.</summary>
+    /// <summary>Puts the camera somewhere. A tool keeps its place on the map; without one, the cursor comes to the middle of the view.</summary>
     public void SetCameraPosition(int x, int y)
     {
+        MoveCamera(x, y);
+        if (!IsCursorState) (CursorX, CursorY) = Middle;
+    }
+
+    /// <summary>The cursor stays where it is.</summary>
+    public void SlideView(int dx, int dy) => MoveCamera(camX_ + dx, camY_ + dy);
+
+    private void MoveCamera(int x, int y)
+    {
         (camX_, camY_) = KeepOnMap(x, y);
-        CenterCursor();
         world_.GetSystem<CameraSystem>()?.SetCameraPosition(camX_, camY_);
         UpdateStaticRender();
     }
@@ -144,15 +122,11 @@ public partial class GameForm
         return (AppData.Clamp(x, -width, width - gw), AppData.ClampMax(AppData.ClampMin(y, -gh / 2), height - gh));
     }
 
-    /// <summary>Null before the map has been shown, and while a tool's cursor is somewhere else.</summary>
-    internal (int X, int Y)? ViewMiddle =>
-        loopCounter_ > 0 && state_ == STATE_MAIN ? (camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2) : null;
+    /// <summary>Of the view, on the map.</summary>
+    private (int X, int Y) Middle => (camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2);
 
-    private void CenterCursor()
-    {
-        CursorX = camX_ + GetGameWidth() / 2;
-        CursorY = camY_ + GetGameHeight() / 2;
-    }
+    /// <summary>Null before the map has been shown, and while a tool is in hand.</summary>
+    internal (int X, int Y)? ViewMiddle => loopCounter_ > 0 && state_ == STATE_MAIN ? Middle : null;
 
     /// <summary>One pass of moving by keys, at the edges of the view, or after a drag.</summary>
     public bool MoveCursor(bool key)
@@ -185,18 +159,13 @@ public partial class GameForm
         }
         if ((dx, dy) != (0, 0))
         {
-            if (isKey && IsCursorState)
-            {
-                LeaveQuestion();
-                NoteTap(Math.Sign(dx), Math.Sign(dy));
-            }
+            if (isKey && IsCursorState) LeadOn(Math.Sign(dx), Math.Sign(dy));
             cursorPressCnt_++;
             if (isKey)
             {
                 world_.GetSystem<CursorRenderSystem>()?.EndCatch();
-                if (!IsCursorState) ReviseCursor();
-                touchCursorRevision_ = false;
-                SetCursor(CursorX + dx, CursorY + dy);
+                (int x, int y) = IsCursorState ? (CursorX, CursorY) : Middle;
+                SetCursor(x + dx, y + dy);
             }
             else ShiftView(dx, dy);
             touchCameraSpeed_ = default;
@@ -220,22 +189,6 @@ public partial class GameForm
         }
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         return true;
-    }
-
-    private void NoteTap(int right, int down)
-    {
-        if (cursorPressCnt_ == 0) tap_ = (MapCursor.GetCell(world_), right, down);
-        // Two keys never go down, or up, at the same moment.
-        else if (tap_ is { } tap) tap_ = (tap.From, right != 0 ? right : tap.Right, down != 0 ? down : tap.Down);
-    }
-
-    /// <summary>Each key has one side of the cell, the next one clockwise: right leads down to the right. Two keys together lead where they point.</summary>
-    private void EndTap()
-    {
-        if (tap_ is not var (from, right, down)) return;
-        (int x, int y) = right != 0 && down != 0 ? ((right + down) / 2, (down - right) / 2) : (right, down);
-        Vector2D<int> point = Coordinate.CellLocationToIsometric(from.x + x, from.y + y, world_.map.stepX, world_.map.stepZ);
-        SetCursor(point.x, point.y);
     }
 
     private bool IsDraggingBuilding() =>
@@ -265,107 +218,6 @@ public partial class GameForm
         camY_ += dy;
         world_.GetSystem<CameraSystem>()?.SetCameraPosition(camX_, camY_);
         UpdateStaticRender();
-    }
-
-    /// <summary>Moves the map. A plan stays on its ground as long as that can be seen; what other tools hold keeps its place on the screen.
-    /// Whatever a zoom has left out of sight isn't moved unseen: a plan waits there, others come to the middle.</summary>
-    private void MoveView(int dx, int dy)
-    {
-        if (state_ is STATE_BUILD or STATE_LAND_PLACE)
-        {
-            if (IsCursorInView) MoveGround(dx, dy);
-            else SlideView(dx, dy);
-        }
-        else if (!IsCursorState)
-        {
-            ReviseCursor();
-            SetCameraPosition(camX_ + dx, camY_ + dy);
-        }
-        else if (!touchCursorRevision_) SetCursor(CursorX + dx, CursorY + dy);
-        else
-        {
-            (int x, int y) = (CursorX - camX_, CursorY - camY_);
-            SetCameraPosition(camX_ + dx, camY_ + dy);
-            (CursorX, CursorY) = (camX_ + x, camY_ + y);
-            BringCursorIntoView();
-        }
-    }
-
-    /// <summary>Moves the map, and a tool with it as long as its place can be seen.</summary>
-    private void MoveGround(int dx, int dy)
-    {
-        (int toolX, int toolY, int x, int y) = (CursorX, CursorY, CursorX - camX_, CursorY - camY_);
-        SetCameraPosition(camX_ + dx, camY_ + dy);
-        int side = GetGameWidth() / 5, top = (PanelHeight + ToolHeight / 2) * 100 / scale_, bottom = GetGameHeight() / 3;
-        // Whoever has put it further out finds it there.
-        (CursorX, CursorY) = (Math.Clamp(toolX, camX_ + Math.Min(side, x), camX_ + Math.Max(GetGameWidth() - side, x)),
-            Math.Clamp(toolY, camY_ + Math.Min(top, y), camY_ + Math.Max(GetGameHeight() - bottom, y)));
-        touchCursorRevision_ = true;
-    }
-
-    /// <summary>Offers a place to a tool. The view moves only when it can't be seen well.</summary>
-    public void OfferPlace(int x, int y, bool keepsView)
-    {
-        int width = GetGameWidth(), height = GetGameHeight(), left = x - camX_, top = y - camY_;
-        cursorHideWait_ = CURSOR_HIDE_WAIT;
-        isOffered_ = true;
-        UpdateStaticRender();
-        // On the right the menu's buttons would cover the signs of a plot.
-        if (!keepsView && (left < width / 4 || left > width * 5 / 8 || top < height / 4 || top > height * 3 / 4))
-        {
-            touchCursorRevision_ = false;
-            SetCursor(x, y);
-            return;
-        }
-        (CursorX, CursorY) = (x, y);
-        touchCursorRevision_ = true;
-    }
-
-    /// <summary>Moves the view as little as it takes to see a place between the bars, and to the middle what was out of sight. What a tool holds stays where it
-    /// is.</summary>
-    public void ShowFully(int x, int y, int width, int height)
-    {
-        // The buttons keep their distance from the lowest cell's middle: the smaller it is drawn, the further they reach below it.
-        int tool = ToolHeight + ChipHeight - ChipHeight * Math.Min(scale_, 100) / 100;
-        int bars = view_.GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY();
-        int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)),
-            dy = Reveal(y - camY_, height, Scaled(PanelHeight), Scaled(view_.MapHeight - bars - tool));
-        if ((dx, dy) != (0, 0)) SlideView(dx, dy);
-
-        int Scaled(int dots) => dots * 100 / scale_;
-
-        static int Reveal(int from, int length, int start, int end) =>
-            length > end - start || from >= end || from + length <= start ? from + length / 2 - (start + end) / 2
-            : from < start ? from - start : Math.Max(from + length - end, 0);
-    }
-
-    /// <summary>What is low in the view has its buttons beside it.</summary>
-    internal bool SeesCursor => CursorX - camX_ is var x && CursorY - camY_ is var y && x > ChipWidth && x < GetGameWidth() - ChipWidth
-        && y > PanelHeight * 100 / scale_ && y < GetGameHeight() - 2 * ChipHeight;
-
-    /// <summary>Leaves the cursor where it is.</summary>
-    public void SlideView(int dx, int dy)
-    {
-        (int cursorX, int cursorY) = (CursorX, CursorY);
-        SetCameraPosition(camX_ + dx, camY_ + dy);
-        (CursorX, CursorY) = (cursorX, cursorY);
-        touchCursorRevision_ = true;
-    }
-
-    /// <summary>After a drag the cursor is still where the map was touched.</summary>
-    private void ReviseCursor()
-    {
-        if (!touchCursorRevision_) return;
-        touchCursorRevision_ = false;
-        CenterCursor();
-    }
-
-    private bool IsCursorInView =>
-        CursorX - camX_ is var x && CursorY - camY_ is var y && x >= 0 && y >= 0 && x <= GetGameWidth() && y <= GetGameHeight();
-
-    internal void BringCursorIntoView()
-    {
-        if (!IsCursorInView) CenterCursor();
     }
 
     private void Fling()

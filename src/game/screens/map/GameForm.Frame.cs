@@ -52,7 +52,7 @@ public partial class GameForm
         if (townView_ != (camX_, camY_) && state_ == STATE_MAIN && apdat_.IsTopForm(this))
         {
             townView_ = (camX_, camY_);
-            TakeTownNear(camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2);
+            TakeTownNear(Middle.X, Middle.Y);
         }
         if (loopCounter_ % NotifyCycle == NotifyFrame) UpdateNotifyValue();
         PlayBgm();
@@ -128,13 +128,7 @@ public partial class GameForm
         if (!IsResized) return;
         (int width, int height) = oldSize_;
         oldSize_ = ViewSize;
-        if (width > 0)
-        {
-            (int x, int y) = (CursorX, CursorY);
-            SetCameraPosition(camX_ - (oldSize_.Width - width) * 50 / scale_, camY_ - (oldSize_.Height - height) * 50 / scale_);
-            // What a tool holds stays where it is.
-            if (touchCursorRevision_) (CursorX, CursorY) = (x, y);
-        }
+        if (width > 0) SetCameraPosition(camX_ - (oldSize_.Width - width) * 50 / scale_, camY_ - (oldSize_.Height - height) * 50 / scale_);
         isUpdateStaticRender_ = true;
         world_.eventManager.Send(EventType.ScreenOrientate, app_.GetOrientation());
     }

@@ -10,8 +10,6 @@ public partial class GameForm
     /// <summary>How far a finger may move and still tap.</summary>
     internal const int Shake = 3;
     private const int FastDrag = 25;
-    /// <summary>In cells.</summary>
-    private const int NearPlace = 2;
     private const int FlingMs = 500;
     /// <summary>In percent, whatever the window's size.</summary>
     private const int Notch = 20;
@@ -24,11 +22,6 @@ public partial class GameForm
     private long dragStartTimeMillis_;
     private bool dragged_;
     private bool buildLock_;
-    /// <summary>Where a tool was last sent; its plan may have found room beside it.</summary>
-    private (int X, int Y)? pointedAt_;
-    internal bool HasPointed => pointedAt_ != null;
-    /// <summary>The tool has chosen the place, and not the player.</summary>
-    private bool isOffered_;
     private int buildDownX_, buildDownY_;
     /// <summary>What steps of a drag have left over, in hundredths of a dot of the screen: the map stays under the finger.</summary>
     private (int X, int Y) dragRest_;
@@ -58,11 +51,10 @@ public partial class GameForm
 
     public int touchBuildDragFrame_;
     public bool touchSkip_;
-    public bool touchCursorRevision_;
 
     protected void ResetTouch()
     {
-        isBuildTrack_ = touchSkip_ = touchCursorRevision_ = buildLock_ = false;
+        isBuildTrack_ = touchSkip_ = buildLock_ = false;
         touchBuildDragFrame_ = buildDownX_ = buildDownY_ = 0;
         pinchScaleFrame_ = PinchScaleHideFrame;
     }
@@ -128,10 +120,7 @@ public partial class GameForm
         (buildDownX_, buildDownY_) = ((int)e.x, (int)e.y);
         dragRest_ = default;
         world_.eventManager.Send(EventType.CameraTouchDown, point);
-        if (state_ != STATE_MAIN) return;
-        (CursorX, CursorY) = (point.x, point.y);
-        // Keys move the view from where it is, also after a touch on a button.
-        touchCursorRevision_ = true;
+        if (state_ == STATE_MAIN) (CursorX, CursorY) = (point.x, point.y);
     }
 
     private void Drag(TouchEvent e, Vector2D<int> point)
@@ -152,12 +141,7 @@ public partial class GameForm
             MoveView(-dx, -dy);
             BringTo(e.x - dragRest_.X / 100f, e.y - dragRest_.Y / 100f);
         }
-        if (touchBuildDrag_)
-        {
-            pointedAt_ = (CursorX, CursorY) = (point.x, point.y);
-            isOffered_ = false;
-            touchCursorRevision_ = true;
-        }
+        if (touchBuildDrag_) pointedAt_ = (CursorX, CursorY) = (point.x, point.y);
         if (IsCursorState) cursorHideWait_ = CURSOR_HIDE_WAIT;
         if (touchCameraPoint_.Count == 0) dragStartTimeMillis_ = JSystem.CurrentTimeMillis();
         AddDragStep(dx, dy, DragSteps);
@@ -197,23 +181,6 @@ public partial class GameForm
             if (state_ == STATE_MAIN) canvas_.KeyClick(Canvas.KEY_SELECT);
             if (touchBuildDrag_ && canPutDown_) canvas_.KeyClick(Canvas.KEY_SELECT);
             else if (IsCursorState && !touchKey_) PointAt(point);
-            touchCursorRevision_ = true;
-        }
-    }
-
-    /// <summary>Of a large plan, only a touch on the cell by which it's held means "here": elsewhere on it, it shall move a little. Where the tool has found
-    /// room for it beside the place that was touched, that place means it, too.</summary>
-    internal bool MeansHere(Vector2D<int> point)
-    {
-        (int stepX, int stepZ) = (world_.map.stepX, world_.map.stepZ);
-        Vector2D<int> cell = Coordinate.IsometricToCellLocation(point.x, point.y, stepX, stepZ);
-        (int xi, int yi) = (cell.x, cell.y);
-        return IsIn((CursorX, CursorY)) || isOffered_ && pointedAt_ is { } place && IsIn(place);
-
-        bool IsIn((int X, int Y) place)
-        {
-            Vector2D<int> other = Coordinate.IsometricToCellLocation(place.X, place.Y, stepX, stepZ);
-            return (other.x, other.y) == (xi, yi);
         }
     }
 
@@ -236,40 +203,6 @@ public partial class GameForm
     private bool IsCovered(int x, int y) =>
         state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || world_.GetSystem<EnemyBaseSystem>()?.Covers(x, y) == true
             || y >= world_.GetSystem<InfoSystem>()?.GetTopY(x));
-
-    /// <summary>The building for which the tool asks. Null when it asks for the place itself.</summary>
-    private Entity? FindMeant(Vector2D<int> point) =>
-        world_.GetSystem<DestructSystem>() is { enabled: true } demolition
-            ? demolition.MeansBuilding(point) ? MapSystem.FindTouched(world_, point.x, point.y, DestructSystem.IsFurnitureToGo) : null
-        : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT }
-            ? MapSystem.FindTouched(world_, point.x, point.y, ReplaceSystem.CanReplace) : null;
-
-    /// <summary>Who leads a town hall elsewhere hasn't made up their mind about its place.</summary>
-    private void LeaveQuestion()
-    {
-        if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
-    }
-
-    /// <summary>What a tool holds goes where the player points. Touched again, it's put there.</summary>
-    private void PointAt(Vector2D<int> point)
-    {
-        LeaveQuestion();
-        if (FindMeant(point) is { isDestroyed: false, hasCell: true } touched)
-        {
-            point = Coordinate.CellLocationToIsometric(touched.cell.xi, touched.cell.yi, world_.map.stepX, world_.map.stepZ);
-            // What shall stand elsewhere is taken at once. What shall go is touched twice; a roof then means as much as the ground below it.
-            if (state_ == STATE_REPLACE || (CursorX, CursorY) == (point.x, point.y)) canvas_.KeyClick(Canvas.KEY_SELECT);
-        }
-        (CursorX, CursorY) = (point.x, point.y);
-        pointedAt_ = (point.x, point.y);
-        isOffered_ = false;
-        cursorHideWait_ = CURSOR_HIDE_WAIT;
-        UpdateStaticRender();
-        // A finger isn't exact: where there's no room, a free place beside it will do.
-        if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlaceNear(NearPlace);
-        else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
-        else if (state_ == STATE_REPLACE) world_.GetSystem<ReplaceSystem>().OfferPlaceNear(NearPlace);
-    }
 
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>
     private int SpreadFingers(int step)

@@ -186,7 +186,7 @@ public partial class GameForm : MyFormBase
         state_ = state;
         isBuildTrack_ = false;
         pointedAt_ = null;
-        if (scale_ != 0) SetCursor(camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2);
+        if (scale_ != 0) SetCursor(Middle.X, Middle.Y);
         ChangedState();
         isUpdateStaticRender_ = true;
         if (state == STATE_MAIN) apdat_.ReserveAutoSave();

@@ -1,0 +1,163 @@
+namespace form;
+
+// The cursor. A tool in hand has its place there; without one it marks what the player has touched, until the view moves on. It's kept in the game's save.
+public partial class GameForm
+{
+    /// <summary>In dots of the screen: what lies over the map at the top and the sides, and below a tool's plan.</summary>
+    private const int PanelHeight = 66, SideMargin = 8, ToolHeight = 70;
+    /// <summary>In updates: a tool goes to the next cell for a press that is no longer.</summary>
+    private const int ShortPress = 5;
+    /// <summary>In cells.</summary>
+    private const int NearPlace = 2;
+
+    /// <summary>The cell that a tool was on when the keys went down that lead it now, and where they lead it on the screen.</summary>
+    private (Vector2D<int> From, int Right, int Down)? tap_;
+    /// <summary>Where the player has sent the tool, which may have found room beside it. Null once it was led on.</summary>
+    private (int X, int Y)? pointedAt_;
+    /// <summary>Who zoomed in on another place no longer sees the tool.</summary>
+    private bool isToolLeft_;
+    /// <summary>0 hides the cursor.</summary>
+    public int cursorHideWait_;
+
+    internal bool HasPointed => pointedAt_ != null;
+
+    private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
+    private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
+
+    // Who presses twice in the menu sees first where the tool would build or tear down.
+
+    public override bool IsAsking => IsCursorState;
+
+    public override int Face => state_;
+
+    /// <summary>A tool is in hand.</summary>
+    protected internal virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
+
+    private bool IsCursorInView =>
+        CursorX - camX_ is var x && CursorY - camY_ is var y && x >= 0 && y >= 0 && x <= GetGameWidth() && y <= GetGameHeight();
+
+    /// <summary>What is low in the view has its buttons beside it.</summary>
+    internal bool SeesCursor => CursorX - camX_ is var x && CursorY - camY_ is var y && x > ChipWidth && x < GetGameWidth() - ChipWidth
+        && y > PanelHeight * 100 / scale_ && y < GetGameHeight() - 2 * ChipHeight;
+
+    internal void BringCursorIntoView()
+    {
+        if (!IsCursorInView) (CursorX, CursorY) = Middle;
+    }
+
+    /// <summary>Moves the map. A plan stays on its ground as long as that can be seen; what other tools hold keeps its place on the screen.
+    /// Whatever a zoom has left out of sight isn't moved unseen: a plan waits there, others come to the middle.</summary>
+    private void MoveView(int dx, int dy)
+    {
+        (int toolX, int toolY, int x, int y) = (CursorX, CursorY, CursorX - camX_, CursorY - camY_);
+        bool isSeen = IsCursorInView;
+        SetCameraPosition(camX_ + dx, camY_ + dy);
+        if (!IsCursorState) return;
+        if (state_ is not (STATE_BUILD or STATE_LAND_PLACE)) (CursorX, CursorY) = isSeen ? (camX_ + x, camY_ + y) : Middle;
+        else if (isSeen)
+        {
+            int side = GetGameWidth() / 5, top = (PanelHeight + ToolHeight / 2) * 100 / scale_, bottom = GetGameHeight() / 3;
+            // Whoever has put it further out finds it there.
+            (CursorX, CursorY) = (Math.Clamp(toolX, camX_ + Math.Min(side, x), camX_ + Math.Max(GetGameWidth() - side, x)),
+                Math.Clamp(toolY, camY_ + Math.Min(top, y), camY_ + Math.Max(GetGameHeight() - bottom, y)));
+        }
+        if ((CursorX, CursorY) != (toolX, toolY)) pointedAt_ = null;
+    }
+
+    /// <summary>Keys move the tool.</summary>
+    private void LeadOn(int right, int down)
+    {
+        LeaveQuestion();
+        pointedAt_ = null;
+        if (cursorPressCnt_ == 0) tap_ = (MapCursor.GetCell(world_), right, down);
+        // Two keys never go down, or up, at the same moment.
+        else if (tap_ is { } tap) tap_ = (tap.From, right != 0 ? right : tap.Right, down != 0 ? down : tap.Down);
+    }
+
+    /// <summary>Each key has one side of the cell, the next one clockwise: right leads down to the right. Two keys together lead where they point.</summary>
+    private void EndTap()
+    {
+        if (tap_ is not var (from, right, down)) return;
+        (int x, int y) = right != 0 && down != 0 ? ((right + down) / 2, (down - right) / 2) : (right, down);
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(from.x + x, from.y + y, world_.map.stepX, world_.map.stepZ);
+        SetCursor(point.x, point.y);
+    }
+
+    /// <summary>Offers a place to a tool. The view moves only when it can't be seen well.</summary>
+    public void OfferPlace(int x, int y, bool keepsView)
+    {
+        int width = GetGameWidth(), height = GetGameHeight(), left = x - camX_, top = y - camY_;
+        cursorHideWait_ = CURSOR_HIDE_WAIT;
+        UpdateStaticRender();
+        // On the right the menu's buttons would cover the signs of a plot.
+        if (!keepsView && (left < width / 4 || left > width * 5 / 8 || top < height / 4 || top > height * 3 / 4)) SetCursor(x, y);
+        else (CursorX, CursorY) = (x, y);
+    }
+
+    /// <summary>Moves the view as little as it takes to see a place between the bars, and to the middle what was out of sight. What a tool holds stays where it
+    /// is.</summary>
+    public void ShowFully(int x, int y, int width, int height)
+    {
+        // The buttons keep their distance from the lowest cell's middle: the smaller it is drawn, the further they reach below it.
+        int tool = ToolHeight + ChipHeight - ChipHeight * Math.Min(scale_, 100) / 100;
+        int bars = view_.GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY();
+        int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)),
+            dy = Reveal(y - camY_, height, Scaled(PanelHeight), Scaled(view_.MapHeight - bars - tool));
+        if ((dx, dy) != (0, 0)) SlideView(dx, dy);
+
+        int Scaled(int dots) => dots * 100 / scale_;
+
+        static int Reveal(int from, int length, int start, int end) =>
+            length > end - start || from >= end || from + length <= start ? from + length / 2 - (start + end) / 2
+            : from < start ? from - start : Math.Max(from + length - end, 0);
+    }
+
+    /// <summary>Of a large plan, only a touch on the cell by which it's held means "here": elsewhere on it, it shall move a little. Where the tool has found
+    /// room for it beside the place that was touched, that place means it, too.</summary>
+    internal bool MeansHere(Vector2D<int> point)
+    {
+        (int stepX, int stepZ) = (world_.map.stepX, world_.map.stepZ);
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(point.x, point.y, stepX, stepZ);
+        (int xi, int yi) = (cell.x, cell.y);
+        return IsIn((CursorX, CursorY)) || pointedAt_ is { } place && IsIn(place);
+
+        bool IsIn((int X, int Y) place)
+        {
+            Vector2D<int> other = Coordinate.IsometricToCellLocation(place.X, place.Y, stepX, stepZ);
+            return (other.x, other.y) == (xi, yi);
+        }
+    }
+
+    /// <summary>The building for which the tool asks. Null when it asks for the place itself.</summary>
+    private Entity? FindMeant(Vector2D<int> point) =>
+        world_.GetSystem<DestructSystem>() is { enabled: true } demolition
+            ? demolition.MeansBuilding(point) ? MapSystem.FindTouched(world_, point.x, point.y, DestructSystem.IsFurnitureToGo) : null
+        : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT }
+            ? MapSystem.FindTouched(world_, point.x, point.y, ReplaceSystem.CanReplace) : null;
+
+    /// <summary>Who leads a town hall elsewhere hasn't made up their mind about its place.</summary>
+    private void LeaveQuestion()
+    {
+        if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
+    }
+
+    /// <summary>What a tool holds goes where the player points. Touched again, it's put there.</summary>
+    private void PointAt(Vector2D<int> point)
+    {
+        LeaveQuestion();
+        if (FindMeant(point) is { isDestroyed: false, hasCell: true } touched)
+        {
+            point = Coordinate.CellLocationToIsometric(touched.cell.xi, touched.cell.yi, world_.map.stepX, world_.map.stepZ);
+            // What shall stand elsewhere is taken at once. What shall go is touched twice; a roof then means as much as the ground below it.
+            if (state_ == STATE_REPLACE || (CursorX, CursorY) == (point.x, point.y)) canvas_.KeyClick(Canvas.KEY_SELECT);
+        }
+        (CursorX, CursorY) = (point.x, point.y);
+        pointedAt_ = (point.x, point.y);
+        cursorHideWait_ = CURSOR_HIDE_WAIT;
+        UpdateStaticRender();
+        // A finger isn't exact: where there's no room, a free place beside it will do.
+        if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlaceNear(NearPlace);
+        else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
+        else if (state_ == STATE_REPLACE) world_.GetSystem<ReplaceSystem>().OfferPlaceNear(NearPlace);
+    }
+}
