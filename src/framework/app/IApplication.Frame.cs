@@ -1,6 +1,7 @@
 using System.Threading;
 using java.lang;
 using lumet.host;
+using lumet.tarn.form;
 
 namespace lumet.tarn.ui;
 
@@ -139,6 +140,8 @@ public abstract partial class IApplication
     {
         set => Batcher.Passed = value;
     }
+
+    public bool KeepsPicture => FormManagerBase.GetInstance()?.WasDrawSkipped == true;
 
     public bool MovesOn => Batcher.MovesOn && !quitting_;
 

@@ -14,6 +14,8 @@ public partial class FormManagerBase
 
     public void DrawAllForms() => drawall_ = true;
     public void DrawSkip() => drawskip_ = true;
+    /// <summary>The last frame was left out.</summary>
+    public bool WasDrawSkipped { get; private set; }
     /// <summary>Draws the loading screen instead of the built-in one.</summary>
     public void SetAsyncMethod(AsyncMethod? method) => asyncMethod_ = method;
 
@@ -36,7 +38,7 @@ public partial class FormManagerBase
             TakePictures();
         }
         if (GetTopForm() is { formProcMode_: not (MODE_INIT or MODE_FINISH) } top) top.formProcMode_ = MODE_PREUPDATE;
-        drawskip_ = false;
+        (WasDrawSkipped, drawskip_) = (drawskip_, false);
         Drawn();
         ResourceManager.CloseJarCache();
         if (IApplication.GetCurrentApp()!.IsTermination()) StopAll();

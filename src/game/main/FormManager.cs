@@ -14,6 +14,8 @@ public sealed class FormManager : FormManagerBase
     private long startTime_;
     private int lastTopFormId_ = -1;
     private bool endsUnsaved_;
+    /// <summary>The screen on top when the last frame was drawn.</summary>
+    private FormBase? shown_;
 
     private FormManager() => tagFps_ = Define.UPDATES_PER_SECOND;
 
@@ -52,6 +54,8 @@ public sealed class FormManager : FormManagerBase
         AppData.GetInstance().PlaySeFinal();
         AppData.GetInstance().SaveInTime();
         if (Config.DEBUG_SLOW && Canvas.GetInstance().CheckKeyState(Canvas.KEY_ASTERISK)) tagFps_ = 1;
+        // What else there is to tell comes with the map's next update: until then, what was read last stays in sight.
+        if (shown_ is SubForm and not CameraMove && GetTopForm() is GameForm { state_: GameForm.STATE_MAIN }) DrawSkip();
         base.Updated();
     }
 
@@ -64,6 +68,7 @@ public sealed class FormManager : FormManagerBase
     protected override void Drawn()
     {
         base.Drawn();
+        shown_ = GetTopForm();
         AppData.drawTime_ = JSystem.CurrentTimeMillis() - startTime_;
     }
 

@@ -74,6 +74,59 @@ public class MapViewTests
         }
     }
 
+    /// <summary>The bar at the foot makes room for a menu, and comes back.</summary>
+    [Fact]
+    public void Menus_and_windows_of_another_size_move_no_ground()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        run.Step(5);
+        SubForm menu = SubForm.MakeDialog("One");
+        AppData.GetInstance().Push(menu);
+        Rest();
+        menu.Pop();
+        Rest();
+        run.Host.Resize(run.Host.Width + 240, run.Host.Height + 160);
+        Rest();
+
+        void Rest()
+        {
+            for (int i = 0; i < 10; i++)
+            {
+                run.Step();
+                Assert.False(((IHostApp)Main.GetInstance()).MovesOn);
+            }
+        }
+    }
+
+    [Fact]
+    public void Between_two_messages_the_map_doesnt_show()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        FormManager forms = FormManager.GetInstance();
+        SubForm first = SubForm.MakeDialog("One"), second = SubForm.MakeDialog("Two");
+        AppData.GetInstance().Push(first);
+        run.Step(GameRun.Look);
+        map.delayForms_.AddElement(second);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        for (int i = 0; i < 10 && forms.GetTopForm() != second; i++)
+        {
+            int pictures = run.Host.Frames;
+            run.Step();
+            Assert.True(run.Host.Frames == pictures || forms.GetTopForm() != map);
+        }
+        Assert.Same(second, forms.GetTopForm());
+
+        // Behind the last one it's there.
+        run.Step(GameRun.Look);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run.Step(3);
+        int last = run.Host.Frames;
+        run.Step();
+        Assert.Equal((last + 1, true), (run.Host.Frames, forms.GetTopForm() == map));
+    }
+
     /// <summary>At each zoom, and in each picture on the way from one to the next.</summary>
     [Fact]
     public void The_wheel_leaves_what_is_below_the_mouse_where_it_is()

@@ -15,7 +15,7 @@ public partial class GameForm
     /// <summary>So many times its last way the hand may go until the next picture of the map.</summary>
     private const float HandAhead = 1.5f;
 
-    /// <summary>What is seen: the place in the middle of the view, and its zoom, 1 where a dot of the map is one of the screen.</summary>
+    /// <summary>What is seen: the place in the middle of the window, and its zoom, 1 where a dot of the map is one of the screen.</summary>
     private readonly record struct Sight(Vector2 Middle, float Zoom);
 
     /// <summary>From where the view is on its way since the last update, and to where.</summary>
@@ -23,7 +23,6 @@ public partial class GameForm
     /// <summary>In updates, with the present one.</summary>
     private int wayLength_ = 1;
     private bool isWheelTurned_;
-    private Vector2 sizeBefore_;
 
     /// <summary>Where the pointer was when it brought the map to its present place, in dots of the screen. Null while it moves nothing.</summary>
     private Vector2? held_;
@@ -48,6 +47,9 @@ public partial class GameForm
 
     private bool IsMoving => painted_ != null && IsSeen;
 
+    /// <summary>In dots of the screen. It stays where it is when the bar at the foot makes room for a menu, or the window gets another size.</summary>
+    private Vector2 WindowMiddle => new Vector2(ViewSize.Width, ViewSize.Height) / 2;
+
     /// <summary>The map has come to where the pointer was.</summary>
     private void BringTo(float x, float y)
     {
@@ -58,13 +60,11 @@ public partial class GameForm
     /// <summary>The view has come to its place for this update. Called before what's to be seen is listed.</summary>
     protected internal void BeginMotion()
     {
-        Vector2 size = new(GetGameWidth(), GetGameHeight()), corner = new(camX_, camY_);
+        Vector2 size = new(GetGameWidth(), GetGameHeight()), corner = new(camX_, camY_), middle = WindowMiddle * 100 / scale_;
         // It goes on from where the hand has left it.
         Sight last = hold_ > 0 ? seen_ : FindSight(passed: 1);
-        if (sizeBefore_ != default && last.Zoom == scale_ / 100f) last = last with { Middle = last.Middle + (size - sizeBefore_) / 2 };
-        sizeBefore_ = size;
         hold_ = held_ == null ? 0 : hold_ + 1;
-        to_ = new Sight(corner + size / 2, scale_ / 100f);
+        to_ = new Sight(corner + middle, scale_ / 100f);
         var way = Vector2.Abs(to_.Middle - last.Middle);
         // Who is taken elsewhere doesn't see the way.
         Vector2 farthest = size / 2 * Math.Max(to_.Zoom / last.Zoom, 1);
@@ -75,8 +75,8 @@ public partial class GameForm
         if (held_ == null && from_ == to_) return;
 
         // Both ends of the way, and all between them
-        Vector2 half = size / 2 * to_.Zoom / from_.Zoom, least = Vector2.Min(from_.Middle - half - corner, default),
-            most = Vector2.Max(from_.Middle + half - corner, size);
+        float growth = to_.Zoom / from_.Zoom;
+        Vector2 start = from_.Middle - middle * growth - corner, least = Vector2.Min(start, default), most = Vector2.Max(start + size * growth, size);
         if (held_ != null)
         {
             Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom,
@@ -128,13 +128,14 @@ public partial class GameForm
     private GroundShift FindShift(float passed)
     {
         Sight seen = FindSight(passed);
-        Vector2 view = new Vector2(VIEW_W, VIEW_H) / 2, half = view / seen.Zoom, least = new Vector2(camX_ + drawn_.X, camY_ + drawn_.Y) + half;
+        Vector2 view = WindowMiddle, least = new Vector2(camX_ + drawn_.X, camY_ + drawn_.Y) + view / seen.Zoom;
         // No further than it's painted.
-        var middle = Vector2.Max(Vector2.Min(seen.Middle, least + new Vector2(drawn_.Width, drawn_.Height) - 2 * half), least);
+        Vector2 room = new Vector2(drawn_.Width, drawn_.Height) - new Vector2(VIEW_W, VIEW_H) / seen.Zoom;
+        var middle = Vector2.Max(Vector2.Min(seen.Middle, least + room), least);
         seen_ = seen with { Middle = middle };
         float dot = ScreenArea.Current.Scale, growth = seen.Zoom / to_.Zoom;
         Vector2 aside = (to_.Middle - middle) * seen.Zoom * dot;
         return growth == 1 ? new GroundShift(1, new Vector2(MathF.Round(aside.X), MathF.Round(aside.Y)))
-            : new GroundShift(growth, (view + new Vector2(VIEW_X, VIEW_Y)) * dot * (1 - growth) + aside);
+            : new GroundShift(growth, view * dot * (1 - growth) + aside);
     }
 }
