@@ -35,6 +35,24 @@ public sealed class SharingTests : IDisposable
         Assert.StartsWith("one", run.Host.Device.Clipboard);
     }
 
+    /// <summary>Whatever shape it has, and without what lies over the map.</summary>
+    [Fact]
+    public void A_picture_of_the_town_is_as_large_as_the_window()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        run.Host.Resize(1000, 620);
+        LumetPlugin.PictureFolder = folder_;
+        var keys = new KeyHands(run);
+        keys.Press(KeyCode.F12);
+        Assert.Equal(GameView.GetInstance().FullHeight, GameView.GetInstance().GetGameHeight());
+        run.Step(GameRun.Look);
+        keys.Press(KeyCode.Return);
+        Assert.True(run.Await(() => AppData.GetInstance().frmGame.state_ == GameForm.STATE_MAIN));
+        byte[] png = File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder_)));
+        Assert.Equal((1000, 620), (png[18] << 8 | png[19], png[22] << 8 | png[23]));
+    }
+
     [Fact]
     public void The_game_is_laid_out_in_the_shape_of_its_picture()
     {

@@ -62,7 +62,8 @@ public partial class GameForm
                 captured_ = true;
                 captureStep_ = Writing;
                 if (isSharing_) Share();
-                else formMan_.Capture(view_, null, null!);
+                // As large as it's seen.
+                else formMan_.Capture(view_, [$"{canvas_.GetWidth()}:{canvas_.GetHeight()}"], null!);
                 break;
             case Writing when !formMan_.IsCapturing:
                 captureStep_ = Written;

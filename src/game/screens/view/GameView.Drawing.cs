@@ -12,7 +12,10 @@ public sealed partial class GameView
     /// <summary>The map leaves room for the bar below it. Also known while a menu lies over both.</summary>
     public int MapHeight => FullHeight - BottomBar;
 
-    public override int GetGameHeight() => formMan_.GetTopForm()?.GetId() == AppData.FORMID_GAME ? MapHeight : FullHeight;
+    public override int GetGameHeight() => HasBottomBar ? MapHeight : FullHeight;
+
+    /// <summary>Pictures of the map are taken without it.</summary>
+    private bool HasBottomBar => formMan_.GetTopForm() is GameForm map && map.GetId() == AppData.FORMID_GAME && !map.IsCaptureState();
 
     public override void Draw(Graphics g)
     {
@@ -42,7 +45,7 @@ public sealed partial class GameView
         int bottom = FullHeight;
         switch (formMan_.GetTopForm()?.GetId())
         {
-            case AppData.FORMID_GAME:
+            case AppData.FORMID_GAME when HasBottomBar:
                 AppData.GetInstance().resGame.DrawSebAcross(g, 0, bottom - BottomBar, ResGame.MainLowerBorder);
                 break;
             case AppData.FORMID_BOOT:

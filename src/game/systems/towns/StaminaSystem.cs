@@ -130,7 +130,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         return value - num;
     }
 
-    public bool NeedsDraw() => enabled_ && towns.townsCount > 0 && apdat_.IsTopFormGame();
+    public bool NeedsDraw() => enabled_ && towns.townsCount > 0 && apdat_.IsTopFormGame() && !apdat_.frmGame.IsCaptureState();
 
     public void Draw(Graphics g) => DrawStaminaGauge(g);
 

@@ -14,7 +14,7 @@ public sealed partial class StatusRenderSystem(World world) : BaseSystem(world),
         if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: CoinButton } }) apdat_.Push(SubForm.CreateCoinShop());
     });
 
-    public bool NeedsDraw() => enabled_;
+    public bool NeedsDraw() => enabled_ && !apdat_.frmGame.IsCaptureState();
 
     /// <summary>Whether the panel or the gauge below it hides this point of the view.</summary>
     public bool Covers(int x, int y) => enabled_ && x >= view_.GetGameWidth() - PanelWidth && y < PanelHeight && world_.GetSystem<TownSystem>().townsCount > 0;
