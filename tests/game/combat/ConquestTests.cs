@@ -145,6 +145,35 @@ public class ConquestTests
         Assert.True(realm.Live(() => view == (screen.camX_, screen.camY_), 200), realm.Run.Errors);
     }
 
+    /// <summary>A touch on the landlord does what one on the swords does, which may be outside the window.</summary>
+    [Fact]
+    public void A_fight_that_shall_start_now_comes_back_when_the_camera_is_called_away()
+    {
+        using Realm realm = MakeStrong(2);
+        realm.Live(100);
+        BossConquest conquest = SendToBoss(realm);
+        Realm.World.DisableSystem<AISystem>();
+        realm.People[0].ai.phase = 2;
+        Entity boss = conquest.boss!;
+        GameForm map = Realm.State.frmGame;
+        Pos foot = AppData.ToScreenPos(boss, offsetsByCamera: false);
+        // Below the guide's words
+        map.SetCursor(foot.x, foot.y - 100);
+        GrownRealm.Settle(realm.Run, 5);
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f;
+        Pos seen = AppData.ToScreenPos(boss, offsetsByCamera: true);
+        realm.Run.Click(seen.x * dot, (seen.y - 12) * dot);
+        realm.Run.Step(GameRun.Look);
+        Assert.Contains(Enumerable.Range(0, GameView.GetInstance().GetComponentLength()).Select(i => GameView.GetInstance().GetComponent(i)),
+            area => area.id == GameView.ID_BUTTON && area.value == ButtonIds.StartConquestNow);
+        Realm.World.GetSystem<BossConquestSystem>().StartNow(conquest);
+        Assert.True(CameraScrollSystem.duringCamera);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Realm.World.GetSystem<CameraScrollSystem>().StartScrollCamera(hall.xi, hall.yi);
+        Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
+        Assert.Single(FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!.OwnTeam.Member.Entities);
+    }
+
     /// <summary>Whoever loses power in a fight, or closes the window, stands before it again: what they did in it hasn't cost them anything.</summary>
     [Theory]
     [InlineData(false)]

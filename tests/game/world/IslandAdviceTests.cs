@@ -60,6 +60,10 @@ public class IslandAdviceTests
         landlords.ChangeState(first, BossConquest.State.Found);
         Assert.Equal(caves + 1, buttons.GetTargetsNum(ShortcutSystem.Dungeon));
         Assert.Equal(new Location(first.boss!.cell.xi, first.boss.cell.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
+        // Also while one's own party gathers there.
+        landlords.ChangeState(first, BossConquest.State.WaitingForMember);
+        Assert.Equal(new Location(first.boss.cell.xi, first.boss.cell.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
+        landlords.ChangeState(first, BossConquest.State.Found);
 
         // A trip ends at its swords.
         Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);

@@ -7,8 +7,7 @@ namespace ecs;
 // What a tap on the map shows, and what the buttons of bars do.
 public sealed partial class InfoSystem
 {
-    private const int ShortcutsHeight = 40, FootHeight = 12;
-    private const int SwordsAbove = 110, SwordsRoom = 8;
+    private const int ShortcutsHeight = 40, FootHeight = 12, SwordsRoom = 70;
     private const int BodyWidth = 20, BodyHeight = 31, Nothing = -1;
 
     private void RegisterTouches(World world)
@@ -148,11 +147,15 @@ public sealed partial class InfoSystem
         {
             if (monster.monster.isBoss)
             {
-                bool isHidden = world_.GetSystem<BossConquestSystem>().SearchConquest(monster) is not { state: > (int)BossConquest.State.Hidden };
-                Explain(world_, isHidden ? "A landlord! Clear the fog around him first, then he'll take a challenge."
-                    : "Touch the swords over his head to challenge him.");
-                if (!isHidden) ShowSwords(monster);
-                else world_.GetSystem<DispatchSystem>().TellWayTo(monster.cell.xi, monster.cell.yi);
+                BossConquestSystem landlords = world_.GetSystem<BossConquestSystem>();
+                if (landlords.SearchConquest(monster) is { state: > (int)BossConquest.State.Hidden } conquest)
+                {
+                    landlords.Open(conquest);
+                    if (conquest.state == (int)BossConquest.State.WaitingForMember) ShowSwords(monster);
+                    return;
+                }
+                Explain(world_, "A landlord! Clear the fog around him first, then he'll take a challenge.");
+                world_.GetSystem<DispatchSystem>().TellWayTo(monster.cell.xi, monster.cell.yi);
                 return;
             }
             AddPopupBar(CreateMonsterInfo(monster));
@@ -179,11 +182,11 @@ public sealed partial class InfoSystem
         return true;
     }
 
-    /// <summary>Of a landlord at the upper edge the swords may be out of sight.</summary>
+    /// <summary>Of a landlord at the upper edge the swords may be out of sight, and what can be chosen above them.</summary>
     private static void ShowSwords(Entity boss)
     {
         GameForm map = apdat_.frmGame;
-        int missing = SwordsRoom - (AppData.ToScreenPos(boss, offsetsByCamera: true).y - SwordsAbove) * map.scale_ / 100;
+        int missing = SwordsRoom + map.camY_ * map.scale_ / 100 - ConquestButtons.GetMiddle(boss).y * map.scale_ / 100;
         if (missing > 0) map.SlideView(0, -missing * 100 / map.scale_);
     }
 

@@ -48,7 +48,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     {
         Town => world_.GetSystem<TownSystem>().townsCount,
         Dispatch => world_.GetSystem<DispatchSystem>().dispatchsCount + world_.GetSystem<SurveySystem>().runningSurveysCount,
-        Dungeon => world_.GetSystem<EnemyBaseSystem>().CountDungeons(true) + world_.GetSystem<BossConquestSystem>().CountChallengeAbleConquest(),
+        Dungeon => world_.GetSystem<EnemyBaseSystem>().CountDungeons(true) + world_.GetSystem<BossConquestSystem>().EnumerateWaiting().Count(),
         _ => -1,
     };
 
@@ -152,7 +152,6 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         EnemyBaseSystem caves = world_.GetSystem<EnemyBaseSystem>();
         int count = caves.CountDungeons(true);
         return index < count ? caves.GetDungeon(index, includePelzo: true)
-            : world_.GetSystem<BossConquestSystem>().conquests.Where(conquest => conquest.state == (int)model.conquest.BossConquest.State.Found)
-                .ElementAtOrDefault(index - count)?.boss;
+            : world_.GetSystem<BossConquestSystem>().EnumerateWaiting().ElementAtOrDefault(index - count)?.boss;
     }
 }

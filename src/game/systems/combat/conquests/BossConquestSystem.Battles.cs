@@ -13,7 +13,7 @@ public sealed partial class BossConquestSystem
     private const int NoticeTime = 4 * Define.UPDATES_PER_SECOND;
 
     /// <summary>Whose party is complete, what tells so, and for how long the player has known.</summary>
-    [NotSerialized] private (BossConquest Conquest, game.popupBar.PopupBar Notice, int Known)? ready_;
+    [NotSerialized] private (BossConquest Conquest, game.popupBar.PopupBar? Notice, int Known)? ready_;
     /// <summary>Where the view's corner was before a fight, and where the fight was.</summary>
     [NotSerialized] private (BossConquest Conquest, Location Place, int X, int Y)? home_;
 
@@ -54,8 +54,9 @@ public sealed partial class BossConquestSystem
     {
         if (!CanFight(conquest) || !CheckAllMemberArrived(conquest) || ready_?.Conquest == conquest) return;
         InfoSystem info = world_.GetSystem<InfoSystem>();
-        ready_ = (conquest, info.CreatePopup(Language.LT("All are at the landlord's door.<br>The fight begins!"), header: null), 0);
-        info.AddPopupBar(ready_.Value.Notice);
+        var notice = info.CreatePopup(Language.LT("All are at the landlord's door.<br>The fight begins!"), header: null);
+        info.AddPopupBar(notice);
+        ready_ = (conquest, notice, 0);
     }
 
     private static bool CanFight(BossConquest conquest) =>
@@ -73,7 +74,7 @@ public sealed partial class BossConquestSystem
     /// <summary>Bars stand still during a fight: after it, this one would announce it again.</summary>
     private void ForgetNotice()
     {
-        if (ready_ is { } ready) world_.GetSystem<InfoSystem>().RemovePopupBar(ready.Notice);
+        if (ready_ is { Notice: not null } ready) world_.GetSystem<InfoSystem>().RemovePopupBar(ready.Notice);
         ready_ = null;
     }
 
@@ -153,25 +154,34 @@ public sealed partial class BossConquestSystem
     public void OnButtonTouch(TouchEvent touch, Entity entity)
     {
         if (buttons_.GetTouched(touch) is not { } id || SearchConquest(id) is not { } conquest) return;
-        var state = (State)conquest.state;
         switch (touch.component!.value)
         {
-            case ButtonIds.Boss when state == State.WaitingForMember:
-                buttons_.Focus(conquest);
+            case ButtonIds.Boss:
+                Open(conquest);
                 break;
-            case ButtonIds.Boss when state == State.Found && ExistsStartedConquest():
-                Toast.Add(Language.LT(OtherConquestText));
-                break;
-            case ButtonIds.Boss when state == State.Found:
-                apdat_.Show(SubForm.CreateConquestMemberSelect(conquest));
-                break;
-            case ButtonIds.StartConquestNow when state == State.WaitingForMember && CountArrivedMember(conquest) > 0:
-                ConquestParty.LeaveOthersBehind(conquest);
-                StartBossBattle(conquest);
+            case ButtonIds.StartConquestNow when (State)conquest.state == State.WaitingForMember && CountArrivedMember(conquest) > 0:
+                StartNow(conquest);
                 break;
             case ButtonIds.CancelConquest:
                 CancelConquest(conquest);
                 break;
         }
+    }
+
+    internal void StartNow(BossConquest conquest)
+    {
+        ConquestParty.LeaveOthersBehind(conquest);
+        // Should something else call the camera away, it comes back for the fight.
+        ready_ = (conquest, ready_?.Notice, NoticeTime);
+        StartBossBattle(conquest);
+    }
+
+    /// <summary>The player has touched the landlord, or the swords over its head.</summary>
+    internal void Open(BossConquest conquest)
+    {
+        if ((State)conquest.state == State.WaitingForMember) buttons_.Focus(conquest);
+        else if ((State)conquest.state != State.Found) return;
+        else if (ExistsStartedConquest()) Toast.Add(Language.LT(OtherConquestText));
+        else apdat_.Show(SubForm.CreateConquestMemberSelect(conquest));
     }
 }

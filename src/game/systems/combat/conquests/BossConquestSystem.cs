@@ -78,6 +78,10 @@ public sealed partial class BossConquestSystem(World world)
 
     public int CountChallengeAbleConquest() => bossConquestTable_.Values.Count(conquest => conquest.state == (int)State.Found);
 
+    /// <summary>Landlords who wait for a challenge, or for its party to gather.</summary>
+    internal IEnumerable<BossConquest> EnumerateWaiting() =>
+        bossConquestTable_.Values.Where(conquest => conquest.state is (int)State.Found or (int)State.WaitingForMember);
+
     public void ChangeState(BossConquest? conquest, State state)
     {
         if (conquest != null) conquest.state = (int)state;
