@@ -29,15 +29,46 @@ public class MapSignsTests
         Assert.False(signs.Take(150, 110, 24, 19));
     }
 
-    /// <summary>Without a mouse that's the middle of the view.</summary>
+    /// <summary>In a town where all talk at once.</summary>
+    [Fact]
+    public void What_somebody_says_stays_long_enough_to_be_read()
+    {
+        using var realm = new Realm(6);
+        realm.Live(() => !CameraScrollSystem.duringCamera);
+        Realm.World.DisableSystem<AISystem>();
+        Realm.State.frmGame.LookAtTown(realm.Town);
+        for (int i = 0; i < 6; i++)
+        {
+            (realm.People[i].position.x, realm.People[i].position.z) =
+                (realm.Town.town.townhall.position.x + 60 * (i - 3), realm.Town.town.townhall.position.z - 60 * (i - 3));
+            realm.People[i].Show();
+            FukidashiSystem.Say(realm.People[i], BalloonFlags.WakeUp);
+        }
+        FukidashiSystem balloons = Realm.World.GetSystem<FukidashiSystem>();
+        List<int> seen = [];
+        for (int i = 0; i < 60; i++)
+        {
+            realm.Live(1);
+            seen.Add(balloons.CountInView);
+        }
+        Assert.InRange(seen.Max(), 1, 3);
+        Assert.InRange(seen.Count(count => count > 0), 40, 50);
+    }
+
+    /// <summary>Which device was used last decides, also when that was in another test: without a mouse it's the middle of the view.</summary>
     [Fact]
     public void Numbers_show_themselves_where_the_player_looks()
     {
         using var realm = new Realm(1);
         GameForm map = AppData.GetInstance().frmGame;
         (int x, int y) = (map.GetGameWidth() / 2, map.GetGameHeight() / 2);
+        new KeyHands(realm.Run).Press(KeyCode.UpArrow);
         Assert.True(MapSigns.IsLookedAt(x + 30, y - 30));
         Assert.False(MapSigns.IsLookedAt(x + 100, y));
         Assert.False(MapSigns.IsLookedAt(x, y + 100));
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f;
+        realm.Run.Click(x * dot, (y + 100) * dot);
+        Assert.True(MapSigns.IsLookedAt(x, y + 100));
+        Assert.False(MapSigns.IsLookedAt(x, y));
     }
 }

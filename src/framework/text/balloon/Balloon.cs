@@ -28,6 +28,8 @@ public sealed partial class Balloon
     /// <summary>Pieces: nine for the frame, row by row, then the tail.</summary>
     public Seb? Seb { get; set; } = Duzarezu.Balloon;
     public int FontSize { get; set; } = 9;
+    /// <summary>Up to 255.</summary>
+    public int Opacity { get; set; } = 255;
     /// <summary>Wider texts are written smaller; 0 is no limit.</summary>
     public int WidthMax { get; set; }
     /// <summary>Draws so far.</summary>
@@ -60,8 +62,8 @@ public sealed partial class Balloon
     private Balloon Copy(Balloon from)
     {
         text_ = from.text_;
-        (TextColor, Scale, Seb, FontSize, WidthMax, Frame, scale2_) =
-            (from.TextColor, from.Scale, from.Seb, from.FontSize, from.WidthMax, from.Frame, from.scale2_);
+        (TextColor, Scale, Seb, FontSize, WidthMax, Frame, scale2_, Opacity) =
+            (from.TextColor, from.Scale, from.Seb, from.FontSize, from.WidthMax, from.Frame, from.scale2_, from.Opacity);
         (isTail_, isShadow_, shadowColor_, clip_, render_) = (from.isTail_, from.isShadow_, from.shadowColor_, from.clip_, from.render_);
         (leftSpace_, rightSpace_, topSpace_, bottomSpace_) = (from.leftSpace_, from.rightSpace_, from.topSpace_, from.bottomSpace_);
         (leftPicture_, rightPicture_) = (from.leftPicture_, from.rightPicture_);
@@ -113,10 +115,12 @@ public sealed partial class Balloon
         if (FindClip(body, place) is { } clip)
         {
             g.ClipRect(clip.X * Scale, clip.Y * Scale, clip.Width * Scale, clip.Height * Scale);
+            if (Opacity < 255) g.PushRenderMode(Graphics.OP_ADD, Opacity, 255 - Opacity);
             if (Seb != null) DrawFrame(g, Seb, body, ax, isTail_, !HasBorder);
             float off = (textWidth - inner) / 2f;
             DrawText(g, body.X + corner.Width + leftSpace_ - off, body.Y + 4 + topSpace_, size);
             DrawSpaces(g, body, body.X + corner.Width - off, body.Right - right.Width - rightSpace_ + off, corner.Height, lower.Height);
+            if (Opacity < 255) g.PopRenderMode();
             g.PopClip();
         }
         g.PopFont();

@@ -4,7 +4,7 @@ namespace form;
 public partial class GameForm
 {
     protected const int Far = 1000;
-    private const int FramesToAppear = 2;
+    private const int FramesToAppear = 2, FramesOfCard = 8;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly ButtonNames names_ = new();
@@ -20,9 +20,10 @@ public partial class GameForm
         VIEW_W = view_.GetGameWidth() - VIEW_X;
         VIEW_H = view_.GetGameHeight() - VIEW_Y;
         // Before its first updates the map shows the open sea. A menu may open in the first one, and the map waits behind it.
-        if (loopCounter_ < FramesToAppear && GetId() == AppData.FORMID_GAME && formMan_.GetTopForm() == this)
+        bool isNew = loopCounter_ < FramesToAppear + FramesOfCard && GetId() == AppData.FORMID_GAME && formMan_.GetTopForm() == this;
+        if (isNew && loopCounter_ < FramesToAppear)
         {
-            system.form.ConnectForm.DrawLoading(g, system.form.ConnectForm.DISP_TYPE_MAP, rate: -1);
+            DrawLoading(g);
             return;
         }
         (errFunc_, errLine_) = (2, 0);
@@ -39,7 +40,15 @@ public partial class GameForm
         Shortcut.RegisterTouches();
         g.SetOrigin(0, 0);
         errFunc_ = -1;
+        if (!isNew) return;
+        // The card that told of the loading goes softly.
+        int seen = (FramesToAppear + FramesOfCard - loopCounter_) * 255 / (FramesOfCard + 1);
+        g.PushRenderMode(Graphics.OP_ADD, seen, 255 - seen);
+        DrawLoading(g);
+        g.PopRenderMode();
     }
+
+    private static void DrawLoading(Graphics g) => system.form.ConnectForm.DrawLoading(g, system.form.ConnectForm.DISP_TYPE_MAP, rate: -1);
 
     /// <summary>A drag goes on beyond the view.</summary>
     protected virtual void RegisterCamera(Graphics g)

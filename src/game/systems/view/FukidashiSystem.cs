@@ -5,7 +5,10 @@ namespace ecs;
 public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private const int NoLimit = -1;
-    private const int SpeechFrames = 20;
+    /// <summary>Long enough to be read. A balloon comes and goes over the other number of updates.</summary>
+    private const int SpeechFrames = 45, FadeFrames = 4;
+    /// <summary>More in view at the same time nobody would read.</summary>
+    private const int MostInView = 3;
     private const int FontSize = 9, BalloonBorder = 8, BalloonHeight = 16;
 
     private static readonly Balloon balloon_ = new("", Balloon.COLOR_BLUE);
@@ -61,6 +64,8 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
 
     public DrawTurn Turn => DrawTurn.First;
 
+    internal int CountInView => speaking_.Count;
+
     public void DrawDynamic(Graphics g)
     {
         if (!apdat_.IsDrawingHumanBalloon()) return;
@@ -75,12 +80,17 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     {
         foreach (Entity e in subset_)
         {
-            if (e.fukidashi.type != FukidashiComponent.TYPE_HUMAN || speaking_.Contains(e.id) != ofSpeaking) continue;
+            FukidashiComponent balloon = e.fukidashi;
+            if (balloon.type != FukidashiComponent.TYPE_HUMAN || speaking_.Contains(e.id) != ofSpeaking) continue;
+            // Nobody sees only the end of what was said.
+            if (!ofSpeaking && (balloon.frame > FadeFrames || drawn_.Count >= MostInView)) continue;
             Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
-            string text = Data.balloonData[e.fukidashi.dataId].text;
+            string text = Data.balloonData[balloon.dataId].text;
             if (!apdat_.IsInOffscreen(pos.x - 50, pos.y - 50, 100, 50) || !TakeRoom(g, pos, text)) continue;
             next_.Add(e.id);
+            balloon_.Opacity = Math.Clamp(Math.Min(balloon.frame, balloon.frameMax - balloon.frame) + 1, 1, FadeFrames) * 255 / FadeFrames;
             DrawFukidashi(g, pos.x, pos.y, text, Graphics.GetColorOfRGB(50, 150, 240), FontSize);
+            balloon_.Opacity = 255;
         }
     }
 

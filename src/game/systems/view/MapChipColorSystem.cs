@@ -11,8 +11,14 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>What the night takes of the red.</summary>
     private const int DarkestNight = 160;
     private const int FramesOfTint = 4;
+    /// <summary>The map doesn't turn grey at one blow, nor back.</summary>
+    private const float ShadePerUpdate = 0.2f;
 
-    private readonly HashSet<Entity> coloredEntities_ = [], answered_ = [];
+    private readonly HashSet<Entity> coloredEntities_ = [];
+    /// <summary>How bright a tool has made what stands on the map.</summary>
+    private readonly Dictionary<Entity, int> answers_ = [];
+    /// <summary>How much of that is seen, up to 1.</summary>
+    private float shade_;
     /// <summary>They need a colour where somebody sees them; the others get it when the view comes there.</summary>
     private readonly List<Entity> new_ = [];
     private readonly List<Entity> lamps_ = [];
@@ -23,7 +29,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private int forceUpdateFrame_, steps_;
 
     /// <summary>How dark the map is now, up to 1. What a tool shows is as bright by night.</summary>
-    public float Darkness => currentSystem_ != null ? 0 : Math.Clamp((float)(WHITE - (oldColor_ >> 16 & 255)) / DarkestNight, 0, 1);
+    public float Darkness => Math.Clamp((float)(WHITE - (oldColor_ >> 16 & 255)) / DarkestNight, 0, 1) * (1 - shade_);
 
     public void Init(World world)
     {
@@ -49,7 +55,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>What stands somewhere else now may change what a tool shows far from there.</summary>
     private void AskAgain()
     {
-        answered_.Clear();
+        answers_.Clear();
         dirty_ |= currentSystem_ != null;
     }
 
@@ -60,23 +66,14 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     {
         if (!IsTool(system)) return;
         currentSystem_ = system;
-        ForgetColors();
+        answers_.Clear();
+        dirty_ = true;
     }
 
     private void OnSystemDisabled(BaseSystem system)
     {
         currentSystem_ = null;
-        if (!IsTool(system)) return;
-        ForgetColors();
-        ForceUpdate(10);
-    }
-
-    private void ForgetColors()
-    {
-        ClearColoredEntities();
-        coloredEntities_.Clear();
-        answered_.Clear();
-        dirty_ = true;
+        if (IsTool(system)) ForceUpdate(10);
     }
 
     public void ClearColoredEntities()
@@ -113,9 +110,28 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         foreach (Entity e in new_) dirty_ |= world_.visibleEntities_.Contains(e);
         new_.Clear();
         forceUpdateFrame_ = Math.Max(forceUpdateFrame_ - 1, 0);
-        if (currentSystem_ == null) SetMapChipColors(false);
+        float before = shade_;
+        shade_ = Math.Clamp(shade_ + (currentSystem_ != null ? ShadePerUpdate : -ShadePerUpdate), 0, 1);
+        if (currentSystem_ == null) SetMapChipColors(shade_ != before);
         else if (dirty_) ShowWhereToolWorks(currentSystem_);
+        if (shade_ != before) Fade();
         dirty_ = false;
+    }
+
+    /// <summary>Between the light of the hour and what a tool shows.</summary>
+    private void Fade()
+    {
+        if (shade_ == 0) answers_.Clear();
+        foreach ((Entity e, int level) in answers_)
+            if (e is { isDestroyed: false, hasCell: true }) Shade(e, level);
+        apdat_.frmGame.UpdateStaticRender();
+    }
+
+    private void Shade(Entity e, int level)
+    {
+        SetColor(e, Mix(16), Mix(8), Mix(0));
+
+        int Mix(int shift) => (int)float.Lerp(oldColor_ >> shift & 255, level, shade_);
     }
 
     private void ShowWhereToolWorks(BaseSystem tool)
@@ -123,9 +139,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         foreach (Entity e in world_.visibleEntities_.ToArray())
         {
             if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true } || CanWork(tool, e) is not { } possible) continue;
-            int level = possible ? WHITE : Grey;
-            answered_.Add(e);
-            SetColor(e, level, level, level);
+            Shade(e, answers_[e] = possible ? WHITE : Grey);
         }
         apdat_.frmGame.UpdateStaticRender();
     }
@@ -144,13 +158,13 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         if (e.cell.parent != null) return null;
         return tool switch
         {
-            LandPlaceSystem land => answered_.Contains(e) ? null : land.CheckPlace(xi, yi),
+            LandPlaceSystem land => answers_.ContainsKey(e) ? null : land.CheckPlace(xi, yi),
             ChipPlaceSystem place => place.GetMapChipData() is { type: MapChipData.TYPE_BARRIER_ENTRANCE or MapChipData.TYPE_ENTRANCE } entrance
                 ? place.CanPlaceEntrance(xi, yi, entrance) : place.CheckPlace(xi, yi),
             ChipReplaceSystem { SrcFacility: { isDestroyed: false } facility } replace =>
                 facility.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE ? CanPlaceGate(facility.mapChip.data) : replace.CheckPlace(xi, yi),
             ReplaceSystem replace => replace.CheckPlace(xi, yi),
-            DispatchAreaSelectSystem dispatch => answered_.Contains(e) ? null : dispatch.CheckDispatch(xi, yi, isSurvey: false, showToast: false),
+            DispatchAreaSelectSystem dispatch => answers_.ContainsKey(e) ? null : dispatch.CheckDispatch(xi, yi, isSurvey: false, showToast: false),
             _ => null,
         };
 
