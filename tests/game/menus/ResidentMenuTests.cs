@@ -56,6 +56,14 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
         realm.Run.Step(20);
+        // In town they're at home already. The key then leads to a place where one sees first what it costs.
+        CellComponent hall = realm.Town.town.townhall.cell;
+        MapCursor.Show(Realm.World, new(hall.xi, hall.yi), null);
+        realm.Run.Step(2);
+        Assert.False(goals.CheckDispatch(isSurvey: false, showToast: false));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(goals.CheckDispatch(isSurvey: false, showToast: false));
+        Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
         (int pep, int cost) = (Realm.State.GetStamina(), party.Sum(goals.GetCost));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(pep - cost, Realm.State.GetStamina());

@@ -380,6 +380,28 @@ public class MapTests
             child.hasMapChip && child.mapChip.data.category == MapChipData.CATEGORY_WATER);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_strongbox_of_a_district_with_a_lake_lies_on_its_shore(bool isOfEarlierGame)
+    {
+        using var realm = new Realm(0);
+        realm.Live(60);
+        AreaSystem areas = Get<AreaSystem>();
+        AreaData data = Data.areaData.First(row => row is { treasureId: not -1, secretChipId: -1 } && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        if (isOfEarlierGame) Assert.True(areas.OpenArea(data.id));
+        (int x, int y) = (from row in Enumerable.Range(0, areas.areaRowsNum) from column in Enumerable.Range(0, areas.areaColsNum)
+            let place = (X: column * World.map.areaWidth + World.map.areaWidth / 2, Y: row * World.map.areaHeight + World.map.areaHeight / 2)
+            where areas.GetArea(place.X, place.Y)?.area.data == data select place).First();
+        foreach (Vector2D<int> cell in CellUtil.GetRange(x - 3, y - 3, 6, 6, 2))
+            MapSystem.ChangeMapChip(World.map, cell.x, cell.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        if (isOfEarlierGame) AreaSystem.BringTreasuresAshore(World);
+        else Assert.True(areas.OpenArea(data.id));
+        CellComponent chest = World.GetSubSet(ComponentType.Treasure).entities.Single(e => !e.isDestroyed && e.treasure.dataId == data.treasureId).cell;
+        Assert.NotEqual(MapChipData.CATEGORY_WATER, MapSystem.GetMapChip(World, chest.xi, chest.yi, building: true)!.mapChip.data.category);
+        Assert.InRange(CellUtil.MeasureManhattanDistance(x, y, chest.xi, chest.yi), 3, 8);
+    }
+
     /// <summary>Nobody carries it to a bench.</summary>
     [Fact]
     public void The_strongbox_of_a_district_says_who_opens_it()

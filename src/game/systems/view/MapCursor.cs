@@ -18,6 +18,15 @@ public static class MapCursor
     public static bool MoveToNearest(World world, int maxDistance, bool keepsView, Func<Vector2D<int>, bool> isFree)
     {
         Vector2D<int> start = GetCell(world);
+        if (FindNearest(start, maxDistance, isFree) is not { } found) return false;
+        if ((found.x, found.y) == (start.x, start.y)) return true;
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(found.x, found.y, world.map.stepX, world.map.stepZ);
+        AppData.GetInstance().frmGame.OfferPlace(point.x, point.y, keepsView);
+        return true;
+    }
+
+    internal static Vector2D<int>? FindNearest(Vector2D<int> start, int maxDistance, Func<Vector2D<int>, bool> isFree)
+    {
         for (int distance = 0; distance <= maxDistance; distance++)
         {
             Vector2D<int>? best = null;
@@ -30,13 +39,9 @@ public static class MapCursor
                     if (way >= bestWay || !isFree(new(start.x + x, start.y + y))) continue;
                     (best, bestWay) = (new(start.x + x, start.y + y), way);
                 }
-            if (best == null) continue;
-            if (distance == 0) return true;
-            Vector2D<int> point = Coordinate.CellLocationToIsometric(best.x, best.y, world.map.stepX, world.map.stepZ);
-            AppData.GetInstance().frmGame.OfferPlace(point.x, point.y, keepsView);
-            return true;
+            if (best != null) return best;
         }
-        return false;
+        return null;
     }
 
     /// <summary>Puts the cursor on a cell and lets the player see all that a tool holds there. For null the view stays.</summary>

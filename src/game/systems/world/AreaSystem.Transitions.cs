@@ -50,8 +50,7 @@ public sealed partial class AreaSystem
                 force: true, skipConstruction: true,
                 hide: true);
         }
-        if (data.treasureId != -1)
-            world_.CreateTreasure(center.x * map.stepX, 0, center.y * map.stepZ, data.treasureId).AddColor(0, 0, 0, Dimmed);
+        if (data.treasureId != -1) HideTreasure(world_, center.x, center.y, data.treasureId).AddColor(0, 0, 0, Dimmed);
 
         LazyEntityCreationSystem creation = world_.GetSystem<LazyEntityCreationSystem>();
         (int jobId, int gender) = data.rewardType switch

@@ -22,6 +22,7 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
     {
         frame_ = -1;
         if (!world.isLoaded) PlaceFirstTreasures(world);
+        else BringTreasuresAshore(world);
         if (Config.DEBUG) Log.Info($"エリア解放数 {CountExploredArea()}");
     }
 
@@ -33,10 +34,30 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
             {
                 Entity? area = Areas[row][column];
                 if (GetAreaState(area) != AreaData.STATE_EXPLORED || area!.area.data.treasureId == -1) continue;
-                world.CreateTreasure(map.stepX * (column * map.areaWidth + map.areaWidth / 2 - 1), 0,
-                    map.stepZ * (row * map.areaHeight + map.areaHeight / 2 - 1),
-                    area.area.data.treasureId);
+                HideTreasure(world, column * map.areaWidth + map.areaWidth / 2 - 1, row * map.areaHeight + map.areaHeight / 2 - 1, area.area.data.treasureId);
             }
+    }
+
+    /// <summary>In the middle of a district, or beside it where that's a lake: explorers don't swim.</summary>
+    private static Entity HideTreasure(World world, int xi, int yi, int treasureId)
+    {
+        Vector2D<int> place = MapCursor.FindNearest(new(xi, yi), world.map.areaWidth / 2, cell => !IsWater(world, cell.x, cell.y)) ?? new(xi, yi);
+        return world.CreateTreasure(place.x * world.map.stepX, 0, place.y * world.map.stepZ, treasureId);
+    }
+
+    private static bool IsWater(World world, int xi, int yi) =>
+        MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true, mapChip.data.category: not MapChipData.CATEGORY_WATER };
+
+    /// <summary>Those of earlier games.</summary>
+    internal static void BringTreasuresAshore(World world)
+    {
+        foreach (Entity chest in world.GetSubSet(ComponentType.Treasure).entities.ToArray())
+        {
+            if (chest is not { isDestroyed: false, hasCell: true } || !AwaitsExplorer(chest) || !IsWater(world, chest.cell.xi, chest.cell.yi)) continue;
+            Entity ashore = HideTreasure(world, chest.cell.xi, chest.cell.yi, chest.treasure.dataId);
+            if (chest.hasColor) ashore.AddColor(0, 0, 0, Dimmed);
+            chest.Destroy();
+        }
     }
 
     public Index AreaIndexOfContains(int xi, int yi) => new(xi / world_.map.areaWidth, yi / world_.map.areaHeight);

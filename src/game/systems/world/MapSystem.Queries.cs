@@ -3,7 +3,7 @@ namespace ecs;
 // What lies where. Cells outside the map have nothing.
 public sealed partial class MapSystem
 {
-    private const int TallestBuilding = 120;
+    private const int TallestBuilding = 120, TallestWall = 48;
     /// <summary>So much of a building has to stand out above another, that a touch there finds it.</summary>
     private const int LeastRoof = 8;
 
@@ -89,6 +89,19 @@ public sealed partial class MapSystem
             if (GetDistance(chip, x, y) is { } distance && distance < nearest) (touched, nearest) = (chip, distance);
         }
         return touched ?? FindTouched(world, x, y);
+    }
+
+    /// <summary>The wall or hedge that is seen at a point, and hides what stands in the cell there.</summary>
+    internal static Entity? FindWallSeenAt(World world, int x, int y)
+    {
+        MapComponent map = world.map;
+        Entity? behind = GetBuildAt(map, x, y);
+        for (int below = TallestWall; below > 0; below -= map.stepZ / 2)
+            if (GetBuildAt(map, x, y + below) is { isDestroyed: false, hasMapChip: true, hasCell: true } wall && wall != behind
+                && wall.mapChip.data.type is MapChipData.TYPE_BARRIER or MapChipData.TYPE_BARRIER_ENTRANCE
+                // Its ground is flat; what rises from that stands on it.
+                && wall.cell.children.Exists(part => part is { isDestroyed: false, hasSeb: true, hasPosition: true } && IsPaintedAt(part, x, y))) return wall;
+        return null;
     }
 
     private static Entity? GetBuildAt(MapComponent map, int x, int y)

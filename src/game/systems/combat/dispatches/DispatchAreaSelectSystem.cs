@@ -11,6 +11,8 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     private const int FarDistance = 75;
     private const int BarOffset = 40;
     private const int SearchDistance = 40, LevelWeight = 6, GapWeight = 4, Courage = 3;
+    /// <summary>In cells: the fog's edge is ragged, and a goal beside it means the place that can be reached.</summary>
+    private const int NearEdge = 2;
 
     private int frame_;
     private Entity? explorer_;
@@ -95,6 +97,14 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             }
         return best == int.MaxValue ? null : (bestX, bestY);
     }
+
+    protected override void OnCursorCellChange(Vector2D<int> oldLoc, Vector2D<int> newLoc)
+    {
+        base.OnCursorCellChange(oldLoc, newLoc);
+        if (MapCursor.FindNearest(newLoc, NearEdge, CanGo) is { } goal) (cursorLocation.x, cursorLocation.y) = (goal.x, goal.y);
+    }
+
+    private bool CanGo(Vector2D<int> cell) => CheckDispatch(cell.x, cell.y, isSurvey: false, showToast: false);
 
     private bool HasSmoke(int xi, int yi) => MapSystem.GetMapChip(world_.map, xi, yi, building: false) is { isDestroyed: false, hasCell: true } ground
         && ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
@@ -184,7 +194,13 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         var canvas = Canvas.GetInstance();
         if (canvas.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (!CheckDispatch(isSurvey: false, showToast: false) || !HasExplorer()) return;
+            if (!HasExplorer()) return;
+            if (!CheckDispatch(isSurvey: false, showToast: false))
+            {
+                // There one sees first what it costs.
+                MapCursor.MoveToNearest(world_, SearchDistance, keepsView: false, CanGo);
+                return;
+            }
             Entity[] party = Party;
             apdat_.PayCost(party.Sum(GetCost), AppData.CURRENCY_STAMINA, _ =>
             {
