@@ -53,6 +53,23 @@ public class WindowSizeTests
     }
 
     [Fact]
+    public void After_a_size_that_hardly_shows_anything_the_map_is_where_it_was()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        (int width, int height) = (run.Host.Width, run.Host.Height);
+        map.SetCameraPosition(-1500, 200);
+        run.Step(3);
+        (int, int) corner = (map.camX_, map.camY_);
+        foreach ((int w, int h) in new[] { (4000, 300), (240, 2000), (width, height) })
+        {
+            run.Host.Resize(w, h);
+            run.Step(3);
+        }
+        Assert.Equal(corner, (map.camX_, map.camY_));
+    }
+
+    [Fact]
     public void The_first_picture_in_another_size_is_whole()
     {
         using var run = new GameRun();

@@ -137,6 +137,27 @@ public class DecorationTests
         }
     }
 
+    /// <summary>A hedge is higher than its cell is deep.</summary>
+    [Fact]
+    public void Demolishing_takes_the_hedge_that_is_clicked_and_not_what_it_hides()
+    {
+        using var realm = new Realm(0);
+        (MapChipData hedge, MapChipData lamp) = (Find("Hedge"), Find("Street Lamp"));
+        Vector2D<int> place = FindRow(realm, 3, hedge);
+        Vector2D<int> front = new(place.x + 1, place.y + 1);
+        ChipPlaceSystem.PlaceChip(World, front.x, front.y, 0, hedge, [front], skipConstruction: true);
+        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, lamp, [place], skipConstruction: true);
+        realm.Live(100);
+        GameForm map = Realm.State.frmGame;
+        map.ChangeState(GameForm.STATE_DESTRUCT);
+        Vector2D<int> foot = Coordinate.CellLocationToIsometric(front.x, front.y, World.map.stepX, World.map.stepZ);
+        map.SetCursor(foot.x, foot.y + 40);
+        int top = Enumerable.Range(World.map.stepZ / 2 + 1, 20).First(above => MapSystem.FindWallSeenAt(World, foot.x, foot.y - above) != null);
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f;
+        realm.Run.Click((foot.x - map.camX_) * dot, (foot.y - top - map.camY_) * dot);
+        Assert.Equal((front.x, front.y), (MapCursor.GetCell(World).x, MapCursor.GetCell(World).y));
+    }
+
     /// <summary>A building that stands is asked about: what it cost would be lost.</summary>
     [Fact]
     public void Nobody_is_asked_about_a_building_that_is_only_planned()

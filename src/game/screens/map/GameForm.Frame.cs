@@ -122,13 +122,23 @@ public partial class GameForm
 
     private bool IsResized => oldSize_ != ViewSize;
 
+    /// <summary>What was in the middle of the last size of the window, and where the view's corner came to lie: a very wide one has no room for the map on all
+    /// sides.</summary>
+    private (int X, int Y, (int, int) Corner)? looked_;
+
     /// <summary>A window that's made larger shows more of the map, on all sides.</summary>
     protected void CheckSize()
     {
         if (!IsResized) return;
         (int width, int height) = oldSize_;
         oldSize_ = ViewSize;
-        if (width > 0) SetCameraPosition(camX_ - (oldSize_.Width - width) * 50 / scale_, camY_ - (oldSize_.Height - height) * 50 / scale_);
+        if (width > 0)
+        {
+            (int x, int y) = looked_ is var (lastX, lastY, corner) && corner == (camX_, camY_) ? (lastX, lastY)
+                : (camX_ + width * 50 / scale_, camY_ + height * 50 / scale_);
+            SetCameraPosition(x - oldSize_.Width * 50 / scale_, y - oldSize_.Height * 50 / scale_);
+            looked_ = (x, y, (camX_, camY_));
+        }
         isUpdateStaticRender_ = true;
         world_.eventManager.Send(EventType.ScreenOrientate, app_.GetOrientation());
     }
@@ -273,7 +283,11 @@ public partial class GameForm
         // Its presents come behind a letter.
         if (putOff_.Count > 0) return null;
         // Whoever talks about a building lets it stand first.
-        if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing) return null;
+        if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing)
+        {
+            world_.GetSystem<TrophySystem>().UpdateTrophyGet();
+            return null;
+        }
         if (ints[AppData.SAVEI_ENDING] != 0) return Push(SubForm.CreateWorldDomination());
         if (talkPause_ > 0) talkPause_--;
         // Who holds fast-forward isn't interrupted.

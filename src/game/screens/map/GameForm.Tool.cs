@@ -131,7 +131,8 @@ public partial class GameForm
     /// <summary>The building for which the tool asks. Null when it asks for the place itself.</summary>
     private Entity? FindMeant(Vector2D<int> point) =>
         world_.GetSystem<DestructSystem>() is { enabled: true } demolition
-            ? demolition.MeansBuilding(point) ? MapSystem.FindTouched(world_, point.x, point.y, DestructSystem.IsFurnitureToGo) : null
+            ? demolition.FindWall(point)
+                ?? (demolition.MeansBuilding(point) ? MapSystem.FindTouched(world_, point.x, point.y, DestructSystem.IsFurnitureToGo) : null)
         : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT }
             ? MapSystem.FindTouched(world_, point.x, point.y, ReplaceSystem.CanReplace) : null;
 

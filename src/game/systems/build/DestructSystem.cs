@@ -93,6 +93,11 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             && (!CheckDestruct(world_, cell.x, cell.y, GetChip(cell.x, cell.y)?.mapChip.data) || MapSystem.IsRoofSeenAt(world_, point.x, point.y));
     }
 
+    /// <summary>One that is touched above its own cell goes, and not what stands behind it.</summary>
+    internal Entity? FindWall(Vector2D<int> point) =>
+        !isRangeMode && MapSystem.FindWallSeenAt(world_, point.x, point.y) is { hasCell: true } wall
+        && CheckDestruct(world_, wall.cell.xi, wall.cell.yi, wall.mapChip.data) ? wall : null;
+
     /// <summary>It may stand before a wall, which stays.</summary>
     internal static bool IsFurnitureToGo(Entity e) => e.mapChip.data is { type: MapChipData.TYPE_FURNITURE } data
         && CheckDestruct(e.world, e.cell.xi, e.cell.yi, data);

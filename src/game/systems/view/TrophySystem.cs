@@ -8,7 +8,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     private const int BannerWidth = 240, BannerHeight = 68, BannerY = 53;
     private const int CoinLog = 4;
     /// <summary>So many may wait for a banner of their own. More, as an older realm has them, share one: a long row would hide the town for minutes.</summary>
-    private const int MostWaiting = 2;
+    private const int MostWaiting = 1;
 
     private sealed class Announcement(TrophyData trophy, string? text = null)
     {
@@ -100,8 +100,8 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         completedTrophiesBuffer_.Enqueue(new Announcement(last, Language.LT("And <0> more trophies!", count.ToString())));
     }
 
-    /// <summary>While somebody builds it would only hang there.</summary>
-    public bool NeedsDraw() => enabled_ && !world_.systemManager.isPause;
+    /// <summary>While somebody builds or reads it would only hang there.</summary>
+    public bool NeedsDraw() => enabled_ && !world_.systemManager.isPause && apdat_.IsTopFormGame();
 
     public void Draw(Graphics g)
     {

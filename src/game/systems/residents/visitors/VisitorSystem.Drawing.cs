@@ -6,9 +6,6 @@ namespace ecs;
 // Ships at the ports, the buttons that call them, and the marks over visitors.
 public sealed partial class VisitorSystem
 {
-    /// <summary>The high half of the touch value of an adventurer's mark.</summary>
-    private const int WandererTouch = 46;
-
     private static readonly int[] TimerColors = [Graphics.GetColorOfRGB(185, 144, 15), Graphics.GetColorOfRGB(244, 196, 41)];
     private const int TouchMargin = 5;
 
@@ -86,13 +83,7 @@ public sealed partial class VisitorSystem
     private void DrawVisitorMark(Graphics g, Entity visitor)
     {
         Pos pos = AppData.ToScreenPos(visitor, offsetsByCamera: true);
-        bool isWanderer = visitor.human.job.isWanderer;
-        if (isWanderer || MapSigns.IsLookedAt(pos.x, pos.y))
+        if (visitor.human.job.isWanderer || MapSigns.IsLookedAt(pos.x, pos.y))
             apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - 35, ResGame.VisitorMark, Graphics.ANCHOR_CENTER);
-        if (!isWanderer) return;
-        apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ResGame.AdventurerPlate);
-        GameView.AddTouchDelay(
-            g, ButtonId, ButtonSystem.ToTouch(pos.x - 30), ButtonSystem.ToTouch(pos.y),
-            apdat_.resGame.seb[ResGame.VisitorMark], 0, WandererTouch << 16 | visitor.visitor.id, TouchOption.Create().Margin(10, 10, 10, 10));
     }
 }
