@@ -90,11 +90,11 @@ public class GuideTests
         Assert.Contains("(1 of", guide.SaidWords);
     }
 
-    /// <summary>A touch on her is one on her words, from near and far. Closed, her task waits for the next touch.</summary>
+    /// <summary>A touch on her is one on her words, from near and far. Closed, her task is over, until the next touch on her.</summary>
     [Theory]
     [InlineData(100)]
     [InlineData(50)]
-    public void A_touch_on_the_guide_always_brings_her_task_back(int zoom)
+    public void A_touch_on_the_guide_brings_a_closed_task_back(int zoom)
     {
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
@@ -111,6 +111,8 @@ public class GuideTests
             TouchComponent close = FindButtons(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)[0];
             Click(close.x + close.width / 2, close.y + close.height / 2);
             Await("...");
+            Assert.True(task.isEnd);
+            Assert.False(guide.isTutorialRunning);
             TouchGuide();
             Await(task.firstExplain);
         }
@@ -120,7 +122,6 @@ public class GuideTests
         TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
         Click(words.x + 20, words.y - 12);
         Await(task.everyExplain);
-        Assert.False(task.isEnd);
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
 
         void Await(string words) => Assert.True(realm.Live(() => guide.SaidWords == Language.LT(words)), $"{words}: {guide.SaidWords}");
@@ -140,6 +141,48 @@ public class GuideTests
             realm.Run.Click((GameForm.VIEW_X + x) * scale, (GameForm.VIEW_Y + y) * scale);
             realm.Run.Step(3);
         }
+    }
+
+    [Fact]
+    public void After_a_closed_task_the_next_one_begins()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        TutorialData plot = Find(Script.Type.LandsNum), cave = Find(Script.Type.DungeonSortieCount);
+        foreach (TutorialData step in Data.tutorialData)
+            if (step != plot && step != cave) guide.CompleteTutorial(step);
+        combat.ConquestTests.PlaceCave(realm);
+        realm.Live(20);
+        Press(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | plot.id);
+        Press(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | plot.id);
+        Assert.True(realm.Live(() => guide.SaidWords == Language.LT(cave.firstExplain)), guide.SaidWords);
+
+        static TutorialData Find(Script.Type aim) => Data.tutorialData.First(step => step.endTermScript is [[var type, ..], ..] && type == (int)aim);
+        void Press(int value)
+        {
+            realm.Live(20);
+            Realm.World.Send<TouchEvent, Entity?>(EventType.ButtonTouch,
+                new TouchEvent { type = TouchEvent.TYPE_CLICK, component = new TouchComponent { id = GameView.ID_BUTTON, value = value } }, null);
+        }
+    }
+
+    /// <summary>Her words cover a piece of the town for half a minute. A touch brings them back.</summary>
+    [Fact]
+    public void Advice_makes_room_for_the_town_once_it_is_read()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
+        realm.Live(300);
+        Assert.NotEqual("...", guide.SaidWords);
+        Assert.True(realm.Live(() => guide.SaidWords == "..."), guide.SaidWords);
+        Realm.World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | GuideTalk.AdviceId },
+        }, null);
+        Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
     }
 
     private static void AssertWordsLeadTo(Realm realm, CellComponent place)
@@ -397,7 +440,7 @@ public class GuideTests
 
     /// <summary>A wedding costs more than they have, until a date or two later.</summary>
     [Theory]
-    [InlineData(false, 0, "no Bell House")]
+    [InlineData(false, 5000, "no Bell House")]
     [InlineData(true, 0, "would like to go out")]
     [InlineData(true, 5000, "can marry now")]
     [InlineData(true, 0, "Teach them Sweet Talk")]

@@ -33,7 +33,7 @@ public class IslandAdviceTests
         using var realm = new Realm(1);
         Entity explorer = realm.People[0];
         DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
-        string? Ask() => Realm.World.GetSystem<TutorialSystem>().Advisor.FindIdleExplorer()?.Text;
+        string? Ask() => Realm.World.GetSystem<TutorialSystem>().Advisor.FindIdleExplorers()?.Text;
         dispatches.Send([explorer], realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
         Assert.Null(Ask());
         explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_EXPLORED_ROUND);
@@ -43,6 +43,77 @@ public class IslandAdviceTests
             .Where(cell => MapSystem.GetMapChip(map, cell.x, cell.y, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)
             .Select(cell => (cell.x, cell.y)).First();
         Assert.Null(Ask());
+    }
+
+    /// <summary>What the last goal takes comes before beds and the ranks of other towns.</summary>
+    [Fact]
+    public void After_the_feast_the_guide_first_says_what_is_left()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Assert.Contains("room for one more", guide.FindAdvice()!.Text);
+        GrownRealm.ClearFog(Realm.World);
+        realm.Live(5);
+        guide.LookAgain();
+        Assert.Contains("can still rise", guide.FindAdvice()!.Text);
+        realm.Build(MapChipData.CATEGORY_TROPHY);
+        guide.Advisor.PassOver();
+        Assert.Contains("Trophies still open", guide.FindAdvice()!.Text);
+    }
+
+    /// <summary>People build and fight only for their own town.</summary>
+    [Fact]
+    public void The_guide_sees_which_town_is_left_alone()
+    {
+        using var realm = new Realm(2);
+        World world = Realm.World;
+        TutorialSystem guide = world.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Entity second = FoundTown(realm);
+        Entity[] settlers = [.. Enumerable.Range(0, 2).Select(_ => world.CreateHuman(0, 0, 0, 1, realm.People[0].human.jobId, 0, townEntity: second))];
+        foreach (Entity settler in settlers) TownSystem.AttachResident(world, second, settler);
+        CellComponent hall = second.town.townhall.cell;
+        MapChipData spring = Data.mapChipData.First(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY));
+        Assert.Contains(CellUtil.GetRange(hall.xi - 6, hall.yi - 6, 12, 12, Direction.DOWN), cell =>
+            ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, spring, [cell], constructStart: true, constructEnd: false));
+        realm.Live(1);
+        foreach (ConstructionComponent site in world.GetSubSet(global::ecs.ComponentType.Construction).Components<ConstructionComponent>()) site.workerId = -1;
+        Assert.Null(guide.Advisor.FindTownWithoutBuilders());
+        foreach (Entity settler in settlers) settler.human.FlagOn(global::ecs.HumanComponent.FLAG_DISPATCH);
+        Assert.Contains(second.town.shownName, guide.Advisor.FindTownWithoutBuilders()?.Text);
+        foreach (Entity settler in settlers) settler.human.FlagOff(global::ecs.HumanComponent.FLAG_DISPATCH);
+
+        Assert.Null(guide.Advisor.FindWeakTown());
+        for (int i = 0; i < 3; i++) world.Send(EventType.Wound, settlers[0]);
+        Assert.Equal((hall.xi, hall.yi), guide.Advisor.FindWeakTown()?.Place);
+        Entity office = realm.Build(MapChipData.CATEGORY_RELOCATION_SHOP);
+        Assert.Equal((office.cell.xi, office.cell.yi), guide.Advisor.FindWeakTown()?.Place);
+    }
+
+    private static Entity FoundTown(Realm realm)
+    {
+        GrownRealm.ClearFog(Realm.World);
+        MapChipData hall = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_TOWN_HALL, type: MapChipData.TYPE_BUILDING });
+        MapComponent map = Realm.World.map;
+        Assert.Contains(CellUtil.GetRange(10, 10, map.width - 60, map.height - 60, Direction.DOWN), cell =>
+            CellUtil.GetRange(cell.x, cell.y, hall.sizeWidth, hall.sizeHeight, Direction.DOWN) is var cells
+            && cells.TrueForAll(part => ChipPlaceSystem.CheckPlace(Realm.World, part.x, part.y, 0, hall))
+            && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, hall, cells, skipConstruction: true));
+        realm.Live(5);
+        return Realm.World.GetSystem<TownSystem>().townsCache[^1];
+    }
+
+    [Fact]
+    public void The_guide_points_to_a_study_that_is_paid_and_not_begun()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        model.research.Research study = Realm.World.GetSystem<ResearchSystem>().researches.First();
+        Assert.Null(guide.Advisor.FindPaidStudy());
+        (study.state, study.researcherId) = (model.research.Research.State.Startable, realm.People[0].id);
+        Assert.Equal(study.data, guide.FindAdvice()?.Study);
     }
 
     [Fact]

@@ -41,9 +41,11 @@ internal sealed partial class GuideAdvice
 
     private Advice? FindWedding(Couple couple, Entity town)
     {
+        // Each date makes it cheaper.
+        if (apdat_.GetCoin() < MarriageSystem.CalcMarriageDiaCost(couple)) return null;
         MapChipData bell = Data.mapChipData[Define.CHURCH_DATA_ID];
         if (world_.GetSystem<CoupleSystem>().FindBell(town) is { } place)
-            return apdat_.GetCoin() < MarriageSystem.CalcMarriageDiaCost(couple) || world_.GetSystem<DateSystem>().IsDating(couple) ? null
+            return world_.GetSystem<DateSystem>().IsDating(couple) ? null
                 : At(place, "<0> and <1><br>can marry now. Touch the sign<br>on the <2>.", GetNames(couple) + "\t" + place.mapChip.data.name);
         if (bell.facilityData.hasStock) return SuggestFor(couple, bell, "<1> and <2><br>are in love. They need a <0>.");
         return Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH) is { isFound: true } house && CanBeRun(house)
@@ -71,7 +73,8 @@ internal sealed partial class GuideAdvice
         if (FindBuilding(MapChipData.CATEGORY_DATE_SPOT) is not { } bench || dates.dates.Count > 0 || world_.GetSystem<CoupleSystem>()
             .EnumerateCouplesThatCanIncreaseFriendly().Where(dates.CanDate).MaxBy(couple => couple.FriendlyRate) is not { } couple) return null;
         return At(bench, Families.SearchFamilyOfResident(couple.Resident1!) is { BirthCount: < FamilySystem.MAX_CHILDREN_NUM }
-            ? "<0> and <1><br>dream of a child. Dates help:<br>touch the heart over the <2>." : "<0> and <1><br>would like to go out. Touch<br>the heart over the <2>.",
+            ? "<0> and <1><br>dream of a child. Dates help:<br>touch the heart over the <2>."
+            : "<0> and <1><br>would like to go out. Touch<br>the heart over the <2>.",
             GetNames(couple) + "\t" + bench.mapChip.data.name);
     }
 }

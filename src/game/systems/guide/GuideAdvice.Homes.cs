@@ -70,8 +70,15 @@ internal sealed partial class GuideAdvice
     {
         if (GetCrowdedTowns() is not { Length: > 0 } crowded || GuideSteps.FindPlot() is not { facilityData.hasStock: true } plot
             || FindTownForPlot(plot, crowded) != null) return null;
-        return !plots_.KnowsHouse && TownPlan.FindWidener() is { } hut && GetRoomAdvice(hut, Towns[0]) is { } room ? room : plots_.GetWayOut();
+        if (!plots_.KnowsHouse && TownPlan.FindWidener() is { } hut && GetRoomAdvice(hut, Towns[0]) is { } room) return room;
+        Advice way = plots_.GetWayOut();
+        return way.CanBeFollowed || way.Study != null ? way : FindNextHall(crowded[0]) ?? way;
     }
+
+    /// <summary>Some districts bring a town hall. The weakest of them comes first.</summary>
+    private Advice? FindNextHall(Entity fullTown) => FindDistrict(row => row.rewardType == AreaData.REWARD_TOWN) is var (district, place)
+        ? new(Language.LT("No plot fits in <0>. Wake the<br>district over there, level <1>:<br>it brings a Town Hall.",
+            fullTown.town.shownName + "\t" + district.level), Place: place) : null;
 
     private Advice? FindGuestBed() => FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is { } bed && HasRoomFor(bed)
         ? Suggest(bed, "A <0> in a larger house<br>takes a second resident.") : null;

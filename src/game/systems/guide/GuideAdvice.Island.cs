@@ -16,23 +16,31 @@ internal sealed partial class GuideAdvice
         .FirstOrDefault(conquest => conquest.state == (int)BossConquest.State.Found && conquest.boss is { isDestroyed: false })?.boss is { } boss
         ? At(boss, "<0> still snores there.<br>Touch the sign and send a party.", boss.monster.data.name) : null;
 
-    /// <summary>The middle of the weakest district that sleeps.</summary>
-    internal Advice? FindLastFog()
+    /// <summary>The weakest that sleeps, and its middle.</summary>
+    private (AreaData District, (int, int) Place)? FindDistrict(Predicate<AreaData> isWanted)
     {
         AreaSystem areas = world_.GetSystem<AreaSystem>();
-        if (CountSleeping() is not (> 0 and <= LastDistricts and var count)
-            || Data.areaData.Where(row => areas.GetAreaState(row) is not (AreaData.STATE_EXPLORED or AreaData.STATE_UNPLAYABLE))
+        if (Data.areaData.Where(row => isWanted(row) && areas.GetAreaState(row) is not (AreaData.STATE_EXPLORED or AreaData.STATE_UNPLAYABLE))
                 .MinBy(row => row.level) is not { } next
             || areas.GetAreaIndex(areas.GetArea(next)) is not { } index) return null;
         Location corner = areas.AreaIndexToLocation(index);
-        return new(Language.LT("Districts still asleep: <0>. The<br>next is over there: level <1>.", count + "\t" + next.level),
-            Place: (corner.x + world_.map.areaWidth / 2, corner.y + world_.map.areaHeight / 2));
+        return (next, (corner.x + world_.map.areaWidth / 2, corner.y + world_.map.areaHeight / 2));
     }
 
-    internal Advice? FindIdleExplorer() =>
-        !IsIslandAwake && world_.GetSystem<DispatchSystem>().FindIdleExplorer() is { human: var explorer }
-            ? new(Language.LT("<0> finds no more fog there.<br>Touch the flag to lead them on.", explorer.name),
-                Place: (explorer.dispatchXi, explorer.dispatchYi)) : null;
+    internal Advice? FindLastFog() =>
+        CountSleeping() is > 0 and <= LastDistricts and var count && FindDistrict(_ => true) is var (next, place)
+            ? new(Language.LT("Districts still asleep: <0>. The<br>next is over there: level <1>.", count + "\t" + next.level), Place: place) : null;
+
+    /// <summary>Her words open the list of those who are there, where all can be led on at once.</summary>
+    internal Advice? FindIdleExplorers()
+    {
+        DispatchSystem explorers = world_.GetSystem<DispatchSystem>();
+        if (IsIslandAwake || explorers.FindIdleExplorer() is not { } first || explorers.SearchDispatch(first) is not { } place) return null;
+        return new(place.explorers.Count > 1 ? Language.LT("<0> and the others find no<br>more fog there. Lead them all on.", first.human.name)
+            : Language.LT("<0> finds no more fog there.<br>Lead them on.", first.human.name),
+            Opens: () => explorers.SearchDispatch(place.xi, place.yi) is { } open
+                ? SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, dispatch: open) : null);
+    }
 
     private Advice? FindOpenTrophies() => IsIslandAwake && Data.trophyData.Count(row => row is { isCompleted: false }) is > 0 and var open
         && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board

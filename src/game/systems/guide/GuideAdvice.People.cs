@@ -1,3 +1,5 @@
+using resource;
+
 namespace ecs;
 
 // What people are called for, sent to and learn.
@@ -6,6 +8,11 @@ internal sealed partial class GuideAdvice
     private const int LeastFood = 5;
     /// <summary>From this level on somebody has something to teach.</summary>
     private const int VeteransLevel = 30;
+    /// <summary>So few people can't help each other, when somebody falls so often within so many updates.</summary>
+    private const int SmallTown = 3, ManyFalls = 3, FallsTime = 6000;
+
+    /// <summary>Who has fallen lately: in which town they live, and when.</summary>
+    private readonly Queue<(Entity Town, int Time)> falls_ = [];
 
     private static SubForm OpenExplorers() => SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true);
 
@@ -19,6 +26,48 @@ internal sealed partial class GuideAdvice
         if (!isBuilding && !Array.Exists(Towns, town => apdat_.GetPoint(Param.Food, town) < LeastFood)) return null;
         return new(Language.LT(isBuilding ? "Everybody is out, and<br>nobody builds. Call<br>somebody home."
             : "Everybody is out, and the<br>larder is empty. Call<br>somebody home."), Opens: OpenExplorers);
+    }
+
+    /// <summary>Only its own people build in a town.</summary>
+    internal Advice? FindTownWithoutBuilders()
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        foreach (Entity site in world_.GetSubSet(ComponentType.Construction))
+            if (ConstructionSystem.IsConstructionParent(site) && site.construction.workerId == -1
+                && towns.SearchTown(site.cell.xi, site.cell.yi) is { isDestroyed: false } town && IsEmptied(town))
+                return new(Language.LT("<0> waits for builders:<br>all are out. Call<br>somebody home.", town.town.shownName), Opens: () =>
+                {
+                    towns.SetCurrentTown(town);
+                    return OpenExplorers();
+                });
+        return null;
+
+        // The ruler builds alone. The very first explorer may do without help.
+        bool IsEmptied(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false) is var people
+            && people.Any(IsExploring) && people.Count(IsAway) > 1 && people.All(e => e.human.job.isKing || IsAway(e));
+    }
+
+    private void OnWound(Entity e)
+    {
+        if (e is { hasHuman: true, hasResident: true } && e.resident.town is { isDestroyed: false } town) falls_.Enqueue((town, frames_));
+        while (falls_.TryPeek(out var first) && first.Time < frames_ - FallsTime) falls_.Dequeue();
+    }
+
+    /// <summary>A young town beside strong Dozers does nothing but fall and carry each other home.</summary>
+    internal Advice? FindWeakTown()
+    {
+        if (HasOneTown || Array.Find(Towns, IsWeak) is not { } town) return null;
+        string name = town.town.shownName;
+        // Who comes from another town has learnt to fight.
+        return world_.GetSystem<RelocationSystem>().relocatorsCount == 0 && FindBuilding(MapChipData.CATEGORY_RELOCATION_SHOP) is { } office
+            ? At(office, "In <0> all only fall and<br>carry each other home. Send two<br>fighters there: touch the <1>.",
+                name + "\t" + office.mapChip.data.name)
+            : At(town.town.townhall, "In <0> all only fall and<br>carry each other home. Call two<br>fighters: touch the sign there.", name)
+                with
+            { Sign = ButtonIds.AddResident << 16 };
+
+        bool IsWeak(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Count(_ => true) is > 0 and <= SmallTown
+            && TownSystem.IsResidentsEmpty(world_, town) && falls_.Count(fall => fall.Town == town && fall.Time >= frames_ - FallsTime) >= ManyFalls;
     }
 
     private static bool IsAway(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY);
@@ -41,7 +90,8 @@ internal sealed partial class GuideAdvice
 
     /// <summary>Until there was a survey.</summary>
     private Advice? FindSurvey() => FindFirstSurveyor() is { } surveyor
-        ? new(Language.LT("<0> can survey the land.<br>Send them out like an explorer<br>and touch the tent.", surveyor.human.name), Opens: OpenExplorers) : null;
+        ? new(Language.LT("<0> can survey the land.<br>Send them out like an explorer<br>and touch the tent.", surveyor.human.name),
+            Opens: OpenExplorers) : null;
 
     /// <summary>It costs a silver coin of the surveyor's town.</summary>
     private Entity? FindFirstSurveyor()
@@ -69,6 +119,11 @@ internal sealed partial class GuideAdvice
             && people.Any(e => !e.human.job.isKing && e.parameter[Param.HP].level >= VeteransLevel)
             ? At(hall, "A veteran can leave three<br>lessons for beginners. Touch<br>the <0>.", hall.mapChip.data.name) : null;
     }
+
+    /// <summary>All is put in, and it only has to be begun.</summary>
+    internal Advice? FindPaidStudy() => world_.GetSystem<ResearchSystem>().researches.FirstOrDefault(study =>
+        study is { state: model.research.Research.State.Startable, researcher: { isDestroyed: false } thinker } && !IsAway(thinker)) is { } paid
+        ? new(Language.LT("<0> is paid.<br>Let it begin.", paid.data.nameText), Study: paid.data) : null;
 
     /// <summary>Somebody could think about what nobody has studied yet.</summary>
     private Advice? FindStudy()

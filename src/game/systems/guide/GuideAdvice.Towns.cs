@@ -16,7 +16,12 @@ internal sealed partial class GuideAdvice
     {
         Entity[] full = GetFullTowns();
         if (full.Length == 0) return null;
-        Entity town = Array.Find(full, LacksNothing) ?? full[0];
+        return GetRankAdvice(Array.Find(full, LacksNothing) ?? full[0]);
+    }
+
+    /// <param name="town">Its star is full.</param>
+    private Advice GetRankAdvice(Entity town)
+    {
         if (world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
             return new(Name(Language.LT(BuildStoreText, store.name)), store);
         (int Material, int Missing)[] lacks = [.. FindMissingMaterials(town)];
@@ -29,7 +34,8 @@ internal sealed partial class GuideAdvice
         return new(FacilitySystem.CheckLvupItems(town.town.townhall)
             ? HasOneTown ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
             : Language.LT("The star of <0> is full.<br>Touch the arrow over its hall.", town.town.shownName)
-            : Name(Language.LT("The star is full. The arrow<br>over the hall tells what's missing.")), Place: GetHallCell(town), Sign: ButtonIds.RankTownUp << 16);
+            : Name(Language.LT("The star is full. The arrow<br>over the hall tells what's missing.")),
+            Place: GetHallCell(town), Sign: ButtonIds.RankTownUp << 16);
 
         string Name(string text) => HasOneTown ? text : town.town.shownName + ":<br>" + text;
     }
@@ -56,15 +62,20 @@ internal sealed partial class GuideAdvice
     /// <summary>At the highest rank a curio lifts the limit.</summary>
     private Advice? FindChair()
     {
-        if (!TownSystem.IsMaxTownRank(Towns[0])
+        if (Array.Find(Towns, TownSystem.IsMaxTownRank) is not { } town
             || Array.Find(Data.valuableData, row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK } && row.EnableSale()) is not { } chair
             || MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_VALUABLESHOP) is not { } shop) return null;
         return new(Language.LT("Rank <0> is as high as it goes,<br>says the chair. The <1><br>has a <2>.",
-            Param.GetValue(Towns[0], Param.Rank) + "\t" + shop.name + "\t" + chair.name),
+            Param.GetValue(town, Param.Rank) + "\t" + shop.name + "\t" + chair.name),
             Place: FindBuilding(MapChipData.CATEGORY_VALUABLESHOP) is { } stand ? GetCell(stand) : null);
     }
 
-    internal Advice? FindLastRank() =>
-        IsIslandAwake && Param.GetValue(Towns[0], Param.Rank) is var rank && TownSystem.GetMaxTownRank() is var highest && rank < highest
-            ? At(Towns[0].town.townhall, "The whole island is awake. <0><br>can still rise, up to rank <1>.", Towns[0].town.shownName + "\t" + highest) : null;
+    /// <summary>Of the town that is closest to the highest rank.</summary>
+    internal Advice? FindLastRank()
+    {
+        if (!IsIslandAwake || Towns.MaxBy(town => Param.GetValue(town, Param.Rank)) is not { } town || TownSystem.GetMaxTownRank() is var highest
+            && Param.GetValue(town, Param.Rank) >= highest) return null;
+        return TownSystem.CanRankup(town) ? GetRankAdvice(town)
+            : At(town.town.townhall, "The whole island is awake. <0><br>can still rise, up to rank <1>.", town.town.shownName + "\t" + highest);
+    }
 }

@@ -15,6 +15,8 @@ internal sealed partial class GuideAdvice : GuideEyes
         DuringStep,
         /// <summary>Instead of a step that can't be done.</summary>
         InsteadOfStep,
+        /// <summary>When no step runs. Touched, it isn't said again while it stays so.</summary>
+        Trouble,
         /// <summary>While the builders are at work for the step.</summary>
         DuringWork,
         /// <summary>When no step runs.</summary>
@@ -28,11 +30,20 @@ internal sealed partial class GuideAdvice : GuideEyes
     [
         // What can't wait
         new(When.Urgent, FindNobodyHome),
+        new(When.Urgent, FindPaidStudy),
         new(When.InsteadOfStep, FindRank),
         new(When.InsteadOfStep, FindJob),
         new(When.InsteadOfStep, FindPoints),
         new(When.DuringStep, FindMissingFood),
         new(When.DuringWork, FindDoor),
+
+        new(When.Trouble, FindTownWithoutBuilders),
+        new(When.Trouble, FindWeakTown),
+
+        // What is left once the whole island is awake
+        new(When.Idea, FindLastRank),
+        new(When.Idea, FindOpenTrophies),
+        new(When.Idea, FindMissingFinds),
 
         // What the player is after
         new(When.Free, FindRankInTurn),
@@ -41,10 +52,7 @@ internal sealed partial class GuideAdvice : GuideEyes
         // What else there is. Near the end nothing matters more than the island.
         new(When.Idea, FindLastLandlord),
         new(When.Idea, FindLastFog),
-        new(When.Idea, FindIdleExplorer),
-        new(When.Idea, FindLastRank),
-        new(When.Idea, FindOpenTrophies),
-        new(When.Idea, FindMissingFinds),
+        new(When.Idea, FindIdleExplorers),
         new(When.Idea, FindFullTown),
         new(When.Idea, FindJobToBuy),
         new(When.Idea, FindHallToFound),
@@ -90,6 +98,7 @@ internal sealed partial class GuideAdvice : GuideEyes
         steps_ = steps;
         plots_ = new PlotSearch(world);
         matters_ = ListMatters();
+        world.AddEventHandler<Entity>(EventType.Wound, OnWound);
     }
 
     private sealed class Matter(When when, Func<Advice?> find)
@@ -101,7 +110,7 @@ internal sealed partial class GuideAdvice : GuideEyes
 
         public bool IsUrgent => when is When.Urgent or When.DuringStep or When.InsteadOfStep;
 
-        public bool CanBePassed => when is When.Urgent or When.DuringStep or When.Idea;
+        public bool CanBePassed => when is When.Urgent or When.DuringStep or When.Trouble or When.Idea;
 
         public Advice? Ask(int time)
         {
@@ -119,8 +128,7 @@ internal sealed partial class GuideAdvice : GuideEyes
     public void Frame() => frames_++;
 
     /// <param name="step">The one that runs.</param>
-    /// <param name="isPutOff">The player wants to hear of something else.</param>
-    public Advice? Find(TutorialData? step, bool isPutOff = false)
+    public Advice? Find(TutorialData? step)
     {
         spoken_ = null;
         if (TutorialSystem.IsBeforeFirstStep || Towns is not [{ isDestroyed: false }, ..]) return null;
@@ -145,7 +153,7 @@ internal sealed partial class GuideAdvice : GuideEyes
             When.DuringStep => step != null,
             When.InsteadOfStep => isBlocked,
             When.DuringWork => isWork,
-            _ => step == null || isPutOff && !isWork,
+            _ => step == null,
         };
     }
 

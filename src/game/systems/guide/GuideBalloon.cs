@@ -8,6 +8,8 @@ internal sealed partial class GuideBalloon(World world)
     private const int MaxTextWidth = 158, MaxTextHeight = 64;
     private const int PadX = 7, PadY = 6, CloseSize = 12;
     private const int PanelHeight = GuideWay.PanelHeight, ButtonsWidth = GuideWay.ButtonsWidth, ShortcutsHeight = GuideWay.ShortcutsHeight;
+    /// <summary>Over the lower buttons the names of those come on which the mouse rests.</summary>
+    private const int NamesHeight = 18;
     private const int PeekX = 20, PeekFrames = 30;
     private const int SheepHeight = 30, NearWords = 22, FarWords = 30, TailReach = 8;
     private static readonly int tailEdge_ = Graphics.GetColorOfRGB(92, 64, 51);
@@ -102,12 +104,12 @@ internal sealed partial class GuideBalloon(World world)
             GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
         if (speech.CanClose)
             apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0,
-                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | GuideTalk.AdviceId,
+                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
     /// <summary>Notices at the left only push away what they would cover.</summary>
-    private int GetLowest(int x, int height) => world.GetSystem<InfoSystem>().GetButtonsBottom(x) - ShortcutsHeight - height;
+    private int GetLowest(int x, int height) => world.GetSystem<InfoSystem>().GetButtonsBottom(x) - ShortcutsHeight - NamesHeight - height;
 
     /// <summary>Out of sight, behind the panel or a grown town's signs: then she looks over her words, so that they still have a speaker.</summary>
     private bool IsHidden(int sx, int sy)

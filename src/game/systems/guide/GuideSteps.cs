@@ -44,7 +44,8 @@ internal sealed class GuideSteps : GuideEyes
         {
             Sign = ButtonIds.RankTownUp << 16,
             Place = () => GetFullTowns() is [var town, ..] ? GetHallCell(town) : null,
-            IsBlocked = () => GetFullTowns() is { Length: > 0 } full && !Array.Exists(full, town => LacksNothing(town) || town.town.townhall.facility.isUpgrading),
+            IsBlocked = () => GetFullTowns() is { Length: > 0 } full
+                && !Array.Exists(full, town => LacksNothing(town) || town.town.townhall.facility.isUpgrading),
             News = GetGrowingHallText,
         },
         [Script.Type.ResearchCount] = new()

@@ -7,6 +7,8 @@ internal sealed partial class GuideTalk : GuideEyes
     public const int AdviceId = 0xFFFF;
 
     private const int ComfortFrames = 600, ComfortPause = 12000, Quiet = 6000;
+    /// <summary>For so long her advice covers a piece of the town. Then it's three dots, also when it comes again soon.</summary>
+    private const int ReadFrames = 600, ToldFrames = 12000;
     /// <summary>Up to this rank she comforts.</summary>
     private const int ComfortedRanks = 10;
     /// <summary>In cells.</summary>
@@ -25,9 +27,12 @@ internal sealed partial class GuideTalk : GuideEyes
     private bool isShort_;
     /// <summary>For how long new advice stays short.</summary>
     private int quietFrames_;
+    private int frames_, shownSince_;
+    /// <summary>By its first line: until when the player knows some advice.</summary>
+    private readonly Dictionary<string, int> told_ = [];
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
     private bool isExplainedAgain_;
-    /// <summary>The step whose words the player has closed. A touch brings them back.</summary>
+    /// <summary>The last step that the player has ended before its end.</summary>
     private TutorialData? closedStep_;
     /// <summary>The words that have opened a menu already, or shown a building.</summary>
     private string? opened_;
@@ -48,7 +53,7 @@ internal sealed partial class GuideTalk : GuideEyes
 
     public GuideAdvice Advisor { get; }
 
-    public bool IsSpeaking => step_ != null || comfortFrames_ > 0 || advice_ != null;
+    public bool IsSpeaking => step_ != null || comfortFrames_ > 0 || advice_ != null || ClosedStep != null;
 
     private bool IsUrgent => Advisor.IsUrgent;
 
@@ -59,7 +64,7 @@ internal sealed partial class GuideTalk : GuideEyes
     }
 
     /// <summary>The step of which she speaks.</summary>
-    public TutorialData? SpokenStep => step_ == null || IsUrgent || IsPutOff && advice_ != null ? null : steps_.GetSpoken(step_);
+    public TutorialData? SpokenStep => step_ == null || IsUrgent ? null : steps_.GetSpoken(step_);
 
     // What the step or the advice is about
 
@@ -93,22 +98,28 @@ internal sealed partial class GuideTalk : GuideEyes
     public void Frame()
     {
         Advisor.Frame();
+        frames_++;
         if (comfortFrames_ > 0) comfortFrames_--;
         if (comfortPause_ > 0) comfortPause_--;
         if (quietFrames_ > 0) quietFrames_--;
     }
 
-    public void LookAround()
+    /// <param name="isSaid">She has come to the end of her words.</param>
+    public void LookAround(bool isSaid)
     {
+        if (!isSaid) shownSince_ = frames_;
         string? last = GetSubject(advice_);
         advice_ = FindAdvice();
         isBeingBuilt_ = steps_.IsBeingBuilt(SpokenStep, WantedChip);
         // Figures that go on changing say nothing new.
-        if (GetSubject(advice_) != last) isShort_ = quietFrames_ > 0 && !IsUrgent;
+        if (GetSubject(advice_) is var subject && subject != last)
+            (isShort_, shownSince_) = (!IsUrgent && (quietFrames_ > 0 || subject != null && told_.GetValueOrDefault(subject) > frames_), frames_);
+        else if (subject != null && !isShort_ && !IsUrgent && frames_ - shownSince_ >= ReadFrames)
+            (isShort_, told_[subject]) = (true, frames_ + ToldFrames);
     }
 
     /// <summary>What she would advise now.</summary>
-    public Advice? FindAdvice() => Advisor.Find(step_, IsPutOff);
+    public Advice? FindAdvice() => Advisor.Find(step_);
 
     private static string? GetSubject(Advice? advice) => advice?.Text.Split("<br>")[0];
 
@@ -121,15 +132,15 @@ internal sealed partial class GuideTalk : GuideEyes
             : "That's the place! The<br>builders see to it."));
         if (step_ != null && steps_.GetNews(step_) is { } news) return Tell(news);
         if (advice_ == null && SpokenStep is { } step)
-            return IsClosed ? new("...", step.id, CanClose: false)
-                : new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + steps_.GetProgress(step) + GetWayToButtons(),
-                step.id, CanClose: !step.isFirstTouch);
+            return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + steps_.GetProgress(step)
+                + GetWayToButtons(), step.id, CanClose: !step.isFirstTouch);
+        if (advice_ == null && ClosedStep is { } closed) return new("...", closed.id, CanClose: false);
         return new(isShort_ ? "..." : advice_?.Text ?? "", AdviceId, CanClose: !isShort_);
 
         static Speech Tell(string text) => new(text, AdviceId, CanClose: false);
     }
 
-    /// <summary>Whoever leaves her some comfort has lost somebody in a fight.</summary>
+    /// <summary>She comforts whoever is new to it, and not after each fall.</summary>
     private void OnWound(Entity e)
     {
         if (!e.hasHuman || apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > ComfortedRanks || comfortPause_ > 0) return;
@@ -144,14 +155,6 @@ internal sealed partial class GuideTalk : GuideEyes
 
     // What the player does with her words
 
-    /// <summary>Whether the touch has only brought back the words of the step.</summary>
-    public bool Reopen()
-    {
-        if (!IsClosed) return false;
-        (closedStep_, isExplainedAgain_) = (null, true);
-        return true;
-    }
-
     /// <summary>A touch on the words of a step turns them from short to full and back.</summary>
     public void TouchStep(TutorialData step)
     {
@@ -162,7 +165,7 @@ internal sealed partial class GuideTalk : GuideEyes
     public void TouchAdvice()
     {
         if (comfortFrames_ > 0) comfortFrames_ = 0;
-        else if (isShort_) (isShort_, quietFrames_) = (false, 0);
+        else if (isShort_) (isShort_, quietFrames_, shownSince_) = (false, 0, frames_);
         else if (ShowPlace() || OpenMenu()) return;
         else if (Advisor.CanBePassed) Advisor.PassOver();
         else isShort_ = true;
@@ -186,15 +189,20 @@ internal sealed partial class GuideTalk : GuideEyes
     }
 
     /// <summary>Who closes her words doesn't want the next ones at once. They come as three dots.</summary>
-    public void Close()
+    public void Close() => (isShort_, quietFrames_) = (true, Quiet);
+
+    /// <summary>The player has ended the step before its end.</summary>
+    public void CloseStep(TutorialData step) => (closedStep_, quietFrames_) = (step, Quiet);
+
+    /// <summary>It can be taken up again while no other runs. Without a town nothing else makes sense.</summary>
+    public TutorialData? ClosedStep => step_ != null ? null
+        : closedStep_ != null && !apdat_.CheckTerm(closedStep_.endTermScript, allowNoTerm: true) ? closedStep_
+        : Towns.Length == 0 && !TutorialSystem.IsBeforeFirstStep ? Data.tutorialData[0] : null;
+
+    /// <summary>With its full words.</summary>
+    public void Resume(TutorialData step)
     {
-        if (GetSpeech().Id == AdviceId) isShort_ = true;
-        else closedStep_ = step_;
-        quietFrames_ = Quiet;
+        Begin(step);
+        isExplainedAgain_ = true;
     }
-
-    private bool IsClosed => closedStep_ != null && closedStep_ == step_;
-
-    /// <summary>Whoever leaves a step closed for long wants to hear of something else.</summary>
-    private bool IsPutOff => IsClosed && quietFrames_ == 0;
 }

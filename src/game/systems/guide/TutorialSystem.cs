@@ -65,7 +65,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         talk_.Frame();
         // On a slow computer a frame has several updates, and only the first of them comes here.
         bool looksAround = ++frames_ % SearchInterval == 0;
-        if (looksAround) talk_.LookAround();
+        if (looksAround) talk_.LookAround(isSaid: balloon_.SaidWords != "");
         if (!talk_.IsSpeaking) return;
         balloon_.Say(talk_.GetSpeech().Text);
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..])
@@ -176,14 +176,19 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) TouchWords(id);
         else if (kind != GameView.VALUE_TUTORIAL_COMPLETE_BUTTON) return;
         else if (id == GuideTalk.AdviceId) talk_.Close();
-        else if (Data.tutorialData[id] is { isEnd: false } tutorial) CompleteTutorial(tutorial);
+        // She may speak of an earlier one that has to be done again.
+        else if ((runningTutorial_ ?? (Data.tutorialData[id].isEnd ? null : Data.tutorialData[id])) is { } tutorial)
+        {
+            CompleteTutorial(tutorial);
+            talk_.CloseStep(tutorial);
+        }
     }
 
-    /// <summary>A touch on her is one on her words. From afar she's small, and a touch beside her will do.</summary>
+    /// <summary>A touch on her brings a closed step back, or is one on her words. From afar she's small, and a touch beside her will do.</summary>
     internal bool HearsTouch(Vector2D<int> touch)
     {
         if (!talk_.IsSpeaking || !(balloon_.IsLookedOver ? balloon_.IsOnPeeking(touch) : IsOnHer(touch))) return false;
-        TouchWords(talk_.GetSpeech().Id);
+        TouchWords(talk_.ClosedStep?.id ?? talk_.GetSpeech().Id);
         return true;
     }
 
@@ -205,7 +210,15 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     private void TouchWords(int id)
     {
         if (id == GuideTalk.AdviceId) talk_.TouchAdvice();
-        else if (!talk_.Reopen()) TouchStep(Data.tutorialData[id]);
+        else if (runningTutorial_ != null) TouchStep(Data.tutorialData[id]);
+        else Resume(Data.tutorialData[id]);
+    }
+
+    /// <summary>The player has closed it before.</summary>
+    private void Resume(TutorialData tutorial)
+    {
+        StartTutorial(tutorial);
+        talk_.Resume(tutorial);
     }
 
     private void TouchStep(TutorialData tutorial)
