@@ -114,6 +114,8 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(dates.IsDating(couple));
         Assert.False(dates.CanDate(couple));
+        // Below the two who leave, the list waits for the next couple.
+        Assert.NotNull(FormManager.GetInstance().GetSubForm(SubForm.TYPE_DATE_SPOT));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateDateSpot());
         realm.Press(Canvas.KEY_SELECT);
@@ -132,8 +134,10 @@ public class FamilyMenuTests
         Realm.World.GetSystem<CoupleSystem>().AddCouple(couple);
         dates.StartDate(couple);
         int before = couple.FriendlyValue;
+        (int least, int most) = DateSystem.GetGain(couple);
         dates.CompleteDate(dates.dates[0]);
         Assert.True(couple.FriendlyValue > before && dates.CanDate(couple));
+        Assert.InRange((couple.FriendlyValue - before) / Couple.FRIENDLY_RATE_SCALE, least, most);
     }
 
     /// <summary>The button and the way back both ask, with "No" chosen.</summary>

@@ -70,6 +70,35 @@ public class ResidentMenuTests
         Assert.Equal(party, realm.People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
     }
 
+    [Fact]
+    public void Explorers_of_a_place_are_led_on_together()
+    {
+        using var realm = new Realm(3);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        DispatchAreaSelectSystem goals = Realm.World.GetSystem<DispatchAreaSelectSystem>();
+        DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
+        Lead(null);
+        realm.Press(Canvas.KEY_SELECT);
+        DispatchSystem.Dispatch old = Assert.Single(Places());
+        Lead(old);
+        (int pep, int cost) = (Realm.State.GetStamina(), realm.People.Sum(goals.GetCost));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(pep - cost, Realm.State.GetStamina());
+        DispatchSystem.Dispatch next = Assert.Single(Places());
+        Assert.NotEqual((old.xi, old.yi), (next.xi, next.yi));
+        Assert.Equal(realm.People.OrderBy(e => e.id), next.explorers.OrderBy(e => e.id));
+
+        DispatchSystem.Dispatch[] Places() => [.. Enumerable.Range(0, dispatches.dispatchsCount).Select(i => dispatches.GetDispatch(i)!)];
+
+        void Lead(DispatchSystem.Dispatch? from)
+        {
+            realm.Live(3);
+            realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, dispatch: from));
+            realm.Press(Canvas.KEY_SOFT1);
+            realm.Run.Step(20);
+        }
+    }
+
     /// <summary>Though the list is ordered by how often somebody was out, a second click hits the next one.</summary>
     [Fact]
     public void Who_sends_several_people_finds_the_same_list_and_the_same_goal()

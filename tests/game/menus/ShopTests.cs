@@ -343,6 +343,23 @@ public class ShopTests
         int[] Owned() => Array.ConvertAll(food, item => Realm.State.GetItemStock(town, item));
     }
 
+    [Fact]
+    public void A_purchase_fits_the_town_that_it_goes_to()
+    {
+        using var run = new tests.screens.GameRun();
+        World world = tests.screens.GrownRealm.Begin(run);
+        tests.screens.GrownRealm.Grow(run, world, residents: 0);
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        int bought = 0;
+        Realm.State.Push(new ItemTown([(food, 999_999)], (_, count) => bought = count));
+        run.Step(20);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_RIGHT);
+        run.Step(4);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run.Step(4);
+        Assert.InRange(bought, 1, Realm.State.GetRoom(world.GetSystem<TownSystem>().townsCache[1], food));
+    }
+
     /// <summary>Who loses power over the question has paid for nothing, and who has answered it has both.</summary>
     [Theory]
     [InlineData(false)]

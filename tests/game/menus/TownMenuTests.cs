@@ -178,18 +178,18 @@ public class TownMenuTests
     }
 
     [Fact]
-    public void What_can_be_built_comes_first()
+    public void Cards_keep_their_places_while_something_is_used_up()
     {
         using var realm = new Realm(0);
-        MapChipData used = GetCards().First(card => !card.facilityData.infiniteStock);
-        used.facilityData.SubStock(100);
-        Assert.True(IsSorted());
+        MapChipData[] before = GetCards();
+        // What is only known of comes last.
+        Assert.True(before.SkipWhile(card => card.facilityData.hasStock || card.type == MapChipData.TYPE_COMMAND).All(card => !card.facilityData.hasStock));
+        MapChipData plot = before.First(card => card is { type: MapChipData.TYPE_COMMAND, facilityData.infiniteStock: false });
+        plot.facilityData.SubStock(100);
+        Assert.Equal(before, GetCards());
         // As a study would.
-        used.facilityData.AddStock(1);
-        Assert.True(IsSorted());
-
-        bool IsSorted() => GetCards() is var cards && cards.Contains(used)
-            && cards.SkipWhile(card => card.facilityData.hasStock).All(card => !card.facilityData.hasStock);
+        plot.facilityData.AddStock(1);
+        Assert.Equal(before, GetCards());
 
         MapChipData[] GetCards()
         {

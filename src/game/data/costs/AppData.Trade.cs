@@ -3,8 +3,8 @@ namespace main;
 // What the towns' shops sell to the player, and what brings coins.
 public sealed partial class AppData
 {
-    /// <summary>In pennies; 0 for what has no price.</summary>
-    public static int GetTownPrice(BaseData? row) => row is IPrice good ? good.GetPrice(SellTarget.User) : 0;
+    /// <summary>Of so many, in pennies; 0 for what has no price.</summary>
+    public static int GetTownPrice(BaseData? row, int count = 1) => row is IPrice good ? count * good.GetPrice(SellTarget.User) : 0;
 
     /// <summary>What has no price, such as tools, is only for guests: the Buyer would pay the player for what costs nothing.</summary>
     public static bool IsTownGood(BaseData? row) => row is ICraft { IsCrafted: true } && GetTownPrice(row) > 0 && row switch
@@ -36,7 +36,7 @@ public sealed partial class AppData
     /// <inheritdoc cref="GetMostToBuy"/>
     public bool BuyInTown(Entity? town, BaseData row, int count, Entity? store = null)
     {
-        if (count < 1 || count > GetMostToBuy(town, row, store) || !SubCoinDeposit(town, ItemData.CopperCoinItem!, count * GetTownPrice(row))) return false;
+        if (count < 1 || count > GetMostToBuy(town, row, store) || !SubCoinDeposit(town, ItemData.CopperCoinItem!, GetTownPrice(row, count))) return false;
         if (row is ItemData item) AddItem(store ?? town, item, count);
         else
         {

@@ -196,7 +196,7 @@ Action? onSoftLabelLeft,
             : LT("Sell <0> x <1>?", [((IName)good_!).name, chosenAmount_ * ((ICopperCoinExchange)good_).copperCoinExchangeRateNum]);
         TextLayout.Draw(g, question, 6, 15, 180, 24, Lib.BLACK, 6, anchor: Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (isSale_ ? 1L : AppData.GetTownPrice(good_)) * chosenAmount_), ResCom.DigitsStandard, DialogBoxX + 80,
+        apdat_.DrawNumImage(g, LT("x<0>", isSale_ ? chosenAmount_ : AppData.GetTownPrice(good_, chosenAmount_)), ResCom.DigitsStandard, DialogBoxX + 80,
             DialogBoxY + 1, TopLeft, sign: true);
     }
 

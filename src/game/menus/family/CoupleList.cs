@@ -27,7 +27,10 @@ public abstract class CoupleList : SubForm
     public void DrawCoupleResidentBox(Graphics g, Entity human, int x, int y, bool isOwner, int color)
     {
         g.FillRect(x, y, 205, 22, color);
+        // A tall hat ends where the next couple begins.
+        g.ClipRect(x, y, 26, 22);
         DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), Direction.RIGHT, loopCounter_);
+        g.PopClip();
         g.PushFont(10);
         g.SetColor(AppData.ColorBlack);
         g.DrawText(human.human.jobName, x + 26, y + 11, JobWidth, LeftMiddle);

@@ -39,12 +39,14 @@ public sealed class DateSpot : CoupleList
 
     private void ChooseCouple(Couple couple)
     {
-        if (Dates.SearchDate(couple) is { } date) AskAboutDate(date);
+        if (Dates.SearchDate(couple) is { } date) AskAboutDate(date, couple);
         else if (Dates.IsFull) Toast.Add(LT("<0>に空きがありません。", LT("ﾃﾞｰﾄｽﾎﾟｯﾄ")));
         else if (Dates.CanDate(couple))
         {
             Dates.StartDate(couple);
-            SaveAndPop();
+            apdat_.ReserveAutoSave();
+            // The list stays for the next one.
+            if (couples_.FindIndex(other => Dates.CanDate(other) && CoupleSystem.CanGetCloser(other)) is >= 0 and var next) scrollList_!.MoveTo(select_ = next);
             apdat_.Push(CreateMessageBelt((g, x, y, frame) => DrawDeparture(g, x, y, frame, couple)));
         }
         else TellWhoIsBusy(couple);
@@ -58,11 +60,12 @@ public sealed class DateSpot : CoupleList
     }
 
     /// <summary>Ends a date early, for nothing or for coins.</summary>
-    private void AskAboutDate(Date date)
+    private void AskAboutDate(Date date, Couple couple)
     {
         int cost = DateSystem.CalcCostToCompleteDateImmediately(date);
         string buttons = LT("キャンセル") + "\t<pic=money><bo=fefefe>" + LT("<0>で短縮", cost) + "</bo>";
-        apdat_.Push(MakeDialog(LT("あと<0>で帰宅します", Lib.MilliSecondsToString(date.RemainingTimeMillis)), buttons, method: result =>
+        string text = LT("あと<0>で帰宅します", Lib.MilliSecondsToString(date.RemainingTimeMillis)) + "<br>" + DescribeGain(couple);
+        apdat_.Push(MakeDialog(text, buttons, method: result =>
         {
             if (result == Yes)
                 apdat_.Push(MakeTimeShorteningDialog(LT("<0>を<br>すぐに完了します", LT("デート")), cost, () => date.RemainingTimeSeconds,
@@ -73,6 +76,16 @@ public sealed class DateSpot : CoupleList
                     if (answer == Yes) Dates.CancelDate(date);
                 }));
         }, rightButtonFontSize: Latin() ? 9 : Ko() ? 11 : 12, rightButtonPaddingW: Latin() ? 0 : 10));
+    }
+
+    /// <summary>Haste costs more than a date saves at the wedding: that's said before.</summary>
+    private static string DescribeGain(Couple couple)
+    {
+        (int least, int most) = DateSystem.GetGain(couple);
+        if (!MarriageSystem.CanMarry(couple)) return LT("It brings them <0> to <1>% closer.", [least, most]);
+        int cost = MarriageSystem.CalcMarriageDiaCost(couple);
+        return LT("It brings <0> to <1>%. That takes<br><pic=money><2> to <3> off the wedding.",
+            [least, most, cost - MarriageSystem.CalcMarriageDiaCost(couple, least), cost - MarriageSystem.CalcMarriageDiaCost(couple, most)]);
     }
 
     private void DrawDeparture(Graphics g, int x, int y, int frame, Couple couple)
@@ -118,7 +131,9 @@ public sealed class DateSpot : CoupleList
         DrawCoupleButton(g, index, x, y);
         if (!isActive) g.PopRenderMode();
         g.PushFont(10);
-        DrawCoupleButtonText(g, date != null ? GetDatingText(date) : LT(isFree ? "でかける" : "忙しい…"), x, y,
+        (int least, int most) = DateSystem.GetGain(couple);
+        string text = date != null ? GetDatingText(date) : !isFree ? LT("忙しい…") : LT("でかける") + (isActive ? $"<br>+{least}-{most}%" : "");
+        DrawCoupleButtonText(g, text, x, y,
             isActive ? AppData.ColorBrown : AppData.ColorWhite);
         g.PopFont();
     }

@@ -34,7 +34,10 @@ public sealed class TrophyList : SubForm
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if ((uint)select_ < (uint)knownTrophies_.Length) Trophies.ReceiveReward(Data.trophyData[knownTrophies_[select_]], message: true);
+            if ((uint)select_ >= (uint)knownTrophies_.Length) return;
+            TrophyData trophy = Data.trophyData[knownTrophies_[select_]];
+            if (!Trophies.ReceiveReward(trophy, message: true) && !trophy.isCompleted)
+                ShowToastAt(DescribePrize(trophy), GameView.ID_LIST, GameView.VALUE_SELECT | select_);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ZENBU))
         {
@@ -42,6 +45,12 @@ public sealed class TrophyList : SubForm
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
+
+    private static string DescribePrize(TrophyData trophy) => LT("Prize: <0>", string.Join(", ", ((string[])
+    [
+        trophy.rewardType == TrophyData.REWARD_TYPE_COIN ? "<pic=money>" + trophy.num : "",
+        trophy.rewardId != -1 ? Data.itemData[trophy.rewardId].name : "",
+    ]).Where(part => part != "")));
 
     /// <summary>Something waits to be taken.</summary>
     protected override bool HasFoot => Array.Exists(knownTrophies_, id => Data.trophyData[id].canReceiveReward);

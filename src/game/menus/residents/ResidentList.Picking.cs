@@ -81,9 +81,12 @@ public partial class ResidentList
 
     private bool CanLeave(Entity human) => !IsOut(human) && CanSelectResident(human, land_);
 
-    /// <summary>Those who set out when all go, the strongest first: who is well enough. The ruler stays and minds the town.</summary>
-    private IEnumerable<Entity> Crowd => residents_.Where(e => CanLeave(e) && !e.human.job.isKing && Param.GetRate(e, Param.HP) >= Well)
-        .OrderByDescending(e => e.parameter[Param.HP].level);
+    /// <summary>
+    /// Those who set out when all go, the strongest first: who is well enough. The ruler stays and minds the town. From a place where they explore, all are
+    /// led on.
+    /// </summary>
+    private IEnumerable<Entity> Crowd => residents_.Where(e => e.IsAlive()
+        && (dispatch_ != null || CanLeave(e) && !e.human.job.isKing && Param.GetRate(e, Param.HP) >= Well)).OrderByDescending(e => e.parameter[Param.HP].level);
 
     /// <summary>In percent.</summary>
     private const int Well = 50;

@@ -82,10 +82,13 @@ List<Entity>? party = null, Conquest? conquest = null,
             residents_ = [.. residents_.OrderBy(e => last.IndexOf(e) is var place && place == -1 ? last.Count : place)];
         // While nobody is out, all can set out together.
         if (IsDispatching) SetSoftLabel(residents_.Exists(IsOut) || Crowd.Count() < 2 ? AppData.SOFT_ALL_RETURN : AppData.SOFT_ALL_GO, AppData.SOFT_MODORU);
+        else if (isExplorerMode) SetSoftLabel(AppData.SOFT_ALL_GO, AppData.SOFT_MODORU);
         mostListed_ = switchesTown_ ? RealmTowns.Select(town => TownSystem.CountResidents(world_, town)).DefaultIfEmpty().Max() : residents_.Count;
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
         ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lineSpace: 1, columnSpace: 4).ResetScroll();
+        // It moves people at once.
+        if (purpose_ == RESIDENT_LIST_MODE_RESIDENTS_SWAP) scrollList_!.MarkFirst();
         // Whoever sends several people out one after the other shall not call the last one home.
         if (IsDispatching && residents_.FindIndex(CanLeave) is > 0 and var first) scrollList_!.MoveTo(select_ = first);
     }
@@ -121,7 +124,7 @@ List<Entity>? party = null, Conquest? conquest = null,
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE)) ChooseParty();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_RETURN)) AskToReturnAll();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_GO) && Crowd.ToArray() is [var first, .. var others])
-            ChooseDispatchPlace(first, isChangeLocation: false, others);
+            ChooseDispatchPlace(first, isChangeLocation: dispatch_ != null, others);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ORDER))
             apdat_.Push(CreateResidentListSortConfig(), result =>
             {

@@ -58,7 +58,12 @@ public sealed partial class TownShop : TabMenu
         SwitchTown(UpdateList(ref Entry));
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;
+            if (ChosenGood is not { } row) return;
+            if (!apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row)))
+            {
+                ShowToastAt(LT("<0>が足りません", $"<pic={Param.PicKeys[Param.CopperCoin]}>"), GameView.ID_LIST, GameView.VALUE_SELECT2 | Entry);
+                return;
+            }
             if (row is not ItemData && (row is not IStock stock || stock.stock >= stock.maxStock)) return;
             var item = row as ItemData;
             if (item != null && RealmTowns.Length > 1 && apdat_.FindTownWithRoom(item, 1) != null) AskWhere(item);

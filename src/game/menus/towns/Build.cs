@@ -15,9 +15,7 @@ public sealed class Build : TabMenu
 
     internal static readonly int wantedFrame_ = Graphics.GetColorOfRGB(255, 198, 56);
 
-    /// <summary>Cards keep their places while one thing after the other is built: hands remember them.</summary>
-    private static readonly List<int>[] places_ = [[], [], [], []];
-    private static GameForm? placesOf_;
+    private static GameForm? lastGame_;
     private static int lastTab_;
     /// <summary>What was built last: whoever wants one more finds it chosen.</summary>
     private static MapChipData? lastChip_;
@@ -44,17 +42,8 @@ public sealed class Build : TabMenu
             ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
         MapChipData? asked = world_.GetSystem<TutorialSystem>().wantedChip;
         wantedChip_ = (asked ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
-        if (placesOf_ != apdat_.frmGame)
-        {
-            (placesOf_, lastTab_, lastChip_, passedOver_) = (apdat_.frmGame, 0, null, null);
-            Array.ForEach(places_, places => places.Clear());
-        }
-        if (!isBack_)
-        {
-            (Tab, placed) = (lastTab_, lastChip_);
-            // One more of what was used up, as a study may have brought, would stand alone among the dark cards.
-            for (int tab = 0; tab < places_.Length; tab++) places_[tab] = [.. places_[tab].OrderBy(id => !Data.mapChipData[id].facilityData.hasStock)];
-        }
+        if (lastGame_ != apdat_.frmGame) (lastGame_, lastTab_, lastChip_, passedOver_) = (apdat_.frmGame, 0, null, null);
+        if (!isBack_) (Tab, placed) = (lastTab_, lastChip_);
         isBack_ = true;
         // Only the guide leads to another tab. For a store that is missing, the hand points at its tab.
         bool leads = wantedChip_ != null && wantedChip_ != before && wantedChip_ != passedOver_;
@@ -70,16 +59,13 @@ public sealed class Build : TabMenu
         ScrollListElementRender = DrawBuildBox;
     }
 
-    /// <summary>What is new joins those of which some are left.</summary>
-    private static MapChipData[] Arrange(int tab)
+    /// <summary>What the player only knows of comes last. Whatever they have had keeps its place, also while it's used up: hands remember it.</summary>
+    private MapChipData[] Arrange(int tab)
     {
-        List<int> places = places_[tab];
-        MapChipData[] found = [.. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
-            .OrderBy(chip => !chip.facilityData.hasStock).ThenBy(chip => chip.sortId)];
-        places.RemoveAll(id => !Array.Exists(found, chip => chip.id == id));
-        int end = places.FindLastIndex(id => Data.mapChipData[id].facilityData.hasStock) + 1;
-        places.InsertRange(end, found.Select(chip => chip.id).Where(id => !places.Contains(id)).ToArray());
-        return [.. places.Select(id => Data.mapChipData[id])];
+        bool[] built = new bool[Data.mapChipData.Length];
+        foreach (MapChipComponent chip in world_.GetSubSet(ComponentType.MapChip).Components<MapChipComponent>()) built[chip.dataId] = true;
+        return [.. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
+            .OrderBy(chip => chip.type != MapChipData.TYPE_COMMAND && !chip.facilityData.hasStock && !built[chip.id]).ThenBy(chip => chip.sortId)];
     }
 
     /// <summary>As many columns as the window holds: what is new never moves the cards.</summary>

@@ -47,7 +47,12 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
 
     protected override void OnUpdate()
     {
-        if (TurnPage(RealmTowns.Length)) ItemAddToTownSelect_RefreshTownInfo();
+        if (TurnPage(RealmTowns.Length))
+        {
+            ItemAddToTownSelect_RefreshTownInfo();
+            // Another town may have less room.
+            if (buy_ != null) count_ = Math.Clamp(count_, 1, Math.Max(MostToBuy, 1));
+        }
         if (buy_ != null) ChangeAmount();
         if (buy_ != null && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
@@ -107,7 +112,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
         DrawItemIcon(g, (AmountLeft + AmountRight) / 2 - 12, AmountY, item_, Centre);
         g.DrawString2(LT("x<0>", count_), (AmountLeft + AmountRight) / 2 + 2, AmountY, LeftMiddle, AppData.ColorBrown);
         DrawArrow(g, AmountRight, AmountY, 1, touch: true, KEY_BIT_USER2, room);
-        g.DrawString2(LT("購入") + $" <pic={Param.PicKeys[Param.CopperCoin]}> " + AppData.GetTownPrice(item_) * count_, PriceX, AmountY, LeftMiddle,
+        g.DrawString2(LT("購入") + $" <pic={Param.PicKeys[Param.CopperCoin]}> " + AppData.GetTownPrice(item_, count_), PriceX, AmountY, LeftMiddle,
             AppData.ColorBrown);
     }
 }

@@ -223,7 +223,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     internal static bool CheckOneInStock(MapChipData data)
     {
         if (data.facilityData.CheckStock(1)) return true;
-        apdat_.ExecEvent(EventOutOfStock, null, data.name);
+        if (InfoSystem.DescribeNext(Worlds.Instance.Main, data) is { } next) apdat_.Show(SubForm.MakeTalkForm(2, next, data.name, CharaData.TYPE_SPECIAL));
+        else apdat_.ExecEvent(EventOutOfStock, null, data.name);
         return false;
     }
 

@@ -23,6 +23,9 @@ public sealed partial class TownSystem
     public static int GetMaxTownRank() =>
         Math.Min(Define.DEFAULT_MAX_TOWN_RANK + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TOWN_RANK), HighestRank);
 
+    /// <summary>Whether a curio may let towns rise further.</summary>
+    internal static bool CanRaiseLimit => GetMaxTownRank() < HighestRank;
+
     public static bool IsMaxTownRank(Entity town) => town.parameter[Param.Rank].value >= GetMaxTownRank();
 
     public static bool CanRankup(Entity town)

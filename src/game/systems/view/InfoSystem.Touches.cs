@@ -130,6 +130,19 @@ public sealed partial class InfoSystem
         ? Language.LT("<0>: study <1>", chip.name + "\t" + study.nameText)
         : FindRankThatBrings(chip) is { } rank ? Language.LT("<0>: from rank <1>", chip.name + "\t" + rank) : null;
 
+    /// <summary>What brings the next one of a building that's used up: a study, a district or a rank. Null when nothing does for certain.</summary>
+    internal static string? DescribeNext(World world, MapChipData chip)
+    {
+        if (world.GetSystem<ResearchSystem>().FindStudyThatBrings(brought => brought == chip) is { } study)
+            return Language.LT("<0> is used up.<br>The study <1><br>brings more.", chip.name + "\t" + study.nameText);
+        AreaSystem areas = world.GetSystem<AreaSystem>();
+        if (chip.category == MapChipData.CATEGORY_TOWN_HALL && Data.areaData.Where(area => area is { rewardType: AreaData.REWARD_TOWN, boss: not -1 }
+            && areas.GetAreaState(area) != AreaData.STATE_EXPLORED).MinBy(area => area.bossLevel) is { } district)
+            return Language.LT("<0> is used up.<br>Beat <1><br>at level <2>: that brings one.",
+                chip.name + "\t" + Data.monsterData[district.boss].name + "\t" + district.bossLevel);
+        return FindRankThatBrings(chip) is { } rank ? Language.LT("<0> is used up.<br>Rank <1> brings more.", chip.name + "\t" + rank) : null;
+    }
+
     private bool HasChestBench() =>
         Array.Exists(Data.mapChipData,
             chip => chip?.facilityData.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true && RealmSystem.CountBuiltMapChip(world_, chip.id) > 0);

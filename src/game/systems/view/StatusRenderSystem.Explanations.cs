@@ -19,6 +19,8 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
     internal static string? Explain(int parameter) => parameter switch
     {
         Param.Coin => "Glints buy draws and haste. Errands, trophies and new ranks bring them.",
+        Param.Rank when Worlds.Instance.Main.GetSystem<TownSystem>().currentTown is { isDestroyed: false } town && TownSystem.IsMaxTownRank(town) =>
+            TownSystem.CanRaiseLimit ? "As high as a town can rise, for now. A curio lifts the limit." : "The highest rank there is.",
         Param.Rank => "The town's rank. Fog cleared and Dozers beaten fill its bar.",
         Param.Grass => "Grass, for plots, fields and studies. Meadows are full of it.",
         Param.Wood => "Wood. Nearly every building takes some. Trees and bushes have it.",

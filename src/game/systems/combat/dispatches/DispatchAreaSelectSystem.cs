@@ -175,7 +175,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
 
     /// <summary>Who goes there already has been paid for.</summary>
     public int GetCost(Entity explorer) =>
-        explorer_?.resident?.town is { isDestroyed: false } town && !DispatchSystem.IsBoundFor(explorer, cursorLocation.x, cursorLocation.y)
+        explorer.resident?.town is { isDestroyed: false } town && !DispatchSystem.IsBoundFor(explorer, cursorLocation.x, cursorLocation.y)
             ? GetCost(town, cursorLocation.x, cursorLocation.y, explorer)
             : 0;
 
@@ -201,7 +201,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
                 MapCursor.MoveToNearest(world_, SearchDistance, keepsView: false, CanGo);
                 return;
             }
-            Entity[] party = Party;
+            Entity[] party = Party, left = [.. others_.Where(e => e.IsAlive() && !party.Contains(e))];
             apdat_.PayCost(party.Sum(GetCost), AppData.CURRENCY_STAMINA, _ =>
             {
                 if (!HasExplorer()) return;
@@ -209,6 +209,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
                 skipDraw_ = true;
                 apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
                 world_.GetSystem<DispatchSystem>().Send(Array.FindAll(party, e => e.IsAlive()), xi, yi);
+                if (left.Length > 0) InfoSystem.AddPopup(world_, Language.LT("Too wild for <0>.", Language.Enumerate([.. left.Select(e => e.human.name)])));
             });
         }
         else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(isSurvey: true, showToast: true) && HasExplorer())

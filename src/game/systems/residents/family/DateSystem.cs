@@ -51,10 +51,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     public void StartDate(Couple couple)
     {
         Entity resident1 = couple.Resident1!, resident2 = couple.Resident2!;
-        int rank = FamilySystem.ConvertAffinityToRank(
-            FamilySystem.GetAffinity(FamilySystem.SearchJobPair(resident1.human.job, resident2.human.job)));
-        int skills = GetFriendlySkillValue(resident1) + GetFriendlySkillValue(resident2);
-        int rising = Define.DATE_FRIENDLY_RISING_VALUES[rank] + (int)MathF.Round(skills / 10f);
+        int rank = GetMatch(couple), rising = GetRise(couple);
         int[] thresholds = Array.ConvertAll(ResultThresholds, value => (100 - Define.DATE_BIG_SUCCESS_RATES[rank]) * value / 100);
         int drawn = Random.Rand(100);
         int result = Math.Max(Array.FindLastIndex(thresholds, threshold => threshold <= drawn), 0);
@@ -65,6 +62,20 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
         dates_.Add(new Date(couple.Id, result, rising, additional, AppData.GetTimeMillis() + Lib.ConvertHourToMillis(REQUIRED_HOURS)));
         StartResidentDatingState(resident1);
         StartResidentDatingState(resident2);
+    }
+
+    private static int GetMatch(Couple couple) => FamilySystem.ConvertAffinityToRank(
+        FamilySystem.GetAffinity(FamilySystem.SearchJobPair(couple.Resident1!.human.job, couple.Resident2!.human.job)));
+
+    /// <summary>What each date brings, in percent; how it goes comes on top.</summary>
+    private static int GetRise(Couple couple) => Define.DATE_FRIENDLY_RISING_VALUES[GetMatch(couple)]
+        + (int)MathF.Round((GetFriendlySkillValue(couple.Resident1!) + GetFriendlySkillValue(couple.Resident2!)) / 10f);
+
+    /// <summary>In percent, from a bad date to the best that these two can have.</summary>
+    internal static (int Least, int Most) GetGain(Couple couple)
+    {
+        int rise = GetRise(couple), best = Define.DATE_BIG_SUCCESS_RATES[GetMatch(couple)] > 0 ? Date.RESULT_BIG_SUCCESS : Date.RESULT_MEDIUM_SUCCESS;
+        return (rise + ADDITIONAL_FRIENDLY_RATES[0][0], rise + ADDITIONAL_FRIENDLY_RATES[best][1]);
     }
 
     /// <summary>The friendliness stays as it is.</summary>

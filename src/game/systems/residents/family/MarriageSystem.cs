@@ -27,9 +27,10 @@ public sealed partial class MarriageSystem(World world) : BaseSystem(world)
     }
 
     /// <summary>The closer the two are, the cheaper.</summary>
-    public static int CalcMarriageDiaCost(Couple couple)
+    /// <param name="closer">So much closer than they are, in percent.</param>
+    public static int CalcMarriageDiaCost(Couple couple, int closer = 0)
     {
-        int rate = Math.Clamp(couple.FriendlyRate, 0, 100);
+        int rate = Math.Clamp(couple.FriendlyRate + closer, 0, 100);
         return apdat_.DiscountCoinCost(Define.MARRIAGE_BASE_DIA_COST + Define.MARRIAGE_EXTRA_DIA_COST_PER_1_PERCENT * (100 - rate));
     }
 
