@@ -35,31 +35,37 @@ function Start-Game {
     exit $LASTEXITCODE
 }
 
+function Build-Tests($solution, $name) {
+    $folders, $files = ('src', 'content', 'tests', 'tools', 'benchmarks'), ('*.props', 'velmoria.slnx')
+    $built = "artifacts/built/$name"
+    if (-not (Get-Changes artifacts/built/all $folders $files) -or -not ($names = Get-Changes $built $folders $files)) { return }
+    Write-Host 'Building the tests.'
+    New-Item artifacts/built -ItemType Directory -Force | Out-Null
+    Set-Content "$built.next" $names -Encoding UTF8
+    dotnet build $solution -c Release --nologo -v q '-clp:ErrorsOnly' | Out-Host
+    if ($LASTEXITCODE) { exit 1 }
+    Move-Item "$built.next" $built -Force
+}
+
 function Get-TestWords($project, $part, $more) {
     'test', "tests/$project/bin/Release/net10.0/$project.tests.dll", '--nologo', '--logger', 'console;verbosity=minimal',
-    '--logger', 'trx', '--results-directory', "artifacts/tests/$part"
+    '--logger', 'trx', '--results-directory', "artifacts/tests/$part", '--blame-hang-timeout', '15m', '--blame-hang-dump-type', 'none'
     $more
 }
 
+# The same as ./test does, which tells why.
 function Start-Tests {
     $env:SDL_AUDIODRIVER = 'dummy'
-    $results = 'artifacts/tests'
-    $built = 'artifacts/tests.built'
-    $projects = 'content', 'desktop', 'framework', 'game'
-    if ($names = Get-Changes $built ('src', 'content', 'tests', 'tools', 'benchmarks') ('*.props', 'velmoria.slnx')) {
-        'Building the tests.'
-        New-Item artifacts -ItemType Directory -Force | Out-Null
-        Set-Content "$built.next" $names -Encoding UTF8
-        dotnet build velmoria.slnx -c Release --nologo -v q '-clp:ErrorsOnly'
-        if ($LASTEXITCODE) { exit 1 }
-        Move-Item "$built.next" $built -Force
-    }
+    $env:VSTEST_CONNECTION_TIMEOUT, $env:VSTEST_TESTHOST_SHUTDOWN_TIMEOUT = '600', '10000'
+    $env:DOTNET_gcConcurrent, $env:DOTNET_GCgen0size = '0', '0x4000000'
+    $failed = 0
+    if ($words -and $words[0] -eq 'build') { Build-Tests velmoria.slnx all; exit 0 }
     if ($words -and $words[0] -notlike '-*') {
         $name, $more = $words
         $files = Get-ChildItem tests -Recurse -Filter *.cs | Select-String "\b(class|void|Task) $([Regex]::Escape($name))\b" -CaseSensitive -List
         if (-not $files) { "No test is called $name."; exit 1 }
-        $failed = 0
         foreach ($project in $files | ForEach-Object { ($_.Path.Substring($PWD.ProviderPath.Length + 1) -split '[\\/]')[1] } | Sort-Object -Unique) {
+            Build-Tests "tests/$project" $project
             $test = Get-TestWords $project $name (@('--filter', $name) + $more)
             dotnet @test
             if ($LASTEXITCODE) { $failed = 1 }
@@ -67,10 +73,10 @@ function Start-Tests {
         exit $failed
     }
 
-    Remove-Item $results -Recurse -Force -ErrorAction Ignore
-    $failed = 0
+    Build-Tests velmoria.slnx all
+    Remove-Item artifacts/tests -Recurse -Force -ErrorAction Ignore
     if ($words) {
-        foreach ($project in $projects) {
+        foreach ($project in 'content', 'desktop', 'framework', 'game') {
             $test = Get-TestWords $project $project $words
             dotnet @test
             if ($LASTEXITCODE) { $failed = 1 }
@@ -78,12 +84,14 @@ function Start-Tests {
         exit $failed
     }
     'Running all tests, which takes some minutes.'
-    # Much of the game's state is static: its tests run side by side only in programs of their own.
-    $parts = [ordered]@{
-        menus = 'FullyQualifiedName~tests.menus'
-        screens = 'FullyQualifiedName~tests.screens|FullyQualifiedName~tests.online'
-        others = 'FullyQualifiedName!~tests.menus&FullyQualifiedName!~tests.screens&FullyQualifiedName!~tests.online'
+    $parts = [ordered]@{}
+    $others = @()
+    foreach ($line in Get-Content tests/game/programs.txt) {
+        $names = -split $line
+        $parts["game$($parts.Count + 1)"] = ($names | ForEach-Object { "FullyQualifiedName~.$_" }) -join '|'
+        $others += $names | ForEach-Object { "FullyQualifiedName!~.$_" }
     }
+    $parts['game'] = $others -join '&'
     $all = @($parts.Keys | ForEach-Object { , (Get-TestWords game $_ ('--filter', $parts[$_])) }) +
         @('content', 'desktop', 'framework' | ForEach-Object { , (Get-TestWords $_ $_) })
     $running = foreach ($test in $all) {

@@ -82,7 +82,7 @@ internal sealed class Mixer : IAudio
                 mixer.RunSilently();
                 if (!playing_ && !leaves_) mixer.playing_.Add(this);
                 // From its beginning a sound is there at once.
-                if (!playing_) level_ = place_ > 0 ? 0 : volume_;
+                if (!playing_) level_ = place_ > 0 || mixer.Muted ? 0 : volume_;
                 (playing_, leaves_) = (true, false);
             }
         }
@@ -124,10 +124,12 @@ internal sealed class Mixer : IAudio
         }
 
         /// <summary>Adds this sound to the stream; false when it has ended.</summary>
-        public bool Mix(Span<float> stereo, float master)
+        public bool Mix(Span<float> stereo)
         {
             double step = Step;
-            float aim = leaves_ ? 0 : volume_, glide = 1 / (Rate * (!Loop ? ShortFade : leaves_ ? FarewellFade : TuneFade));
+            float aim = leaves_ || mixer.Muted ? 0 : volume_, glide = 1 / (Rate * (!Loop ? ShortFade : leaves_ ? FarewellFade : TuneFade));
+            // A tune that nobody hears waits.
+            if (Loop && !leaves_ && aim == 0 && level_ == 0) return true;
             for (int i = 0; i < stereo.Length; i += 2, place_ += step)
             {
                 level_ += Math.Clamp(aim - level_, -glide, glide);
@@ -139,8 +141,8 @@ internal sealed class Mixer : IAudio
                 (float left, float right) = samples.At(frame);
                 // The seam between two blocks isn't worth loading the next one too soon.
                 (float nextLeft, float nextRight) = part > 0 && samples.Holds(frame + 1) ? samples.At(frame + 1) : (left, right);
-                stereo[i] += level_ * master * (left + part * (nextLeft - left));
-                stereo[i + 1] += level_ * master * (right + part * (nextRight - right));
+                stereo[i] += level_ * (left + part * (nextLeft - left));
+                stereo[i + 1] += level_ * (right + part * (nextRight - right));
             }
             return true;
         }
@@ -169,12 +171,11 @@ internal sealed class Mixer : IAudio
     private void MixAll(Span<float> stereo)
     {
         stereo.Clear();
-        float master = Muted ? 0 : 1;
         for (int i = playing_.Count - 1; i >= 0; i--)
         {
             try
             {
-                if (playing_[i].Mix(stereo, master)) continue;
+                if (playing_[i].Mix(stereo)) continue;
             }
             catch (Exception e)
             {

@@ -42,6 +42,7 @@ internal static class Program
             PosixSignalRegistration[] signals =
                 [.. Array.ConvertAll(new[] { PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGINT },
                     signal => PosixSignalRegistration.Create(signal, End))];
+            XServer.BeforeItsEnd(loop.SaveNow);
             loop.Run();
             ended.Set();
             foreach (PosixSignalRegistration signal in signals) signal.Dispose();
@@ -49,9 +50,9 @@ internal static class Program
             // A computer that is switched off gives a few seconds, and ends the program when this returns.
             void End(PosixSignalContext context)
             {
-                context.Cancel = true;
                 loop.End();
-                ended.Wait(SecondsToSave * 1000);
+                // A game that hangs doesn't hear of it: the system ends it.
+                context.Cancel = ended.Wait(SecondsToSave * 1000);
             }
         }
         return 0;

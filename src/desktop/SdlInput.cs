@@ -12,6 +12,9 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
     /// <summary>What each key went down as.</summary>
     private readonly Dictionary<SDL_Scancode, KeyCode> held_ = [];
 
+    /// <summary>The player has closed the window; the question whether the game ends follows at once.</summary>
+    private bool isClosing_;
+
     private readonly KeyPad? keyPad_ = main.Developer.HasKeyPad ? new KeyPad() : null;
 
     public IReadOnlyList<InputEvent> Events => events_;
@@ -54,8 +57,13 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
     {
         switch (e.Type)
         {
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                isClosing_ = true;
+                break;
+            // Wayland says it, too, when the whole desktop ends. Then there's no window to ask in.
             case SDL_EventType.SDL_EVENT_QUIT:
-                events_.Add(new InputEvent(InputKind.Quit));
+                events_.Add(new InputEvent(isClosing_ || SDL_GetCurrentVideoDriver() != "wayland" ? InputKind.Quit : InputKind.ScreenLost));
+                isClosing_ = false;
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 KeyCode key = GetKey(e.key);

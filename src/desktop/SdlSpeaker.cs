@@ -1,30 +1,79 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Threading;
 using SDL;
 using static SDL.SDL3;
 
 namespace desktop;
 
-/// <summary>Takes finished samples from the mixer to the sound device, if there is one.</summary>
+/// <summary>Takes finished samples from the mixer to the sound device. One that comes later, or comes back, is found within seconds.</summary>
 internal sealed unsafe class SdlSpeaker : IDisposable
 {
+    private const int LookMs = 2000;
+
+    private readonly Lock lock_ = new();
+    private readonly Mixer mixer_;
+    private readonly GCHandle handle_;
+    private readonly Timer looks_;
     private SDL_AudioStream* stream_;
-    private GCHandle mixer_;
+    private bool hasDriver_, isDisposed_;
 
     public SdlSpeaker(Mixer mixer)
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
-        mixer_ = GCHandle.Alloc(mixer);
+        mixer_ = mixer;
+        handle_ = GCHandle.Alloc(mixer);
+        Open();
+        looks_ = new Timer(_ => Look(), null, LookMs, LookMs);
+    }
+
+    private void Open()
+    {
+        if (!hasDriver_ && !(hasDriver_ = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))) return;
+        // While a sound server starts again, another driver would take its device.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         var format = new SDL_AudioSpec
         {
             format = BitConverter.IsLittleEndian ? SDL_AudioFormat.SDL_AUDIO_F32LE : SDL_AudioFormat.SDL_AUDIO_F32BE,
             channels = 2,
             freq = Mixer.Rate,
         };
-        stream_ = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(mixer_));
+        stream_ = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(handle_));
         if (stream_ == null) return;
-        mixer.Available = true;
+        mixer_.Available = true;
         SDL_ResumeAudioStreamDevice(stream_);
+    }
+
+    private void Close()
+    {
+        mixer_.Available = false;
+        if (stream_ != null) SDL_DestroyAudioStream(stream_);
+        stream_ = null;
+    }
+
+    private void Look()
+    {
+        lock (lock_)
+        {
+            if (isDisposed_) return;
+            if (stream_ != null)
+            {
+                if (HasDevice(SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream_)))) return;
+                // A lost server is only found by a new start.
+                Close();
+                SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+                hasDriver_ = false;
+            }
+            if (!hasDriver_ || HasDevice(null)) Open();
+        }
+    }
+
+    /// <summary>Without a name, any.</summary>
+    private static bool HasDevice(string? name)
+    {
+        using var devices = SDL_GetAudioPlaybackDevices();
+        for (int i = 0; i < devices?.Count; i++)
+            if (name == null || SDL_GetAudioDeviceName(devices[i]) == name) return true;
+        return false;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -41,8 +90,12 @@ internal sealed unsafe class SdlSpeaker : IDisposable
 
     public void Dispose()
     {
-        if (stream_ != null) SDL_DestroyAudioStream(stream_);
-        stream_ = null;
-        if (mixer_.IsAllocated) mixer_.Free();
+        lock (lock_)
+        {
+            isDisposed_ = true;
+            looks_.Dispose();
+            Close();
+            handle_.Free();
+        }
     }
 }

@@ -32,7 +32,7 @@ public abstract partial class IApplication
     public void StartGUI_Input(string title, string text, int mode, string positive, string negative, int maxLength)
     {
         inputTitle_ = title.Replace("<br>", "\n");
-        field_ = new TextField(text, maxLength > 0 ? Math.Min(maxLength, LongestText) : LongestText) { Refused = OnTextFull };
+        field_ = new TextField(text, maxLength > 0 ? Math.Min(maxLength, LongestText) : LongestText) { Refused = OnTextFull, CanShow = Font.HasLetter };
         // Who opens the box wants another text: the first letter takes the place of the old one.
         field_.SelectAll();
         pointed_ = null;

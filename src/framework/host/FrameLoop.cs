@@ -67,6 +67,9 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
                 case InputKind.Quit:
                     if (app.WantsToQuit()) IsRunning = false;
                     break;
+                case InputKind.ScreenLost:
+                    End();
+                    return;
             }
         }
         if (!IsRunning || app.IsQuitting)
@@ -95,6 +98,9 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
 
     /// <summary>From any thread: the system wants the program to end. What was played is saved at the next step.</summary>
     public void End() => isEnding_ = true;
+
+    /// <summary>Between two steps, when not even the next one will come.</summary>
+    public void SaveNow() => app.SaveNow();
 
     // Between two steps. All times are the clock's.
 

@@ -11,6 +11,8 @@ public enum InputKind
     Resized,
     /// <summary>The player asked to close the window.</summary>
     Quit,
+    /// <summary>The desktop has ended, and the window with it.</summary>
+    ScreenLost,
 }
 
 /// <summary>

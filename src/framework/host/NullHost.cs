@@ -130,7 +130,23 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public bool Muted { get; set; }
 
-    public ISound Load(ReadOnlySpan<byte> wavOrOgg) => new SilentSound();
+    private readonly List<SilentSound> sounds_ = [];
+
+    /// <summary>What would be heard now.</summary>
+    public SilentSound[] Heard
+    {
+        get
+        {
+            lock (sounds_) return [.. sounds_.Where(sound => sound.Playing)];
+        }
+    }
+
+    public ISound Load(ReadOnlySpan<byte> wavOrOgg)
+    {
+        var sound = new SilentSound();
+        lock (sounds_) sounds_.Add(sound);
+        return sound;
+    }
 
     /// <summary>A folder of its own, gone with the host. Few tests dispose of theirs, as a later run may go on with it: then it's gone with the
     /// program.</summary>

@@ -150,15 +150,22 @@ public sealed partial class Main : IApplication
         }
 
         var dialog = new Dialog(Dialog.DIALOG_INFO, Language.LT("ｴﾗｰ"));
-        // Before there's a map only what was installed can fail.
-        bool isInstalledBadly = AppData.GetInstance().frmGame_ is not { } map || forms.GetFormIndex(map) < 0;
-        dialog.SetText(Language.LT(isInstalledBadly ? "データエラーが発生しました。<br>アプリを再インストールしてください。" : "エラーが発生しました。").Replace("<br>", "\n")
-            + (Config.DEBUG ? "\n" + e : ""));
+        bool isLoading = AppData.GetInstance().frmGame_ is not { } map || forms.GetFormIndex(map) < 0;
+        dialog.SetText((isLoading ? DescribeLoadingFailure(e) : Language.LT("エラーが発生しました。")) + (Config.DEBUG ? "\n" + e : ""));
         dialog.Show(_ =>
         {
             forms.RemoveAllForms();
             if (forms.GetFormsNum() == 0) Terminate();
         });
+    }
+
+    /// <summary>What is loaded came with the game, so it's damaged, unless the computer says otherwise: its disk is full, or a file may not be read.</summary>
+    internal static string DescribeLoadingFailure(Exception e)
+    {
+        bool isOfComputer = e is UnauthorizedAccessException || e.GetType() == typeof(IOException) && e.HResult != new IOException().HResult;
+        if (isOfComputer) return Language.LT("読み込みに失敗しました。") + "\n" + e.Message;
+        return Language.LT("データエラーが発生しました。<br>アプリを再インストールしてください。").Replace("<br>", "\n")
+            + (e is TableException ? "\n" + e.Message : "");
     }
 
     private void AskForReport(Exception e)

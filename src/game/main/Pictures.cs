@@ -824,4 +824,8 @@ public static class Sounds
     public const int SeBtlMagic = 28;
     public const int SeBtlRunaway = 29;
     public const int SeBtlGuard = 30;
+    public const int SeOpen = 31;
+    public const int SeBuilt = 32;
+    public const int SeGift = 33;
+    public const int SeNews = 34;
 }

@@ -91,7 +91,7 @@ public sealed class TapjoyForm : MyFormBase
 
     private void UpdateReport()
     {
-        if (frame_ == 0) apdat_.PlaySe(Sounds.JingleHappy);
+        if (frame_ == 0) apdat_.PlaySe(Sounds.SeGift);
         frame_ = (frame_ + 1) % int.MaxValue;
         if (frame_ >= Skipped) apdat_.resCom.seb[ResCom.NextMarker].Frame();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;

@@ -54,13 +54,40 @@ public class MixerTests
         loop.Play();
         Assert.Equal([0, 0, 0.5f, 0.5f, 0, 0], Mix(mixer, 3));
         mixer.Muted = true;
-        Assert.Equal([0, 0], Mix(mixer, 1));
+        Mix(mixer, Mixer.Rate / 2);
+        Assert.Equal([0, 0, 0, 0], Mix(mixer, 2));
         mixer.Muted = false;
+        Mix(mixer, Mixer.Rate / 2);
         Assert.True(loop.Playing);
         // Half as fast: between two samples lies their mean.
         loop.Time = 0;
         loop.Pitch = 0.5f;
         Assert.Equal(0.25f, Mix(mixer, 2)[2]);
+    }
+
+    /// <summary>Neither a step in the loudness nor a lost note: where one tune leaves and another comes, or makes room for a jingle.</summary>
+    [Fact]
+    public void Tunes_fade_and_wait_while_they_are_silent()
+    {
+        var mixer = new Mixer { Available = true };
+        short[] even = new short[Mixer.Rate * 8];
+        even.AsSpan().Fill(16384);
+        ISound day = mixer.Load(Wav(Mixer.Rate, even)), night = mixer.Load(Wav(Mixer.Rate, even));
+        (day.Loop, night.Loop, night.Time) = (true, true, 1);
+        day.Play();
+        List<float> heard = [.. Mix(mixer, Mixer.Rate)];
+        day.Stop();
+        night.Play();
+        heard.AddRange(Mix(mixer, 2 * Mixer.Rate));
+        night.Volume = 0;
+        heard.AddRange(Mix(mixer, Mixer.Rate));
+        double place = night.Time;
+        Mix(mixer, Mixer.Rate);
+        Assert.Equal((place, 0), (night.Time, heard[^1]));
+        night.Volume = 1;
+        heard.AddRange(Mix(mixer, Mixer.Rate));
+        Assert.Equal(0.5f, heard[^1], 0.001f);
+        Assert.All(heard.Skip(1).Zip(heard), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.001f));
     }
 
     /// <summary>The real tunes: right length, a loop without a hole, the same sound wherever reading starts.</summary>

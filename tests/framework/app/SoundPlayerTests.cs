@@ -32,6 +32,10 @@ public class SoundPlayerTests
             player_.Play(sounds[i].Sound);
         }
         Assert.Equal([true, true, true, true, false], Array.ConvertAll(sounds, s => s.Data.Playing));
+        // One more is the music's.
+        (SoundOGG music, NullHost.SilentSound tune) = Make(SoundPlayer.TYPE_BGM, SoundPlayer.LOOP_INFINITY);
+        player_.Play(music);
+        Assert.True(tune.Playing);
         sounds[1].Data.Stop();
         player_.Play(sounds[4].Sound);
         Assert.Equal(SoundBase.PLAYING, sounds[4].Sound.GetState());

@@ -1,15 +1,61 @@
 using lumet.tarn.ui;
-using tests.menus;
 
 namespace tests.main;
 
-public class TuneTests
+public sealed class TuneTests : IDisposable
 {
-    /// <summary>The title's went on under that of the day: all sounds are read anew when a realm is loaded.</summary>
-    [Fact]
-    public void One_tune_plays_at_a_time()
+    private readonly GameRun run_ = new();
+    private int most_;
+
+    private static AppData State => AppData.GetInstance();
+
+    public TuneTests() => run_.BeforeFrame = () => most_ = Math.Max(most_, run_.Host.Heard.Count(sound => sound.Loop));
+
+    public void Dispose() => run_.Dispose();
+
+    private NullHost.SilentSound AssertHears(int tune)
     {
-        using var realm = new Realm(0);
-        Assert.Equal(1, SoundPlayer.GetInstance().GetPlayingList().Size());
+        Assert.True(run_.Await(() => State.resSound_!.sound[tune]!.GetState() == SoundBase.PLAYING, 100), $"Tune {tune} never begins. {run_.Errors}");
+        return Assert.Single(run_.Host.Heard, sound => sound.Loop);
+    }
+
+    [Fact]
+    public void One_tune_plays_at_a_time_and_goes_on_where_it_was()
+    {
+        run_.AwaitTitle();
+        AssertHears(Sounds.Title);
+        var realm = new SampleRealm(GrownRealm.Begin(run_));
+        GrownRealm.Settle(run_, GameRun.Look);
+        AssertHears(Sounds.Main).Time = 20;
+        State.save.ints![AppData.SAVEI_TIME] = 22 * 3600;
+        AssertHears(Sounds.Melancholic).Time = 30;
+        var fight = BattleForm.CreateBossBattle(new World(Systems.Battle), realm.MakeConquest(5), guerrilla: true);
+        State.Push(fight);
+        AssertHears(Sounds.Battle);
+        FormManager.GetInstance().Pop(fight);
+        Assert.Equal(30, AssertHears(Sounds.Melancholic).Time);
+        State.save.ints[AppData.SAVEI_TIME] = 12 * 3600;
+        Assert.Equal(20, AssertHears(Sounds.Main).Time);
+        Assert.Equal((1, ""), (most_, run_.Errors));
+    }
+
+    [Fact]
+    public void Only_a_jingle_that_is_heard_silences_the_music()
+    {
+        run_.ReachMap().Step(GameRun.Look);
+        NullHost.SilentSound tune = AssertHears(Sounds.Main);
+        float volume = tune.Volume;
+        SoundPlayer.GetInstance().SetMute(SoundPlayer.TYPE_SE, mute: true);
+        State.PlayJingle(Sounds.JingleSad);
+        run_.Step();
+        Assert.Equal(volume, tune.Volume);
+        SoundPlayer.GetInstance().SetMute(SoundPlayer.TYPE_SE, mute: false);
+        // Whatever else its frame asks for gives way.
+        State.PlayJingle(Sounds.JingleHappy);
+        State.PlaySe(Sounds.SeKiran1);
+        run_.Step();
+        Assert.Equal(0, tune.Volume);
+        foreach (NullHost.SilentSound effect in run_.Host.Heard.Where(sound => !sound.Loop)) effect.Stop();
+        Assert.True(run_.Await(() => tune.Volume == volume, 60));
     }
 }

@@ -13,6 +13,7 @@ public static class Commands
         sound cut TUNE VOICE FROM TO FILE   a voice ("all") between two seconds, as .png, .wav or .ogg
         sound levels                        loudness of all effects, and how much each tune jumps where it repeats
         sound voices                        measures every recipe
+        sound heard RECORDING               tells which tunes and effects are heard when in a recording of the game
         """;
 
     /// <summary>TUNE is a name in the given folder, such as "main".</summary>
@@ -31,6 +32,7 @@ public static class Commands
             case ["cut", var name, var voice, var from, var to, var file]: Cut(Tune(name), voice, Number(from), Number(to), file); break;
             case ["levels"]: Measure.Levels(folder); break;
             case ["voices"]: Measure.Voices(); break;
+            case ["heard", var recording]: Listener.Print(folder, recording); break;
             default:
                 Console.WriteLine(Usage);
                 return 2;

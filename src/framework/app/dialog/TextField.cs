@@ -25,8 +25,11 @@ public sealed class TextField(string text, int maxLength)
 
     public string Text => text_.ToString();
 
-    /// <summary>A letter had no more room.</summary>
+    /// <summary>A letter had no more room, or can't be shown.</summary>
     public Action? Refused { get; init; }
+
+    /// <summary>Other letters are refused: a name of them would look empty.</summary>
+    public Func<Rune, bool>? CanShow { get; init; }
 
     private bool IsShiftHeld => held_.Contains(KeyCode.LeftShift) || held_.Contains(KeyCode.RightShift);
 
@@ -112,7 +115,7 @@ public sealed class TextField(string text, int maxLength)
         foreach (Rune letter in typed.EnumerateRunes())
         {
             if (Rune.IsControl(letter)) continue;
-            if (text_.Length + letter.Utf16SequenceLength > maxLength)
+            if (text_.Length + letter.Utf16SequenceLength > maxLength || CanShow?.Invoke(letter) == false)
             {
                 isCut = true;
                 continue;

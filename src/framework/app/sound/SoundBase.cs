@@ -4,7 +4,7 @@ using lumet.host;
 namespace lumet.tarn.ui;
 
 /// <summary>One piece of music or effect. It's heard through a port of the player while it plays.</summary>
-public abstract class SoundBase
+public abstract class SoundBase : IDisposable
 {
     public const int MAX_VOLUME_SPF = 127;
 

@@ -5,7 +5,7 @@ namespace lumet.tarn.ui;
 
 /// <summary>
 /// Plays music and effects through a few ports, each type with its own volume. A sound that finds no free port isn't
-/// played.
+/// played. One port is the music's.
 /// </summary>
 public sealed partial class SoundPlayer
 {
@@ -38,7 +38,7 @@ public sealed partial class SoundPlayer
     private readonly bool[] mute_ = new bool[TYPE_MAX];
     // The looping sounds that were started and not stopped.
     private readonly Vector<SoundBase> playingList_ = new();
-    private Port[] port_ = [new(), new(), new(), new()];
+    private Port[] port_ = [new(), new(), new(), new(), new()];
     internal bool suspend2_, isSilentMode_, isOtherAudioPlay_;
 
     public static SoundPlayer GetInstance() => instance_ ??= new SoundPlayer();
@@ -107,12 +107,12 @@ public sealed partial class SoundPlayer
 
     public void Resume() => suspend2_ = false;
 
-    /// <summary>The first free port, or −1: a playing sound is never pushed out.</summary>
+    /// <summary>The first free port, or −1: a playing sound is never pushed out. The very first one is closed to effects.</summary>
     public int GetPort(int priority)
     {
         foreach (Port port in port_)
             if (port.component is { Playing: false }) port.Clear();
-        return Array.FindIndex(port_, p => p.sound == null);
+        return Array.FindIndex(port_, priority == SoundBase.MIN_PRIORITY ? 1 : 0, p => p.sound == null);
     }
 
     public void SetPort(int port, SoundBase sound)

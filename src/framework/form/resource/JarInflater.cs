@@ -95,12 +95,11 @@ public class JarInflater : IDisposable
 
     private byte[]? GetCustom(FileInfo file) => customFolder_ == null ? null : AssetReader.GetCustomResource(customFolder_, file.Name);
 
+    /// <summary>Null when there is no such file. Who can't do without it says so.</summary>
     public byte[]? GetData(string name)
     {
         using var stream = GetInputStream(name);
-        if (stream != null) return StreamUtil.Read(stream);
-        Log.Println("JarInflater.getData: [" + name + "]が見つかりません");
-        return null;
+        return stream == null ? null : StreamUtil.Read(stream);
     }
 
     /// <summary>Null when there is no such file.</summary>

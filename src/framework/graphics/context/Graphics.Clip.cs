@@ -27,20 +27,12 @@ public partial class Graphics
     private int cullingCount_;
     private readonly List<RectF> cullingStack_ = [];
 
-    private static int clipWarning_;
     private static readonly RectangleF SetClip_tmp = new(), ClipRect_tmp = new();
     private readonly int[] getClip_tmp = new int[4];
     private readonly float[] getRenderRect_tmp = new float[4];
 
-    private bool CheckClip()
-    {
-        if (!clipEnable_ && clipWarning_++ == 0 && Config.PRINT) Log.Info("クリップが無効です");
-        return clipEnable_;
-    }
-
     private void _setClip(float x, float y, float w, float h)
     {
-        CheckClip();
         (clipRect_[0], clipRect_[1], clipRect_[2], clipRect_[3]) = (x, y, w, h);
         clipRegion_.Set((int)(x + 0.01f), (int)(y + 0.01f), (int)(x + w + 0.01f), (int)(y + h + 0.01f));
         renderCache_.Reset();
@@ -188,7 +180,7 @@ public partial class Graphics
     /// <summary>What is drawn from here on isn't shown but becomes the clip. Clear starts from nothing, else from the present clip.</summary>
     public void SetFigureClipBegin(bool clear)
     {
-        if (!CheckClip()) return;
+        if (!clipEnable_) return;
         FlushTarget();
         setFigureClip_ = true;
         isFigureClipMask_ = false;
@@ -199,7 +191,7 @@ public partial class Graphics
 
     public void SetFigureClipEnd()
     {
-        if (!CheckClip()) return;
+        if (!clipEnable_) return;
         FlushTarget();
         setFigureClip_ = false;
         useFigureClip_ = true;
@@ -216,7 +208,7 @@ public partial class Graphics
 
     public void ClearFigureClip()
     {
-        if (!CheckClip()) return;
+        if (!clipEnable_) return;
         FlushTarget();
         useFigureClip_ = false;
         isClipRegionGL = false;

@@ -43,6 +43,10 @@ public partial class Font
         return defaultGUIFont_;
     }
 
+    /// <summary>Whether a letter can be shown.</summary>
+    public static bool HasLetter(System.Text.Rune letter) =>
+        letter.IsBmp && DotFont.Pick(12, bold: false, fine: false).Font.Find((char)letter.Value) != null || GetDefaultGUIFont()?.FindFace(letter.Value) >= 0;
+
     /// <summary>The typeface to draw with, after any change of the language.</summary>
     public FontAsset? UpdateGUIFont()
     {

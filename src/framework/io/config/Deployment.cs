@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text;
+using lumet.tarn.util;
 
 namespace lumet.common.cfg;
 
@@ -40,13 +41,25 @@ public static class Deployment
     public static void Load(string folder)
     {
         string file = Path.Combine(folder, FILE);
-        if (!File.Exists(file)) return;
-        foreach (string line in File.ReadLines(file, Encoding.UTF8))
+        foreach (string line in ReadLines(file))
         {
             int at = line.IndexOf('=');
             if (at < 0 || line.TrimStart() is [';' or '#', ..]) continue;
             var field = typeof(Deployment).GetField(line[..at].Trim(), BindingFlags.Public | BindingFlags.Static);
             if (field is { IsLiteral: false }) field.SetValue(null, line[(at + 1)..].Trim());
+        }
+    }
+
+    private static string[] ReadLines(string file)
+    {
+        try
+        {
+            return File.Exists(file) ? File.ReadAllLines(file, Encoding.UTF8) : [];
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.DebugLog($"{FILE} can't be read, so the game plays offline. {e.Message}");
+            return [];
         }
     }
 

@@ -17,13 +17,12 @@ public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, 
     {
         if (IsCoinItem)
         {
-            Log.Info("※※※ [ItemData.AddStock] 金貨/銀貨/銅貨は、アイテム倉庫へ追加する場合は、ItemSystem.AddItem を使用してください。"
-                + "貯金箱へ追加する場合は、CoinSystem.AddDepositToTown を使用してください。");
+            Log.Info($"{name} goes into a store with ItemSystem.AddItem, or into a penny box with CoinSystem.AddDepositToTown.");
             return;
         }
         if (category == CATEGORY_ITEM)
         {
-            Log.Info("※※※ [ItemData.AddStock] FLAG_SELECT_TOWN_WHEN_GET (取得時街選択) フラグが有効なアイテムは、ItemSystem.AddItem を使用してください。");
+            Log.Info($"{name} belongs to a town: give it with ItemSystem.AddItem.");
             return;
         }
         if (isUnfound) Find(true);
@@ -34,13 +33,12 @@ public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, 
     {
         if (IsCoinItem)
         {
-            Log.Info("※※※ [ItemData.SubStock] 金貨/銀貨/銅貨は、アイテム倉庫から減らす場合は、ItemSystem.SubItem を使用してください。"
-                + "貯金箱から減らす場合は、CoinSystem.SubDepositFromTown を使用してください。");
+            Log.Info($"{name} is taken out of a store with ItemSystem.SubItem, or out of a penny box with CoinSystem.SubDepositFromTown.");
             return;
         }
         if (category == CATEGORY_ITEM)
         {
-            Log.Info("※※※ [ItemData.SubStock] FLAG_SELECT_TOWN_WHEN_GET (取得時街選択) フラグが有効なアイテムは、ItemSystem.SubItem を使用してください。");
+            Log.Info($"{name} belongs to a town: take it with ItemSystem.SubItem.");
             return;
         }
         stock_ = Math.Max(stock_ - value, 0);

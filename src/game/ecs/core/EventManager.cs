@@ -64,9 +64,7 @@ public sealed class EventManager
     {
         if (!table.TryGetValue(eventType, out EventHandlerData<T>[]? registered)) return;
         int index = IndexOf(registered, handler);
-        if (index < 0) return;
-        table[eventType] = [.. registered[..index], .. registered[(index + 1)..]];
-        Log.Println("EventManager: Remove handler type is " + eventType);
+        if (index >= 0) table[eventType] = [.. registered[..index], .. registered[(index + 1)..]];
     }
 
     /// <summary>The same function of the same object is the same handler.</summary>

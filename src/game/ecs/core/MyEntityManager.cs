@@ -24,7 +24,6 @@ public sealed class MyEntityManager : EntityManager
                 children += list.RemoveAll(child => child is { type: MyEntityType.MapChip, hasMapChip: false });
         }
         foreach (Entity entity in invalid) entity.Destroy();
-        Log.Println("MyEntityManager: 無効なエンティティを " + invalid.Count + " 個削除");
-        Log.Println("MyEntityManager: マップチップの無効な子エンティティを " + children + " 個削除");
+        if (invalid.Count + children > 0) Log.Println($"Before the save {invalid.Count} broken buildings were removed, and {children} from their cells.");
     }
 }

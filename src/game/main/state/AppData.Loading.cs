@@ -36,11 +36,24 @@ public sealed partial class AppData
     {
         lock (resSoundLock_)
         {
-            resSound_?.Dispose();
-            resSound_ = new ResourceManager();
-            resSound_.Load(ResourceIds.RSFILENAMESS[1][RSRES_SOUND], M3dVersion);
+            var sounds = new ResourceManager();
+            sounds.Load(ResourceIds.RSFILENAMESS[1][RSRES_SOUND], M3dVersion);
+            TakeSounds(sounds);
         }
         IApplication.GetCurrentApp()?.RunOnUiThread(MarkSounds, wait: false);
+    }
+
+    /// <summary>Puts a set in the place of the old one. Sounds that were there already stay, and the tune that plays goes on.</summary>
+    public void TakeSounds(ResourceManager sounds)
+    {
+        ResourceManager? old = resSound_;
+        SoundBase?[] left = [.. old?.sound ?? []];
+        for (int id = 0; id < Math.Min(left.Length, sounds.sound.Length); id++)
+            if (left[id] != null) (left[id], sounds.sound[id]) = (sounds.sound[id], left[id]);
+        resSound_ = sounds;
+        if (old == null) return;
+        old.sound = left;
+        old.Dispose();
     }
 
     private void MarkSounds()

@@ -97,7 +97,6 @@ public sealed partial class AppData
         if (keepsPrevious) KeepPrevious(store, RSSYS_SYSSAVE, RSSYS_SYSSAVE_BACKUP, CreateSystemSave);
         store.WriteRecord(RSSYS_SYSSAVE, data);
         Remember(RSSYS_SYSSAVE);
-        Log.Println("system save size = " + data.Length + "byte");
     }
 
     private void Remember(int record)

@@ -8,7 +8,6 @@ public sealed partial class AppData
     /// <summary>Room for all of content/sounds/catalogue.tsv.</summary>
     private const int SoundPlaces = 64;
     private const int SilenceMs = 150;
-    private const int JingleWait = 20;
 
     public static readonly int[] BGM = [0, 1, 2, 3, 4];
     public static readonly int[] SE = [4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23];
@@ -21,18 +20,12 @@ public sealed partial class AppData
     private readonly long[] playSeTime_ = new long[SoundPlaces];
     private int playSeCount_;
 
-    /// <summary>
-    /// Seconds at which the tunes of day and night begin in each season, all of them starts of parts: a night lasts 36 seconds, and with fast-forward a
-    /// day only a minute.
-    /// </summary>
-    private static readonly float[] dayPlaces_ = [0, 52.174f, 93.913f, 73.043f], nightPlaces_ = [0, 36, 72, 108];
-
-    /// <summary>The tune of day or night that was heard last.</summary>
-    private int hourTune_ = -1;
+    /// <summary>The jingle that this frame asked for, or −1.</summary>
+    private int jingle_ = -1;
 
     private SoundBase? GetSound(int id) => resSound_?.sound is { } sounds && (uint)id < (uint)sounds.Length ? sounds[id] : null;
 
-    /// <summary>−1 stops the music. Music that plays already goes on.</summary>
+    /// <summary>−1 stops the music. Music that plays already goes on, and other music where it was left, so that all of it is heard.</summary>
     public void PlayBgm(int bgm)
     {
         try
@@ -40,14 +33,11 @@ public sealed partial class AppData
             // Asked for once: the sounds may just be read anew.
             SoundBase? sound = GetSound(bgm);
             if (bgm != -1 && (sound == null || sound.GetState() == SoundBase.PLAYING)) return;
-            // At dawn and dusk; after a fight the tune goes on where it was.
-            if (bgm is Sounds.Main or Sounds.Melancholic && bgm != hourTune_)
-            {
-                sound!.SetTime((bgm == Sounds.Main ? dayPlaces_ : nightPlaces_)[GetShownSeason()]);
-                hourTune_ = bgm;
-            }
             StopAllBGM();
-            if (sound != null) SoundPlayer.GetInstance().Play(sound);
+            if (sound == null) return;
+            // The victory's continues its fanfare.
+            if (bgm != Sounds.JingleFanfareUshiro && sound.GetData() is { } tune) sound.SetTime((float)tune.Time);
+            SoundPlayer.GetInstance().Play(sound);
         }
         catch (Exception e)
         {
@@ -63,15 +53,7 @@ public sealed partial class AppData
     public void StopAllBGM()
     {
         foreach (int bgm in BGM)
-        {
-            if (GetSound(bgm) is not { } sound || sound.GetState() != SoundBase.PLAYING) continue;
-            float place = sound.GetTime();
-            StopBgm(bgm);
-            // After a fight it goes on there.
-            if (bgm is Sounds.Main or Sounds.Melancholic) sound.SetTime(place);
-        }
-        // The title's tune is of a set that was loaded anew meanwhile.
-        SoundPlayer.GetInstance().StopAll();
+            if (GetSound(bgm)?.GetState() == SoundBase.PLAYING) StopBgm(bgm);
     }
 
     /// <summary>Asks for an effect at the end of the frame. Clicks give way to everything else.</summary>
@@ -99,11 +81,15 @@ public sealed partial class AppData
             if (playSeTable_[id] == 0) continue;
             if (now - playSeTime_[id] > SilenceMs && (last < 0 || playSeTable_[id] >= playSeTable_[last])) last = id;
         }
+        bool isJingle = last == jingle_;
         Array.Clear(playSeTable_);
-        playSeCount_ = 0;
+        (playSeCount_, jingle_) = (0, -1);
         if (last < 0) return;
         playSeTime_[last] = now;
-        if (GetSound(last) is { } sound) SoundPlayer.GetInstance().Play(sound);
+        if (GetSound(last) is not { } sound) return;
+        SoundPlayer.GetInstance().Play(sound);
+        // Without effects there's nothing to make room for.
+        if (isJingle && sound.GetState() == SoundBase.PLAYING) Main.SetJingle(sound, wait: 0);
     }
 
     /// <summary>The click of a key that decides something.</summary>
@@ -117,10 +103,11 @@ public sealed partial class AppData
         }
     }
 
-    /// <summary>An effect during which the music is silent.</summary>
+    /// <summary>An effect during which the music is silent. All others of its frame give way to it.</summary>
     public void PlayJingle(int jingle)
     {
-        Main.SetJingle(GetSound(jingle), JingleWait);
         PlaySe(jingle);
+        playSeTable_[jingle] = int.MaxValue;
+        jingle_ = jingle;
     }
 }

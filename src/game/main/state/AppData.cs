@@ -108,11 +108,7 @@ public sealed partial class AppData : SaveRecorder
     public bool SaveHolds(int since) => since == 0 || IsCopying || GetSaveVersion() >= since;
 
     /// <summary>The map screen saves at its next quiet moment.</summary>
-    public void ReserveAutoSave()
-    {
-        autoSave_ = true;
-        Log.Println("オートセーブ予約");
-    }
+    public void ReserveAutoSave() => autoSave_ = true;
 
     public bool IsReservedAutoSave() => autoSave_;
     public void ResetAutoSaveReservation() => autoSave_ = false;

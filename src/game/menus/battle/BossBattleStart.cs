@@ -4,7 +4,7 @@ namespace form;
 [Menu(SubForm.TYPE_BOSS_BATTLE_START, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
 {
-    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, FadeBegin = 75, End = 90, HugeMonsterShift = 45, SmallMonsterShift = 20, Gloom = 190;
+    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, HornEnd = 45, FadeBegin = 75, End = 90, HugeMonsterShift = 45, SmallMonsterShift = 20, Gloom = 190;
 
     private static readonly int gloom_ = Graphics.GetColorOfRGB(36, 14, 48);
 
@@ -38,6 +38,7 @@ public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
     protected override void OnUpdate()
     {
         if (++frame_ == FlashEnd) apdat_.PlaySe(Sounds.SeBoss);
+        else if (frame_ == HornEnd) apdat_.PlayBgm(Sounds.Battle);
         if (frame_ <= TauntBegin) return;
         textLay_!.Frame();
         if (frame_ <= End) return;

@@ -64,7 +64,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
     {
         (scene_, sceneFrame_) = (MODE_VALUABLE_ITEM_GET, 0);
         InitPaperStorm(null);
-        apdat_.PlayJingle(Sounds.JingleHappy);
+        apdat_.PlaySe(Sounds.SeCapstoneBHp);
     }
 
     private void NextTreasure()

@@ -76,8 +76,8 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
         if (frame <= OpenFrame && isPressed && !IsRankSNow)
         {
             frame_ = start + OpenedFrame;
-            apdat_.PlaySe(SeClick);
+            apdat_.PlaySe(GiftSe);
         }
-        else if (frame == OpenSoundFrame) apdat_.PlaySe(IsRankSNow ? Sounds.SeCapstoneBHp : SeClick);
+        else if (frame == OpenSoundFrame) apdat_.PlaySe(IsRankSNow ? Sounds.SeCapstoneBHp : GiftSe);
     }
 }

@@ -77,7 +77,7 @@ public sealed class SlotHouse : SubForm
                 else reelTurn_ += speed;
                 break;
             case Result:
-                if (frame_ == 2) apdat_.PlaySe(HasWon ? SeClick : Sounds.SeMiss);
+                if (frame_ == 2) apdat_.PlaySe(HasWon ? GiftSe : Sounds.SeMiss);
                 if (++frame_ > 20 && isPressed) TakeReelResult();
                 break;
         }

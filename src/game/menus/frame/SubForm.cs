@@ -106,8 +106,8 @@ public abstract partial class SubForm : MyFormBase
 
     private void PlayJingle()
     {
-        if (jingle_ is SeClick or Sounds.SeKiran1) apdat_.PlaySe(jingle_);
-        else if (jingle_ != -1) apdat_.PlayJingle(jingle_);
+        if (jingle_ is Sounds.JingleSad or Sounds.JingleHappy) apdat_.PlayJingle(jingle_);
+        else apdat_.PlaySe(jingle_);
         jingle_ = -1;
     }
 

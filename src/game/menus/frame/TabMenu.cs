@@ -50,7 +50,7 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
         if (tab == Tab || FindTab(tab) == null) return;
         // The frame goes to the choice in the list.
         view_.LeaveFocus();
-        apdat_.PlaySe(SeClick);
+        apdat_.PlaySe(OpenSe);
         Open(tab);
     }
 

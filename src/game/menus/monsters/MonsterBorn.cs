@@ -40,7 +40,7 @@ public sealed class MonsterBorn(Entity egg) : SubForm
             if (IsBorn) UpdatePaperStorm(true);
             if (frame_ is 56 or 64 or 72 or 80 or 88) apdat_.PlaySe(Sounds.SeTekkyo);
             else if (frame_ == 95) apdat_.PlaySe(Sounds.SeCapstoneBHp);
-            else if (frame_ == 130) apdat_.PlaySe(Sounds.SeKiran2);
+            else if (frame_ == 130) apdat_.PlaySe(NewsSe);
         }
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
     }

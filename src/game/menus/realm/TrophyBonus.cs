@@ -33,7 +33,7 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
 
     protected override void OnUpdate()
     {
-        if (loopCounter_ == 1) apdat_.PlaySe(Sounds.SeKiran2);
+        if (loopCounter_ == 1) apdat_.PlaySe(GiftSe);
         scrollList_!.Update(true);
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
     }

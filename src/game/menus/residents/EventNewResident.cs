@@ -32,7 +32,7 @@ public sealed class EventNewResident(Entity newcomer, int origin) : SubForm
         // In turn, so that nobody says what the last one said.
         greeting_ = LT(greetings_[RealmSystem.CountResidnets(world_, includeFriend: false) % greetings_.Length]);
         InitPaperStorm(null);
-        apdat_.PlayJingle(Sounds.JingleHappy);
+        apdat_.PlaySe(NewsSe);
     }
 
     protected override void OnUpdate()

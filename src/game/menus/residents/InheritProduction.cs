@@ -84,7 +84,7 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
         Talk();
         if (frame_ <= 60 || gains_.Count > 0) return;
         (step_, frame_) = (LearntStep, 0);
-        apdat_.PlaySe(SeClick);
+        apdat_.PlaySe(GiftSe);
         masterSpeech_.Say(BalloonFlags.InheritTeachEnd, 40);
         pupilSpeech_.Say(BalloonFlags.InheritLearnEnd, 40);
     }

@@ -8,7 +8,7 @@ public sealed class NewJobFind(int jobId, int extraRights) : SubForm, IGift
 
     protected override void OnUpdate()
     {
-        if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
+        if (loopCounter_ == 1) apdat_.PlaySe(GiftSe);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         Give();
         Pop();

@@ -41,7 +41,7 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
                 if (frame_ > 70) GoToStep(RevivedStep, Sounds.SeHeal);
                 break;
             case RevivedStep:
-                if (frame_ > 10) GoToStep(ThankStep, SeClick);
+                if (frame_ > 10) GoToStep(ThankStep, NewsSe);
                 break;
             case ThankStep when frame_ > 10 && canvas_.CheckKeyPulse(Canvas.KEY_SELECT):
                 SaveAndPop();

@@ -18,7 +18,7 @@ public sealed class BuildComplete(int chipId) : SubForm, INews
 
     protected override void OnUpdate()
     {
-        if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
+        if (loopCounter_ == 1) apdat_.PlaySe(Sounds.SeBuilt);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) SaveAndPop();
     }
 

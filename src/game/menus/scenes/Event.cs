@@ -25,7 +25,7 @@ public sealed class Event(int kind, bool isFullScreen, int[] present, List<Entit
 
     protected override void OnInit()
     {
-        jingle_ = IsItemEvent ? SeClick : kind_ == EVENT_UNHAPPY ? Sounds.JingleSad : Sounds.JingleHappy;
+        jingle_ = IsItemEvent ? DoneSe : kind_ == EVENT_UNHAPPY ? Sounds.JingleSad : NewsSe;
         if (!IsItemEvent || present_.Length < 2) return;
         item_ = Data.itemData[present_[0]];
         itemEffect_ = present_[1] * Data.itemData[present_[0]].GetRandomBonusValue();

@@ -53,7 +53,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
 
     protected override void OnUpdate()
     {
-        if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
+        if (loopCounter_ == 1) apdat_.PlaySe(GiftSe);
         if (!UpdateWipe(() => UpdatePaperStorm(true))) return;
         Give();
         SaveAndPop();

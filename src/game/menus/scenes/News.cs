@@ -22,7 +22,7 @@ public sealed class News(SubForm[] news) : SubForm
     {
         foreach (SubForm news in gathered_) news.TakeStateFrom(this);
         ShowList(DrawRow, gathered_.Length, width: 209, RowHeight, area: Rows * RowHeight, lines: Rows).SetScrollBarOffset(1);
-        apdat_.PlayJingle(Sounds.JingleHappy);
+        apdat_.PlaySe(NewsSe);
     }
 
     protected override void OnUpdate()

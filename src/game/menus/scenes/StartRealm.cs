@@ -12,7 +12,7 @@ public sealed class StartRealm : SubForm
     protected override void OnUpdate()
     {
         if (frame_ >= 40) UpdatePaperStorm(true);
-        if (++frame_ == CheerFrame) apdat_.PlaySe(Sounds.SeKiran2);
+        if (++frame_ == CheerFrame) apdat_.PlaySe(NewsSe);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
     }
 

@@ -34,7 +34,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
         drawHeader_ = FACILITY_INFO_DRAW_HEADERS[kind_];
         drawBody_ = FACILITY_INFO_DRAW_BODIES[kind_];
         SetTitle();
-        apdat_.PlaySe(SeClick);
+        apdat_.PlaySe(OpenSe);
     }
 
     private void SetTitle() =>

@@ -77,7 +77,7 @@ public sealed partial class BattleForm : FightForm
             return true;
         }
         FitCamera();
-        apdat_.PlayBgm(Sounds.Battle);
+        apdat_.PlayBgm(battleSystem_.Tune);
         frame_ = (frame_ + 1) % int.MaxValue;
         UpdateBlur();
         Run(world_, GetPasses());

@@ -273,10 +273,10 @@ public partial class GameForm
         int old = ints[AppData.SAVEI_TIME];
         ProgressTime(apdat_.GetAddTime(), frameCount);
         int now = ints[AppData.SAVEI_TIME];
-        if (now / HOUR == Morning && old / HOUR != Morning && apdat_.sysSave.ints![AppData.SYSSAVEI_AUTO_SAVE] == 0)
+        if (now / HOUR == Morning && old / HOUR != Morning)
         {
-            apdat_.ReserveAutoSave();
             apdat_.PlaySe(Sounds.SeBirdOh);
+            if (apdat_.sysSave.ints![AppData.SYSSAVEI_AUTO_SAVE] == 0) apdat_.ReserveAutoSave();
         }
         // Nothing covers a map that hasn't been drawn yet.
         if (loopCounter_ < FramesToAppear) return null;

@@ -175,8 +175,7 @@ public sealed partial class BootForm
         Log.Error(e);
         apdat_.ResourceReDownload();
         e_ = e;
-        // Whatever is loaded here came with the game.
-        error_ = LT("データエラーが発生しました。<br>アプリを再インストールしてください。") + (e is TableException ? "\n" + e.Message : "");
+        error_ = Main.DescribeLoadingFailure(e);
         state_ = STATE_ERROR;
     }
 
@@ -227,7 +226,7 @@ public sealed partial class BootForm
             sounds.sound[Sounds.SeBu]?.SetSoundType(SoundPlayer.TYPE_SE);
             sounds.sound[Sounds.SeClickLow]?.SetSoundType(SoundPlayer.TYPE_SE);
         }
-        apdat_.resSound_ = sounds;
+        apdat_.TakeSounds(sounds);
     }
 
     /// <summary>Several at a time. The first failure is passed on when all have been tried.</summary>

@@ -76,8 +76,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         UpdateClouds();
         if (state_ >= STATE_BLUR_OUT)
         {
-            // While the game loads, all sounds are read anew: the tune that plays goes on.
-            if (state_ < STATE_START_LOAD2) PlayBgm();
+            PlayBgm();
             frame2_ = Math.Min(frame2_ + 1, Math.Max((resTitle_?.seb[ResTitle.CloudBank].GetMaxFrame() ?? 0) - 1, 0));
         }
         if (state_ >= STATE_TITLE_IN) UpdateDecoObject();

@@ -97,6 +97,9 @@ public sealed partial class BattleSystem
             }
         }));
 
+    /// <summary>What is heard meanwhile: behind the fanfare its tune, after a defeat that of the night.</summary>
+    public int Tune => state_ < STATE_ENDING ? Sounds.Battle : result_ == BattleResult.Victory ? Sounds.JingleFanfareUshiro : Sounds.Melancholic;
+
     private void EnterEnding()
     {
         world_.GetSystem<FighterSystem>().OnEnd();
@@ -119,7 +122,6 @@ public sealed partial class BattleSystem
 
     private void EnterGettingExp()
     {
-        apdat_.PlayBgm(Sounds.JingleFanfareUshiro);
         Prize[] exps = [.. prizes_.Where(prize => prize.type == PrizeType.Exp)];
         if (exps.Length == 0)
         {
@@ -142,7 +144,7 @@ public sealed partial class BattleSystem
                 hasMonsters = true;
             }
         }
-        if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT(Define.MONSTER_GET_EXP_TEXT, gain), Sounds.SeKiran2));
+        if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT(Define.MONSTER_GET_EXP_TEXT, gain), Sounds.SeKiran1));
         apdat_.Show(SubForm.CreateExpGet(residents, exps, allowWounded: false));
     }
 

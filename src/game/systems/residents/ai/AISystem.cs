@@ -186,7 +186,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
             e.Destroy();
             count++;
         }
-        Log.Info($"無効な人を{count}人削除");
+        if (count > 0) Log.Info($"{count} people who belong nowhere were removed.");
     }
 
     private static void RemoveInvalidSweat(World world)
@@ -198,7 +198,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
             e.Destroy();
             count++;
         }
-        Log.Info($"無効な汗を{count}個削除");
+        if (count > 0) Log.Info($"The sweat of {count} people who are gone was removed.");
     }
 
     public override void Serialize(OutputStream stream)

@@ -1,0 +1,40 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Threading;
+using static SDL.SDL3;
+
+namespace desktop;
+
+/// <summary>When the X server ends, its library ends the program, too, as soon as it notices.</summary>
+internal static unsafe partial class XServer
+{
+    private static Action? save_;
+    private static int thread_;
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
+
+    /// <summary>Called on the thread that has the window, which is the one that notices.</summary>
+    public static void BeforeItsEnd(Action save)
+    {
+        if (SDL_GetCurrentVideoDriver() != "x11") return;
+        (save_, thread_) = (save, Environment.CurrentManagedThreadId);
+        XSetIOErrorHandler(&Save);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Save(nint display)
+    {
+        if (Environment.CurrentManagedThreadId != thread_) return 0;
+        try
+        {
+            // Saving may notice it once more.
+            Interlocked.Exchange(ref save_, null)?.Invoke();
+        }
+        catch (Exception e)
+        {
+            lumet.tarn.util.Log.Error("The game couldn't be saved when the screen was gone.", e);
+        }
+        return 0;
+    }
+}
