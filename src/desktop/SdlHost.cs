@@ -33,10 +33,10 @@ internal sealed class SdlHost : IHost
         window_.Folder = folder;
         if (place != null) window_.MoveTo(place.Value);
         window_.Show();
-        input_ = new SdlInput(window_);
         var mixer = new Mixer();
         Audio = mixer;
         speaker_ = new SdlSpeaker(mixer);
+        input_ = new SdlInput(window_, speaker_);
         Device = new SdlDevice(window_);
     }
 

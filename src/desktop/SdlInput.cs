@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace desktop;
 
-internal sealed unsafe class SdlInput(SdlWindow window) : IInput
+internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = null) : IInput
 {
     private readonly List<InputEvent> events_ = [];
     private readonly List<(SDL_JoystickID Id, nint Pad, PadButtons Buttons)> pads_ = [];
@@ -22,6 +22,7 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
     public IReadOnlyList<InputEvent> Poll()
     {
         events_.Clear();
+        speaker?.Look();
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
         foreach ((_, _, PadButtons buttons) in pads_) buttons.Update();

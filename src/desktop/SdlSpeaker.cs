@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using System.Threading;
 using SDL;
 using static SDL.SDL3;
 
@@ -11,19 +10,17 @@ internal sealed unsafe class SdlSpeaker : IDisposable
 {
     private const int LookMs = 2000;
 
-    private readonly Lock lock_ = new();
     private readonly Mixer mixer_;
     private readonly GCHandle handle_;
-    private readonly Timer looks_;
     private SDL_AudioStream* stream_;
-    private bool hasDriver_, isDisposed_;
+    private bool hasDriver_, isLost_;
+    private long looked_ = Environment.TickCount64;
 
     public SdlSpeaker(Mixer mixer)
     {
         mixer_ = mixer;
         handle_ = GCHandle.Alloc(mixer);
         Open();
-        looks_ = new Timer(_ => Look(), null, LookMs, LookMs);
     }
 
     private void Open()
@@ -50,21 +47,22 @@ internal sealed unsafe class SdlSpeaker : IDisposable
         stream_ = null;
     }
 
-    private void Look()
+    /// <summary>Called between the frames: the library begins and ends only there.</summary>
+    public void Look()
     {
-        lock (lock_)
+        if (Environment.TickCount64 - looked_ < LookMs) return;
+        looked_ = Environment.TickCount64;
+        if (stream_ != null)
         {
-            if (isDisposed_) return;
-            if (stream_ != null)
-            {
-                if (HasDevice(SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream_)))) return;
-                // A lost server is only found by a new start.
-                Close();
-                SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-                hasDriver_ = false;
-            }
-            if (!hasDriver_ || HasDevice(null)) Open();
+            // The library itself moves the sound to another device, at once. From a server that's gone it never comes back without a new start.
+            bool wasLost = isLost_;
+            isLost_ = !HasDevice(SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream_)));
+            if (!isLost_ || !wasLost) return;
+            Close();
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            hasDriver_ = false;
         }
+        if (!hasDriver_ || HasDevice(null)) Open();
     }
 
     /// <summary>Without a name, any.</summary>
@@ -90,12 +88,7 @@ internal sealed unsafe class SdlSpeaker : IDisposable
 
     public void Dispose()
     {
-        lock (lock_)
-        {
-            isDisposed_ = true;
-            looks_.Dispose();
-            Close();
-            handle_.Free();
-        }
+        Close();
+        handle_.Free();
     }
 }
