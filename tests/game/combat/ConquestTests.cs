@@ -71,10 +71,10 @@ public class ConquestTests
     }
 
     /// <summary>They are there at once.</summary>
-    private static BossConquest SendToBoss(Realm realm)
+    private static BossConquest SendToBoss(Realm realm, BossConquest? landlord = null)
     {
         BossConquestSystem bosses = Realm.World.GetSystem<BossConquestSystem>();
-        BossConquest conquest = bosses.SearchConquest(CreateBoss(realm))!;
+        BossConquest conquest = landlord ?? bosses.SearchConquest(CreateBoss(realm))!;
         bosses.ChangeState(conquest, BossConquest.State.Found);
         conquest.townId = realm.Town.town.id;
         conquest.memberIds = [.. realm.People.Select(e => e.id)];
@@ -115,13 +115,47 @@ public class ConquestTests
     public void The_district_of_a_beaten_landlord_wakes()
     {
         using var realm = new Realm(0);
+        BossConquest conquest = OpenDistrict(realm);
+        Realm.World.Send(EventType.BossConquestVictory, conquest);
+        Assert.Equal(AreaData.STATE_EXPLORED, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data));
+    }
+
+    private static BossConquest OpenDistrict(Realm realm)
+    {
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
         Assert.True(areas.OpenArea(district.id));
         realm.Run.Step(2);
-        Realm.World.Send(EventType.BossConquestVictory, Realm.World.GetSystem<BossConquestSystem>().conquests.First(conquest =>
-            conquest.areaDataId == district.id));
-        Assert.Equal(AreaData.STATE_EXPLORED, areas.GetAreaState(district));
+        return Realm.World.GetSystem<BossConquestSystem>().conquests.First(conquest => conquest.areaDataId == district.id);
+    }
+
+    [Fact]
+    public void What_is_won_stays_won_when_the_power_fails_before_its_news()
+    {
+        using Realm realm = MakeStrong(2);
+        BossConquest conquest = SendToBoss(realm, OpenDistrict(realm));
+        Assert.True(realm.Run.Await(() => conquest.state == (int)BossConquest.State.Victory || !SkipMenus(), 4000), realm.Run.Errors);
+        Realm.State.CheckSave(waits: true);
+        AreaData district = conquest.data;
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Assert.True(next.Await(() => Realm.Top is { type_: SubForm.TYPE_EXP_GET }, 200), next.Errors);
+        Assert.Equal(AreaData.STATE_EXPLORED, Realm.World.GetSystem<AreaSystem>().GetAreaState(district));
+        Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
+        Assert.True(next.Await(() => SkipMenus() && Realm.World.GetSubSet(ComponentType.Resident).entities.ToArray()
+            .All(e => !e.human.Check(HumanComponent.FLAG_CONQUEST) && !e.hasInvisible), 400), next.Errors);
+    }
+
+    [Fact]
+    public void In_realms_of_earlier_versions_sits_whom_the_fog_names()
+    {
+        using var realm = new Realm(0);
+        BossConquest conquest = OpenDistrict(realm);
+        Entity landlord = conquest.boss!;
+        World.Replace(landlord, Data.monsterData.Last(row => row is { size: MonsterData.SIZE_XL }), 500);
+        Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
+        MonsterData named = Data.monsterData[conquest.data.boss];
+        Assert.Equal((named.id, conquest.data.bossLevel, named.img), (landlord.monster.dataId, landlord.monster.level, landlord.image.texIds[1]));
+        Assert.Equal(named.GetParameter(Param.HP, conquest.data.bossLevel), Param.GetValue(landlord, Param.HP));
     }
 
     [Fact]

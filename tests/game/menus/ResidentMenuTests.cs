@@ -165,6 +165,11 @@ public class ResidentMenuTests
         SetHealth(strongestFirst[1], 40);
         ((ResidentList)list).RandomChoiceResident();
         Assert.Equal([strongestFirst[2], strongestFirst[1]], party);
+        // Who has much more left than the others goes all the same.
+        strongestFirst[1].parameter[Param.HP].SetMaxValue(5000);
+        SetHealth(strongestFirst[1], 40);
+        ((ResidentList)list).RandomChoiceResident();
+        Assert.Same(strongestFirst[1], party[0]);
 
         static void SetHealth(Entity e, int rate) => Param.SetValue(e, Param.HP, Param.GetMaxValue(e, Param.HP) * rate / 100, force: true);
     }

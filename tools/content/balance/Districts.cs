@@ -116,7 +116,7 @@ internal static class Districts
             ["group"] = isSea ? 1 : 0,
             ["level"] = level,
             // In the outer rings people get to the landlords sooner than past them.
-            ["bossLevel"] = level + Math.Min(level / 4, 2) + level / 10 + (id < FarFrom ? 0 : level / 8),
+            ["bossLevel"] = level + Math.Min(level / 4, 2) + level / 10 + (id < FarFrom ? 0 : level / 8) + level * GetMight(id) / 100,
             ["extraStamina"] = level / 6,
             ["boss"] = TableSet.GetId<MonsterData>(GetLandlord(id)),
             ["followersNum"] = level < WithFollowers ? 0 : level < WithMoreFollowers ? 1 : Math.Min(2 + level / 40, 12),
@@ -132,6 +132,9 @@ internal static class Districts
             ["comment"] = TableSet.Find<AreaData>(id)?.comment ?? "",
         };
     }
+
+    /// <summary>What a far landlord has above the others, in percent: the strongest people lose there now and then, unless somebody helps them.</summary>
+    private static int GetMight(int id) => 4 * Math.Clamp(id - WithNewLandlords, 0, 14) + 3 * Math.Max(id - 85, 0);
 
     private static string GetLandlord(int id)
     {

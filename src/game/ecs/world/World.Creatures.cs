@@ -127,7 +127,7 @@ public sealed partial class World
         return entity
             .AddDepth(0, 10)
             .AddImage([data.size, data.img], null)
-            .AddSeb(AppData.RSRES_MONSTER, (data.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk) + dir, 0, layer: -1)
+            .AddSeb(AppData.RSRES_MONSTER, GetWalk(data) + dir, 0, layer: -1)
             .AddSpeed(0, 0, 0)
             .AddAnimation(1, backupBehavior: -1)
             .AddDirection(dir)
@@ -135,6 +135,18 @@ public sealed partial class World
             .AddAI(MonsterComponent.STATE_NONE, bi: birthplace)
             .AddParameter(Param.Create(data, level), null)
             .AddSkill(1, [data.skillId], null, null);
+    }
+
+    private static int GetWalk(MonsterData data) => data.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk;
+
+    /// <summary>Makes another one of a monster, which is as well as if it had been created so.</summary>
+    public static void Replace(Entity monster, MonsterData data, int level)
+    {
+        (monster.monster.dataId, monster.monster.level) = (data.id, level);
+        monster.image.texIds = [data.size, data.img];
+        monster.seb.id = GetWalk(data) + monster.direction.dir;
+        monster.skill.dataIds = [data.skillId];
+        MonsterSystem.UpdateMonsterParameter(monster);
     }
 
     private Entity CreateFree(float x, float y, float z, bool isDraft) =>

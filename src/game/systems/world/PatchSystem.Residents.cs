@@ -27,25 +27,25 @@ public sealed partial class PatchSystem
         BossConquestSystem system = world_.GetSystem<BossConquestSystem>();
         foreach (BossConquest conquest in system.conquests.ToArray())
         {
-            if (conquest.state < (int)BossConquest.State.Battling || IsInBattle()) continue;
-            // Also one that was won or lost, but didn't come to its end: nobody could fight another boss.
+            // Who has won hears of it as soon as the map is there.
+            if (conquest.state < (int)BossConquest.State.Battling || conquest is { state: (int)BossConquest.State.Victory, boss.isDestroyed: false }
+                || IsInBattle()) continue;
+            // Also one that was lost, but didn't come to its end: nobody could fight another boss.
             system.ChangeState(conquest, BossConquest.State.Battling);
             system.CancelConquest(conquest);
             Note("戦闘中のままのボス討伐をキャンセル");
         }
     }
 
-    /// <summary>Landlords of older saves may be stronger than their district is now.</summary>
-    private void WeakenLandlords()
+    /// <summary>The fog's words name who lives in a district today: in older saves it may have been somebody else, or stronger or weaker.</summary>
+    private void ExchangeLandlords()
     {
         foreach (BossConquest conquest in world_.GetSystem<BossConquestSystem>().conquests)
         {
-            if ((uint)conquest.areaDataId >= (uint)Data.areaData.Length || conquest.boss is not { isDestroyed: false, hasMonster: true } boss) continue;
-            AreaData area = Data.areaData[conquest.areaDataId];
-            conquest.level = Math.Min(conquest.level, area.level);
-            if (boss.monster.level <= area.bossLevel) continue;
-            boss.monster.level = area.bossLevel;
-            MonsterSystem.UpdateMonsterParameter(boss);
+            if (Data.areaData.ElementAtOrDefault(conquest.areaDataId) is not { boss: not -1 } area
+                || conquest.boss is not { isDestroyed: false, hasMonster: true } boss) continue;
+            conquest.level = area.level;
+            if ((boss.monster.dataId, boss.monster.level) != (area.boss, area.bossLevel)) World.Replace(boss, Data.monsterData[area.boss], area.bossLevel);
         }
     }
 

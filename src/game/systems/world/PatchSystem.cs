@@ -27,7 +27,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         DestroyRecoveryGauges();
         RaiseNewLand();
         FixBossConquest();
-        WeakenLandlords();
+        ExchangeLandlords();
         world.GetSystem<DungeonConquestSystem>().RenewFloors();
         FixBrokenTime();
         ToOpenableSpecialTreasuresInTown();

@@ -67,6 +67,23 @@ public sealed partial class BattleSystem
         Worlds.Instance.Main.Send(isWon ? EventType.BossConquestVictory : EventType.BossConquestDefeat, conquest);
     }
 
+    /// <summary>The game ended after a victory, before its news was read: the realm gets now what the fight has brought.</summary>
+    internal static void HandOver(BossConquest conquest, Entity boss)
+    {
+        MonsterData landlord = boss.monster.data;
+        Prize[] prizes =
+        [
+            .. RollPrizes(landlord, boss.monster.level, BONUS_CHANCE_NONE),
+            .. (conquest.followerDataIds ?? []).SelectMany(id => RollPrizes(Data.monsterData[id], conquest.level, BONUS_CHANCE_NONE)),
+        ];
+        foreach (Prize prize in prizes)
+            if (prize.type == PrizeType.Treasure) FireTreasure(conquest, prize.dataId);
+        Entity[] party = [.. ConquestParty.GetMembers(conquest)];
+        for (int i = 0; i < party.Length; i++) SendBack(party[i], i * ReturnDelay, landlord);
+        apdat_.Show(SubForm.CreateExpGet([.. party], Array.FindAll(prizes, prize => prize.type == PrizeType.Exp), allowWounded: false));
+        Worlds.Instance.Main.Send(EventType.BossConquestVictory, conquest);
+    }
+
     /// <returns>The last chest; null when there was none.</returns>
     private Entity? FireTreasures(BossConquest conquest)
     {

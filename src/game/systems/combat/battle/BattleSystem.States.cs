@@ -109,6 +109,11 @@ public sealed partial class BattleSystem
         if (IsForArea)
             Worlds.Instance.Main.GetSystem<BossConquestSystem>().ChangeState(
                 conquest_, result_ == BattleResult.Victory ? BossConquest.State.Victory : BossConquest.State.Lose);
+        if (!IsForArea || result_ != BattleResult.Victory) return;
+        foreach (Entity member in OwnTeam.Member.Entities)
+            if (GetOrigin(member) is { hasOwnerPlayer: false } origin) ReturnHealth(member, origin);
+        // Whoever comes back to it has won, and hears all of it then.
+        apdat_.Save();
     }
 
     /// <summary>A first tap hurries the picture of the result, the next one goes on.</summary>
@@ -134,8 +139,7 @@ public sealed partial class BattleSystem
         foreach (Entity member in OwnTeam.Member.Entities)
         {
             if (GetOrigin(member) is not { hasOwnerPlayer: false } origin) continue;
-            Param.SetValue(origin, Param.HP, Param.GetValue(member, Param.HP), force: false);
-            Param.SetValue(origin, Param.MP, Param.GetValue(member, Param.MP), force: false);
+            ReturnHealth(member, origin);
             if (origin.hasVisitor) continue;
             if (!origin.hasMonster) residents.Add(origin);
             else if (Param.GetValue(origin, Param.HP) > 0)
@@ -146,6 +150,12 @@ public sealed partial class BattleSystem
         }
         if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT(Define.MONSTER_GET_EXP_TEXT, gain), Sounds.SeKiran1));
         apdat_.Show(SubForm.CreateExpGet(residents, exps, allowWounded: false));
+    }
+
+    private static void ReturnHealth(Entity member, Entity origin)
+    {
+        Param.SetValue(origin, Param.HP, Param.GetValue(member, Param.HP), force: false);
+        Param.SetValue(origin, Param.MP, Param.GetValue(member, Param.MP), force: false);
     }
 
     private void UpdateGettingExp()

@@ -7,7 +7,6 @@ public sealed partial class FighterSystem
     private const int GridsOfRetreat = 100;
     private const int FallSpeed = 5;
     private const int LeaveSpeed = 10;
-    private const int BonusDropsMax = 3;
 
     private void EnterKnockingDown(Entity e)
     {
@@ -63,17 +62,6 @@ public sealed partial class FighterSystem
             if (monster == RivalTeam.Member.Leader) battle.AddGuerrillaPrize();
             return;
         }
-        MonsterData data = monster.monster.data;
-        int level = monster.monster.level;
-        int paramId = data.RandomChoiceExpParamId(level);
-        if (paramId != -1)
-            battle.AddPrize(new BattleSystem.Prize(
-                BattleSystem.PrizeType.Exp, 0, paramId,
-                data.GetExp(paramId, level) * (battle.bonusChance == BattleSystem.BONUS_CHANCE_EXP ? 2 : 1)));
-        if (data.dropDataType != MonsterData.DROP_DATA_TYPE_TREASURE) return;
-        bool isBonus = battle.bonusChance == BattleSystem.BONUS_CHANCE_TREASURE;
-        if (!Random.Hits(isBonus ? Define.BOSS_BATTLE_BONUS_CHANCE_TREASURE_DROP_RATE : data.dropRate)) return;
-        for (int i = isBonus ? Random.Rand(1, BonusDropsMax) : 1; i > 0; i--)
-            battle.AddPrize(new BattleSystem.Prize(BattleSystem.PrizeType.Treasure, data.dropDataId, Param.Treasure, 0));
+        foreach (BattleSystem.Prize prize in BattleSystem.RollPrizes(monster.monster.data, monster.monster.level, battle.bonusChance)) battle.AddPrize(prize);
     }
 }

@@ -112,6 +112,13 @@ public sealed partial class BossConquestSystem
         FormManager.GetInstance().Push(screen, SubForm.CreateBossBattleStart(conquest.boss!));
     }
 
+    /// <summary>During a fight the realm stands still: what has been won by now was saved so.</summary>
+    private void TellOfVictory()
+    {
+        if (bossConquestTable_.Values.FirstOrDefault(conquest => conquest.state == (int)State.Victory) is { boss: { isDestroyed: false } boss } conquest)
+            BattleSystem.HandOver(conquest, boss);
+    }
+
     public void OnBossConquestVictory(BossConquest conquest) => CompleteConquest(conquest);
 
     public void OnBossConquestDefeat(BossConquest conquest)

@@ -16,6 +16,7 @@ public sealed partial class BossConquestSystem
         buttons_.Update();
         // The picture is drawn once, however many updates come before it.
         if (frameCount != 0) return;
+        TellOfVictory();
         CallPlayer();
         GoBack();
         foreach (BossConquest conquest in bossConquestTable_.Values)
