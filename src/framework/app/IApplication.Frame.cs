@@ -141,9 +141,9 @@ public abstract partial class IApplication
         set => Batcher.Passed = value;
     }
 
-    public bool KeepsPicture => FormManagerBase.GetInstance()?.WasDrawSkipped == true;
+    public bool KeepsPicture => FormManagerBase.GetInstance()?.KeepsPicture == true;
 
-    public bool MovesOn => Batcher.MovesOn && !quitting_;
+    public bool MovesOn => Batcher.MovesOn && !quitting_ && !KeepsPicture;
 
     public bool RepaintMoving()
     {

@@ -14,8 +14,8 @@ public partial class FormManagerBase
 
     public void DrawAllForms() => drawall_ = true;
     public void DrawSkip() => drawskip_ = true;
-    /// <summary>The last frame was left out.</summary>
-    public bool WasDrawSkipped { get; private set; }
+    /// <summary>What was drawn in this frame isn't shown: the last picture stays.</summary>
+    public bool KeepsPicture { get; protected set; }
     /// <summary>Draws the loading screen instead of the built-in one.</summary>
     public void SetAsyncMethod(AsyncMethod? method) => asyncMethod_ = method;
 
@@ -38,7 +38,7 @@ public partial class FormManagerBase
             TakePictures();
         }
         if (GetTopForm() is { formProcMode_: not (MODE_INIT or MODE_FINISH) } top) top.formProcMode_ = MODE_PREUPDATE;
-        (WasDrawSkipped, drawskip_) = (drawskip_, false);
+        drawskip_ = false;
         Drawn();
         ResourceManager.CloseJarCache();
         if (IApplication.GetCurrentApp()!.IsTermination()) StopAll();

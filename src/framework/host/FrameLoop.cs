@@ -88,8 +88,8 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
         Foretell(painting_);
         app.Repaint();
         double end = clock_.Now;
-        if (app.KeepsPicture) return;
         painting_ = end - start;
+        if (app.KeepsPicture) return;
         // Pictures that wait for the display are left out while steps are late: else the world would slow down.
         if (due_ > 0 && end >= due_ + Frame && end - shown_ < 4 * waited_) return;
         Present();

@@ -16,7 +16,7 @@ public interface IHostApp
     /// <summary>One pass for each pointer event, before <see cref="Repaint"/>.</summary>
     void Gui(in InputEvent e);
     void Repaint();
-    /// <summary>This frame has drawn nothing: the last picture stays.</summary>
+    /// <summary>What was drawn isn't to be seen: the last picture stays.</summary>
     bool KeepsPicture => false;
     /// <summary>Told before each picture: how much of the way to the next update has passed when it's shown, from 0 to 1.</summary>
     float Passed { set { } }

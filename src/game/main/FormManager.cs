@@ -54,8 +54,6 @@ public sealed class FormManager : FormManagerBase
         AppData.GetInstance().PlaySeFinal();
         AppData.GetInstance().SaveInTime();
         if (Config.DEBUG_SLOW && Canvas.GetInstance().CheckKeyState(Canvas.KEY_ASTERISK)) tagFps_ = 1;
-        // What else there is to tell comes with the map's next update: until then, what was read last stays in sight.
-        if (shown_ is SubForm and not CameraMove && GetTopForm() is GameForm { state_: GameForm.STATE_MAIN }) DrawSkip();
         base.Updated();
     }
 
@@ -68,6 +66,8 @@ public sealed class FormManager : FormManagerBase
     protected override void Drawn()
     {
         base.Drawn();
+        // What else there is to tell comes with the map's next update: until then, what was read last stays in sight.
+        KeepsPicture = shown_ is SubForm and not CameraMove && GetTopForm() is GameForm { state_: GameForm.STATE_MAIN };
         shown_ = GetTopForm();
         AppData.drawTime_ = JSystem.CurrentTimeMillis() - startTime_;
     }

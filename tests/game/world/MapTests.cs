@@ -390,9 +390,10 @@ public class MapTests
         AreaSystem areas = Get<AreaSystem>();
         AreaData data = Data.areaData.First(row => row is { treasureId: not -1, secretChipId: -1 } && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
         if (isOfEarlierGame) Assert.True(areas.OpenArea(data.id));
-        (int x, int y) = (from row in Enumerable.Range(0, areas.areaRowsNum) from column in Enumerable.Range(0, areas.areaColsNum)
-            let place = (X: column * World.map.areaWidth + World.map.areaWidth / 2, Y: row * World.map.areaHeight + World.map.areaHeight / 2)
-            where areas.GetArea(place.X, place.Y)?.area.data == data select place).First();
+        (int width, int height) = (World.map.areaWidth, World.map.areaHeight);
+        Vector2D<int> district = CellUtil.GetRange(0, 0, areas.areaColsNum, areas.areaRowsNum, 2).First(place =>
+            areas.GetArea(place.x * width, place.y * height)?.area.data == data);
+        (int x, int y) = (district.x * width + width / 2, district.y * height + height / 2);
         foreach (Vector2D<int> cell in CellUtil.GetRange(x - 3, y - 3, 6, 6, 2))
             MapSystem.ChangeMapChip(World.map, cell.x, cell.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
         if (isOfEarlierGame) AreaSystem.BringTreasuresAshore(World);

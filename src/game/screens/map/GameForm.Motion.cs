@@ -129,8 +129,9 @@ public partial class GameForm
     {
         Sight seen = FindSight(passed);
         Vector2 view = WindowMiddle, least = new Vector2(camX_ + drawn_.X, camY_ + drawn_.Y) + view / seen.Zoom;
-        // No further than it's painted.
-        Vector2 room = new Vector2(drawn_.Width, drawn_.Height) - new Vector2(VIEW_W, VIEW_H) / seen.Zoom;
+        // No further than it's painted, which is in whole dots.
+        Vector2 shown = seen.Zoom == to_.Zoom ? new(GetGameWidth(), GetGameHeight()) : new Vector2(VIEW_W, VIEW_H) / seen.Zoom,
+            room = new Vector2(drawn_.Width, drawn_.Height) - shown;
         var middle = Vector2.Max(Vector2.Min(seen.Middle, least + room), least);
         seen_ = seen with { Middle = middle };
         float dot = ScreenArea.Current.Scale, growth = seen.Zoom / to_.Zoom;

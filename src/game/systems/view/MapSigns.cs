@@ -102,7 +102,7 @@ public sealed class MapSigns
 
     /// <summary>Whether a number there would lie in a sign or among other letters.</summary>
     public bool HidesNumber(int x, int top, int width, int height) =>
-        Covers(x, top + height / 2 + 1) || plates_.Exists(Make(x, top + height, width, height, NoKind).Hits);
+        !IsFree(x, top + height, width, height) || plates_.Exists(Make(x, top + height, width, height, NoKind).Hits);
 
     /// <summary>Whether something of this size, given by its middle and its lower edge, would lie in no sign.</summary>
     public bool IsFree(int x, int bottom, int width, int height) => IsFree(Make(x, bottom, width, height, NoKind));

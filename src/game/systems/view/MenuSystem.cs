@@ -191,11 +191,13 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             if (view_.GetComponent(button.button.id, button.button.value) is { } touch) touch.option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY);
             (int x, int y) = ((int)button.position.x, (int)button.position.y);
             // Three digits would go over the edge of the screen.
-            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0)
+            bool hasNumber = apdat_.IsPriorityDrawing() && announceArray_[i] > 0;
+            if (hasNumber)
                 apdat_.DrawNumberCircle(g, x + (announceArray_[i] > 99 ? 23 : 26), y + 28, announceArray_[i], scale: 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 - loopCounter_ / 10 % 2, ResGame.WarehouseFull, 0, 50);
-            if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
+            // A number says it as well, but of studies it counts those at work.
+            if (menuNew_[i] && (!hasNumber || i == Research)) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
             if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28);
             ButtonKeys.DrawButtonKey(g, MENUS[i][Number], x + 3, y + 28);
         }
