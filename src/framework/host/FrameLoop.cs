@@ -61,7 +61,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
                     host.Audio.Muted = false;
                     app.Focus(true);
                     break;
-                case InputKind.KeyDown when events[i].Code == (int)KeyCode.F11:
+                case InputKind.KeyDown when events[i].Code == (int)KeyCode.F11 || KInput.IsForWindow((KeyCode)events[i].Code):
                     host.Window.Fullscreen = !host.Window.Fullscreen;
                     break;
                 case InputKind.Quit:

@@ -106,6 +106,12 @@ public class BattleScreenTests
         keys.Press(KeyCode.LeftArrow);
         Assert.Equal(middle - 1, view.FocusKey);
 
+        // The select key begins at what there is for the fighters, not at the retreat.
+        view.LeaveFocus();
+        Realm.State.AddItem(null, offered[1], 1);
+        keys.Press(KeyCode.Return);
+        Assert.Equal(TouchComponent.GetKey(surface.GameView.ID_BUTTON, surface.GameView.VALUE_UI_BUTTON | 1), view.FocusKey);
+
         form.battleSystem_.GiveUp();
         realm.Run.Step(20);
         Assert.True(Realm.State.IsTopFormGame());

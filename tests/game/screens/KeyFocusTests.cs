@@ -208,6 +208,73 @@ public class KeyFocusTests
         Assert.False(View.HasFocus);
     }
 
+    /// <summary>While a trigger is held there's no hurry to let it go, and who comes back from the menu of the hammer goes on from there.</summary>
+    [Fact]
+    public void The_cross_leads_along_the_round_buttons()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        var pad = new PadHands(run);
+        long hammer = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu);
+        run.Step(2);
+        run.Host.PadAxes[5] = 1;
+        run.Step(3);
+        Assert.Equal(hammer, View.FocusKey);
+        pad.Press(PadHands.Up);
+        long next = View.FocusKey;
+        Assert.True(View.HasFocus && next != hammer);
+        run.Step(60);
+        Assert.Equal(next, View.FocusKey);
+        run.Host.PadAxes[5] = 0;
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is SubForm and not Build, 20));
+        Realm.State.PopAllSubForms();
+        run.Step(20);
+
+        run.Host.PadAxes[5] = 1;
+        run.Step(3);
+        run.Host.PadAxes[5] = 0;
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20));
+        pad.GoBack();
+        run.Step(20);
+        Assert.Equal(hammer, View.FocusKey);
+        pad.Press(PadHands.Up);
+        Assert.Equal(next, View.FocusKey);
+    }
+
+    /// <summary>Down from the last skill, and up again.</summary>
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("pad")]
+    public void Arrow_keys_reach_the_buttons_below_somebodys_skills(string device)
+    {
+        using var run = new GameRun();
+        _ = Open(run, SubForm.TYPE_RESIDENT_PROFILE);
+        var profile = (SubForm)FormManager.GetInstance().GetTopForm()!;
+        var hands = (FrameHands)Hands.Make(device, run);
+        for (int i = 0; i < profile.scrollList_!.elementsNum; i++)
+        {
+            Assert.False(View.HasFocus);
+            hands.PressArrow(isAcross: false, isOn: true);
+        }
+        Assert.Equal(GameView.ID_KEYCLICK, View.FocusKey >> 32);
+        hands.PressArrow(isAcross: false, isOn: false);
+        Assert.False(View.HasFocus);
+        Assert.Equal(profile.scrollList_.elementsNum - 1, profile.select_);
+    }
+
+    /// <summary>All that's left then is the purse and the arrow that folds the trips away.</summary>
+    [Fact]
+    public void Tab_leads_nowhere_while_the_view_moves_by_itself()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        GrownRealm.Settle(run, 20);
+        realm.World.GetSystem<CameraScrollSystem>().StartScrollCamera(10, 10);
+        run.Step(3);
+        new KeyHands(run).Press(KeyCode.Tab);
+        Assert.False(View.HasFocus, $"{View.FocusKey:x}");
+    }
+
     /// <summary>Nobody has gone to that button, so they are still on the map.</summary>
     [Fact]
     public void Arrow_keys_move_the_map_after_a_menu_was_opened_by_its_number()

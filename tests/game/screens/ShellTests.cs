@@ -107,6 +107,16 @@ public class ShellTests
             host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.F11)]);
             run.Step();
             Assert.Equal((true, 0), (host.Fullscreen, settings.GetTouchValue(GameView.VALUE_SCREEN, 0)));
+            // Alt and Return do the same, and press no button.
+            FormBase? title = FormManager.GetInstance().GetTopForm();
+            foreach (bool isFull in (bool[])[false, true])
+            {
+                host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftAlt)]);
+                host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Return)]);
+                host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.Return), new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftAlt)]);
+                run.Step(20);
+                Assert.Equal((isFull, title), (host.Fullscreen, FormManager.GetInstance().GetTopForm()));
+            }
             settings.SetTouchValue(GameView.VALUE_SCREEN, 1);
             Assert.False(host.Fullscreen);
             settings.SetTouchValue(GameView.VALUE_SCREEN, 0);

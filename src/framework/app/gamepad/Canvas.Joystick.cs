@@ -169,6 +169,10 @@ public partial class Canvas
     /// <summary>The left stick or the cross points somewhere.</summary>
     public bool IsJoystickSteering() => JoystickSteering != default;
 
+    /// <summary>The cross is pressed, not the left stick.</summary>
+    public bool IsCrossHeld => GetJoystickPress(JOYSTICK_INDEX_Up) || GetJoystickPress(JOYSTICK_INDEX_Down) || GetJoystickPress(JOYSTICK_INDEX_Left)
+        || GetJoystickPress(JOYSTICK_INDEX_Right);
+
     /// <summary>Where the left stick or the cross points: right and down are positive.</summary>
     public (int X, int Y) JoystickSteering =>
         IsTilted(JOYSTICK_INDEX_StickLUp, direction: -1, JOYSTICK_INDEX_Up) ? (0, -1)

@@ -125,9 +125,12 @@ public static partial class KInput
         }
     }
 
+    /// <summary>Together with Alt, Return fills the screen or leaves it, as in other games: it presses nothing.</summary>
+    internal static bool IsForWindow(KeyCode key) => key is KeyCode.Return or KeyCode.KeypadEnter && (held_[(int)KeyCode.LeftAlt] || held_[(int)KeyCode.RightAlt]);
+
     private static bool Change(int key, bool down)
     {
-        if (key is <= 0 or >= Keys) return true;
+        if (key is <= 0 or >= Keys || down && IsForWindow((KeyCode)key)) return true;
         // Whatever comes after a change waits with it, in its order: a key that went down twice would stay down.
         if (changed_[key]) return false;
         if (held_[key] == down) return true;

@@ -10,6 +10,9 @@ public abstract partial class SubForm
     /// <summary>How far the desk goes beyond the menu's 240 dots, at each side.</summary>
     public int DeskReach { get; private set; }
 
+    /// <summary>The same for the broadest desk that this list can get in this window. The keys stand beside it, however long the list is.</summary>
+    public int BroadestReach { get; private set; }
+
     /// <summary>The most that the list ever shows. Menus with tabs count the fullest, so that the desk stays as it is.</summary>
     protected virtual int MostListed => scrollList_!.elementsNum;
 
@@ -24,23 +27,24 @@ public abstract partial class SubForm
 
     private void FitDesk()
     {
-        DeskReach = 0;
+        DeskReach = BroadestReach = 0;
         if (scrollList_ is not { } list) return;
         int before = list.GetWidth();
         if (list != fitted_) list.Fit(before, GetGameHeight());
         fitted_ = list;
-        int columns = GetColumns(list), side = (GetGameWidth() - AreaSize - (columns - list.OwnColumns) * list.GetElementWidth()) / 2;
+        int columns = GetColumns(list, MostListed), side = (GetGameWidth() - AreaSize - (columns - list.OwnColumns) * list.GetElementWidth()) / 2;
         int below = HasFoot ? FreeAboveFoot : side < KeyWidth ? 0 : FootHeight;
         list.Fit(columns, GetGameHeight() + (apdat_.IsPortrait() ? 0 : below));
         if (list.GetWidth() != before) OnColumns(list.GetWidth());
         DeskReach = (list.Spread + 1) / 2;
+        BroadestReach = ((GetColumns(list, int.MaxValue) - list.OwnColumns) * list.GetElementWidth() + 1) / 2;
     }
 
     /// <summary>No more than are needed to see the whole list at once.</summary>
-    private int GetColumns(ScrollList list)
+    private int GetColumns(ScrollList list, int elements)
     {
         int columns = list.OwnColumns, room = apdat_.IsPortrait() ? 0 : Math.Min(GetGameWidth() - 2 * DeskMargin, BroadestDesk) - AreaSize;
-        for (; room >= list.GetElementWidth() && columns * list.WholeLines < MostListed; columns++) room -= list.GetElementWidth();
+        for (; room >= list.GetElementWidth() && columns * list.WholeLines < elements; columns++) room -= list.GetElementWidth();
         return columns;
     }
 }

@@ -60,7 +60,9 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
 
     protected override void OnUpdate()
     {
-        scrollList_?.Update(true);
+        // Behind the last skill come the buttons below.
+        bool isAtEnd = scrollList_ is { } skills && select_ >= skills.elementsNum - 1;
+        if (!isAtEnd || !canvas_.CheckKeyRepeat(Canvas.KEY_DOWN) || !view_.GoBelowList()) scrollList_?.Update(true);
         if (profileCtrl_ <= RESIDENT_CTRL_APPLAY && !isFriend && pagesNum_ > 0)
         {
             if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) ShowPage(page_ + 1);

@@ -29,11 +29,14 @@ public abstract class TwoBoxMenu : SubForm
     /// <summary>Boxes in the middle that sink and fade when the menu closes.</summary>
     protected void DrawShopBoxes(Graphics g, Action<int, int> drawBox)
     {
-        bool leaves = step_ == SHOP_SELECT_STEP_FADE_OUT;
+        bool leaves = step_ == SHOP_SELECT_STEP_FADE_OUT, registers = view_.registTouch;
         int offset = leaves ? Graph.Easing(0, 10, ShopFadeFrames, frame_, -100) : 0, alpha = leaves ? Graph.Easing(255, 0, ShopFadeFrames, frame_, -100) : 255;
         apdat_.SetOffsetPosCenter(g, ShopBoxWidth, ShopBoxStep + ShopBoxHeight);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        // What fades can't be touched any more, and has no frame.
+        view_.SetTouchRegistEnable(registers && !leaves);
         for (int i = 0; i < 2; i++) drawBox(i, offset + i * ShopBoxStep);
+        view_.SetTouchRegistEnable(registers);
         g.PopRenderMode();
     }
 }

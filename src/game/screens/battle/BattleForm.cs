@@ -24,6 +24,9 @@ public sealed partial class BattleForm : FightForm
     public readonly World world_;
     public BattleSystem battleSystem_ = null!;
 
+    /// <summary>What helps the fighters, not the retreat.</summary>
+    public override long FirstTouch => battleSystem_?.FirstHelp ?? base.FirstTouch;
+
     private BattleForm(World world, TeamMember own, TeamMember opponent, BossConquest? conquest) : base(AppData.FORMID_BATTLE)
     {
         world_ = world;

@@ -183,11 +183,18 @@ public sealed partial class GamePad
         AddTouch(g, width - 222, 34, ID_HIDE, 0);
     }
 
-    /// <summary>In a wide window the keys of a narrow menu stand beside it. In the far corners they would lie over the buttons of the map.</summary>
+    /// <summary>
+    /// In a wide window the keys of a menu stand beside it, and stay there while something opens over it. In the far corners they would lie over the
+    /// buttons of the map.
+    /// </summary>
     private int GetKeysInset(int width)
     {
-        if (FormManager.GetInstance().GetTopForm() is not SubForm { DeskReach: 0 }) return 0;
-        int desk = (int)(DeskWidth * GameView.GetInstance().GetScaleRatio() / GetScaleRatio());
+        FormManager forms = FormManager.GetInstance();
+        if (forms.GetTopForm() is not SubForm) return 0;
+        int at = forms.GetFormsNum() - 1;
+        while (at > 0 && !AppData.GetInstance().IsFullScreenForm(forms.GetForm(at))) at--;
+        int reach = forms.GetForm(at) is SubForm menu ? menu.BroadestReach : 0;
+        int desk = (int)((DeskWidth + 2 * reach) * GameView.GetInstance().GetScaleRatio() / GetScaleRatio());
         return Math.Max((width - desk) / 2 - KeyWidth - KeyGap, 0);
     }
 

@@ -5,19 +5,21 @@ namespace surface;
 
 /// <summary>
 /// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers press the hammer and the shops; held,
-/// they lead on to the other buttons, and press the one on which they're let go. In menus they lead from tab to tab or from person to person. 8, or the left
-/// button of a gamepad, lets time run while it's held. Three more, or the shoulders and the left stick, travel to towns, outings and caves, and T opens the
-/// draws. What a tool holds turns with R, or with the left button. Players can choose other keys. F12 takes a picture of the town.
+/// they lead on to the other buttons, as the cross does meanwhile, and press the one on which they're let go. In menus they lead from tab to tab or from
+/// person to person. 8, or the left button of a gamepad, lets time run while it's held. Three more, or the shoulders and the left stick, travel to towns,
+/// outings and caves, and T opens the draws. What a tool holds turns with R, or with the left button. Players can choose other keys. F12 takes a picture
+/// of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
-    /// <summary>In updates: who waits longer begins anew.</summary>
-    private const int Series = 60;
-    /// <summary>In updates, from one button to the next while a trigger is held.</summary>
-    private const int Pace = 14;
-    private const int KeyRoom = 11;
-    /// <summary>In updates, until the map sets out.</summary>
-    private const int Departure = 5;
+    /// <summary>So long a button that was asked for on the way to a town is waited for.</summary>
+    private const int TripUpdates = 60;
+    /// <summary>From one button to the next while a trigger is held.</summary>
+    private const int StepUpdates = 14;
+    /// <summary>At the left edge of the view, for the picture of a key.</summary>
+    private const int KeyDots = 11;
+    /// <summary>From the press until the map sets out.</summary>
+    private const int DepartureUpdates = 5;
 
     /// <summary>The round buttons by their numbers, and what else has a key.</summary>
     private static readonly int[] buttons_ =
@@ -47,7 +49,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private int ledAt_;
     private bool wasTriggerHeld_;
     /// <summary>The button that was asked for while the map travelled, and when it set out.</summary>
-    private int next_, left_ = -Series;
+    private int next_, left_ = -TripUpdates;
     /// <summary>When its button was last out of reach: a press counts only on what has stood there for a moment.</summary>
     private int away_;
 
@@ -62,8 +64,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
         int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
         int number = FindNumber() is > 0 and var pressed ? pressed : LeadByTrigger(step);
         // Who is on the way to a town already knows what comes next.
-        if (now_ - left_ <= Departure || Top is CameraMove) (next_, number, away_) = (number > 0 ? number : next_, 0, now_);
-        else if (number > 0 || Top is not GameForm || now_ - left_ > Series) next_ = 0;
+        if (now_ - left_ <= DepartureUpdates || Top is CameraMove) (next_, number, away_) = (number > 0 ? number : next_, 0, now_);
+        else if (number > 0 || Top is not GameForm || now_ - left_ > TripUpdates) next_ = 0;
         if (Top is TabMenu menu)
         {
             if (number > 0) menu.OpenTab(number - 1);
@@ -132,11 +134,14 @@ internal sealed class ButtonKeys(KeyFocus focus)
         }
         // Who goes back to the map wants none of them.
         else if (isLed_ && Top is GameForm && focus.Key == KeyFocus.None) leads_ = false;
-        else if (leads_ && wasTriggerHeld_ && now_ - ledAt_ >= Pace) Lead();
+        else if (leads_ && wasTriggerHeld_ && now_ - ledAt_ >= StepUpdates && !HasGoneOn) Lead();
         if (!leads_ || wasTriggerHeld_) return 0;
         leads_ = false;
-        return ring_[at_];
+        return HasGoneOn ? Array.Find(ring_, menu => focus.Key == GetButton(menu)) : ring_[at_];
     }
+
+    /// <summary>The player has led the frame to another button while the trigger was held: there's no hurry any more.</summary>
+    private bool HasGoneOn => isLed_ && Top is GameForm && focus.Key != GetButton(ring_[at_]);
 
     /// <summary>Buttons that aren't there yet are passed over.</summary>
     private void Lead()
@@ -224,12 +229,12 @@ internal sealed class ButtonKeys(KeyFocus focus)
     }
 
     /// <summary>How a gamepad presses a round button, for those who haven't found out.</summary>
-    internal static string TellTrigger(int menu) => menu == ring_[0] ? "RT opens the build menu." : "Hold RT until the frame is there,<br>and let go.";
+    internal static string TellTrigger(int menu) => menu == ring_[0] ? "RT opens the build menu." : "Hold RT, go there with the D-pad,<br>and let go.";
 
     /// <summary>What presses a round button, beside it and whole.</summary>
     public static void DrawButtonKey(Graphics g, int menu, int x, int y)
     {
-        x = Math.Max(x, KeyRoom);
+        x = Math.Max(x, KeyDots);
         if (ShowsKeys) DrawKey(g, buttons_[menu - 1], x, y);
         else if (menu == ring_[0]) Joystick.ShowButton(g, Joystick.Buttons.ZR, x, y);
         else if (menu == Shops) Joystick.ShowButton(g, Joystick.Buttons.ZL, x, y);

@@ -28,6 +28,9 @@ public sealed partial class GameView
     /// <inheritdoc cref="KeyFocus.GoIntoLine"/>
     public void GoIntoLine(int line) => focus_.GoIntoLine(TouchComponent.GetKey(ID_LIST, line));
 
+    /// <inheritdoc cref="KeyFocus.GoBelowList"/>
+    public bool GoBelowList() => focus_.GoBelowList();
+
     public bool GoBackToMap() => focus_.GoBackToMap();
 
     /// <inheritdoc cref="KeyFocus.Leave"/>

@@ -215,7 +215,8 @@ internal sealed class KeyFocus(GameView view)
         && !(Top is MyFormBase top && (top.ShowsChoice(GameView.ID_LIST) || top.ShowsChoice(GameView.ID_DLGSEL)));
 
     /// <summary>
-    /// At the edges of the map arrow keys lead along a row of buttons. Where it ends, and across it, they lead back to the map.
+    /// At the edges of the map arrow keys lead along a row of buttons. Where it ends, and across it, they lead back to the map. From a button that only a key
+    /// of its own has pressed, nothing but a gamepad's cross does: its stick still moves the map.
     /// </summary>
     private bool GoesAlongEdge()
     {
@@ -226,7 +227,7 @@ internal sealed class KeyFocus(GameView view)
         var stops = new KeyStops(view);
         (long key, int index) = (Key, Index);
         int at = stops.Find(stop => stop.Key == key && stop.Index == index);
-        if (at < 0 || hasJumped_ || stops.FindAlong(at, steered_) is not (>= 0 and var next)) return HoldsArrowKeys = false;
+        if (at < 0 || hasJumped_ && !canvas_.IsCrossHeld || stops.FindAlong(at, steered_) is not (>= 0 and var next)) return HoldsArrowKeys = false;
         view.NoteFrameMoved();
         Put(stops[next]);
         isDone_ = false;
@@ -307,6 +308,19 @@ internal sealed class KeyFocus(GameView view)
         if (stops.Find(stop => stop.Key == line && stop.Index == 0) is >= 0 and var first) Put(stops[first]);
     }
 
+    /// <summary>From the chosen line to what is nearest below the list. False where there's nothing, or without a key: the wheel presses arrow keys, too.
+    /// </summary>
+    public bool GoBelowList()
+    {
+        if (!canvas_.CheckPhysicalKey()) return false;
+        var stops = new KeyStops(view);
+        int at = stops.Find(stop => stop.IsInList && IsChosen(stop.Key)), next = at < 0 ? -1 : stops.FindNext(at, (0, 1));
+        if (next < 0 || stops[next].IsInList) return false;
+        view.NoteFrameMoved();
+        Put(stops[next]);
+        return true;
+    }
+
     // Going on
 
     private void Put(KeyStop stop)
@@ -361,8 +375,8 @@ internal sealed class KeyFocus(GameView view)
 
     private int FindStop(KeyStops stops, int from, Move move)
     {
-        // While the map travels, the purse alone is left: nobody wants to go there.
-        if (stops.Count == 0 || Top is GameForm && stops.AreAll(stop => stop.Rank == KeyStops.Purse)) return -1;
+        // While the map travels, only these are left: nobody wants to go there.
+        if (stops.Count == 0 || Top is GameForm && stops.AreAll(stop => stop.Rank == KeyStops.Purse || stop.Key == ShortcutSystem.FoldTouch)) return -1;
         int at = from >= 0 ? from : stops.Find(stop => IsChosenAnswer(stop.Key));
         // A menu that only lists where to go is read from the top.
         if (at < 0 && Top is SubForm && stops.AreAll(stop => stop.Key >> 32 == GameView.ID_BUTTON || stop.IsInList && !HasList))
@@ -507,7 +521,7 @@ internal sealed class KeyFocus(GameView view)
         if (isPressing_ || stops.Find(stop => stop.Key == key) is not (>= 0 and var at)) return false;
         view.NoteFrameMoved();
         Put(stops[at]);
-        isDone_ = true;
+        (isDone_, hasJumped_) = (true, false);
         return true;
     }
 

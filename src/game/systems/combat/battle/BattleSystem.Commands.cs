@@ -21,6 +21,10 @@ public sealed partial class BattleSystem
     /// <summary>The arena and the surprise dungeons are fought to the end.</summary>
     public bool CanGiveUp => !isPvP_ && !isGuerrilla_;
 
+    /// <summary>The touch of the first thing that the player has for the fighters.</summary>
+    internal long FirstHelp => TouchComponent.GetKey(GameView.ID_BUTTON,
+        GameView.VALUE_UI_BUTTON | Math.Max(commandList_.FindIndex(command => apdat_.GetItemStock(null, Data.itemData[command.dataId]) > 0), 0));
+
     private void MakeCommands()
     {
         commandList_.Clear();
