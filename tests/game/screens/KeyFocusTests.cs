@@ -262,7 +262,7 @@ public class KeyFocusTests
         Assert.Equal(profile.scrollList_.elementsNum - 1, profile.select_);
     }
 
-    /// <summary>All that's left then is the purse and the arrow that folds the trips away.</summary>
+    /// <summary>All that's left then is the purse and what travels, with the arrow that folds it away.</summary>
     [Fact]
     public void Tab_leads_nowhere_while_the_view_moves_by_itself()
     {

@@ -170,8 +170,8 @@ public partial class Canvas
     public bool IsJoystickSteering() => JoystickSteering != default;
 
     /// <summary>The cross is pressed, not the left stick.</summary>
-    public bool IsCrossHeld => GetJoystickPress(JOYSTICK_INDEX_Up) || GetJoystickPress(JOYSTICK_INDEX_Down) || GetJoystickPress(JOYSTICK_INDEX_Left)
-        || GetJoystickPress(JOYSTICK_INDEX_Right);
+    public bool IsCrossHeld => GetJoystickButton(JOYSTICK_INDEX_Up, ignoreKeyCode: false) || GetJoystickButton(JOYSTICK_INDEX_Down, ignoreKeyCode: false)
+        || GetJoystickButton(JOYSTICK_INDEX_Left, ignoreKeyCode: false) || GetJoystickButton(JOYSTICK_INDEX_Right, ignoreKeyCode: false);
 
     /// <summary>Where the left stick or the cross points: right and down are positive.</summary>
     public (int X, int Y) JoystickSteering =>

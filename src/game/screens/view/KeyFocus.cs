@@ -376,7 +376,7 @@ internal sealed class KeyFocus(GameView view)
     private int FindStop(KeyStops stops, int from, Move move)
     {
         // While the map travels, only these are left: nobody wants to go there.
-        if (stops.Count == 0 || Top is GameForm && stops.AreAll(stop => stop.Rank == KeyStops.Purse || stop.Key == ShortcutSystem.FoldTouch)) return -1;
+        if (stops.Count == 0 || Top is GameForm && stops.AreAll(stop => stop.Rank == KeyStops.Purse || ShortcutSystem.IsTouch(stop.Key))) return -1;
         int at = from >= 0 ? from : stops.Find(stop => IsChosenAnswer(stop.Key));
         // A menu that only lists where to go is read from the top.
         if (at < 0 && Top is SubForm && stops.AreAll(stop => stop.Key >> 32 == GameView.ID_BUTTON || stop.IsInList && !HasList))

@@ -55,8 +55,8 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>The touch that travels to the next town, outing or cave. While they are folded away, it's the one that brings them back.</summary>
     internal static long GetButton(int trip) => TouchComponent.GetKey(GameView.ID_BUTTON, Value | (showsButtons ? Town + trip : Toggle));
 
-    /// <summary>The small arrow that folds them away.</summary>
-    internal static readonly long FoldTouch = TouchComponent.GetKey(GameView.ID_BUTTON, Value | Toggle);
+    /// <summary>One of them, or the small arrow that folds them away.</summary>
+    internal static bool IsTouch(long key) => (key & ~0xFFFFL) == TouchComponent.GetKey(GameView.ID_BUTTON, Value);
 
     /// <summary>Which trip a button is for; −1 for other buttons.</summary>
     internal static int GetTrip(int value) => (value & ~0xFFFF) == Value ? (value & 0xFFFF) - Town : -1;
