@@ -126,7 +126,7 @@ public static partial class KInput
     }
 
     /// <summary>Together with Alt, Return fills the screen or leaves it, as in other games: it presses nothing.</summary>
-    internal static bool IsForWindow(KeyCode key) => key is KeyCode.Return or KeyCode.KeypadEnter && (held_[(int)KeyCode.LeftAlt] || held_[(int)KeyCode.RightAlt]);
+    internal static bool IsForWindow(KeyCode key) => key is KeyCode.Return or KeyCode.KeypadEnter && (GetKey(KeyCode.LeftAlt) || GetKey(KeyCode.RightAlt));
 
     private static bool Change(int key, bool down)
     {
