@@ -36,9 +36,11 @@ public class FamilyMenuTests
         realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(MarriageSystem.IsMarried(realm.People[0]));
+        (int glints, int price) = (Realm.State.GetCoin(), MarriageSystem.CalcMarriageDiaCost(couple));
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(MarriageSystem.IsMarried(realm.People[0]));
+        Assert.Equal(glints - price, Realm.State.GetCoin());
         realm.Press(Canvas.KEY_SELECT);
 
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
@@ -138,6 +140,42 @@ public class FamilyMenuTests
         dates.CompleteDate(dates.dates[0]);
         Assert.True(couple.FriendlyValue > before && dates.CanDate(couple));
         Assert.InRange((couple.FriendlyValue - before) / Couple.FRIENDLY_RATE_SCALE, least, most);
+    }
+
+    [Fact]
+    public void Haste_brings_a_couple_home_for_glints()
+    {
+        using var realm = new Realm(2);
+        DateSystem dates = Realm.World.GetSystem<DateSystem>();
+        Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(realm.People[0], realm.People[1]);
+        Realm.World.GetSystem<CoupleSystem>().AddCouple(couple);
+        dates.StartDate(couple);
+        Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
+        (int glints, int closeness, int price) = (Realm.State.GetCoin(), couple.FriendlyValue, DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]));
+        realm.Open(SubForm.CreateDateSpot());
+        for (int i = 0; i < 10 && dates.IsDating(couple); i++)
+        {
+            if (Realm.Top is MessageDialog question) question.select_ = 1;
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        Assert.True(couple.FriendlyValue > closeness);
+        // It becomes cheaper by the minute.
+        Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
+    }
+
+    [Fact]
+    public void New_lives_cost_glints()
+    {
+        using var realm = new Realm(2);
+        Entity human = realm.People[0];
+        Param.SetValue(human, Param.Life, 0, force: true);
+        Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = Realm.State.GetCoin();
+        realm.Open(SubForm.CreateRevival(human, realm.People[1]));
+        realm.Press(Canvas.KEY_USER1);
+        Realm.Top!.select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((Define.REVIVAL_ADD_VAULE, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));
     }
 
     /// <summary>The button and the way back both ask, with "No" chosen.</summary>

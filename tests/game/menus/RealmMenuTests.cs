@@ -85,9 +85,12 @@ public class RealmMenuTests
         TrophyData trophy = Data.trophyData.First(row => row is { rewardType: TrophyData.REWARD_TYPE_COIN, num: > 0, isCompleted: false });
         trophy.ChangeState(TrophyData.STATE_COMPLETED);
         int before = Realm.State.GetCoin();
+        realm.Open(new TrophyList());
         Assert.True(trophies.ReceiveReward(trophy, message: false));
         Assert.False(trophies.ReceiveReward(trophy, message: false));
         Assert.Equal(before + trophy.num, Realm.State.GetCoin());
+        // The ledger says what it was for.
+        Assert.Equal("Trophies", system.coin.MyCoin.Describe(system.coin.MyCoin.GetInstance().GetLog()[^1]));
     }
 
     [Fact]

@@ -344,6 +344,25 @@ public class ShopTests
     }
 
     [Fact]
+    public void A_job_is_had_once_for_its_glints()
+    {
+        using var realm = new Realm(0);
+        Realm.State.save.ints![global::main.AppData.SAVEI_BEST_TOWN_RANK] = 99;
+        Realm.State.AddCoin(100_000, system.coin.MyCoin.LOGTYPE_GAME);
+        var shop = (JobShop)realm.Open(SubForm.CreateJobShopList());
+        JobData job = Data.jobData.First(row => row is { IsForSale: true, IsBuyLimit: false, rank: > 1 });
+        shop.select2_ = Array.IndexOf(JobShop.TAB_JOB_RANK_LIST, job.rank);
+        shop.RefreshJobShopList();
+        shop.select_ = 0;
+        (int glints, int price, int chances) = (Realm.State.GetCoin(), job.GetCoinPrice(), job.recruitChancesNum);
+        realm.Press(Canvas.KEY_SELECT);
+        Realm.Top!.select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        for (int i = 0; i < 200 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((glints - price, chances + 1), (Realm.State.GetCoin(), job.recruitChancesNum));
+    }
+
+    [Fact]
     public void A_purchase_fits_the_town_that_it_goes_to()
     {
         using var run = new tests.screens.GameRun();

@@ -30,18 +30,22 @@ public class TownMenuTests
         Assert.Null(SubForm.CreateStaffAssignForm(realm.Town.town.townhall));
     }
 
-    [Fact]
-    public void Whoever_is_chosen_for_a_mine_works_there()
+    [Theory]
+    [InlineData(MapChipData.CATEGORY_MINE)]
+    [InlineData(MapChipData.CATEGORY_TOWER)]
+    public void Whoever_is_chosen_for_a_building_works_there(int category)
     {
-        using var realm = new Realm(1);
-        Entity mine = realm.Build(MapChipData.CATEGORY_MINE), miner = realm.People[0];
-        miner.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_MINING).id, miner, force: true, changeStock: false);
-        realm.Open(SubForm.CreateMinerSetting(mine));
+        using var realm = new Realm(12);
+        Entity building = realm.Build(category);
+        int mining = Data.skillData.First(row => row?.type == SkillData.TYPE_MINING).id;
+        foreach (Entity human in realm.People) human.skill.SetSkillAt(0, mining, human, force: true, changeStock: false);
+        realm.Open(SubForm.CreateStaffAssignForm(building)!);
         realm.Press(Canvas.KEY_SELECT);
         var list = Assert.IsType<ResidentList>(Realm.Top);
-        list.select_ = list.residents_.IndexOf(miner);
+        list.select_ = list.residents_.FindIndex(e => realm.People.Contains(e) && list.CanSelectResident(e, null));
+        Entity chosen = list.residents_[list.select_];
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal(miner, mine.facility.staffs[0]);
+        Assert.Equal(chosen, building.facility.staffs[0]);
     }
 
     [Fact]

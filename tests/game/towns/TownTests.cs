@@ -338,6 +338,24 @@ public class TownTests
     private static Cost[] GetRankCosts(Entity town) => town.town.townhall.facility.data.GetLvupCosts(town.town.townhall.facility.limitLevel);
 
     [Fact]
+    public void A_building_goes_to_another_town_for_glints()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(Realm.World);
+        Entity young = FoundSecondTown(realm), lab = realm.Build(MapChipData.CATEGORY_LAB);
+        State.AddCoin(100, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = State.GetCoin();
+        Assert.Equal(realm.Town, lab.facility.belongTown);
+        State.PopAllSubForms();
+        realm.Open(SubForm.CreateBelongTownSelect(lab));
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        Realm.Top!.select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((young, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST), (lab.facility.belongTown, State.GetCoin()));
+    }
+
+    [Fact]
     public void A_store_is_its_own_towns()
     {
         using var realm = new Realm(0);

@@ -34,6 +34,27 @@ public class LandTests
     }
 
     [Fact]
+    public void Who_is_chosen_for_a_plot_lives_there_until_somebody_takes_it_over()
+    {
+        using var realm = new Realm(2);
+        Entity plot = StakeOut(realm), settler = realm.People[0], next = realm.People[1];
+        for (int material = Param.Grass; material <= Param.MagicStone; material++) Param.SetValue(realm.Town, material, 1000, force: true);
+        realm.Open(SubForm.CreateLandSetting(settler, plot));
+        for (int i = 0; i < 5 && Realm.Top != null; i++) realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((settler, plot), (plot.land.owner, settler.resident.land));
+
+        realm.Open(new ResidentMenu(settler)).select_ = ResidentMenu.RESIDENT_MENU_HOME;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<CameraMove>(Realm.Top);
+        Realm.State.PopAllSubForms();
+
+        var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RESIDENTS_SWAP, plot));
+        list.select_ = list.residents_.IndexOf(next);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((next, null), (plot.land.owner, settler.resident.land));
+    }
+
+    [Fact]
     public void A_refusal_names_what_is_wrong_with_the_place()
     {
         using var realm = new Realm(1);

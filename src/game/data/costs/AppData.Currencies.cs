@@ -94,16 +94,17 @@ public sealed partial class AppData
     }
 
     /// <param name="logType">Of <see cref="MyCoin"/>.</param>
-    public int AddCoin(int n, int logType)
+    /// <param name="menu">What it's for; without one, the menu that is open tells it.</param>
+    public int AddCoin(int n, int logType, int menu = -1)
     {
-        MyCoin.GetInstance().AddCoin(n, logType, []);
+        MyCoin.GetInstance().AddCoin(n, logType, menu != -1 ? [menu] : MyCoin.FindPurpose());
         return GetCoin();
     }
 
-    /// <inheritdoc cref="AddCoin"/>
+    /// <param name="logType">Of <see cref="MyCoin"/>.</param>
     public int SubCoin(int n, int logType)
     {
-        MyCoin.GetInstance().UseCoin(n, logType, []);
+        MyCoin.GetInstance().UseCoin(n, logType, MyCoin.FindPurpose());
         ReserveAutoSave();
         return GetCoin();
     }

@@ -24,6 +24,33 @@ public sealed class MyCoin : CoinManager
         "その他", "起動ﾎﾞｰﾅｽ", "通信関連", "ｼｮｯﾌﾟ", "ｹﾞｰﾑ中", "ﾘｶﾊﾞﾘ", "引継", "ｲﾝｽﾄｰﾙﾎﾞｰﾅｽ", "Tapjoy", "ｻﾎﾟｰﾄ", "有効期間切れ", "", "通知",
     ];
 
+    /// <summary>What glints came or went for, by the menu in which that happened.</summary>
+    private static readonly Dictionary<int, string> purposes_ = new()
+    {
+        [SubForm.TYPE_COIN_SHOP] = "ダイヤショップ",
+        [SubForm.TYPE_GACHA] = "貿易",
+        [SubForm.TYPE_GACHA_COUNT_SELECT] = "貿易",
+        [SubForm.TYPE_GACHA_RESULT] = "貿易",
+        [SubForm.TYPE_RANK_UP] = "ランクアップ",
+        [SubForm.TYPE_TROPHY] = "トロフィ",
+        [SubForm.TYPE_MISSION_SELECT] = "今日のミッション",
+        [SubForm.TYPE_RESEARCH_SELECT] = "研究",
+        [SubForm.TYPE_JOB_SHOP_LIST] = "Jobs",
+        [SubForm.TYPE_DATE_SPOT] = "デートスポット",
+        [SubForm.TYPE_MARRIAGE_SELECT] = "結婚",
+        [SubForm.TYPE_DAY_CARE_CENTER] = "保育所",
+        [SubForm.TYPE_TREASURE_BOX_OPEN] = "宝箱",
+    };
+
+    /// <summary>The uppermost open menu that tells what it's for; none for what happens on the map.</summary>
+    internal static int[] FindPurpose() =>
+        FormManager.GetInstance().EnumerateForms().OfType<SubForm>().LastOrDefault(menu => purposes_.ContainsKey(menu.type_)) is { type_: var type }
+            ? [type] : [];
+
+    /// <summary>In a word or two.</summary>
+    internal static string Describe(CoinLogRecord record) =>
+        Language.LT(record.Params is [var menu, ..] && purposes_.TryGetValue(menu, out string? purpose) ? purpose : LOGTYPENAMES[record.Type]);
+
     private MyCoin()
     {
         COIN_MAX = Unlimited;

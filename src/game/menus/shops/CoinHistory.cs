@@ -45,7 +45,7 @@ public sealed class CoinHistory : SubForm
         int color = record.Before < record.After ? AppData.DEF_COLOR_BLACK : AppData.DEF_COLOR_RED;
         g.PushFont(8);
         g.DrawString2(Lib.FormatDateString(record.Time, isToday ? "HH:mm" : Language.DayFormat), x + 30, y + 5, Graphics.ANCHOR_RIGHT, AppData.DEF_COLOR_BLACK);
-        g.DrawString2(LT(MyCoin.LOGTYPENAMES[record.Type]), x + 50, y + 5, TopLeft, color);
+        g.DrawString2(MyCoin.Describe(record), x + 50, y + 5, TopLeft, color);
         apdat_.resCom.DrawSeb(g, x + 126, y + 3, ResCom.CoinSmall, 0);
         g.DrawString2(LT("<0>⇒<1>", [record.Before, record.After]), x + 140, y + 5, TopLeft, color);
         g.PopFont();

@@ -67,7 +67,7 @@ public sealed partial class TownSystem
                 apdat_.Show(SubForm.CreateKingRankUp(king));
             if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
         }
-        apdat_.AddCoin(bonusCoin, system.coin.MyCoin.LOGTYPE_GAME);
+        apdat_.AddCoin(bonusCoin, system.coin.MyCoin.LOGTYPE_GAME, SubForm.TYPE_RANK_UP);
         RankUp.Tell(bonusCoin, room);
         world.GetSystem<HighSpeedModeSystem>().Reward();
         // The studies that a rank opens come with it, not when the player has gone on.

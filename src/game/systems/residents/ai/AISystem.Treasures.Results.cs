@@ -72,7 +72,7 @@ public sealed partial class AISystem
     {
         if (item.type is ItemData.TYPE_DIA)
         {
-            apdat_.AddCoin(count, MyCoin.LOGTYPE_GAME);
+            apdat_.AddCoin(count, MyCoin.LOGTYPE_GAME, SubForm.TYPE_TREASURE_BOX_OPEN);
             ShowResult(chest, EffectComponent.TYPE_GET_POINT, count, 0);
         }
         else if (item.type == ItemData.TYPE_POINT_STAMINA)
