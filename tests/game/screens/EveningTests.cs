@@ -27,7 +27,7 @@ public class EveningTests
         run.Step(3);
         Assert.True(State.IsFastForward);
 
-        var news = SubForm.CreateResearchFind(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches.First());
+        var news = SubForm.CreateResearchNotice(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches.First(), ["A new building"], isSmall: false);
         State.Show(news);
         run.Step(5);
         Assert.True(State.IsFastForward && State.IsTopFormGame());

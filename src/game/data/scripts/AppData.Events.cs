@@ -22,8 +22,8 @@ public sealed partial class AppData
         if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted) return null;
         row.AddExeCount(1);
         // What comes by itself may go unsaid; what answers the player mustn't.
-        int[][]? script = IsEventCut() && (follows || row.termScript is { Length: > 0 }) ? row.execScript?.Where(line => !IsTalk(line)).ToArray()
-            : row.execScript;
+        int[][]? script = EventSystem.GetScript(row);
+        if (IsEventCut() && (follows || row.termScript is { Length: > 0 })) script = script?.Where(line => !IsTalk(line)).ToArray();
         return ExecuteScript(script, argi, 0, arg, charaIndex);
     }
 

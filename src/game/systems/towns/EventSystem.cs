@@ -13,8 +13,10 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>In updates: some conditions count all that a realm has.</summary>
     private const int CheckInterval = 4;
 
-    /// <summary>In updates: between two letters of ranks and districts that were reached before the letters were written.</summary>
+    /// <summary>In updates: between two letters of ranks and districts that were reached before the letters were written. If many wait, all come within an
+    /// evening.</summary>
     internal const int LateInterval = 3600;
+    private const int Evening = 90 * 60 * Define.UPDATES_PER_SECOND;
 
     private readonly int[][] checkingEventIds_ = [[]];
     private readonly List<int> executable_ = [];
@@ -42,7 +44,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     public void CheckEvents(int checkType)
     {
         executable_.Clear();
-        if (late_ is { isExecuted: true }) (late_, nextLate_) = (null, loopCounter_ + LateInterval);
+        if (late_ is { isExecuted: true }) (late_, nextLate_) = (null, loopCounter_ + LatePause);
         foreach (int id in checkingEventIds_[checkType])
             if (CheckEvent(id) && IsItsTurn(Data.eventData[id]!)) executable_.Add(id);
         executableEventIds[checkType] = [.. executable_];
@@ -51,23 +53,36 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     public bool CheckEvent(int id) => (uint)id < (uint)Data.eventData.Length && Data.eventData[id] != null && apdat_.CheckTerm(id);
 
     /// <summary>Whether its rank, or its number of districts, has been passed already.</summary>
-    private bool IsLate(int[][]? terms) => terms switch
+    private static bool IsLate(int[][]? terms) => terms switch
     {
         [[(int)Script.Type.Rank, var rank, ..]] => rank < apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK],
-        [[(int)Script.Type.AreaOpenNum, var districts, ..]] => districts < world_.GetSystem<AreaSystem>().CountExploredArea(),
+        [[(int)Script.Type.AreaOpenNum, var districts, ..]] => districts < Worlds.Instance.Main.GetSystem<AreaSystem>().CountExploredArea(),
         _ => false,
     };
 
-    /// <summary>A game that has come far may get letters that are newer than its ranks. They come one by one, without those that bring a house that it has.
-    /// </summary>
+    private int LatePause => Math.Min(LateInterval, Evening / Math.Max(1, checkingEventIds_[EVENT_CHECK_EVERY_FRAME]
+        .Count(id => Data.eventData[id] is { isExecuted: false } row && IsLate(row.termScript))));
+
+    /// <summary>What a letter says and brings. One that comes late, with a house that the realm has, leaves out what is known already, and its words when nothing
+    /// else is left of it; what comes behind it stays.</summary>
+    internal static int[][]? GetScript(EventData row)
+    {
+        if (row.execScript is not { } script || !IsLate(row.termScript) || !Array.Exists(script, IsKnownHouse)) return row.execScript;
+        int[][] rest = Array.FindAll(script, line => !IsKnown(line));
+        int end = Array.FindIndex(rest, line => line is [(int)Script.Type.Delay, >= DelayEvent.LongPause]);
+        if (end < 0) end = rest.Length;
+        return Array.Exists(rest[..end], line => line is not [(int)Script.Type.Talk or (int)Script.Type.Delay, ..]) ? rest : rest[end..];
+    }
+
+    private static bool IsKnownHouse(int[] line) => line is [(int)Script.Type.House, var house, ..] && Data.houseData[house].isFound;
+
+    private static bool IsKnown(int[] line) => IsKnownHouse(line) || line is [(int)Script.Type.Building, var chip, ..] && Data.mapChipData[chip].isFound
+        || line is [(int)Script.Type.Job, var job, ..] && !Data.jobData[job].isUnfound;
+
+    /// <summary>A game that has come far may get letters that are newer than its ranks. They come one by one.</summary>
     private bool IsItsTurn(EventData row)
     {
         if (row.isExecuted || !IsLate(row.termScript)) return true;
-        if (Array.Exists(row.execScript!, line => line is [(int)Script.Type.House, var house, ..] && Data.houseData[house].isFound))
-        {
-            row.AddExeCount(1);
-            return false;
-        }
         if (late_ == null && loopCounter_ >= nextLate_) late_ = row;
         return row == late_;
     }

@@ -8,6 +8,8 @@ public sealed partial class PatchSystem
     private const int FreeIntroductions = 67, InheritanceMarker = 68;
     private const int CampaignEvent = 174, UnreleasedJobsEvent = 176;
     private const int ScriptGrantChip = 35;
+    /// <summary>From here on letters are newer than the first games that had come so far.</summary>
+    private const int FirstLaterLetter = 227;
 
     private bool StandsSomewhere(MapChipData chip) =>
         Array.Exists(GetAll(ComponentType.Facility, ComponentType.MapChip), e => e.mapChip.dataId == chip.id);
@@ -97,6 +99,21 @@ public sealed partial class PatchSystem
             if (letter is { isExecuted: true, execScript: { } script })
                 foreach (int[] line in script)
                     if (line[0] == (int)Script.Type.House && Data.houseData[line[1]] is { isUnfound: true } house) house.Find(true);
+    }
+
+    /// <summary>Late letters whose house was known used to be skipped whole: nothing behind them has come, or waits.</summary>
+    private static void BringSkippedLetters()
+    {
+        foreach (EventData? letter in Data.eventData)
+        {
+            if (letter is not { isExecuted: true, id: >= FirstLaterLetter, execScript: { } script }
+                || !Array.Exists(script, line => line[0] == (int)Script.Type.House) || Array.Exists(script, HasComeOrWaits)) continue;
+            apdat_.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Delay, DelayEvent.LongPause], .. EventSystem.GetScript(letter)!], line: 1, wait: 1, argi: null));
+            Note($"[手紙の補償] {letter.id}");
+        }
+
+        static bool HasComeOrWaits(int[] line) => line is [(int)Script.Type.Event, var next] && (Data.eventData[next].isExecuted
+            || apdat_.delayEvents_.Exists(waiting => waiting.script?.Any(other => other.AsSpan().SequenceEqual(line)) == true));
     }
 
     private void CompensateReplaceOnlyFacilities()

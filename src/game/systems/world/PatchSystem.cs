@@ -55,6 +55,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         FixTowersWithoutTown();
         FindWhatIsKnownFromTheStart();
         FindHousesOfReadLetters();
+        BringSkippedLetters();
         LayFloorsOfHouses();
         RemoveShoresOfJetties();
         foreach (Entity town in world_.GetSystem<TownSystem>().townsCache) TownSystem.PaintRoof(town);
