@@ -40,7 +40,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
         };
         return kind_ == GetEventType.Chip && GetPresent() is { isFound: true }
             ? (LT("Received"), count_ == 1 ? LT("One more <0>!", name) : LT("<0> x <1>!", [name, count_]))
-            : (LT(message.title), LT(message.text, name + "\t" + count_));
+            : (LT(GetPresent() is MapChipData { type: MapChipData.TYPE_FURNITURE } ? "New furniture" : message.title), LT(message.text, name + "\t" + count_));
     }
 
     protected override void OnInit()
