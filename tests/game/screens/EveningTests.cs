@@ -27,7 +27,8 @@ public class EveningTests
         run.Step(3);
         Assert.True(State.IsFastForward);
 
-        var news = SubForm.CreateResearchNotice(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches.First(), ["A new building"], isSmall: false);
+        var news = SubForm.CreateResearchNotice(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches.First(), null,
+            new GetEvent(GetEventType.Chip, 1, 1, 1));
         State.Show(news);
         run.Step(5);
         Assert.True(State.IsFastForward && State.IsTopFormGame());

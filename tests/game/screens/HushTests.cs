@@ -145,7 +145,7 @@ public class HushTests
         var study = World.GetSystem<ResearchSystem>().researches.First();
         for (int i = 0; i < 2; i++)
         {
-            State.Show(SubForm.CreateResearchNotice(study, [], isSmall: true));
+            State.Show(SubForm.CreateResearchNotice(study, null, null));
             State.Show(SubForm.CreateResearchFind(study));
         }
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);

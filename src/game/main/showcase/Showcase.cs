@@ -38,12 +38,12 @@ public static class Showcase
         [SubForm.TYPE_OPEN_PRODUCTION] = _ => SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_MENU, 0),
         [SubForm.TYPE_PAY_COST] = _ => SubForm.CreatePayCost(_ => { }, [new Cost(10, 0, 1)]),
         [SubForm.TYPE_RESEARCH_NOTICE] = realm => SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First(),
-            [((INews)SubForm.CreateGetEvent(GetEventType.Chip, realm.Find(MapChipData.CATEGORY_LAB)!.mapChip.dataId, 1, 1)).Line], isSmall: false),
+            null, (GetEvent)SubForm.CreateGetEvent(GetEventType.Chip, realm.Find(MapChipData.CATEGORY_LAB)!.mapChip.dataId, 1, 1)),
         [SubForm.TYPE_RESEARCH_FIND] = realm => SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_NEWS] = realm => SubForm.CreateNews(
         [
             SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, unlock: false),
-            SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First(), [], isSmall: true),
+            SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First(), null, null),
             SubForm.CreateGetEvent(GetEventType.Item, 1, 3, 0), SubForm.CreateGetEvent(GetEventType.Point, Param.Wood, 15, 0),
             SubForm.CreateGetEvent(GetEventType.Chip,
                 Array.Find(Data.mapChipData, row => row is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND })!.id, 1, 0),

@@ -3,20 +3,20 @@ using model.research;
 namespace form;
 
 /// <summary>A piece of research is done. What it has brought is there already.</summary>
-/// <param name="gains">What that is, in words.</param>
-/// <param name="isSmall">None of it is new.</param>
+/// <param name="gain">What that is, in words.</param>
+/// <param name="news">Its picture, if it's something new.</param>
 [Menu(SubForm.TYPE_RESEARCH_NOTICE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class ResearchNotice(Research research, string[] gains, bool isSmall) : ResearchNews(research)
+public sealed class ResearchNotice(Research research, string? gain, GetEvent? news) : ResearchNews(research)
 {
     public const int RESEARCH_NOTICE_SLIDE_FRAME_LENGTH = 10;
 
     private const int NoticeWidth = 214;
 
-    private readonly string[] gains_ = gains;
+    private readonly GetEvent? news_ = news;
 
-    public override bool IsSmall { get; } = isSmall;
+    public override bool IsSmall => news_ == null;
 
-    public override string Line => gains_.Length > 0 ? string.Join(" ", gains_) : LT("<0>: done", research_.data.name);
+    public override string Line { get; } = gain ?? LT("<0>: done", research.data.name);
 
     protected override void OnInit() => apdat_.PlaySe(Sounds.SeDecide);
 
@@ -35,6 +35,7 @@ public sealed class ResearchNotice(Research research, string[] gains, bool isSma
         apdat_.resGame.DrawSeb(g, 0, 0, ResGame.ResearchNotice);
         TextLayout.Draw(g, research.data.name, 38, 2, 138, 22, Lib.WHITE, 0, anchor: Centre);
         DrawHuman(g, research.researcher, 107, 72, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
+        news_?.DrawIcon(g, 166, 54);
         if (frame_ >= RESEARCH_NOTICE_SLIDE_FRAME_LENGTH) FukidashiSystem.DrawFukidashi(g, 107, 50 + loopCounter_ / 10 % 2, LT("お、できた!"), Lib.BLACK, 9);
         g.SetColor(Lib.WHITE);
         g.DrawText(Line, 5, 82, 204, Graphics.ANCHOR_CENTER);

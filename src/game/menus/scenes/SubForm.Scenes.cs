@@ -74,7 +74,7 @@ public abstract partial class SubForm
     /// <param name="menu">The menu that the new button opens, for the first mode.</param>
     public static SubForm CreateOpenProduction(int mode, int menu) => new OpenProduction(mode, menu);
 
-    public static SubForm CreateResearchNotice(Research research, string[] gains, bool isSmall) => new ResearchNotice(research, gains, isSmall);
+    public static SubForm CreateResearchNotice(Research research, string? gain, GetEvent? news) => new ResearchNotice(research, gain, news);
 
     public static SubForm CreateResearchFind(Research research) => new ResearchFind(research);
 

@@ -203,8 +203,8 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
             finishTimeMs = research.finishTimeMs,
             points = new int[2],
         };
-        (string[] gains, bool isSmall) = ApplyResearchResult(research);
-        apdat_.Show(SubForm.CreateResearchNotice(done, gains, isSmall));
+        (string? gain, GetEvent? news) = ApplyResearchResult(research);
+        apdat_.Show(SubForm.CreateResearchNotice(done, gain, news));
         world_.Send(EventType.ResearchCompleted, research.researcher);
         research.data.LevelUp();
         Release(research);
@@ -218,16 +218,19 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         runningResearches_.Remove(research);
     }
 
-    /// <summary>Its presents are there at once, and have no window of their own.</summary>
-    /// <returns>What they are, in words, and whether all of it was known.</returns>
-    public static (string[] Gains, bool IsSmall) ApplyResearchResult(Research research)
+    /// <summary>What it brings is there at once, and has no window of its own.</summary>
+    /// <returns>What that is, in words, and its picture if it's something new.</returns>
+    private static (string? Gain, GetEvent? News) ApplyResearchResult(Research research)
     {
-        GetEvent[] presents = [.. (research.data.effectScript ?? []).Select(script => apdat_.ExecuteScript(script)).OfType<GetEvent>()
-            .Where(present => present.IsNews)];
-        string[] gains = Array.ConvertAll(presents, present => present.Line);
-        bool isSmall = Array.TrueForAll(presents, present => present.IsSmall);
-        foreach (GetEvent present in presents) present.HandOver();
-        return (gains, isSmall);
+        (string? gain, GetEvent? news) = (null, null);
+        foreach (int[] script in research.data.effectScript ?? [])
+        {
+            if (apdat_.ExecuteScript(script) is not GetEvent { IsNews: true } present) continue;
+            gain = present.Line;
+            if (!present.IsSmall) news = present;
+            present.HandOver();
+        }
+        return (gain, news);
     }
 
     /// <summary>The subject can be researched again.</summary>
