@@ -138,6 +138,33 @@ public class LandTests
     }
 
     [Fact]
+    public void The_owner_of_a_shop_makes_goods_and_puts_them_on_the_shelf()
+    {
+        using var realm = new Realm(1);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * 3600;
+        LandComponent shop = BuildHouse(realm, realm.People[0], Data.houseData.First(row => row is { name: "Weapon Shop" }).id).land;
+        Entity shelf = shop.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
+        foreach (int material in new[] { Param.Wood, Param.Iron }) Realm.State.AddPoint(material, 100, realm.Town);
+        Assert.True(realm.Live(() => shelf.cell.children.Exists(child => child is { isDestroyed: false, hasProduct: true }), 20_000),
+            $"{realm.People[0].ai.state}/{realm.People[0].ai.phase}");
+    }
+
+    [Fact]
+    public void A_lucky_arch_helps_who_trains_beside_it()
+    {
+        using var realm = new Realm(0);
+        Entity chair = realm.Build(Data.mapChipData.First(row => row?.name == "Armchair").category, row => row.name == "Armchair", MapChipData.TYPE_FURNITURE);
+        MapChipData arch = Data.mapChipData.First(row => row?.name == "Lucky Arch");
+        int before = chair.facility.GetBonusParamExp(Param.Luck);
+        Vector2D<int> place = CellUtil.GetRange(chair.cell.xi - 1, chair.cell.yi - 1, 3, 3, Direction.DOWN).First(cell =>
+            ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, arch, [cell], skipConstruction: true));
+        realm.Live(5);
+        Assert.True(chair.facility.GetBonusParamExp(Param.Luck) > before);
+        DestructSystem.DestructChip(World, place.x, place.y, [place]);
+        Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
+    }
+
+    [Fact]
     public void Three_kinds_of_home_are_known_from_the_start_and_a_single_one_would_not_be_asked_for()
     {
         using var realm = new Realm(1);
