@@ -28,7 +28,7 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>For how long new advice stays short.</summary>
     private int quietFrames_;
     private int frames_, shownSince_;
-    /// <summary>By its first line: until when the player knows some advice.</summary>
+    /// <summary>Until when the player knows some advice.</summary>
     private readonly Dictionary<string, int> told_ = [];
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
     private bool isExplainedAgain_;
@@ -121,7 +121,8 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>What she would advise now.</summary>
     public Advice? FindAdvice() => Advisor.Find(step_);
 
-    private static string? GetSubject(Advice? advice) => advice?.Text.Split("<br>")[0];
+    /// <summary>The same sign in another town is nothing new.</summary>
+    private static string? GetSubject(Advice? advice) => advice?.Sign?.ToString() ?? advice?.Text.Split("<br>")[0];
 
     public Speech GetSpeech()
     {
