@@ -24,7 +24,8 @@ public class NameEntryTests
         Assert.True(realm.Run.Await(FepPanel.IsOpen, 60));
 
         // What no typeface has would look empty.
-        Do(realm, new(InputKind.Text, Text: "\U0001F9A6"), new(InputKind.Text, Text: "Pu\u05D0ddle"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
+        Do(realm, new(InputKind.Text, Text: "\U0001F9A6"), new(InputKind.Text, Text: "Pu\u05D0ddle"));
+        Do(realm, new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
         Assert.False(FepPanel.IsOpen());
         Assert.Equal("Puddle", realm.Town.town.name.TrimEnd('\b'));
         // The key that closed the box doesn't reach the menu below.

@@ -57,8 +57,11 @@ public static class Listener
         lines.AddRange(FindEffects([.. songs[false]], heard));
         foreach ((double time, string text) in lines.Order()) Console.WriteLine($"{time,8:0.00}  {text}");
 
-        static (double, string) Describe(Stretch t) => (t.From / (double)Rate,
-            $"{t.Tune.Name} from {t.Place(t.From) / (double)Rate:0.0} s on, for {t.Gains.Count * Look / (double)Rate:0.0} s, at {Db(t.Gains.Order().ElementAt(t.Gains.Count / 2)):0.0} dB");
+        static (double, string) Describe(Stretch t)
+        {
+            double gain = t.Gains.Order().ElementAt(t.Gains.Count / 2), place = t.Place(t.From), length = t.Gains.Count * Look;
+            return (t.From / (double)Rate, $"{t.Tune.Name} from {place / Rate:0.0} s on, for {length / Rate:0.0} s, at {Db(gain):0.0} dB");
+        }
     }
 
     private static float[] Read(string file)

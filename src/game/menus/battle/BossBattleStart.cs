@@ -4,7 +4,8 @@ namespace form;
 [Menu(SubForm.TYPE_BOSS_BATTLE_START, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
 {
-    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, HornEnd = 45, FadeBegin = 75, End = 90, HugeMonsterShift = 45, SmallMonsterShift = 20, Gloom = 190;
+    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, HornEnd = 45, FadeBegin = 75, End = 90;
+    private const int HugeMonsterShift = 45, SmallMonsterShift = 20, Gloom = 190;
 
     private static readonly int gloom_ = Graphics.GetColorOfRGB(36, 14, 48);
 
