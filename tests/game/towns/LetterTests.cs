@@ -30,6 +30,69 @@ public class LetterTests
         bool IsReady(EventData row) => events.executableEventIds[EventSystem.EVENT_CHECK_EVERY_FRAME].Contains(row.id);
     }
 
+    /// <summary>Whatever a letter's line names is the player's once it has been told.</summary>
+    [Fact]
+    public void Each_kind_of_present_is_had()
+    {
+        using var realm = new Realm(1);
+        AppData state = Realm.State;
+        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        state.delayEvents_.Clear();
+        ItemData soup = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true })!;
+        MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, isFound: false, facilityData.infiniteStock: false })!;
+        EquipData equip = Data.equipData.First(row => row is { isFound: false })!;
+        SkillData skill = Data.skillData.First(row => row is { isFound: false })!;
+        ValuableData curio = Data.valuableData.First(row => row is { stock: 0 })!;
+        JobData job = Data.jobData.First(row => row is { isFound: true, type: JobData.TYPE_RESIDENT, isKing: false })!;
+        HouseData house = Data.houseData.First(row => row is { isFound: false })!;
+        ResearchData study = Data.researchData.First(row => row is { isFound: false })!;
+        Param.SetValue(realm.Town, Param.Wood, 0, force: true);
+        (int[] Line, int Gain, Func<int> Count)[] presents =
+        [
+            ([(int)Script.Type.Coin, 7], 7, state.GetCoin),
+            ([(int)Script.Type.Point, Param.Wood, 5], 5, () => state.GetPoint(Param.Wood)),
+            ([(int)Script.Type.Item, soup.id, 2, 3], 2, () => state.GetItemStock(realm.Town, soup)),
+            ([(int)Script.Type.Building, chip.id, 2, 1], 2, () => chip.stock),
+            ([(int)Script.Type.Equip, equip.id, 2, 1], 2, () => equip.stock),
+            ([(int)Script.Type.Skill, skill.id, 2, 1], 2, () => skill.stock),
+            ([(int)Script.Type.Valuable, curio.id, 1, 1], 1, () => curio.stock),
+            ([(int)Script.Type.Job, job.id, 2], 2, () => job.recruitChancesNum),
+            ([(int)Script.Type.House, house.id], 1, () => house.isFound ? 1 : 0),
+            ([(int)Script.Type.FindResearch, study.id], 1, () => study.isFound ? 1 : 0),
+        ];
+        foreach ((int[] line, int gain, Func<int> count) in presents)
+        {
+            int before = count();
+            state.delayEvents_.Add(new DelayEvent([line], 0, 1, null));
+            for (int i = 0; i < 200 && (i < 10 || count() == before || Realm.Top != null); i++)
+            {
+                if (i % 10 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+                realm.Run.Step();
+            }
+            Assert.Equal(((Script.Type)line[0], before + gain), ((Script.Type)line[0], count()));
+        }
+    }
+
+    /// <summary>Each third one also brings a turn at the slot.</summary>
+    [Fact]
+    public void The_crown_pays_for_the_first_visit_of_a_day()
+    {
+        using var realm = new Realm(0);
+        AppData state = Realm.State;
+        state.SetStartFlag((int)AppData.StartFlag.SlotHouse, on: true);
+        state.save.ints![AppData.SAVEI_SLOT_LOGIN_DAY_COUNT] = Define.SLOT_ADD_LOGIN_COUNT - 1;
+        (int glints, int turns) = (state.GetCoin(), state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT]);
+        state.sysSave.lngs![AppData.SYSSAVEL_LOGIN_DAILY_COUNT] = 1;
+        for (int visit = 0; visit < 2; visit++)
+        {
+            if (visit == 0) state.sysSave.lngs[AppData.SYSSAVEL_LAST_LOGIN_DATE] -= 24 * 3600;
+            state.CheckLoginBonus();
+            Assert.Null(state.SaveBeforeEnd());
+            Assert.Equal((glints + 10, turns + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT]));
+        }
+    }
+
     /// <summary>Also one that an earlier version has skipped.</summary>
     [Theory]
     [InlineData(false)]

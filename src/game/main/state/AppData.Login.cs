@@ -11,11 +11,8 @@ public sealed partial class AppData
         if (!CheckLoginDaily()) return;
         UpdateLoginDaily();
         long count = sysSave.lngs![SYSSAVEL_LOGIN_DAILY_COUNT];
-        if (count > 1)
-        {
-            if (ExecEvent(EVENT_LOGIN_ANNOUNCE, null, count.ToString()) is GetEvent coins) coins.Source = Language.LT("The crown pays by the visit");
-            InfoSystem.AddPopup(Worlds.Instance.Main, Language.LT("Ten glints: the crown pays by the visit."));
-        }
+        if (count > 1 && ExecEvent(EVENT_LOGIN_ANNOUNCE, null, count.ToString()) is GetEvent coins)
+            coins.Source = Language.LT("The crown pays by the visit");
         if (!CheckStartFlag(StartFlag.SlotHouse)) return;
         int[] ints = save.ints!;
         if (++ints[SAVEI_SLOT_LOGIN_DAY_COUNT] < Define.SLOT_ADD_LOGIN_COUNT) return;

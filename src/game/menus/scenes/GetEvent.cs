@@ -76,8 +76,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     public string Line => DescribePresent().Text;
 
     /// <summary>Who has just read a letter knows whose present it is; all others say where they come from.</summary>
-    internal string LineWithSource => Giver != null || Source is not { Length: > 0 } source ? Line
-        : source + (char.IsPunctuation(source[^1]) ? " " : ": ") + Line;
+    internal string LineWithSource => Giver != null || Source == null ? Line : $"{Line} ({Source})";
 
     public void DrawIcon(Graphics g, int x, int y)
     {

@@ -108,7 +108,8 @@ public sealed partial class PatchSystem
         {
             if (letter is not { isExecuted: true, id: >= FirstLaterLetter, execScript: { } script }
                 || !Array.Exists(script, line => line[0] == (int)Script.Type.House) || Array.Exists(script, HasComeOrWaits)) continue;
-            apdat_.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Delay, DelayEvent.LongPause], .. EventSystem.GetScript(letter)!], line: 1, wait: 1, argi: null));
+            int[][] late = [[(int)Script.Type.Delay, DelayEvent.LongPause], .. EventSystem.GetScript(letter)!];
+            apdat_.delayEvents_.Add(new DelayEvent(late, line: 1, wait: 1, argi: null));
             Note($"[手紙の補償] {letter.id}");
         }
 
