@@ -153,7 +153,7 @@ public class UsualDeedsTests
         for (int quiet = 0; quiet < Quiet; quiet++)
         {
             run.Step();
-            if (Top is GameForm) continue;
+            if (Top is GameForm { state_: GameForm.STATE_MAIN }) continue;
             State.PopAllSubForms();
             quiet = 0;
         }

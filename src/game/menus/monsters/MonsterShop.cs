@@ -10,9 +10,6 @@ public sealed class MonsterShop : SubForm
 
     private int[] onSale_ = [];
 
-    /// <summary>It pays at once.</summary>
-    public override bool IsAsking => true;
-
     protected override void OnInit() => RefreshMonsterShopList();
 
     public static ItemData GetMonsterShopCurrencyItem() => ItemData.SilverCoinItem!;
@@ -43,7 +40,7 @@ public sealed class MonsterShop : SubForm
         if (Monsters.isMonsterFarmFull) Toast.Add(LT("牧場が満員です。"));
         else if (!row.isOnSale) return;
         else if (!apdat_.CheckCoinDeposit(town, GetMonsterShopCurrencyItem(), MonsterPrice)) apdat_.ExecNotEnoughEvent(GetMonsterShopCurrency());
-        else if (Monsters.Buy(row, town))
+        else if (view_.MayPay() && Monsters.Buy(row, town))
         {
             RefreshMonsterShopList();
             apdat_.PlaySe(SeClick);

@@ -13,9 +13,6 @@ public sealed class BuyerShop : BoxMenu
 
     public int BuyerShop_GetStock(BaseData data) => apdat_.GetOwned(CurrentTown, data);
 
-    /// <summary>It pays at once.</summary>
-    public override bool IsAsking => true;
-
     protected override void OnInit()
     {
         RefreshBuyerShopDataIdArray();
@@ -51,7 +48,7 @@ public sealed class BuyerShop : BoxMenu
         {
             if (ChosenRow is not { } row || !IsEnoughStockToExchangeCopperCoin(row)) return;
             if (apdat_.GetMostToSell(CurrentTown, row) > 1) AskHowMany(row);
-            else SellForCoin(row, 1);
+            else if (view_.MayPay()) SellForCoin(row, 1);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

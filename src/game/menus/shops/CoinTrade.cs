@@ -12,9 +12,6 @@ public sealed class CoinTrade : SubForm
     private int RepeatedSideKeys =>
         canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? Canvas.KEY_RIGHT : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? Canvas.KEY_LEFT : 0;
 
-    /// <summary>It pays at once.</summary>
-    public override bool IsAsking => true;
-
     protected override void OnUpdate()
     {
         SwitchTown(RepeatedSideKeys);
@@ -27,6 +24,7 @@ public sealed class CoinTrade : SubForm
     {
         Entity? town = CurrentTown;
         if (!apdat_.CheckCoinDeposit(town, coin, GetPriceToExchangeForGoldCoin(coin))) apdat_.ExecNotEnoughEvent(currency);
+        else if (!view_.MayPay()) return;
         else if (!apdat_.ChangeIntoGold(town, coin)) apdat_.Push(MakeDialog(LT("<0>に空きがありません。", LT("金貨箱"))));
         else PushGottenCoin(Param.GoldCoin, "金貨", apdat_.GetCoinDeposit(town, ItemData.GoldCoinItem!));
     }
