@@ -68,6 +68,8 @@ public class LanguageFitTests
             foreach ((string name, int type) in Showcase.Types)
             {
                 if (Showcase.Create(realm, type) is not { } menu) continue;
+                // What the map still says belongs to no menu.
+                game.ui.Toast.Clear();
                 AppData.GetInstance().Push(menu);
                 run.Step(5);
                 run.Await(() => FormManager.GetInstance().GetTopForm() is not system.form.ConnectForm);

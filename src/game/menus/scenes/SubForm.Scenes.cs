@@ -45,13 +45,14 @@ public abstract partial class SubForm
         var forms = FormManager.GetInstance();
         if (forms.GetFormsNum() < 2) return;
         SubForm[] all = [.. forms.EnumerateForms().OfType<SubForm>()], news = Array.FindAll(all, form => form is INews { IsNews: true });
-        if (news.Length <= ManyNews && Array.TrueForAll(news, form => ((INews)form).IsSmall))
+        SubForm[] small = Array.FindAll(news, form => ((INews)form).IsSmall);
+        bool isLittle = news.Length <= ManyNews && small.Length == news.Length;
+        if (news.Length < ManyNews) news = Array.FindAll(news, form => form is ResearchFind or GetEvent);
+        if (isLittle || news.Length < ManyPresents)
         {
-            Array.ForEach(news, TellInPassing);
+            Array.ForEach(small, TellInPassing);
             return;
         }
-        if (news.Length < ManyNews) news = Array.FindAll(news, form => form is ResearchFind or GetEvent);
-        if (news.Length < ManyPresents) return;
         forms.Push(CreateNews(news));
         if (!Array.Exists(all, form => form is RankUp)) return;
         foreach (SubForm before in all[(Array.IndexOf(all, news[^1]) + 1)..]) forms.Push(before);
