@@ -139,6 +139,25 @@ public class TownLifeTests
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndBattle(weak));
     }
 
+    /// <summary>Where a new hall reaches a cave, its Dozers stand in the town. Settlers who went for them would lie down for days, and build nothing.</summary>
+    [Fact]
+    public void Settlers_build_a_few_steps_away_from_strong_monsters()
+    {
+        using var realm = new Realm(2);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int step = Realm.World.map.stepX;
+        MapChipData spring = Data.mapChipData.First(row => row?.name == "Warm Spring"), bed = Data.mapChipData.First(row => row?.name == "Flower Bed");
+        realm.Build(spring.category, row => row == spring);
+        Vector2D<int> place = CellUtil.EnumerateRange(hall.xi - 5, hall.yi - 5, 11, 11, Direction.DOWN).First(cell => ChipPlaceSystem.PlaceChip(
+            Realm.World, cell.x, cell.y, Direction.UP, bed, [cell], constructStart: true, constructEnd: false));
+        for (int i = 0; i < 3; i++)
+            Realm.World.CreateEnemyMonster((place.x - 2) * step, 0, (place.y - 2) * step, Direction.UP, 1, enemybase: null, 1, 200, maxLevel: 200);
+        bool IsBuilt() => MapSystem.GetMapChip(Realm.World, place, building: true) is { hasConstruction: false };
+        Assert.False(IsBuilt());
+        for (int i = 0; i < 20 && !IsBuilt(); i++) realm.Live(100);
+        Assert.True(IsBuilt(), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+    }
+
     [Fact]
     public void A_payment_is_saved_soon()
     {
@@ -402,7 +421,8 @@ public class TownLifeTests
         Assert.Equal(4, sites.GetConstructionCount());
         foreach (Entity next in (Entity[])[larder, second, spring, hedge])
         {
-            Assert.True(realm.Live(() => next.hasConstruction && next.construction.workerId != -1, 3000), next.hasConstruction ? next.construction.data.name : "");
+            Assert.True(realm.Live(() => next.hasConstruction && next.construction.workerId != -1, 3000),
+                next.hasConstruction ? next.construction.data.name : "");
             ConstructionSystem.CompleteConstructionImmediately(next);
         }
     }
