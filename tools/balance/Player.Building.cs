@@ -230,9 +230,10 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>The hurt don't wait, nor do lovers. Mines are worth more than what they cost.</summary>
+    /// <summary>The hurt don't wait, nor do lovers. Mines and studies are worth more than what they cost.</summary>
     private bool IsUrgent(MapChipData? row) =>
-        HealsAll(row) || row is { category: MapChipData.CATEGORY_BABY_BED } or { id: Define.CHURCH_DATA_ID } || IsFirstMine(row);
+        HealsAll(row) || row is { category: MapChipData.CATEGORY_BABY_BED } or { id: Define.CHURCH_DATA_ID } || IsFirstMine(row)
+        || row is { category: MapChipData.CATEGORY_LAB } && !IsThere(row);
 
     private bool IsFirstMine(MapChipData? row) => row is { category: MapChipData.CATEGORY_MINE } && !IsThere(row);
 
