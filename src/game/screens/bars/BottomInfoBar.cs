@@ -4,7 +4,7 @@ namespace game.popupBar;
 public abstract class BottomInfoBar(int id) : PopupBar(id)
 {
     /// <summary>In updates: what's left when nobody reads it any longer. What a bar shows by turns goes on meanwhile.</summary>
-    private const int Rest = 50;
+    private const int RestFrames = 50;
 
     public override int Category => PopupBarIds.CategoryBottomInfoBar;
     public override int Priority => 98;
@@ -17,7 +17,7 @@ public abstract class BottomInfoBar(int id) : PopupBar(id)
     public override void Wait()
     {
         base.Wait();
-        if (StartPopDownFrame - frame < Rest && IsRead()) frame -= Rest;
+        if (StartPopDownFrame - frame < RestFrames && IsRead()) frame -= RestFrames;
     }
 
     /// <summary>It doesn't go from under the mouse.</summary>

@@ -6,7 +6,7 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
     private const int ButtonInfo = 1, ButtonRemove = 0;
 
     /// <summary>In updates, as long as the button of a touched house. In dots, what a hand moves while it rests.</summary>
-    private const int Reading = 600, Shake = 12;
+    private const int ReadingFrames = 600, ShakeDots = 12;
 
     private readonly Entity subject_ = subject;
     private (int X, int Y) touched_;
@@ -30,7 +30,7 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
         var view = GameView.GetInstance();
         if (base.IsRead() || view.FocusKey is var key && (key == InfoKey || key == RemoveKey)) return true;
         (int mouseX, int mouseY) = view.MousePoint;
-        return IsByMouse && waited_ < Reading && Math.Abs(mouseX - touched_.X) < Shake && Math.Abs(mouseY - touched_.Y) < Shake;
+        return IsByMouse && waited_ < ReadingFrames && Math.Abs(mouseX - touched_.X) < ShakeDots && Math.Abs(mouseY - touched_.Y) < ShakeDots;
     }
 
     public override void Draw(Graphics g)

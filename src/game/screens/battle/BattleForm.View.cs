@@ -138,7 +138,7 @@ public sealed partial class BattleForm
                 break;
             case TouchEvent.TYPE_GRID_DRAG when touchDragCamera_ && view_.Last.GetPointerCount() <= 1:
                 // A finger that taps isn't quite still.
-                if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.Shake && Math.Abs(e.y - downY_) <= GameForm.Shake) break;
+                if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.ShakeDots && Math.Abs(e.y - downY_) <= GameForm.ShakeDots) break;
                 dragged_ = true;
                 // Higher or lower they'd stand in the sky.
                 int rest = restX_ ??= (int)camera.x;

@@ -4,7 +4,7 @@ namespace form;
 internal sealed class ButtonNames
 {
     /// <summary>In updates.</summary>
-    private const int Rest = 8;
+    private const int RestFrames = 8;
     private const int Height = 16, Gap = 2;
 
     private readonly GameView view_ = GameView.GetInstance();
@@ -15,7 +15,7 @@ internal sealed class ButtonNames
     {
         TouchComponent? button = Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse && !KInput.anyKey ? FindPointed() : null;
         if (button?.value != pointed_) (pointed_, since_) = (button?.value ?? 0, IApplication.TotalFrames);
-        if (button != null && IApplication.TotalFrames - since_ >= Rest) Draw(g, button, Language.LT(ButtonKeys.GetName(button.value)!));
+        if (button != null && IApplication.TotalFrames - since_ >= RestFrames) Draw(g, button, Language.LT(ButtonKeys.GetName(button.value)!));
     }
 
     private TouchComponent? FindPointed()

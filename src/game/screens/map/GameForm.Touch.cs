@@ -8,7 +8,7 @@ public partial class GameForm
 {
     private const int DragSteps = 5;
     /// <summary>How far a finger may move and still tap.</summary>
-    internal const int Shake = 3;
+    internal const int ShakeDots = 3;
     private const int FastDrag = 25;
     private const int FlingMs = 500;
     /// <summary>In percent, whatever the window's size.</summary>
@@ -126,7 +126,7 @@ public partial class GameForm
     private void Drag(TouchEvent e, Vector2D<int> point)
     {
         if (view_.Last.GetPointerCount() > 1) return;
-        if (buildLock_ && Math.Abs(e.x - buildDownX_) <= Shake && Math.Abs(e.y - buildDownY_) <= Shake) return;
+        if (buildLock_ && Math.Abs(e.x - buildDownX_) <= ShakeDots && Math.Abs(e.y - buildDownY_) <= ShakeDots) return;
         buildLock_ = false;
         (int x, int y) = (dragRest_.X + (int)e.dx * 100, dragRest_.Y + (int)e.dy * 100);
         (int dx, int dy) = (x / scale_, y / scale_);

@@ -6,7 +6,7 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>What a touch on her advice has instead of a step's id.</summary>
     public const int AdviceId = 0xFFFF;
 
-    private const int ComfortFrames = 600, ComfortPause = 12000, Quiet = 6000;
+    private const int ComfortFrames = 600, ComfortPauseFrames = 12000, QuietFrames = 6000;
     /// <summary>For so long her advice covers a piece of the town. Then it's three dots, also when it comes again soon.</summary>
     private const int ReadFrames = 600, ToldFrames = 12000;
     /// <summary>Up to this rank she comforts.</summary>
@@ -145,7 +145,7 @@ internal sealed partial class GuideTalk : GuideEyes
     private void OnWound(Entity e)
     {
         if (!e.hasHuman || apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > ComfortedRanks || comfortPause_ > 0) return;
-        (comfortPause_, comfortFrames_) = (ComfortPause, ComfortFrames);
+        (comfortPause_, comfortFrames_) = (ComfortPauseFrames, ComfortFrames);
         hurtName_ = e.human.name;
         wasAlone_ = !People.Any(other => other != e && IsOutWith(e, other));
     }
@@ -190,10 +190,10 @@ internal sealed partial class GuideTalk : GuideEyes
     }
 
     /// <summary>Who closes her words doesn't want the next ones at once. They come as three dots.</summary>
-    public void Close() => (isShort_, quietFrames_) = (true, Quiet);
+    public void Close() => (isShort_, quietFrames_) = (true, QuietFrames);
 
     /// <summary>The player has ended the step before its end.</summary>
-    public void CloseStep(TutorialData step) => (closedStep_, quietFrames_) = (step, Quiet);
+    public void CloseStep(TutorialData step) => (closedStep_, quietFrames_) = (step, QuietFrames);
 
     /// <summary>It can be taken up again while no other runs. Without a town nothing else makes sense.</summary>
     public TutorialData? ClosedStep => step_ != null ? null

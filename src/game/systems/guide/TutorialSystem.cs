@@ -11,7 +11,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     private const int FarthestStand = 8;
 
     /// <summary>Who left the game in the middle of a scene has missed its end: the menu that a step needs opens after so many updates.</summary>
-    private const int Patience = 60;
+    private const int MenuDelayFrames = 60;
 
     private const int SheepMargin = 4;
 
@@ -57,7 +57,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (runningTutorial_ is { } running)
         {
             if (apdat_.CheckTerm(running.endTermScript, allowNoTerm: true)) CompleteTutorial(running);
-            else if (++stepFrames_ == Patience && running.targetType == TutorialData.TARGET_TYPE_MENU && !apdat_.IsMenuOpen(running.targetValue))
+            else if (++stepFrames_ == MenuDelayFrames && running.targetType == TutorialData.TARGET_TYPE_MENU && !apdat_.IsMenuOpen(running.targetValue))
                 apdat_.OpenMenu(world_, running.targetValue, reset: true);
         }
         else if (loopCounter_ % SearchInterval == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);

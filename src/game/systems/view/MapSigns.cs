@@ -10,7 +10,7 @@ public sealed class MapSigns
     private const int Farthest = 44;
 
     /// <summary>Two of a kind that are nearer to one another say the same thing twice.</summary>
-    private const int Near = 110;
+    private const int NeighbourDots = 110;
 
     private const int LookWidth = 70, LookHeight = 50;
 
@@ -91,7 +91,7 @@ public sealed class MapSigns
     public bool IsRepeated(int x, int bottom, int kind)
     {
         Place wish = Make(x, bottom, Width, Height, kind);
-        return taken_.Exists(other => other.Kind == kind && Math.Abs(other.Left - wish.Left) + 2 * Math.Abs(other.Bottom - wish.Bottom) < Near);
+        return taken_.Exists(other => other.Kind == kind && Math.Abs(other.Left - wish.Left) + 2 * Math.Abs(other.Bottom - wish.Bottom) < NeighbourDots);
     }
 
     /// <summary>Whether a sign hides this point. What lies there isn't written over it.</summary>

@@ -3,7 +3,7 @@ namespace ecs;
 // What the values in the corner are, and where they come from: when they first count, when they're touched, and while the mouse rests on them.
 public sealed partial class StatusRenderSystem : IUpdateSystem
 {
-    private const int LookInterval = 20, Pause = 1200, Rest = 8, NoValue = -1, Season = -2, SeasonWidth = 13;
+    private const int LookInterval = 20, WordPauseFrames = 1200, PointedFrames = 8, NoValue = -1, Season = -2, SeasonWidth = 13;
     /// <summary>Who has come so far has seen what the town owns.</summary>
     private const int VeteranRank = 5;
     private const int NoteWidth = 168, NoteHeight = 42;
@@ -55,7 +55,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
             else if (value != last && frame_ >= nextWord_ && !apdat_.IsFastForward)
             {
                 told |= bit;
-                nextWord_ = frame_ + Pause;
+                nextWord_ = frame_ + WordPauseFrames;
                 InfoSystem.Explain(world_, Explain(id)!);
             }
             if (value > 0 && apdat_.save.ints[AppData.SAVEI_BEST_TOWN_RANK] >= VeteranRank && !isKnown) told |= bit;
@@ -93,7 +93,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
     private void DrawNote(Graphics g)
     {
         int x = view_.GetGameWidth() - PanelWidth - NoteWidth - 4;
-        if (pointedFrames_ < Rest || x < 0 || !apdat_.IsTopFormGame() || Explain(pointed_) is not { } text) return;
+        if (pointedFrames_ < PointedFrames || x < 0 || !apdat_.IsTopFormGame() || Explain(pointed_) is not { } text) return;
         apdat_.DrawFukidashi(g, x, 2, NoteWidth, NoteHeight, -1000, 0, flipEdge: false);
         g.PushFont(10);
         TextLayout.Draw(g, Language.LT(text), x + 8, 5, NoteWidth - 16, NoteHeight - 6, AppData.ColorBlack, 1,
