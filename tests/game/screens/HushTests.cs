@@ -222,4 +222,46 @@ public class HushTests
             run.Step(8);
         }
     }
+
+    [Fact]
+    public void Time_runs_on_behind_a_message_and_small_news_wait_until_the_button_is_let_go()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
+        run.Step(GameRun.Look);
+        var view = GameView.GetInstance();
+        TouchComponent fast = view.GetComponent(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON)!;
+        (float x, float y) = (view.GetX() + (fast.x + 20) * view.GetScaleRatio() / 100, view.GetY() + (fast.y + 20) * view.GetScaleRatio() / 100);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y)]);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x, y)]);
+        run.Step(5);
+        Assert.True(State.IsFastForward);
+        State.Push(new MainMenu());
+        run.Step(3);
+        State.PopAllSubForms();
+        run.Step(3);
+        Assert.True(State.IsFastForward);
+
+        var news = SubForm.CreateResearchNotice(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches.First(), null,
+            new GetEvent(GetEventType.Chip, 1, 1, 1));
+        State.Show(news);
+        run.Step(5);
+        Assert.True(State.IsFastForward && State.IsTopFormGame());
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
+        Assert.True(run.Await(() => State.IsTopForm(news), 10), run.Errors);
+        Assert.False(State.IsFastForward);
+    }
+
+    [Fact]
+    public void Only_talk_and_presents_wait_for_one_another()
+    {
+        int[] opening = [.. Data.eventData.Where(row => row?.execScript is { } script && script.Any(line => line[0] == (int)Script.Type.MenuOpen))
+            .Select(row => row.id)];
+        int[] talking = [.. Data.eventData.Where(row => row?.execScript is [[(int)Script.Type.Talk, _]]).Select(row => row.id)];
+        Assert.NotEmpty(opening);
+        Assert.NotEmpty(talking);
+        Assert.All(opening, id => Assert.True(AppData.OpensSomething(id)));
+        Assert.All(talking, id => Assert.False(AppData.OpensSomething(id)));
+    }
 }

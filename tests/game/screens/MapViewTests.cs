@@ -405,4 +405,36 @@ public class MapViewTests
         Assert.Equal((map, null), (FormManager.GetInstance().GetTopForm(), Worlds.Instance.Airship));
         Assert.True(run.Errors == "", run.Errors);
     }
+
+    [Fact]
+    public void A_save_remembers_the_middle_of_the_view()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        run.Click(36, 300);
+        run.Step(10);
+        int[] ints = Realm.State.save.ints!;
+        (int x, int y) touched = (ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
+        Assert.Null(Realm.State.SaveAndWait());
+        Assert.Equal(touched, (ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]));
+        using var store = lumet.tarn.io.RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+        Property saved = AppData.CreateSave();
+        saved.Load(store.ReadRecord(AppData.RSSYS_SAVE1)!);
+        Assert.Equal((map.camX_ + map.GetGameWidth() / 2, map.camY_ + map.GetGameHeight() / 2),
+            (saved.ints![AppData.SAVEI_CURSOR_X], saved.ints[AppData.SAVEI_CURSOR_Y]));
+    }
+
+    [Fact]
+    public void The_next_game_begins_where_the_player_looked()
+    {
+        using var realm = new Realm(0);
+        realm.Live(100);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(hall.xi - 2, hall.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
+        Realm.State.frmGame.SetCursor(place.x, place.y);
+        (int, int) view = (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_);
+        Assert.Null(Realm.State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Assert.Equal(view, (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_));
+    }
 }

@@ -92,4 +92,22 @@ public class ClockTests
         foreach (Entity e in world.GetSubSet(ComponentType.Egg).entities.Where(e => e.egg.isGrowing))
             yield return ("egg", e.egg.remainingHatchTimeMillis, Data.expData[e.egg.rank].hatchTimeSeconds * 1000L);
     }
+
+    [Fact]
+    public void A_new_rank_fills_the_fast_forward_bar()
+    {
+        using var realm = new Realm(0);
+        HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
+        State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
+        var stream = new java.io.ByteArrayOutputStream();
+        fast.Serialize(stream);
+        byte[] saved = stream.ToByteArray()!;
+        // Half of what it holds is used up.
+        System.Buffers.Binary.BinaryPrimitives.WriteInt64BigEndian(saved.AsSpan(saved.Length - 16), HighSpeedModeSystem.maxUsableTimeMillis / 2);
+        fast.Deserialize(new java.io.ByteArrayInputStream(saved));
+        Assert.Equal(50, fast.rate);
+        realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
+        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        Assert.Equal(100, fast.rate);
+    }
 }

@@ -71,4 +71,21 @@ public class MapSignsTests
         Assert.True(MapSigns.IsLookedAt(x, y + 100));
         Assert.False(MapSigns.IsLookedAt(x, y));
     }
+
+    [Fact]
+    public void A_town_of_many_places_shows_the_signs_of_those_where_something_waits()
+    {
+        using var realm = new Realm(0);
+        FacilitySystem facilities = Realm.World.GetSystem<FacilitySystem>();
+        Entity shop = realm.Build(MapChipData.CATEGORY_BUYER_SHOP);
+        realm.Live(30);
+        Assert.True(facilities.IsCalling(shop));
+        foreach (int category in (int[])[MapChipData.CATEGORY_VALUABLESHOP, MapChipData.CATEGORY_COIN_TRADE, MapChipData.CATEGORY_EQUIP_EXCHANGE])
+            realm.Build(category);
+        Entity errands = realm.Build(MapChipData.CATEGORY_MISSION);
+        Realm.World.GetSystem<MissionSystem>().ResultAndStart();
+        realm.Live(30);
+        Assert.False(facilities.IsCalling(shop));
+        Assert.Equal(MissionSystem.ToDayMissionCount().All > 0, facilities.IsCalling(errands));
+    }
 }

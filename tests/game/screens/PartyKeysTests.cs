@@ -2,8 +2,8 @@ using lumet.tarn.form;
 
 namespace tests.screens;
 
-/// <summary>What those without a mouse do on their first evening.</summary>
-public class FirstEveningTests
+/// <summary>How those without a mouse choose, train and send people.</summary>
+public class PartyKeysTests
 {
     private static AppData State => AppData.GetInstance();
 

@@ -1,0 +1,93 @@
+using game.popupBar;
+
+namespace tests.world;
+
+/// <summary>What the map tells at its edges.</summary>
+public class InfoTests
+{
+    private static AppData State => AppData.GetInstance();
+
+    [Fact]
+    public void What_is_told_of_a_building_stays_while_the_mouse_rests()
+    {
+        using var realm = new Realm(0);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        var view = GameView.GetInstance();
+        Point(240, 300);
+        info.AddPopupBar(info.CreateFacilityInfo(Realm.World.GetSystem<TownSystem>().townsCache[0].town.townhall));
+        realm.Live(400);
+        Assert.True(info.IsInfoOpen);
+
+        // Who goes there to read has time to arrive, and then all the time there is.
+        Point(200, 200);
+        realm.Live(40);
+        PopupBar bar = info.SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo)!;
+        Point(bar.x + 20, bar.y + 20);
+        realm.Live(800);
+        Assert.True(info.IsInfoOpen);
+        Point(200, 200);
+        realm.Live(120);
+        Assert.False(info.IsInfoOpen);
+
+        void Point(int x, int y)
+        {
+            (float left, float top) = (view.GetX() + x * view.GetScaleRatio() / 100, view.GetY() + y * view.GetScaleRatio() / 100);
+            realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, left, top)]);
+            realm.Live(3);
+        }
+    }
+
+    [Fact]
+    public void Several_presses_on_the_fog_tell_once_what_to_do()
+    {
+        using var realm = new Realm(0);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        for (int i = 0; i < 3; i++)
+        {
+            info.TellOnce("Bread");
+            realm.Live(25);
+        }
+        Assert.Equal(1, Count());
+        realm.Live(100);
+        Assert.Equal(0, Count());
+        info.TellOnce("Bread");
+        Assert.Equal(1, Count());
+
+        int Count() => Enumerable.Range(0, 5).Count(id => info.SearchPopupBar(id) is Popup);
+    }
+
+    [Fact]
+    public void A_material_is_explained_when_it_first_counts_and_when_it_is_touched()
+    {
+        using var realm = new Realm(0);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        realm.Live(60);
+        State.SubPoint(Param.Iron, 1);
+        realm.Live(60);
+        string iron = StatusRenderSystem.Explain(Param.Iron)!;
+        Assert.Equal(Language.LT(iron), (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) as AssistCommentBar)?.comment);
+
+        // Nothing flashes up at the upper edge before it rises.
+        var next = info.CreateAssistCommentBar(iron);
+        info.AddPopupBar(next, force: true);
+        Assert.True(next.y > GameView.GetInstance().GetGameHeight() / 2);
+        info.RemovePopupBar(next);
+
+        // Once is enough.
+        info.RemovePopupBar(info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment)!);
+        State.SubPoint(Param.Iron, 1);
+        realm.Live(60);
+        Assert.Null(info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment));
+
+        // Each of the panel's values has words of its own.
+        StatusRenderSystem panel = Realm.World.GetSystem<StatusRenderSystem>();
+        var found = new HashSet<int>();
+        int width = GameView.GetInstance().GetGameWidth();
+        for (int x = width - 120; x < width; x += 40)
+            for (int y = 4; y < 60; y += 12)
+                if (panel.FindValue(x, y) is >= 0 and var id) found.Add(id);
+        Assert.Equal([Param.Coin, Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone, Param.Stamina, Param.Rank], found.Order());
+        Assert.All(found, id => Assert.NotNull(StatusRenderSystem.Explain(id)));
+        Assert.StartsWith("The season", StatusRenderSystem.Explain(panel.FindValue(width - 120, 55)));
+    }
+}
