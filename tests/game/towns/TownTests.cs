@@ -61,6 +61,23 @@ public class TownTests
     }
 
     [Fact]
+    public void The_highest_rank_has_a_feast_and_the_island_keeps_its_own()
+    {
+        using var realm = new Realm(2);
+        State.save.ints![AppData.SAVEI_ENDING] = 1;
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        rank.SetMaxValue(99);
+        Param.SetValue(realm.Town, Param.Rank, 98, force: true);
+        rank.exp = rank.maxExp;
+        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        SubForm feast = Assert.IsType<WorldDomination>(AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION));
+        realm.Run.Step(2);
+        feast.Pop();
+        realm.Run.Step(2);
+        Assert.Equal(1, State.save.ints[AppData.SAVEI_ENDING]);
+    }
+
+    [Fact]
     public void What_is_paid_in_materials_is_taken_from_the_town()
     {
         using var realm = new Realm(0);

@@ -68,5 +68,6 @@ public abstract partial class SubForm
 
     public static SubForm CreateValuableListMenu() => new ValuableList(ValuableList.VALUABLE_MODE_MENU);
 
-    public static SubForm CreateWorldDomination() => new WorldDomination();
+    /// <inheritdoc cref="WorldDomination"/>
+    public static SubForm CreateWorldDomination(Entity? town = null) => new WorldDomination(town);
 }

@@ -1,13 +1,18 @@
 namespace form;
 
-/// <summary>The whole map belongs to the realm: its people dance on the square. Who closes the game before they go home sees them again.</summary>
+/// <summary>
+/// The whole map belongs to the realm, or a town has the highest rank: the people dance on the square. Who closes the game before they go home from the
+/// first of these feasts sees them again.
+/// </summary>
+/// <param name="town">That has the highest rank; null when the island is awake.</param>
 [Menu(SubForm.TYPE_WORLD_DOMINATION, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
-public sealed class WorldDomination : SubForm
+public sealed partial class WorldDomination(Entity? town = null) : SubForm
 {
     private const int DancersInterval = 72;
     /// <summary>In updates, until a sign says that it goes on.</summary>
     private const int Reading = 100;
 
+    private readonly Entity? town_ = town;
     private List<Entity> fromRight_ = [];
     private List<Entity> fromLeft_ = [];
     private readonly List<EventResident> dancers_ = [];
@@ -37,6 +42,7 @@ public sealed class WorldDomination : SubForm
         Entity[] people = [.. RealmSystem.GetResidents(world_, includeFriend: false).Where(resident => !IsRuler(resident))];
         (fromRight_, fromLeft_) = ([.. people[..(people.Length / 2)]], [.. people[(people.Length / 2)..]]);
         isScoreDue_ = true;
+        figures_ = CountRealm();
         InitPaperStorm(50 - AreaSize / 2, 140);
         // In a wide view it would be long until somebody comes to the middle.
         for (; loopCounter_ < Beside; loopCounter_++) MoveDancers();
@@ -47,12 +53,13 @@ public sealed class WorldDomination : SubForm
     protected override void OnUpdate()
     {
         MoveDancers();
+        ChooseSpeaker();
         UpdatePaperStorm(true);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (isScoreDue_)
         {
             isScoreDue_ = false;
-            Entity best = Towns.towns.MaxBy(town => Param.GetValue(town, Param.Rank))!;
+            Entity best = town_.IsAlive() ? town_ : Towns.towns.MaxBy(town => Param.GetValue(town, Param.Rank))!;
             apdat_.Push(CreateHighscore(TownSystem.CalcHighscoreValues(world_, best)));
         }
         else
@@ -64,7 +71,7 @@ public sealed class WorldDomination : SubForm
 
     protected override void OnFinish()
     {
-        if (apdat_.save_ is { ints: { } ints }) ints[AppData.SAVEI_ENDING] = 0;
+        if (town_ == null && apdat_.save_ is { ints: { } ints }) ints[AppData.SAVEI_ENDING] = 0;
     }
 
     private void MoveDancers()
@@ -102,10 +109,7 @@ public sealed class WorldDomination : SubForm
         PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
         DrawAroundSquare(g, 40, AreaSize);
         apdat_.resEvent.DrawSebAcross(g, (AreaSize - StartRealm.SquareWidth) / 2, 0, ResEvent.EndingSquare);
-        g.PushFont(16);
-        TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, Math.Max(-44, 4 - g.GetOriginY()), 208, 42, Lib.WHITE, 4,
-            anchor: Centre);
-        g.PopFont();
+        DrawBoard(g);
         if (RealmSystem.GetKing(world_) is { isDestroyed: false } king)
         {
             int frames = Math.Max(apdat_.GetResourceManager(AppData.RSRES_CHARA)!.GetMaxFrame(ResChara.BusyHands), 1);
@@ -120,6 +124,7 @@ public sealed class WorldDomination : SubForm
                 dancer.Dir, dancer.Frame);
         g.PopClip();
         DrawPaperStorm(g, origin: false);
+        DrawSpeaker(g);
         if (isScoreDue_ && loopCounter_ > Reading) DrawNextMarker(g, 116, 218);
         g.PopRenderMode();
         AddScreenTouch(g);

@@ -65,6 +65,7 @@ public sealed partial class TownSystem
             world.GetSystem<TownSystem>().EnlargeHalls();
             if (value % Define.TOWN_RANK_INTERVAL_OF_KING_RANK_UP == 0 && RealmSystem.GetKing(world) is { } king && king.human.job.rank != HighestKingRank)
                 apdat_.Show(SubForm.CreateKingRankUp(king));
+            if (value == HighestRank) apdat_.Show(SubForm.CreateWorldDomination(town));
             if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
         }
         apdat_.AddCoin(bonusCoin, system.coin.MyCoin.LOGTYPE_GAME, SubForm.TYPE_RANK_UP);
