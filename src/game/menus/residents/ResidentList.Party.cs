@@ -29,12 +29,14 @@ public partial class ResidentList
         else TellStaminaShortage();
     }
 
-    /// <summary>Puts the strongest into the party that the energy allows, as well as they are now, and nobody who would fall at once. Answers how many.</summary>
+    /// <summary>Puts the strongest into the party that the energy allows, as well as they are now, and nobody who would fall at once. Answers how
+    /// many.</summary>
     public int RandomChoiceResident()
     {
         party_.Clear();
         int room = isPvPMode ? PvPBattleSystem.PvPJoinMax() : conquest_?.maxMembersNum ?? 0;
-        foreach (Entity human in residents_.Where(CanFight).OrderByDescending(e => (long)ResidentEvaluation(e) * (isPvPMode ? 100 : Param.GetRate(e, Param.HP))))
+        foreach (Entity human in residents_.Where(CanFight)
+            .OrderByDescending(e => (long)ResidentEvaluation(e) * (isPvPMode ? 100 : Param.GetRate(e, Param.HP))))
         {
             if (party_.Count >= room) break;
             if (isPvPMode || apdat_.CheckStamina(GetConquestCost(human) + party_.Sum(GetConquestCost))) party_.Add(human);
