@@ -5,7 +5,14 @@ public sealed partial class WorldDomination
 {
     /// <summary>In updates: for how long somebody speaks, and how often; for how long a figure is shown.</summary>
     private const int Speech = 90, SpeechInterval = 130, FigureLength = 100;
-    private const int BoardWidth = 190, BoardHeight = 66, Middle = 120, Near = 80, HeadHeight = 38;
+    private const int Middle = 120, HeadHeight = 38, RibbonHeight = 40;
+
+    /// <summary>Red lacquer with a golden hem.</summary>
+    private static readonly int ribbon_ = Graphics.GetColorOfRGB(176, 60, 61);
+    private static readonly int[] ribbonEdge_ =
+    [
+        Graphics.GetColorOfRGB(125, 38, 56), Graphics.GetColorOfRGB(255, 226, 114), Graphics.GetColorOfRGB(213, 153, 44), Graphics.GetColorOfRGB(59, 36, 52),
+    ];
 
     private static readonly string[] speeches_ =
     [
@@ -23,14 +30,18 @@ public sealed partial class WorldDomination
     {
         Entity[] people = [.. RealmSystem.GetResidents(world_, includeFriend: false)];
         AreaSystem areas = world_.GetSystem<AreaSystem>();
+        (string Text, int Count)[] figures =
+        [
+            ("Towns: <0>", Towns.townsCount),
+            ("People: <0>", people.Length),
+            ("Children of the realm: <0>", people.Count(FamilySystem.IsChild)),
+            ("Landlords sent home: <0>", Data.areaData.Count(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_EXPLORED)),
+            ("Buildings: <0>", RealmSystem.CountFacilities(world_, mapChipDataId: -1)),
+            ("Studies: <0>", world_.GetSystem<ResearchSystem>().researches.Sum(study => study.researchCount)),
+        ];
         return
         [
-            LT("Towns: <0>", Towns.townsCount),
-            LT("People: <0>", people.Length),
-            LT("Children of the realm: <0>", people.Count(FamilySystem.IsChild)),
-            LT("Landlords sent home: <0>", Data.areaData.Count(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_EXPLORED)),
-            LT("Buildings: <0>", RealmSystem.CountFacilities(world_, mapChipDataId: -1)),
-            LT("Studies: <0>", world_.GetSystem<ResearchSystem>().researches.Sum(study => study.researchCount)),
+            .. figures.Where(figure => figure.Count > 0).Select(figure => LT(figure.Text, figure.Count)),
             LT("Time together: <0>", apdat_.GetFormattedPlayTime()),
         ];
     }
@@ -39,7 +50,7 @@ public sealed partial class WorldDomination
     private void ChooseSpeaker()
     {
         if (loopCounter_ % SpeechInterval == 1)
-            speaker_ = dancers_.Where(dancer => Math.Abs(dancer.X + 32 - Middle) < Near).MinBy(dancer => Math.Abs(dancer.X + 32 - Middle));
+            speaker_ = dancers_.Where(dancer => dancer.IsInFront).MinBy(dancer => Math.Abs(dancer.X + 32 + Speech / 2 - Middle));
         else if (loopCounter_ % SpeechInterval > Speech) speaker_ = null;
     }
 
@@ -47,17 +58,21 @@ public sealed partial class WorldDomination
     {
         if (speaker_ is not { } dancer) return;
         string speech = LT(speeches_[loopCounter_ / SpeechInterval % speeches_.Length]);
-        FukidashiSystem.DrawFukidashi(g, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY) - HeadHeight, speech, AppData.ColorBlue, 9);
+        FukidashiSystem.DrawFukidashi(g, (int)(dancer.X + 32 + dancer.OffsetX), (int)dancer.Feet - HeadHeight, speech, AppData.ColorBlue, 9);
     }
 
     /// <summary>What is celebrated, and below it the realm's figures, one after the other.</summary>
-    private void DrawBoard(Graphics g)
+    private void DrawRibbon(Graphics g)
     {
-        int top = Math.Max(-44, 4 - (int)g.GetOriginY());
-        DrawGoldBox(g, Middle - BoardWidth / 2, top, BoardWidth, BoardHeight);
+        int width = GetGameWidth();
+        g.PushOrigin(0, 0, concat: false);
+        g.FillRect(0, 0, width, RibbonHeight, ribbon_);
+        for (int i = 0; i < ribbonEdge_.Length; i++) g.FillRect(0, RibbonHeight + i, width, 1, ribbonEdge_[i]);
         g.PushFont(16);
-        TextLayout.Draw(g, Title, Middle - BoardWidth / 2, top + 4, BoardWidth, 42, Lib.WHITE, 4, anchor: Centre);
+        TextLayout.Draw(g, Title.Replace("<br>", " "), 4, 3, width - 8, 20, Lib.WHITE, 0, anchor: Centre);
         g.PopFont();
-        DrawInk(g, figures_[loopCounter_ / FigureLength % figures_.Length], Middle, top + 54, Centre);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(figures_[loopCounter_ / FigureLength % figures_.Length], width / 2, 31, Lib.BLACK, Centre);
+        g.PopOrigin();
     }
 }

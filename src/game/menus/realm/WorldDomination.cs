@@ -8,7 +8,9 @@ namespace form;
 [Menu(SubForm.TYPE_WORLD_DOMINATION, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed partial class WorldDomination(Entity? town = null) : SubForm
 {
-    private const int DancersInterval = 72;
+    private const int DancersInterval = 48;
+    /// <summary>Where the dancers' feet are in the row behind, and how far in front of it the other one is.</summary>
+    private const int FirstRow = 203, RowStep = 42;
     /// <summary>In updates, until a sign says that it goes on.</summary>
     private const int Reading = 100;
 
@@ -24,6 +26,10 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
         public readonly float Vx = speed;
         public float X = x, Y, OffsetX, OffsetY;
         public int Dir, Frame;
+
+        /// <summary>Those who come from the left dance in front.</summary>
+        public bool IsInFront => Vx > 0;
+        public float Feet => FirstRow + (IsInFront ? RowStep : 0) + Y + OffsetY;
     }
 
     private int nextFromRight_, nextFromLeft_;
@@ -34,6 +40,9 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
     private int RightEdge => 216 + Beside;
     private int LeftEdge => -36 - Beside;
 
+    /// <summary>So far the square is moved down, below the ribbon.</summary>
+    private int Lower => (GetGameHeight() - AreaSize) / 4;
+
     /// <summary>The first tap shows the score, later ones ask to leave.</summary>
     private bool isScoreDue_;
 
@@ -43,9 +52,9 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
         (fromRight_, fromLeft_) = ([.. people[..(people.Length / 2)]], [.. people[(people.Length / 2)..]]);
         isScoreDue_ = true;
         figures_ = CountRealm();
-        InitPaperStorm(50 - AreaSize / 2, 140);
+        InitPaperStorm(null);
         // In a wide view it would be long until somebody comes to the middle.
-        for (; loopCounter_ < Beside; loopCounter_++) MoveDancers();
+        for (; loopCounter_ < GetGameWidth(); loopCounter_++) MoveDancers();
         loopCounter_ = 0;
         apdat_.PlayBgm(Sounds.JingleFanfareUshiro);
     }
@@ -105,11 +114,10 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
     protected override void OnDraw(Graphics g)
     {
         apdat_.SetOffsetPosCenter(g, 240, 240);
-        Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
+        Lib.AddOriginY(g, Lower + Graph.Easing(15, 0, 5, loopCounter_, 80));
         PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
         DrawAroundSquare(g, 40, AreaSize);
         apdat_.resEvent.DrawSebAcross(g, (AreaSize - StartRealm.SquareWidth) / 2, 0, ResEvent.EndingSquare);
-        DrawBoard(g);
         if (RealmSystem.GetKing(world_) is { isDestroyed: false } king)
         {
             int frames = Math.Max(apdat_.GetResourceManager(AppData.RSRES_CHARA)!.GetMaxFrame(ResChara.BusyHands), 1);
@@ -118,14 +126,12 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(10, 77, 190), (11, 57, 191), (15, 37, 192)]) DrawEventChara(g, x, y, id);
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(8, 163, 190), (14, 183, 191), (9, 203, 192)])
             DrawEventChara(g, x, y, id, flipHorizontal: true);
-        g.PushClip(-Beside, 90, GetGameWidth(), 140);
-        foreach (EventResident dancer in dancers_.OrderBy(dancer => dancer.Y + dancer.OffsetY))
-            DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY), 0, ResChara.Dance,
-                dancer.Dir, dancer.Frame);
-        g.PopClip();
+        foreach (EventResident dancer in dancers_.OrderBy(dancer => dancer.Feet))
+            DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)dancer.Feet, 0, ResChara.Dance, dancer.Dir, dancer.Frame);
         DrawPaperStorm(g, origin: false);
         DrawSpeaker(g);
-        if (isScoreDue_ && loopCounter_ > Reading) DrawNextMarker(g, 116, 218);
+        DrawRibbon(g);
+        if (isScoreDue_ && loopCounter_ > Reading) DrawNextMarker(g, 116, GetGameHeight() - (int)g.GetOriginY() - 12);
         g.PopRenderMode();
         AddScreenTouch(g);
     }
