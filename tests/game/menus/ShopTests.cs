@@ -259,6 +259,13 @@ public class ShopTests
         Assert.True(realm.Run.Await(() => Take() == max - 3, 500));
         Assert.Empty(state.delayEvents_);
 
+        // What the stores could never hold at once comes in parts, though they're never empty.
+        state.ExecuteScript([(int)Script.Type.Point, Param.Wood, 2 * max]);
+        Assert.True(realm.Run.Await(() => Take() == max, 100));
+        state.SubPoint(Param.Wood, max - 3);
+        Assert.True(realm.Run.Await(() => Take() >= 0 && state.delayEvents_.Exists(waiting => waiting.script![^1] is [_, Param.Wood, var rest] && rest == max),
+            1000));
+
         int Take()
         {
             if (Realm.Top?.HandOver() != true) state.PopAllSubForms();

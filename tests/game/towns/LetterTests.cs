@@ -129,4 +129,18 @@ public class LetterTests
 
         static int[]? Find(EventData? row, Script.Type type) => row?.execScript?.FirstOrDefault(line => line.Length > 0 && line[0] == (int)type);
     }
+
+    /// <summary>Some that stand behind it also come at a rank of their own.</summary>
+    [Fact]
+    public void The_last_letter_behind_a_skipped_one_comes_though_another_did()
+    {
+        using var realm = new Realm(1);
+        int[] behind = Data.eventData.Where(row => row?.execScript?.Any(line => line is [(int)Script.Type.House, ..]) == true)
+            .Select(row => row!.execScript!.Where(line => line is [(int)Script.Type.Event, _]).Select(line => line[1]).ToArray()).First(next => next.Length > 1);
+        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        Data.eventData[behind[^1]]!.NewGame();
+        Realm.State.delayEvents_.Clear();
+        Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
+        Assert.Contains(behind[^1], Assert.Single(Realm.State.delayEvents_).script!.Where(line => line is [(int)Script.Type.Event, _]).Select(line => line[1]));
+    }
 }

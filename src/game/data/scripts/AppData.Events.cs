@@ -168,7 +168,8 @@ public sealed partial class AppData
     {
         [(int)Script.Type.Item, var goods, var count, ..] => Data.itemData[goods] is { category: ItemData.CATEGORY_ITEM } item
             && FindTownWithRoom(item, count) == null,
-        [(int)Script.Type.Point, var point, var amount] => GetPoint(point) + amount is var sum && sum > GetMaxPoint(point, currentTown) && sum > amount,
+        // A heap that is larger than half of the stores comes in parts.
+        [(int)Script.Type.Point, var point, var amount] => GetMaxPoint(point, currentTown) is var most && most - GetPoint(point) < Math.Min(amount, most / 2),
         _ => false,
     };
 

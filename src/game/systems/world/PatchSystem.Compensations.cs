@@ -106,15 +106,17 @@ public sealed partial class PatchSystem
     {
         foreach (EventData? letter in Data.eventData)
         {
+            // One behind it may have come by itself, but not the last.
             if (letter is not { isExecuted: true, id: >= FirstLaterLetter, execScript: { } script }
-                || !Array.Exists(script, line => line[0] == (int)Script.Type.House) || Array.Exists(script, HasComeOrWaits)) continue;
+                || !Array.Exists(script, line => line[0] == (int)Script.Type.House)
+                || Array.FindLast(script, line => line[0] == (int)Script.Type.Event) is not { } last || HasComeOrWaits(last)) continue;
             int[][] late = [[(int)Script.Type.Delay, DelayEvent.LongPause], .. EventSystem.GetScript(letter)!];
             apdat_.delayEvents_.Add(new DelayEvent(late, line: 1, wait: 1, argi: null));
             Note($"[手紙の補償] {letter.id}");
         }
 
-        static bool HasComeOrWaits(int[] line) => line is [(int)Script.Type.Event, var next] && (Data.eventData[next].isExecuted
-            || apdat_.delayEvents_.Exists(waiting => waiting.script?.Any(other => other.AsSpan().SequenceEqual(line)) == true));
+        static bool HasComeOrWaits(int[] line) => Data.eventData[line[1]].isExecuted
+            || apdat_.delayEvents_.Exists(waiting => waiting.script?.Any(other => other.AsSpan().SequenceEqual(line)) == true);
     }
 
     private void CompensateReplaceOnlyFacilities()
