@@ -49,7 +49,7 @@ public class DecorationTests
         Press(realm, start.x + 7, start.y);
         Assert.Equal(1, Sites.GetConstructionCount());
 
-        // With all builders busy elsewhere, its corner and a path can still be laid, but no lamp.
+        // With all builders busy elsewhere, its corner can still be laid, but neither a lamp nor a path.
         for (int i = 1; i < ChipPlaceSystem.GetCurrentConstructMax(); i++)
         {
             Vector2D<int> place = FindRow(realm, 3, lamp);
@@ -64,10 +64,21 @@ public class DecorationTests
         Take(lamp);
         Press(realm, free.x, free.y);
         Assert.False(IsSite(free.x, free.y));
-        Take(path);
-        Press(realm, free.x, free.y);
-        Press(realm, free.x, free.y);
-        Assert.Equal(path, MapSystem.GetMapChip(World, free, building: true)!.mapChip.data);
+        LayPath();
+        Assert.NotEqual(path, GetChip());
+        foreach (Entity site in World.GetSubSet(ComponentType.Construction)) ConstructionSystem.CompleteConstructionImmediately(site);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        realm.Live(50);
+        LayPath();
+        Assert.Equal(path, GetChip());
+
+        void LayPath()
+        {
+            Take(path);
+            for (int press = 0; press < 2; press++) Press(realm, free.x, free.y);
+        }
+
+        MapChipData GetChip() => MapSystem.GetMapChip(World, free, building: true)!.mapChip.data;
     }
 
     private static bool IsSite(int x, int y) => MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: true)!.hasConstruction;

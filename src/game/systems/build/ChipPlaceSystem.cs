@@ -201,9 +201,9 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
-    /// <summary>Whether a site would be opened here. What is laid beside a site of its own kind belongs to that one.</summary>
-    private bool NeedsFreeBuilders(MapChipData data) => !isRangeMode_ && NeedsSite(map_, endLocation_.x, endLocation_.y, data)
-        && !world_.GetSystem<ConstructionSystem>().IsBesideSiteOf(data, endLocation_.x, endLocation_.y);
+    /// <summary>While there are enough sites nothing is placed, also what stands at once. Only a hedge or wall beside a site of its own kind goes on.</summary>
+    private bool NeedsFreeBuilders(MapChipData data) =>
+        !isRangeMode_ && !world_.GetSystem<ConstructionSystem>().IsBesideSiteOf(data, endLocation_.x, endLocation_.y);
 
     internal static bool HasRoomForSite(World world) => world.GetSystem<ConstructionSystem>().GetConstructionCount() < GetCurrentConstructMax();
 
