@@ -230,9 +230,66 @@ public class CreatureTests
         Assert.True(enemies.IsTownBeingAttacked(realm.Town));
         Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
         Assert.NotEqual(MonsterComponent.STATE_ATTACK, boss.ai.state);
+        // The town hears of it with the first blow.
+        Assert.True(realm.Live(() => enemies.showsAttackEnemyNumBox, 5000));
         enemies.AnnihilateAttackEnemies();
         Assert.Equal(0, Param.GetValue(raider, Param.HP));
         Assert.False(enemies.IsTownBeingAttacked(realm.Town));
+    }
+
+    [Fact]
+    public void What_raiders_break_is_built_anew_and_a_fallen_hall_costs_half_of_what_the_town_has()
+    {
+        using var realm = new Realm(0);
+        Entity raider = CreateEnemy(), field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
+        (int xi, int yi) = (field.cell.xi, field.cell.yi);
+        for (int i = 0; i < 1000 && !field.isDestroyed; i++) SkillSystem.StrikeBuilding(raider, field);
+        Assert.True(MapSystem.GetMapChip(Realm.World, xi, yi, building: true) is { hasConstruction: true });
+
+        Param.SetValue(realm.Town, Param.Wood, 10, force: true);
+        Realm.World.Send(EventType.ChipDown, realm.Town.town.townhall, raider);
+        Assert.Equal(5, Param.GetValue(realm.Town, Param.Wood));
+    }
+
+    [Fact]
+    public void Who_beats_a_rare_dozer_learns_and_finds_a_chest_an_egg_and_glints()
+    {
+        using var realm = new Realm(1);
+        Entity fighter = realm.People[0];
+        MonsterData kind = Data.monsterData.First(row => row is { type: MonsterData.TYPE_MONSTER, eggId: not -1, defeatCount: 0 }
+            && row.dropDataType == MonsterData.DROP_DATA_TYPE_TREASURE);
+        kind.dropRate = 100;
+        // A new game first shows the island.
+        realm.Live(100);
+        int glints = Realm.State.GetCoin();
+        Beat(fighter, kind, MonsterComponent.FLAG_AURA);
+        Assert.Contains(fighter.parameter.values, ability => ability.expBuf > 0);
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == kind.dropDataId);
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Egg).entities.ToArray(), egg => egg.egg.dataId == kind.eggId);
+        realm.Live(30);
+        Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
+
+        // After many plain ones a rare one comes.
+        kind.AddDefeatCount(Define.AURA_ENEMY_APPEAR_DEFEAT_COUNT_INTERVAL - 2);
+        Beat(fighter, kind, 0);
+        Assert.True(realm.Live(() => Realm.World.GetSubSet(ComponentType.Monster).entities.ToArray().Any(e => e.monster.isAura), 100));
+    }
+
+    private static void Beat(Entity fighter, MonsterData kind, int flag)
+    {
+        Entity dozer = Realm.World.CreateEnemyMonster(0, 0, 0, 1, kind.id, enemybase: null, 1, 50, maxLevel: 100, flag);
+        Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: true, Critical: false, 1_000_000, null)]);
+    }
+
+    [Fact]
+    public void A_dozer_in_its_hut_defends_the_town()
+    {
+        using var realm = new Realm(0);
+        Entity guard = CreateAlly(5), intruder = CreateEnemy();
+        MonsterSystem.MoveIn(guard, realm.Build(MapChipData.CATEGORY_MONSTER_HUT));
+        (intruder.cell.xi, intruder.cell.yi) = (realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
+        Realm.World.Send(EventType.CellChange, intruder, 0);
+        Assert.Equal(MonsterComponent.STATE_BATTLE, guard.ai.state);
     }
 
     [Fact]
@@ -257,7 +314,8 @@ public class CreatureTests
         SkillData all = Data.skillData.First(row => row is { type: SkillData.TYPE_ALL_ATTACK }),
             cure = Data.skillData.First(row => row is { type: SkillData.TYPE_RECOVERY, range: > 1 });
         Entity user = realm.People[0];
-        user.parameter[Param.MP].Set(9999, 9999, force: true);
+        user.parameter[Param.MP].SetMaxValue(9999);
+        user.parameter[Param.MP].Full();
         user.parameter[Param.Dexterity].Set(10000, 10000, force: true);
         Entity[] dozers = [CreateEnemy(), CreateEnemy(), CreateEnemy()];
         int step = Realm.World.map.stepX;
@@ -274,7 +332,9 @@ public class CreatureTests
         Realm.World.GetSystem<CellSystem>().Update(0);
         for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all);
         Assert.All(dozers, dozer => Assert.True(dozer.isDestroyed || Param.GetRate(dozer, Param.HP) < 100));
-        SkillSystem.UseSkill(user, realm.People[1], cure);
+        int left = Param.GetValue(user, Param.MP) - cure.CalcUseMP(user);
+        SkillSystem.UseSkill(user, realm.People[1], cure, countNow: false);
+        Assert.Equal(left, Param.GetValue(user, Param.MP));
         Assert.All(realm.People.Skip(1), friend => Assert.True(Param.GetValue(friend, Param.HP) > 1));
     }
 

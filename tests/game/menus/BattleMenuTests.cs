@@ -99,6 +99,15 @@ public class BattleMenuTests
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
     }
 
+    [Fact]
+    public void A_victory_in_the_arena_counts_towards_the_next_class()
+    {
+        using var realm = new Realm(0);
+        int before = Realm.State.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_POINT];
+        realm.Open(SubForm.CreateArenaResultPoint(true));
+        Assert.True(Realm.State.save.ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT] > before);
+    }
+
     private static Entity StoreMonster(int rank)
     {
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();

@@ -48,7 +48,9 @@ public class FamilyMenuTests
         families.GiveBirth(family);
         Child child = family.Children![0]!;
         Realm.State.PopAllSubForms();
+        Assert.InRange(child.RemainingGrowthTimeMillis, 1, long.MaxValue);
         (child.Name, child.GrowthFinishTimeMillis) = ("Pip", 1);
+        Assert.True(realm.Live(() => child.State == Child.STATE_GROWN, 100));
 
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
         realm.Press(Canvas.KEY_SELECT);

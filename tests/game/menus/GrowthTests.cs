@@ -231,6 +231,29 @@ public class GrowthTests
     }
 
     [Fact]
+    public void Quick_learners_learn_more()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        SkillData skill = Data.skillData.First(row => row is { type: SkillData.TYPE_EXP_UP });
+        human.skill.SetSkillAt(0, skill.id, human, force: true, changeStock: false);
+        Assert.Equal(100 + skill.value, ExpSystem.CalcGainExp(human, 100));
+    }
+
+    [Fact]
+    public void A_master_passes_on_what_was_learnt()
+    {
+        using var realm = new Realm(2);
+        (Entity master, Entity pupil) = (realm.People[0], realm.People[1]);
+        for (int i = 0; i < 10; i++) ExpSystem.LevelUp(master, Param.Attack);
+        int level = pupil.parameter[Param.Attack].level;
+        InheritSystem lessons = Realm.World.GetSystem<InheritSystem>();
+        lessons.AddMasterList(master);
+        lessons.ExecuteInherit(master, pupil);
+        Assert.True(pupil.parameter[Param.Attack].level > level);
+    }
+
+    [Fact]
     public void A_weapon_adds_what_its_row_says()
     {
         using var realm = new Realm(1);

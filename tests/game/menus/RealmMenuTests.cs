@@ -71,7 +71,7 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         MissionData errand = errands.challengingMissionData!;
         Assert.NotNull(errand);
-        errand.SetNowValue(errand.clearBorder);
+        errands._CheckAndAddPoint(errand.condType, errand.clearBorder, errand.condTarget);
         errands.MissionClearCheck();
         realm.Run.Step(2);
         Assert.IsType<GetEvent>(Realm.Top);
@@ -141,6 +141,16 @@ public class RealmMenuTests
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((1, before + 1), (item.stock, curio.stock));
+    }
+
+    [Fact]
+    public void A_curio_does_what_it_says()
+    {
+        using var realm = new Realm(1);
+        ValuableData curio = Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_HP_UP });
+        int before = Param.GetMaxValue(realm.People[0], Param.HP);
+        curio.AddStock(1);
+        Assert.Equal(before + curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
     }
 
     [Fact]

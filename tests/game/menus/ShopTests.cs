@@ -72,6 +72,17 @@ public class ShopTests
     }
 
     [Fact]
+    public void Money_that_lies_about_flies_into_its_box()
+    {
+        using var realm = new Realm(0);
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
+        PositionComponent hall = realm.Town.town.townhall.position;
+        Entity coins = Realm.World.CreateProduct(hall.x, 0, hall.z, (int)DataTypes.Item, ItemData.CopperCoinItem!.id, 3);
+        if (!coins.hasGatherable) coins.AddGatherable(null, GatherableComponent.LifeFrames, null);
+        Assert.True(realm.Live(() => Copper(realm) == 3, 300));
+    }
+
+    [Fact]
     public void The_town_sells_what_it_makes_but_no_tools()
     {
         using var realm = new Realm(0);

@@ -84,9 +84,16 @@ public class TownMenuTests
         Research research = Realm.World.GetSystem<ResearchSystem>().researches.First(r => r.data.effectScript is [[(int)Script.Type.Building, ..]]);
         MapChipData building = Data.mapChipData[research.data.effectScript![0][1]];
         int had = building.facilityData.stock;
-        research.researcherId = realm.People[0].id;
-        research.state = Research.State.Running;
-        Realm.World.GetSystem<ResearchSystem>().CompleteResearch(research);
+        Entity thinker = realm.People[0];
+        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
+        thinker.ai.bl[BKL.LAB_ENTITY_ID] = realm.Build(MapChipData.CATEGORY_LAB).id;
+        research.researcherId = thinker.id;
+        ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+        Assert.True(studies.StartResearch(research));
+        studies.Update(0);
+        Assert.Equal(Research.State.Running, research.state);
+        research.finishTimeMs = 1;
+        studies.Update(0);
         realm.Run.Step(2);
         // One page tells all, and the building is there already.
         Assert.IsType<ResearchNotice>(Realm.Top);

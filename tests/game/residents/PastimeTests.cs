@@ -41,6 +41,21 @@ public class PastimeTests
         Assert.Contains(person.ai.scripts, command => command[0] == AISystem.SCR_EXP);
     }
 
+    [Fact]
+    public void Some_places_do_those_good_who_come_by()
+    {
+        const int inUse = 3;
+        using var realm = new Realm(1);
+        Entity person = realm.People[0], place = Build(realm,
+            Data.mapChipData.First(row => row?.facilityData?.Check(FacilityData.FLAG_EXTRA_RECOVERY_FACILITY) == true).name);
+        foreach (int id in new[] { Param.HP, Param.MP, Param.Energy }) Param.SetValue(person, id, 1, force: false);
+        person.ai.bl[BKL.USE_FACILITY_ENTITY_ID] = place.id;
+        AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, inUse);
+        person.ai.loopCounter = int.MaxValue;
+        Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
+        Assert.Contains(new[] { Param.HP, Param.MP, Param.Energy }, id => Param.GetValue(person, id) > 1);
+    }
+
     /// <summary>Its fog has to be worn down first.</summary>
     [Fact]
     public void An_explorer_wakes_the_ground()
@@ -66,10 +81,11 @@ public class PastimeTests
         using var realm = new Realm(1);
         Entity feed = Build(realm, "Feed Trough");
         AnimalSystem animals = Realm.World.GetSystem<AnimalSystem>();
-        Entity?[] herd = [.. Enumerable.Range(0, 3).Select(_ => animals.GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false))];
-        Assert.Equal(3, herd.Select(animal => (animal!.position.x, animal.position.z)).Distinct().Count());
+        for (int i = 0; i < 1000; i++) animals.Update(0);
+        Entity[] herd = [.. Realm.World.GetSubSet(ComponentType.Monster).entities.Where(e => e.monster.data.type == MonsterData.TYPE_ANIMAL)];
+        Assert.Equal(3, herd.Select(animal => (animal.position.x, animal.position.z)).Distinct().Count());
         realm.Run.Step(1);
-        Assert.All(herd, animal => Assert.Equal((feed.cell.xi, feed.cell.yi), (animal!.cell.xi, animal.cell.yi)));
+        Assert.All(herd, animal => Assert.Equal((feed.cell.xi, feed.cell.yi), (animal.cell.xi, animal.cell.yi)));
     }
 
     [Fact]
@@ -145,14 +161,78 @@ public class PastimeTests
     }
 
     [Fact]
-    public void A_field_ripens()
+    public void A_field_ripens_again_and_again()
+    {
+        using var realm = new Realm(1);
+        Entity field = Build(realm, "Bread Field");
+        GrowSystem nature = Realm.World.GetSystem<GrowSystem>();
+        for (int harvest = 0; harvest < 2; harvest++)
+        {
+            Assert.False(field.hasGatherable);
+            for (int i = 0; i < 50; i++) nature.Update(0);
+            Assert.True(FarmingSystem.IsAvailableFarm(field));
+            AISystem.Exhaust(realm.People[0], field, levels: true);
+        }
+    }
+
+    [Fact]
+    public void An_animal_in_a_pasture_gives_what_its_herder_waits_for()
+    {
+        const int tending = 2;
+        using var realm = new Realm(1);
+        Entity herder = realm.People[0], pasture = Build(realm, "Pasture"), feed = Build(realm, "Feed Trough");
+        Entity animal = Realm.World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
+        (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, tending);
+        int before = CountPiles();
+        for (int i = 0; i < 50_000 && herder.ai.phase == tending; i++) Realm.World.GetSystem<AISystem>().UpdateBreeding(herder);
+        Assert.Equal(before + 1, CountPiles());
+
+        static int CountPiles() => Realm.World.GetSubSet(global::ecs.ComponentType.Material).entities.ToArray().Length;
+    }
+
+    [Fact]
+    public void What_is_caught_joins_the_collection()
     {
         using var realm = new Realm(0);
-        Entity field = Build(realm, "Bread Field");
-        Assert.False(field.hasGatherable);
-        GrowSystem nature = Realm.World.GetSystem<GrowSystem>();
-        for (int i = 0; i < 50; i++) nature.Update(0);
-        Assert.True(FarmingSystem.IsAvailableFarm(field));
+        Entity hall = realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
+        CollectionData fish = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_FISH);
+        int before = fish.stock;
+        Realm.World.Send(EventType.Dropoff, Realm.World.CreateProduct(hall.position.x, 0, hall.position.z, (int)DataTypes.Collection, fish.id, 1));
+        Assert.Equal(before + 1, fish.stock);
+    }
+
+    [Fact]
+    public void A_chest_on_the_bench_gives_what_it_holds()
+    {
+        const int analysing = 4;
+        using var realm = new Realm(1);
+        Entity thinker = realm.People[0], chest = Realm.World.CreateTreasure(0, 0, 0, 1);
+        ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM });
+        int before = item.stock;
+        chest.treasure.resultQueue = new([new(new((int)DataTypes.Item, item.id), 2)]);
+        (thinker.ai.subject2, thinker.ai.subject3, thinker.ai.phase) = (realm.Town.town.townhall, chest, analysing);
+        Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
+        Assert.Equal(before + 2, item.stock);
+    }
+
+    [Fact]
+    public void Worn_land_recovers_where_somebody_works()
+    {
+        const int working = 6;
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (person.cell.xi, person.cell.yi) = (hall.xi + 6, hall.yi + 6);
+        AISystem.Exhaust(person, GetGround(), levels: false);
+        Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround().mapChip.data.category);
+        for (int i = 0; i < 20_000 && GetGround().mapChip.data.category == MapChipData.CATEGORY_WASTELAND; i++)
+        {
+            person.ai.phase = working;
+            Realm.World.GetSystem<AISystem>().UpdateWastelandRestoring(person);
+        }
+        Assert.NotEqual(MapChipData.CATEGORY_WASTELAND, GetGround().mapChip.data.category);
+
+        Entity GetGround() => MapSystem.GetMapChip(Realm.World.map, person.cell.xi, person.cell.yi, building: false)!;
     }
 
     /// <summary>Towns may overlap, and the people of the other one would take it back.</summary>
@@ -204,7 +284,8 @@ public class PastimeTests
         using var realm = new Realm(1);
         Entity spring = Build(realm, "Warm Spring"), person = realm.People[0];
         Param.SetValue(person, Param.HP, 1, force: false);
-        person.ai.bl[global::ai.BKL.RECOVERY_FACILITY_ENTITY_ID] = spring.id;
+        Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRecovery(person));
+        Assert.Equal((HumanComponent.STATE_RECOVERY, spring.id), (person.ai.nextState, person.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]));
         AISystem.ChangeState(person, HumanComponent.STATE_RECOVERY, resting);
         for (int i = 0; i < 5000 && person.ai.phase == resting; i++) Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
         Assert.Equal(100, Param.GetRate(person, Param.HP));

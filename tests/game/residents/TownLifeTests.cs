@@ -278,7 +278,15 @@ public class TownLifeTests
         Assert.True(realm.Live(() => guard.ai.state == HumanComponent.STATE_SLEEP));
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
         Assert.True(AISystem.IsAttackTarget(tower, realm.Town), $"{guard.ai.state}/{guard.ai.phase}");
+
+        const int atTower = 2;
+        Entity raider = Realm.World.CreateEnemyMonster(tower.position.x, 0, tower.position.z, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 10);
+        (raider.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID], raider.ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID]) = (realm.Town.id, tower.id);
+        raider.ai.phase = atTower;
+        Realm.World.GetSystem<AISystem>().UpdateMonsterAttack(raider);
+        Assert.True(raider.hasbattle);
     }
+
     [Fact]
     public void The_first_people_are_told_apart_by_each_part_of_their_names()
     {
@@ -318,6 +326,78 @@ public class TownLifeTests
             .Where(e => e.product.itemData == ItemData.CopperCoinItem).Sum(e => e.stock?.num ?? 1);
     }
 
+    [Theory]
+    [InlineData(HouseData.CATEGORY_KING_HOUSE)]
+    [InlineData(HouseData.CATEGORY_MUSEUM)]
+    public void Guests_leave_money_for_an_audience_and_for_what_they_look_at(int category)
+    {
+        const int paying = 10;
+        using var realm = new Realm(1);
+        Entity till = realm.Build(MapChipData.CATEGORY_REGISTER, type: MapChipData.TYPE_FURNITURE),
+            shelf = realm.Build(MapChipData.CATEGORY_EXHIBITION_SHELF, type: MapChipData.TYPE_FURNITURE);
+        CollectionData art = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_ART);
+        CellSystem.AddChild(shelf, Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Collection, art.id, 1));
+        Entity house = Realm.World.CreateEntity(EntityType.Base, isDraft: false).AddLand(0, 0, Data.houseData.First(row => row?.category == category).id,
+            shelf.cell.xi - 1, shelf.cell.yi - 1, 4, 4, 0, residents: [realm.People[0]], furnitures: [till, shelf]);
+        JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
+        Entity guest = Realm.World.CreateHuman(0, 0, 0, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
+        (guest.ai.bl[BKL.VISITING_LAND_ENTITY_ID], guest.ai.subject3, guest.ai.phase) = (house.id, till, paying);
+        int before = CountCoins();
+        Realm.World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
+        Assert.True(CountCoins() > before);
+        // What has been seen too often is worth less.
+        Assert.Equal(category == HouseData.CATEGORY_MUSEUM ? 1 : 0, Param.GetValue(shelf, Param.UseCount));
+
+        static int CountCoins() => Realm.World.GetSubSet(ComponentType.Product).entities.ToArray()
+            .Where(e => e.product.itemData?.IsCoinItem == true).Sum(e => e.stock?.num ?? 1);
+    }
+
+    [Fact]
+    public void Who_is_fetched_by_nobody_loses_a_life()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        int lives = Param.GetValue(person, Param.Life);
+        AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Lying);
+        Realm.World.GetSystem<AISystem>().UpdateDown(person);
+        Assert.Equal(lives - 1, Param.GetValue(person, Param.Life));
+    }
+
+    [Fact]
+    public void Who_rides_is_faster()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        float walking = AISystem.GetMoveSpeed(Realm.World, person);
+        AISystem.GetOn(person, Data.vehicleData.First(row => row != null && !row.Check(VehicleData.FLAG_AIR_MOVEMENT)).id);
+        Assert.True(AISystem.GetMoveSpeed(Realm.World, person) > walking);
+    }
+
+    [Fact]
+    public void An_empty_mine_fills_again()
+    {
+        using var realm = new Realm(0);
+        Entity mine = realm.Build(MapChipData.CATEGORY_MINE);
+        MiningSystem mines = Realm.World.GetSystem<MiningSystem>();
+        Param.SetValue(mine, Param.Deposit, 0, force: false);
+        mines.Update(0);
+        Assert.True(mine.facility is { isRecovering: true, remainingRecoveryTimeMillis: > 0 });
+        mine.facility.recoveryFinishTimeMillis = 1;
+        mines.Update(0);
+        Assert.Equal((false, 100), (mine.facility.isRecovering, Param.GetRate(mine, Param.Deposit)));
+    }
+
+    [Fact]
+    public void A_survey_that_succeeds_brings_its_reward()
+    {
+        using var realm = new Realm(1);
+        SurveyData place = Data.surveyData.First(row => row != null);
+        for (int i = 0; i < 1000 && !place.succeededLately; i++) place.DecideResult(1_000_000, null);
+        var survey = new model.survey.Survey([place.id], realm.People[0], 0, new Location(5, 5));
+        Realm.World.GetSystem<SurveySystem>().GiveRewards(new model.survey.SurveyResult(survey));
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == place.rewardTreasureId);
+    }
+
     [Fact]
     public void A_bed_restores_what_its_row_says_and_more_than_a_tent()
     {
@@ -336,7 +416,11 @@ public class TownLifeTests
             person.ai.phase = 0;
             minds.EnterSleep(person);
             minds.UpdateSleep(person);
-            return person.ai.bi[global::ai.BKI.EXPECTED_PARAM_RECOVERY_RATE];
+            int expected = person.ai.bi[global::ai.BKI.EXPECTED_PARAM_RECOVERY_RATE];
+            person.ai.loopCounter = 0;
+            minds.UpdateSleep(person);
+            Assert.True(Param.GetValue(person, Param.Energy) > 0);
+            return expected;
         }
     }
 
@@ -425,6 +509,19 @@ public class TownLifeTests
                 next.hasConstruction ? next.construction.data.name : "");
             ConstructionSystem.CompleteConstructionImmediately(next);
         }
+    }
+
+    [Fact]
+    public void Only_so_many_sites_are_open_at_once()
+    {
+        using var realm = new Realm(0);
+        ConstructionSystem sites = Realm.World.GetSystem<ConstructionSystem>();
+        while (sites.GetConstructionCount() < ChipPlaceSystem.GetCurrentConstructMax())
+        {
+            Assert.True(ChipPlaceSystem.HasRoomForSite(Realm.World));
+            PlanBuilding(realm, "Larder");
+        }
+        Assert.False(ChipPlaceSystem.HasRoomForSite(Realm.World));
     }
 
     /// <summary>They were on their way to bed when somebody fell.</summary>

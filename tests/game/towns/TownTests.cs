@@ -50,6 +50,14 @@ public class TownTests
     }
 
     [Fact]
+    public void A_town_has_room_for_as_many_people_as_its_rank_says()
+    {
+        using var realm = new Realm(Data.rankData[0].maxResidents - 1);
+        Assert.Equal(TownSystem.GetMaxResidents(realm.Town), TownSystem.CountResidents(Realm.World, realm.Town));
+        Assert.True(TownSystem.IsResidentsFull(Realm.World, realm.Town));
+    }
+
+    [Fact]
     public void A_new_rank_pays_glints()
     {
         using var realm = new Realm(0);
@@ -108,6 +116,21 @@ public class TownTests
         hall.mining.lastUpdateTimeMillis = AppData.GetTimeMillis() - 3 * unit - unit / 2;
         Realm.World.GetSystem<StaminaSystem>().Update(0);
         Assert.Equal(3, Param.GetValue(hall, Param.StaminaStock));
+        Param.SetValue(hall, Param.Stamina, 0, force: true);
+        Realm.World.GetSystem<StaminaSystem>().CollectStaminaFrom(hall, playsSe: false, showsToast: false);
+        Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
+    }
+
+    [Fact]
+    public void Who_wakes_land_or_beats_dozers_earns_points_for_the_town()
+    {
+        using var realm = new Realm(1);
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        // A new game first shows the island.
+        realm.Live(100);
+        (int before, CellComponent hall) = (rank.exp, realm.Town.town.townhall.cell);
+        AreaSystem.LaunchTownExpStar(Realm.World, hall.xi - 5, hall.yi, 5, realm.People[0]);
+        Assert.True(realm.Live(() => rank.exp > before, 200));
     }
 
     [Fact]

@@ -30,6 +30,19 @@ public class CaveTests
         Assert.All(buildings, e => Assert.False(e.isDestroyed));
     }
 
+    [Fact]
+    public void A_cave_opens_under_the_full_moon()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        GrownRealm.ClearFog(realm.World);
+        int[] ints = AppData.GetInstance().save.ints!;
+        (ints[AppData.SAVEI_BEST_TOWN_RANK], ints[AppData.SAVEI_MONTH], ints[AppData.SAVEI_TIME]) = (20, 3, 21 * 3600);
+        EnemyBaseSystem dangers = realm.World.GetSystem<EnemyBaseSystem>();
+        for (int i = 0; i < 5000 && dangers.dungeonsCount == 0; i++) dangers.Update(0);
+        Assert.Equal(1, dangers.dungeonsCount);
+    }
+
     private static Entity[] GetBuildings(World world) =>
         [.. world.GetSubSet(ComponentType.MapChip).entities.Where(e => e.mapChip.data.type == MapChipData.TYPE_BUILDING)];
 }

@@ -249,6 +249,11 @@ public class LandTests
         LandPlaceSystem.AddLodger(house, realm.People[1]);
         Couple couple = Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
         Assert.Contains(realm.People[1], new[] { couple.Resident1, couple.Resident2 });
+        const int hasTalked = 5;
+        (int before, AIComponent host) = (couple.FriendlyValue, realm.People[0].ai);
+        (host.bl[BKL.TALK_PARTNER_ENTITY_ID], host.phase) = (realm.People[1].id, hasTalked);
+        World.GetSystem<AISystem>().UpdateTalking(realm.People[0]);
+        Assert.True(couple.FriendlyValue > before);
     }
 
     [Fact]

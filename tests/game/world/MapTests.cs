@@ -416,6 +416,10 @@ public class MapTests
         Assert.DoesNotContain("strongbox", Touch());
         areas.CompleteArea(data.id, showEvent: false);
         Assert.Contains("Send an explorer", Touch());
+        Entity explorer = RealmSystem.GetKing(World)!;
+        (explorer.cell.xi, explorer.cell.yi) = (chest.cell.xi - 1, chest.cell.yi);
+        Get<AISystem>().SearchSpecialTreasure(explorer);
+        Assert.True(chest.treasure.isOpenable);
 
         string Touch()
         {
@@ -425,6 +429,20 @@ public class MapTests
             realm.Live(150);
             return told;
         }
+    }
+
+    [Fact]
+    public void A_woken_district_brings_peace_and_the_job_that_waited_there()
+    {
+        using var realm = new Realm(0);
+        realm.Live(60);
+        AreaSystem areas = Get<AreaSystem>();
+        AreaData district = Data.areaData.First(row => row is { rewardType: AreaData.REWARD_JOB, jobId: not -1 }
+            && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        int peace = World.realmEntity.realm.peaceRate;
+        Assert.True(areas.OpenArea(district.id) && areas.CompleteArea(district.id, showEvent: true));
+        Assert.True(World.realmEntity.realm.peaceRate > peace);
+        Assert.True(realm.Run.Await(() => FormManager.GetInstance().EnumerateForms().Any(form => form is NewJobFind), 20));
     }
 
     [Fact]
