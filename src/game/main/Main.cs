@@ -11,10 +11,8 @@ public sealed partial class Main : IApplication
 {
     private const int Fps = Define.UPDATES_PER_SECOND, FPS_UNLIMITED = 120, FpsFast = 400, FpsSlow = 2;
     private const int ViewportWidth = 240, ViewportHeight = 320;
-    private const int JingleWait = 20;
 
     private static SoundBase? jingle_;
-    private static int jingleWait_;
 
     private LogFile? log_;
     /// <summary>One message is enough, however often it fails meanwhile.</summary>
@@ -117,18 +115,17 @@ public sealed partial class Main : IApplication
 
     // Jingles
 
-    /// <summary>The music is silent while a jingle plays, and for some frames afterwards.</summary>
-    public static void SetJingle(SoundBase? sound, int wait)
+    /// <summary>The music is silent while a jingle plays.</summary>
+    public static void SetJingle(SoundBase? sound)
     {
         jingle_ = sound;
-        jingleWait_ = wait;
         int level = AppData.GetInstance().sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL];
         SoundPlayer.GetInstance().SetVolume(SoundPlayer.TYPE_BGM, sound != null ? 0 : level * MyFormBase.VolumeStep);
     }
 
     private static void UpdateSilence()
     {
-        if (jingle_?.GetState() is SoundBase.PAUSED or SoundBase.NO_DATA && jingleWait_-- <= 0) SetJingle(null, JingleWait);
+        if (jingle_?.GetState() is SoundBase.PAUSED or SoundBase.NO_DATA) SetJingle(null);
     }
 
     // Failures

@@ -20,8 +20,8 @@ public partial class TextTests
     [GeneratedRegex(@"(?:\bLT\(| Occupation \w+ = new\(\w+,)\s*""((?:\\.|[^""\\])*)""")]
     private static partial Regex Shown { get; }
 
-    // Menus keep texts in tables, too, and translate them when they show. A pattern with values in it is none of these.
-    [GeneratedRegex(@"(?<![$@""\\])""([A-Z][a-z]*[ a-z](?:\\.|[^""\\])*)""")]
+    // Menus keep texts in tables, too, and translate them when they show, and so does the guide with her advice. A pattern with values in it is none of these.
+    [GeneratedRegex(@"(?<![$@""\\])""((?:<\d> |[A-Z][a-z]*[ a-z])(?:\\.|[^""\\])*)""")]
     private static partial Regex Sentence { get; }
 
     // Marks such as <0> and <br> are no words.
@@ -66,13 +66,15 @@ public partial class TextTests
         [
             .. from file in Directory.GetFiles(Repository.Path("src", "game"), "*.cs", SearchOption.AllDirectories)
                let code = File.ReadAllText(file)
-               from Match shown in Shown.Matches(code).Concat(file.Contains("/game/menus/") ? FindSentences(code) : [])
+               from Match shown in Shown.Matches(code).Concat(HasSentences(file) ? FindSentences(code) : [])
                let text = Regex.Unescape(shown.Groups[1].Value)
                where !Japanese.IsMatch(text) && Word.IsMatch(text) && !known.Contains(text)
                select $"{Path.GetFileName(file)}: content/texts/plain.txt lacks \"{text}\"",
         ];
         Assert.True(missing.Length == 0, string.Join('\n', missing));
     }
+
+    private static bool HasSentences(string file) => file.Contains("/game/menus/") || file.Contains("/systems/guide/");
 
     private static IEnumerable<Match> FindSentences(string code) =>
         code.Split('\n').Where(line => !Hidden.IsMatch(line)).SelectMany(line => Sentence.Matches(line));

@@ -89,7 +89,7 @@ public sealed partial class AppData
         if (GetSound(last) is not { } sound) return;
         SoundPlayer.GetInstance().Play(sound);
         // Without effects there's nothing to make room for.
-        if (isJingle && sound.GetState() == SoundBase.PLAYING) Main.SetJingle(sound, wait: 0);
+        if (isJingle && sound.GetState() == SoundBase.PLAYING) Main.SetJingle(sound);
     }
 
     /// <summary>The click of a key that decides something.</summary>

@@ -76,7 +76,7 @@ public partial class GameForm
             PushDelayed();
         }
         SubForm.GatherNews();
-        NoteGuest();
+        NoteArrival();
         return FinishFrame();
     }
 
@@ -122,9 +122,9 @@ public partial class GameForm
 
     private bool IsResized => oldSize_ != ViewSize;
 
-    /// <summary>What was in the middle of the last size of the window, and where the view's corner came to lie: a very wide one has no room for the map on all
-    /// sides.</summary>
-    private (int X, int Y, (int, int) Corner)? looked_;
+    /// <summary>The place in the middle when the window last got another size, and the view's corner since. At an edge of the map the view shows another middle;
+    /// until the player moves it, the next size goes back to this one.</summary>
+    private (int X, int Y, (int, int) Corner)? resizedAround_;
 
     /// <summary>A window that's made larger shows more of the map, on all sides.</summary>
     protected void CheckSize()
@@ -134,10 +134,10 @@ public partial class GameForm
         oldSize_ = ViewSize;
         if (width > 0)
         {
-            (int x, int y) = looked_ is var (lastX, lastY, corner) && corner == (camX_, camY_) ? (lastX, lastY)
+            (int x, int y) = resizedAround_ is var (lastX, lastY, corner) && corner == (camX_, camY_) ? (lastX, lastY)
                 : (camX_ + width * 50 / scale_, camY_ + height * 50 / scale_);
             SetCameraPosition(x - oldSize_.Width * 50 / scale_, y - oldSize_.Height * 50 / scale_);
-            looked_ = (x, y, (camX_, camY_));
+            resizedAround_ = (x, y, (camX_, camY_));
         }
         isUpdateStaticRender_ = true;
         world_.eventManager.Send(EventType.ScreenOrientate, app_.GetOrientation());

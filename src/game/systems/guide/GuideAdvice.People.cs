@@ -62,9 +62,8 @@ internal sealed partial class GuideAdvice
         return world_.GetSystem<RelocationSystem>().relocatorsCount == 0 && FindBuilding(MapChipData.CATEGORY_RELOCATION_SHOP) is { } office
             ? At(office, "In <0> all only fall and<br>carry each other home. Send two<br>fighters there: touch the <1>.",
                 name + "\t" + office.mapChip.data.name)
-            : At(town.town.townhall, "In <0> all only fall and<br>carry each other home. Call two<br>fighters: touch the sign there.", name)
-                with
-            { Sign = ButtonIds.AddResident << 16 };
+            : new(Language.LT("In <0> all only fall and<br>carry each other home. Call two<br>fighters: touch the sign there.", name),
+                Place: GetHallCell(town), Sign: ButtonIds.AddResident << 16);
 
         bool IsWeak(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Count(_ => true) is > 0 and <= SmallTown
             && TownSystem.IsResidentsEmpty(world_, town) && falls_.Count(fall => fall.Town == town && fall.Time >= frames_ - FallsTime) >= ManyFalls;

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Where a plot fits, or what makes room for one. That takes a while to find out, so she remembers it.</summary>
+/// <summary>Where a plot fits, or what makes room for one. That takes a while to find out, so the guide remembers it.</summary>
 internal sealed class PlotSearch(World world)
 {
     /// <summary>Updates until she looks again.</summary>

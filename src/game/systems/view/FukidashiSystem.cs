@@ -5,8 +5,10 @@ namespace ecs;
 public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private const int NoLimit = -1;
-    /// <summary>Long enough to be read. A balloon comes and goes over the other number of updates.</summary>
-    private const int SpeechFrames = 45, FadeFrames = 4;
+    /// <summary>Long enough to be read.</summary>
+    private const int SpeechFrames = 45;
+    /// <summary>In which a balloon appears, and goes again.</summary>
+    private const int FadeFrames = 4;
     /// <summary>More in view at the same time nobody would read.</summary>
     private const int MostInView = 3;
     private const int FontSize = 9, BalloonBorder = 8, BalloonHeight = 16;
