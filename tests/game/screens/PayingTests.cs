@@ -53,7 +53,8 @@ public class PayingTests
     [InlineData(SubForm.TYPE_GACHA_COUNT_SELECT)]
     [InlineData(SubForm.TYPE_VALUABLE_CONFIRM)]
     [InlineData(SubForm.TYPE_REVIVAL)]
-    public void Pressing_on_at_an_even_pace_spends_no_glints(int type)
+    [InlineData(SubForm.TYPE_NEW_RESIDENT_SELECT)]
+    public void Pressing_on_at_an_even_pace_spends_no_glints_and_calls_nobody(int type)
     {
         foreach (string device in (string[])["keys", "pad", "mouse"])
         {

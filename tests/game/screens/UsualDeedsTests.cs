@@ -120,7 +120,7 @@ public class UsualDeedsTests
         int people = CountPeople();
         State.Push(SubForm.CreateNewResidentSelect(realm.Town));
         run.Step(20);
-        Press(KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Return);
+        Press(KeyCode.Return, KeyCode.Return, KeyCode.RightArrow, KeyCode.Return);
         Assert.Equal(people + 1, CountPeople());
 
         Rest(run);

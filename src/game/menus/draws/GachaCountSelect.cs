@@ -53,7 +53,8 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     private void AskForTickets(int most)
     {
         MessageDialog question = null!;
-        question = MakeDialog(DIALOG_ITEM_USE, $"<pic=ticket{kind_}><br>" + LT("How many tickets?"), "使う\t戻る", defaultSelect: 1, method: answer =>
+        string text = $"<pic=ticket{kind_}><br>" + LT(most > 1 ? "How many tickets?" : "アイテムを<br>使用しますか?");
+        question = MakeDialog(DIALOG_ITEM_USE, text, "使う\t戻る", defaultSelect: 1, method: answer =>
         {
             if (answer == 0 && apdat_.UseGachaTicket(kind_, question.chosenAmount_)) apdat_.Push(CreateGacha(kind_, question.chosenAmount_));
         });

@@ -17,6 +17,9 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
 
     public override bool IsAsking => !IsChildArrival;
 
+    /// <summary>Whoever presses on takes nobody in.</summary>
+    public override long FirstTouch => IsChildArrival ? base.FirstTouch : TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER1);
+
     protected override void OnInit()
     {
         if (IsChildArrival) return;
@@ -38,7 +41,7 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
     private void Hire(Entity candidate)
     {
         if (candidate.human.job.recruitChancesNum < 1) apdat_.ExecEvent(AppData.EVENT_NO_RECRUIT_CHANCE);
-        else if (view_.MayPay() && TownSystem.Hire(world_, town_!, candidate.Clone(world_, isDraft: false)))
+        else if (TownSystem.Hire(world_, town_!, candidate.Clone(world_, isDraft: false)))
         {
             apdat_.PlaySe(SeClick);
             Pop(0);
