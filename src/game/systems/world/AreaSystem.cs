@@ -46,7 +46,8 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
     }
 
     private static bool IsWater(World world, int xi, int yi) =>
-        MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true, mapChip.data.category: not MapChipData.CATEGORY_WATER };
+        MapSystem.GetMapChip(world.map, xi, yi, building: true)
+            is not { isDestroyed: false, hasMapChip: true, mapChip.data.category: not MapChipData.CATEGORY_WATER };
 
     /// <summary>Those of earlier games.</summary>
     internal static void BringTreasuresAshore(World world)

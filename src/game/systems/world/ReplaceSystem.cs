@@ -270,7 +270,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(GetArea(first), Direction.DOWN),
             (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
         // Where it still stands there's nothing to foresee.
-        bool isThere = GetArea(first) is var area && (area.x, area.y) == (endLocation_.x, endLocation_.y) && !(first.hasDirection && first.direction.dir != dir_);
+        bool isThere = GetArea(first) is var area && (area.x, area.y) == (endLocation_.x, endLocation_.y)
+            && !(first.hasDirection && first.direction.dir != dir_);
         if (CheckPlace() && !isThere) ChipPlaceSystem.DrawPreview(g, world_, GetRange(), endLocation_, first.mapChip.data, dir_);
         DrawBelowMouse(g, first.mapChip.data);
     }
