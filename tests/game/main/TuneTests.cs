@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace tests.main;
 
 public sealed class TuneTests : IDisposable

@@ -104,7 +104,7 @@ public class MapViewTests
     {
         using var run = new GameRun();
         GameForm map = GrownRealm.ShowMap(run);
-        FormManager forms = FormManager.GetInstance();
+        var forms = FormManager.GetInstance();
         SubForm first = SubForm.MakeDialog("One"), second = SubForm.MakeDialog("Two");
         AppData.GetInstance().Push(first);
         run.Step(GameRun.Look);

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text;
-using lumet.tarn.util;
 
 namespace lumet.common.cfg;
 

@@ -1,5 +1,4 @@
 using lumet.tarn.form;
-using lumet.tarn.surface;
 
 namespace form;
 

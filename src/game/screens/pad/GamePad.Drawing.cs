@@ -189,7 +189,7 @@ public sealed partial class GamePad
     /// </summary>
     private int GetKeysInset(int width)
     {
-        FormManager forms = FormManager.GetInstance();
+        var forms = FormManager.GetInstance();
         if (forms.GetTopForm() is not SubForm) return 0;
         int at = forms.GetFormsNum() - 1;
         while (at > 0 && !AppData.GetInstance().IsFullScreenForm(forms.GetForm(at))) at--;

@@ -1,4 +1,3 @@
-using game.ui;
 using lumet.tarn.form;
 
 namespace surface;

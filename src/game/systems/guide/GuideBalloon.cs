@@ -1,5 +1,3 @@
-using resource;
-
 namespace ecs;
 
 /// <summary>The balloon with the guide's words. It lies below her, as the town grows behind the hall, and keeps its size at any zoom.</summary>
