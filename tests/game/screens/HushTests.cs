@@ -70,7 +70,7 @@ public class HushTests
         }
     }
 
-    /// <summary>A present, a better building and a new study leave nothing to decide.</summary>
+    /// <summary>A present, a better building and somebody whom a letter has announced leave nothing to decide.</summary>
     [Fact]
     public void Small_news_stands_at_the_edge_and_takes_no_press()
     {
@@ -82,16 +82,19 @@ public class HushTests
         realm.Live(450);
         State.delayEvents_.Clear();
         (int level, int had) = (farm.facility.data.level, State.GetItemStock(realm.Town, soup));
+        JobData porter = Data.jobData.First(row => row is { isUnfound: true, type: JobData.TYPE_RESIDENT });
 
         World.GetSystem<UpgradeSystem>().StartUpgrade(farm);
         farm.facility.data.upgradeFinishTimeMillis = 0;
-        State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Delay, 1], [(int)Script.Type.Item, soup.id, 2, 3]], 1, 1, null));
+        State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Delay, 1], [(int)Script.Type.Item, soup.id, 2, 3], [(int)Script.Type.Job, porter.id, 1]],
+            line: 1, wait: 1, argi: null));
         for (int i = 0; i < 10; i++)
         {
             realm.Run.Step();
             Assert.Null(Realm.Top);
         }
         Assert.Equal((level + 1, had + 2), (farm.facility.data.level, State.GetItemStock(realm.Town, soup)));
+        Assert.True(porter.isFound);
         Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
     }
 

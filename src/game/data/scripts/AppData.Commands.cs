@@ -81,7 +81,7 @@ public sealed partial class AppData
 
     private FormBase? GiveJob(int jobId, int recruitChances)
     {
-        if (Data.jobData[jobId].isUnfound) return Show(SubForm.CreateNewJobFind(jobId, recruitChances));
+        if (Data.jobData[jobId].isUnfound) return Show(new NewJobFind(jobId, recruitChances) { IsAnnounced = true });
         Data.jobData[jobId].AddRecruitChance(recruitChances);
         return null;
     }
