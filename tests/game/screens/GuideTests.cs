@@ -341,13 +341,20 @@ public class GuideTests
         thinker.Find(true);
         thinker.AddStock(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]));
+        TutorialData study = Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]);
+        foreach (int menu in new[] { MenuSystem.BuildNumber, study.targetValue }) Realm.State.OpenMenu(Realm.World, menu, reset: false);
+        guide.StartTutorial(study);
+        // Studies help nobody yet: first the shed is built, then somebody is called.
+        Assert.Equal(MenuSystem.BuildNumber, guide.WantedMenu);
+        realm.Build(MapChipData.CATEGORY_LAB);
+        Assert.Null(guide.WantedMenu);
         SubForm list = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         Assert.Equal(thinker, ((NewResidentSelect)list).candidates_[0].human.job);
 
         // One is enough.
         TownSystem.AttachResident(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, townEntity: realm.Town));
         Assert.Null(guide.wantedJob);
+        Assert.Equal(study.targetValue, guide.WantedMenu);
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
     }
 

@@ -52,6 +52,7 @@ internal sealed class GuideSteps : GuideEyes
         {
             Chip = _ => HasBuilt(MapChipData.CATEGORY_LAB) ? null : MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAB),
             Job = FindThinker,
+            Place = () => HasBuilt(MapChipData.CATEGORY_LAB) && FindThinker() != null && FindRoomyTown() is { } town ? GetHallCell(town) : null,
             IsBlocked = () => !People.Any(CanStudy) && (FindThinker() == null || FindRoomyTown() == null),
             News = GetStudyNews,
         },
@@ -67,6 +68,10 @@ internal sealed class GuideSteps : GuideEyes
         step.endTermScript is [[var type, ..], ..] && kinds_.TryGetValue((Script.Type)type, out Kind? kind) ? kind : None;
 
     public MapChipData? GetChip(TutorialData step) => step.endTermScript is [[_, var id, ..], ..] ? Get(step).Chip?.Invoke(id) : null;
+
+    /// <summary>The menu that the player needs next: what is lacking is built, or called at the hall, before the step's own menu can help.</summary>
+    public int? GetMenu(TutorialData step) => step.targetType != TutorialData.TARGET_TYPE_MENU ? null
+        : GetChip(step) != null ? MenuSystem.BuildNumber : GetJob(step) != null ? null : step.targetValue;
 
     public JobData? GetJob(TutorialData step) => Get(step).Job?.Invoke();
 

@@ -76,7 +76,7 @@ internal sealed partial class GuideTalk : GuideEyes
     public int? WantedSign => advice_ != null ? advice_.Sign : SpokenStep is { } step ? steps_.GetSign(step) : null;
 
     /// <summary>The open menu that the step is about.</summary>
-    public int? WantedMenu => SpokenStep is { targetType: TutorialData.TARGET_TYPE_MENU, targetValue: var menu } && apdat_.IsMenuOpen(menu) ? menu : null;
+    public int? WantedMenu => SpokenStep is { } step && steps_.GetMenu(step) is { } menu && apdat_.IsMenuOpen(menu) ? menu : null;
 
     /// <summary>The menu at whose button she points. What has been placed there only waits for its builders.</summary>
     public int? PointedMenu => isBeingBuilt_ ? null : WantedMenu;

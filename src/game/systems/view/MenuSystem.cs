@@ -77,6 +77,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     internal static int GetNumber(int value) => (value & ~0xFFFF) == GameView.VALUE_MENU_BUTTON ? (value & 0xFFFF) % Locked : 0;
 
     internal static int ListsNumber => MENUS[Lists][Number];
+    internal static int BuildNumber => MENUS[Build][Number];
 
     internal static bool AreLists(int menu) => menu == ListsNumber;
 
