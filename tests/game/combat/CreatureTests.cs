@@ -82,7 +82,10 @@ public class CreatureTests
         using var realm = new Realm(0);
         Entity egg = Realm.World.CreateEgg(0, 0, 0, Kind.eggId, 1, 1);
         Realm.World.GetSystem<EggSystem>().Lay(egg, realm.Build(MapChipData.CATEGORY_MONSTER_HUT));
-        Assert.True(egg.egg.remainingHatchTimeSeconds > 0);
+        int before = egg.egg.remainingHatchTimeSeconds, saved = before / 2;
+        Assert.True(saved > 0);
+        EggSystem.Absorb(egg, EggSystem.TimeEffect, saved);
+        Assert.InRange(egg.egg.remainingHatchTimeSeconds, 0, before - saved);
         egg.egg.TimeSaving(egg.egg.remainingHatchTimeMillis);
         Assert.Equal(0, egg.egg.remainingHatchTimeSeconds);
     }
@@ -181,6 +184,8 @@ public class CreatureTests
                 area.area.data.extraStamina = 0;
             return DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + distance, hall.yi, human);
         }));
+        Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_DISPATCH_COST_DOWN }).AddStock(1);
+        Assert.InRange(DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + 75, hall.yi, human), 1, 17);
     }
 
     [Fact]
@@ -261,13 +266,14 @@ public class CreatureTests
         kind.dropRate = 100;
         // A new game first shows the island.
         realm.Live(100);
-        int glints = Realm.State.GetCoin();
+        (int glints, int points) = (Realm.State.GetCoin(), realm.Town.parameter[Param.Rank].exp);
         Beat(fighter, kind, MonsterComponent.FLAG_AURA);
         Assert.Contains(fighter.parameter.values, ability => ability.expBuf > 0);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == kind.dropDataId);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Egg).entities.ToArray(), egg => egg.egg.dataId == kind.eggId);
-        realm.Live(30);
+        realm.Live(60);
         Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
+        Assert.True(realm.Town.parameter[Param.Rank].exp > points);
 
         // After many plain ones a rare one comes.
         kind.AddDefeatCount(Define.AURA_ENEMY_APPEAR_DEFEAT_COUNT_INTERVAL - 2);
@@ -279,6 +285,23 @@ public class CreatureTests
     {
         Entity dozer = Realm.World.CreateEnemyMonster(0, 0, 0, 1, kind.id, enemybase: null, 1, 50, maxLevel: 100, flag);
         Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: true, Critical: false, 1_000_000, null)]);
+    }
+
+    [Fact]
+    public void Who_has_guts_may_endure_the_last_blow()
+    {
+        using var realm = new Realm(1);
+        Entity fighter = realm.People[0], dozer = CreateEnemy();
+        fighter.parameter[Param.MP].SetMaxValue(9999);
+        (fighter.skill.maxSlotNum, fighter.skill.invocationLevels) = (1, [0]);
+        fighter.skill.dataIds = [Data.skillData.First(row => row is { type: SkillData.TYPE_GUTS }).id];
+        Assert.Contains(Enumerable.Range(0, 500), _ =>
+        {
+            fighter.parameter[Param.MP].Full();
+            Param.SetValue(fighter, Param.HP, 1, force: false);
+            Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(dozer, fighter, Hit: true, Critical: false, 1000, null)]);
+            return Param.GetValue(fighter, Param.HP) > 0;
+        });
     }
 
     [Fact]

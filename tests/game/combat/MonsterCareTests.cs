@@ -45,8 +45,11 @@ public class MonsterCareTests
         using var run = new GameRun();
         var realm = new SampleRealm(GrownRealm.Begin(run));
         Entity dozer = realm.Monster, egg = realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town).First();
-        (int level, int exp) = (dozer.monster.level, dozer.monster.exp);
+        (int level, int exp, int limit) = (dozer.monster.level, dozer.monster.exp, dozer.monster.maxLevel);
+        // One of its own kind lets it learn more.
+        (egg.egg.dataId, dozer.monster.rank) = (dozer.monster.data.eggId, egg.egg.rank + 1);
         EggSystem.GiveTo(dozer, egg);
+        Assert.Equal(limit + 1, dozer.monster.maxLevel);
         EggSystem.Remove(egg);
         Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
         Assert.DoesNotContain(egg, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));

@@ -45,8 +45,18 @@ public class FamilyMenuTests
 
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
         couple.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH;
+        foreach (Entity parent in realm.People)
+        {
+            parent.parameter[Param.Potential].AddMaxLevel(20);
+            parent.parameter[Param.Potential].AddLevel(20);
+            parent.skill.ExtendSlot(5, Define.MAX_SKILL_SLOT);
+        }
         families.GiveBirth(family);
         Child child = family.Children![0]!;
+        // What the parents have, it has in part.
+        Assert.InRange(child.InitPotentialLevel, 2, 40);
+        JobData job = realm.People[0].human.job;
+        Assert.True(families.CalcSkillSlotNum(child, job) > job.slotsNum);
         Realm.State.PopAllSubForms();
         Assert.InRange(child.RemainingGrowthTimeMillis, 1, long.MaxValue);
         (child.Name, child.GrowthFinishTimeMillis) = ("Pip", 1);

@@ -151,6 +151,10 @@ public class RealmMenuTests
         int before = Param.GetMaxValue(realm.People[0], Param.HP);
         curio.AddStock(1);
         Assert.Equal(before + curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
+
+        int party = BossConquestSystem.GetMaxMembersNum();
+        Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX }).AddStock(1);
+        Assert.True(BossConquestSystem.GetMaxMembersNum() > party);
     }
 
     [Fact]

@@ -79,6 +79,8 @@ public class ShopTests
         PositionComponent hall = realm.Town.town.townhall.position;
         Entity coins = Realm.World.CreateProduct(hall.x, 0, hall.z, (int)DataTypes.Item, ItemData.CopperCoinItem!.id, 3);
         if (!coins.hasGatherable) coins.AddGatherable(null, GatherableComponent.LifeFrames, null);
+        // Nobody carries it there.
+        Realm.World.DisableSystem<AISystem>();
         Assert.True(realm.Live(() => Copper(realm) == 3, 300));
     }
 

@@ -73,6 +73,7 @@ public class PastimeTests
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, there);
         for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi), $"{explorer.ai.state}/{explorer.ai.phase}");
+        Assert.True(explorer.parameter[Param.Love].expBuf > 0);
     }
 
     [Fact]
@@ -172,6 +173,7 @@ public class PastimeTests
             for (int i = 0; i < 50; i++) nature.Update(0);
             Assert.True(FarmingSystem.IsAvailableFarm(field));
             AISystem.Exhaust(realm.People[0], field, levels: true);
+            Assert.Equal(harvest + 1, Param.GetValue(field, Param.UseCount));
         }
     }
 

@@ -214,8 +214,9 @@ public class TownLifeTests
         Entity miner = realm.People[0], mine = realm.Build(MapChipData.CATEGORY_MINE);
         TownSystem.AttachStaff(mine, miner, 0);
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
+        int before = Param.GetValue(mine, Param.Deposit), load = mine.facility.data.GetWorkEffect(mine.facility.limitLevel);
         for (int i = 0; i < 5000 && miner.ai.phase == inside; i++) Realm.World.GetSystem<AISystem>().UpdateMining(miner);
-        Assert.Equal(mine.facility.data.GetWorkEffect(mine.facility.limitLevel), miner.ai.subject4?.stock?.num);
+        Assert.Equal((load, before - load), (miner.ai.subject4?.stock?.num, Param.GetValue(mine, Param.Deposit)));
     }
 
     /// <summary>Who stayed in line would hold up all behind, and never leave.</summary>
@@ -364,13 +365,41 @@ public class TownLifeTests
     }
 
     [Fact]
-    public void Who_rides_is_faster()
+    public void Who_rides_or_hurries_is_faster_and_who_is_tired_slower()
     {
         using var realm = new Realm(1);
         Entity person = realm.People[0];
         float walking = AISystem.GetMoveSpeed(Realm.World, person);
+        ref int hurry = ref Realm.State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES];
+        hurry = 100;
+        Assert.True(AISystem.GetMoveSpeed(Realm.World, person) > walking);
+        hurry = 0;
+        Param.SetValue(person, Param.Energy, 0, force: false);
+        Assert.True(AISystem.GetMoveSpeed(Realm.World, person) < walking);
         AISystem.GetOn(person, Data.vehicleData.First(row => row != null && !row.Check(VehicleData.FLAG_AIR_MOVEMENT)).id);
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) > walking);
+    }
+
+    [Fact]
+    public void What_a_customer_takes_is_no_longer_on_the_shelf()
+    {
+        using var realm = new Realm(0);
+        ItemData kind = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM });
+        Entity goods = Make(5), taken = StockSystem.PopStock(goods, 2, Make)!;
+        Assert.Equal((3, 2), (goods.stock.num, taken.stock.num));
+
+        Entity Make(int count) => Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Item, kind.id, count);
+    }
+
+    [Fact]
+    public void The_days_of_a_guest_at_the_inn_are_counted()
+    {
+        using var realm = new Realm(0);
+        JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
+        Entity guest = Realm.World.CreateHuman(0, 0, 0, Direction.UP, tourist.id, 0).AddVisitor(0, VisitorComponent.FLAG_ADVENTURER, null);
+        (guest.ai.bl[BKL.ADVENTURER_STAYING_INN_ENTITY_ID], guest.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT]) = (realm.Town.id, 0);
+        Realm.World.Send(EventType.ChangeMonth, 0, 1);
+        Assert.Equal(1, guest.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT]);
     }
 
     [Fact]
@@ -396,6 +425,8 @@ public class TownLifeTests
         var survey = new model.survey.Survey([place.id], realm.People[0], 0, new Location(5, 5));
         Realm.World.GetSystem<SurveySystem>().GiveRewards(new model.survey.SurveyResult(survey));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == place.rewardTreasureId);
+        // The next one is dearer and takes longer.
+        Assert.Equal(1, place.EasingBySuccessCount(0, place.GetEasingLength()));
     }
 
     [Fact]
@@ -445,6 +476,7 @@ public class TownLifeTests
         foreach (Vector2D<int> cell in CellUtil.GetRect(hall.xi + 6, hall.yi - 10, 10, 20))
             AISystem.Exhaust(realm.People[0], MapSystem.GetMapChip(Realm.World.map, cell.x, cell.y, building: true)!, levels: false);
         Assert.True(CountPiles() > before);
+        Assert.True(realm.People[0].parameter[Param.Gathering].expBuf > 0);
 
         static int CountPiles() => Realm.World.GetSubSet(global::ecs.ComponentType.Material).entities.ToArray().Length;
     }

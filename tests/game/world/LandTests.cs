@@ -147,6 +147,8 @@ public class LandTests
         foreach (int material in new[] { Param.Wood, Param.Iron }) Realm.State.AddPoint(material, 100, realm.Town);
         Assert.True(realm.Live(() => shelf.cell.children.Exists(child => child is { isDestroyed: false, hasProduct: true }), 20_000),
             $"{realm.People[0].ai.state}/{realm.People[0].ai.phase}");
+        // From now on the player can buy it, too.
+        Assert.True(shelf.cell.children.First(child => child.hasProduct).product.data is ICraft { IsCrafted: true });
     }
 
     [Fact]
