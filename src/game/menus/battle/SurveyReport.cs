@@ -45,11 +45,7 @@ public sealed class SurveyReport(SurveyResult result) : SubForm, IGift
     private void OfferReward(SurveyResult.Detail detail)
     {
         int cost = Data.surveyData[detail.DataId].costToEarnRewardUsingDia;
-        string price = GetBluePrice(cost);
-        apdat_.Push(MakeDialog(LT("<0> を使用して<br>報酬を獲得しますか?", price), LT("いいえ") + "\t<po=lm><bo=fefefe>" + LT("使用") + "</bo>&<po=rm>" + price, method: result =>
-        {
-            if (result == Yes) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => detail.CanEarnReward = true);
-        }));
+        AskToPay(LT("<0> を使用して<br>報酬を獲得しますか?", GetBluePrice(cost)), cost, () => detail.CanEarnReward = true);
     }
 
     private static string GetBluePrice(int cost) => "<pic=money>" + Lib.NumToPic(cost, "num_blue");

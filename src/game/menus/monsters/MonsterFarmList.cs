@@ -57,21 +57,18 @@ public sealed class MonsterFarmList(int purpose = SubForm.MODE_FARM_READ_LIST, E
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
     }
 
-    private void OfferExpansion() =>
-        apdat_.Push(MakeDialog(LT(Define.MONSTER_FARM_EXPANSION_CONFIRM_DIALOG_TEXT,
-        [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Define.MONSTER_FARM_EXPANSION_DIA_COST]), LT("いいえ\tはい"), method: result =>
+    private void OfferExpansion()
+    {
+        const int places = Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, cost = Define.MONSTER_FARM_EXPANSION_DIA_COST;
+        AskToPay(LT(Define.MONSTER_FARM_EXPANSION_CONFIRM_DIALOG_TEXT, [places, cost]), cost, () =>
         {
-            if (result != Yes) return;
-            apdat_.PayCost(Define.MONSTER_FARM_EXPANSION_DIA_COST, AppData.CURRENCY_COIN, _ =>
-            {
-                Monsters.ExpandMonsterFarmMaxCapacity();
-                if (!Monsters.CanExpandMonsterFarmMaxCapacity) monsterFarmElements_.RemoveAll(element => element.Type_ == MonsterFarmElementType.Expansion);
-                scrollList_!.SetCount(monsterFarmElements_.Count);
-                scrollList_.ScrollToBottom();
-                apdat_.Push(CreateMessageBox(LT(Define.MONSTER_FARM_EXPANDED_MESSAGE_BOX_TEXT,
-                    [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Monsters.farmMaxCapacity]), SeClick));
-            });
-        }));
+            Monsters.ExpandMonsterFarmMaxCapacity();
+            if (!Monsters.CanExpandMonsterFarmMaxCapacity) monsterFarmElements_.RemoveAll(element => element.Type_ == MonsterFarmElementType.Expansion);
+            scrollList_!.SetCount(monsterFarmElements_.Count);
+            scrollList_.ScrollToBottom();
+            apdat_.Push(CreateMessageBox(LT(Define.MONSTER_FARM_EXPANDED_MESSAGE_BOX_TEXT, [places, Monsters.farmMaxCapacity]), SeClick));
+        });
+    }
 
     /// <summary>The farm makes new entities each time: only the number of the place tells whether two are the same.</summary>
     internal static bool IsSameFarmMonster(Entity? a, Entity b) => a?.monster.farmManageNum == b.monster.farmManageNum;

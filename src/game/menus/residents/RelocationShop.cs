@@ -45,17 +45,13 @@ public sealed class RelocationShop(int purpose = SubForm.RELOCATION_SELECT_MODE_
     {
         const int places = Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION, cost = Define.RELOCATION_SHOP_EXPANSION_DIA_COST;
         RelocationSystem office = world_.GetSystem<RelocationSystem>();
-        apdat_.Push(MakeDialog(LT(Define.RELOCATION_SHOP_EXPANSION_CONFIRM_DIALOG_TEXT, [places, cost]), ButtonHaiIIe, method: result =>
+        AskToPay(LT(Define.RELOCATION_SHOP_EXPANSION_CONFIRM_DIALOG_TEXT, [places, cost]), cost, () =>
         {
-            if (result == Yes)
-                apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
-                {
-                    if (!office.ExpandRelocationShopMaxCapacity()) return;
-                    OnInit();
-                    scrollList_!.ScrollToBottom();
-                    apdat_.Push(CreateMessageBox(LT(Define.RELOCATION_SHOP_EXPANDED_MESSAGE_BOX_TEXT, [places, office.RelocationShopMaxCapacity]), SeClick));
-                });
-        }));
+            if (!office.ExpandRelocationShopMaxCapacity()) return;
+            OnInit();
+            scrollList_!.ScrollToBottom();
+            apdat_.Push(CreateMessageBox(LT(Define.RELOCATION_SHOP_EXPANDED_MESSAGE_BOX_TEXT, [places, office.RelocationShopMaxCapacity]), SeClick));
+        });
     }
 
     protected override void OnDraw(Graphics g)

@@ -112,11 +112,15 @@ public sealed partial class BossConquestSystem
         FormManager.GetInstance().Push(screen, SubForm.CreateBossBattleStart(conquest.boss!));
     }
 
-    /// <summary>During a fight the realm stands still: what has been won by now was saved so.</summary>
+    /// <summary>Of a fight that was won just before the last game ended. This isn't reached while one goes on.</summary>
     private void TellOfVictory()
     {
-        if (bossConquestTable_.Values.FirstOrDefault(conquest => conquest.state == (int)State.Victory) is { boss: { isDestroyed: false } boss } conquest)
-            BattleSystem.HandOver(conquest, boss);
+        foreach (BossConquest conquest in bossConquestTable_.Values)
+            if (conquest is { state: (int)State.Victory, boss: { isDestroyed: false } boss })
+            {
+                BattleSystem.HandOver(conquest, boss);
+                return;
+            }
     }
 
     public void OnBossConquestVictory(BossConquest conquest) => CompleteConquest(conquest);
