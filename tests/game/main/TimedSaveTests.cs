@@ -112,6 +112,7 @@ public sealed class TimedSaveTests : IDisposable
         State.Push(SubForm.CreateGetEvent(GetEventType.Item, item, 2, 0));
         Assert.Null(State.SaveBeforeEnd());
         Assert.Equal((coins + 5, items + 2), (State.GetCoin(), State.GetItemStock(realm_.Town, Data.itemData[item])));
+        Assert.Equal("Received", system.coin.MyCoin.Describe(system.coin.MyCoin.GetInstance().GetLog()[^1]));
         // Who goes on playing doesn't get it twice.
         run_.Step(3);
         Assert.True(State.IsTopFormGame());

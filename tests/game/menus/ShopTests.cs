@@ -296,7 +296,8 @@ public class ShopTests
         SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
-        Realm.Top!.select_ = 0;
+        Assert.Contains("Use this item?", Realm.Top!.text_);
+        Realm.Top.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_GACHA, Realm.Top!.type_);
         Assert.Equal((coins, 0, owned + 1), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), Count()));

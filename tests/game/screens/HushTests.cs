@@ -245,6 +245,13 @@ public class HushTests
         State.PopAllSubForms();
         run.Step(3);
         Assert.True(State.IsFastForward);
+        // So it does when the view has shown what somebody has found.
+        bool isSeen = false;
+        Worlds.Instance.Main.GetSystem<CameraScrollSystem>().Glance(2, 2, () => isSeen = true);
+        Assert.False(isSeen);
+        Assert.True(run.Await(() => isSeen && !CameraScrollSystem.duringCamera, 200), run.Errors);
+        run.Step(3);
+        Assert.True(State.IsFastForward);
 
         var news = SubForm.CreateResearchNotice(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches.First(), null,
             new GetEvent(GetEventType.Chip, 1, 1, 1));

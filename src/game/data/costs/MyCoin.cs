@@ -40,6 +40,7 @@ public sealed class MyCoin : CoinManager
         [SubForm.TYPE_MARRIAGE_SELECT] = "結婚",
         [SubForm.TYPE_DAY_CARE_CENTER] = "保育所",
         [SubForm.TYPE_TREASURE_BOX_OPEN] = "宝箱",
+        [SubForm.TYPE_MONSTER_LIST] = "モンスター図鑑",
     };
 
     /// <summary>The uppermost open menu that tells what it's for; none for what happens on the map.</summary>

@@ -59,10 +59,12 @@ public sealed class GachaTypeSelect : GachaMenu
         g.PopClip();
         g.PopRenderMode();
         DrawGachaPriceBox(g, x + 3, y + 3, (int)type, GachaSystem.DataTypeToGachaCurrency((int)type));
-        bool takesCoins = type != GachaType.Friend;
-        if (!takesCoins || apdat_.GetGachaTicketsNum((int)type) > 0)
+        if (type != GachaType.Friend)
         {
-            if (takesCoins) DrawGachaPriceBox(g, x + 3, y + 33, (int)type, AppData.CURRENCY_TICKET);
+            if (apdat_.GetGachaTicketsNum((int)type) > 0) DrawGachaPriceBox(g, x + 3, y + 33, (int)type, AppData.CURRENCY_TICKET);
+        }
+        else
+        {
             g.SetColor(Lib.WHITE);
             g.PushFont(SmallFont);
             g.DrawStringBold(LT("Yours"), x + 19, y + 30, Lib.BLACK, Centre);

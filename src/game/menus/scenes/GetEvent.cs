@@ -62,7 +62,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     public void Give()
     {
         if (GetPresent() is { } present) apdat_.Give(present, count_);
-        else if (kind_ == GetEventType.Coin) apdat_.AddCoin(count_, PresentCoins);
+        else if (kind_ == GetEventType.Coin) apdat_.AddCoin(count_, PresentCoins, system.coin.MyCoin.FindPurpose() is [var menu] ? menu : type_);
         else apdat_.StorePoint(rowId_, count_);
     }
 

@@ -82,8 +82,8 @@ public abstract partial class SubForm
     protected void DrawDepositChoice(Graphics g, ItemData coin, int leftKey, int rightKey)
     {
         DrawCoinDepositBox(g, 135, 52, coin);
-        DrawArrow(g, 135, 62, 0, touch: false, leftKey);
-        DrawArrow(g, 225, 62, 1, touch: false, rightKey);
+        DrawArrow(g, 129, 62, 0, touch: false, leftKey);
+        DrawArrow(g, 231, 62, 1, touch: false, rightKey);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, 117, 52, 20, 23, leftKey, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY).Margin(5, 5, 10, 0));
         GameView.AddTouch(g, GameView.ID_KEYPRESS, 220, 52, 20, 23, rightKey, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY).Margin(5, 5, 10, 0));
     }

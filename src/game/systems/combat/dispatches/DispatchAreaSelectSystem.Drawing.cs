@@ -35,7 +35,7 @@ public sealed partial class DispatchAreaSelectSystem
         g.LeaveGround();
         SubForm.DrawAssistPopup(
             g, frame_, !canSend ? Language.LT(GetObstacle())
-                : Party.Length is > 1 and var count ? Language.LT("Where do all <0> go?", count)
+                : Party.Length is > 1 and var count ? Language.LT("Where shall the <0> of them go?", count)
                 : Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name));
     }
 

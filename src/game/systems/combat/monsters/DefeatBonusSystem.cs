@@ -46,7 +46,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
             if (row == null || row.defeatCount <= defeatList_[row.id]) continue;
             if (defeatList_[row.id] == 0)
             {
-                apdat_.AddCoin(Define.FIRST_DEFEAT_BONUS, MyCoin.LOGTYPE_GAME);
+                apdat_.AddCoin(Define.FIRST_DEFEAT_BONUS, MyCoin.LOGTYPE_GAME, SubForm.TYPE_MONSTER_LIST);
                 AddPopup(row.id, "<pic=money>" + Define.FIRST_DEFEAT_BONUS);
             }
             defeatList_[row.id] = row.defeatCount;
