@@ -41,12 +41,13 @@ public sealed class MyCoin : CoinManager
         [SubForm.TYPE_DAY_CARE_CENTER] = "保育所",
         [SubForm.TYPE_TREASURE_BOX_OPEN] = "宝箱",
         [SubForm.TYPE_MONSTER_LIST] = "モンスター図鑑",
+        [SubForm.TYPE_GET_EVENT] = "Received",
     };
 
-    /// <summary>The uppermost open menu that tells what it's for; none for what happens on the map.</summary>
+    /// <summary>The uppermost open menu that tells what it's for, below the presents that it brings; none for what happens on the map.</summary>
     internal static int[] FindPurpose() =>
-        FormManager.GetInstance().EnumerateForms().OfType<SubForm>().LastOrDefault(menu => purposes_.ContainsKey(menu.type_)) is { type_: var type }
-            ? [type] : [];
+        FormManager.GetInstance().EnumerateForms().OfType<SubForm>().LastOrDefault(menu => menu is not GetEvent && purposes_.ContainsKey(menu.type_))
+            is { type_: var type } ? [type] : [];
 
     /// <summary>In a word or two.</summary>
     internal static string Describe(CoinLogRecord record) =>

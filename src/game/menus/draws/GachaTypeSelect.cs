@@ -67,7 +67,7 @@ public sealed class GachaTypeSelect : GachaMenu
         {
             g.SetColor(Lib.WHITE);
             g.PushFont(SmallFont);
-            g.DrawStringBold(LT("Yours"), x + 19, y + 30, Lib.BLACK, Centre);
+            g.DrawStringBold(LT("Yours"), x + 19, y + 34, Lib.BLACK, Centre);
             g.PopFont();
         }
         g.PushFont(10);
