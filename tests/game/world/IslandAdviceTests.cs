@@ -18,13 +18,13 @@ public class IslandAdviceTests
         Wake(_ => true);
         Assert.Null(guide.FindLastFog());
         Assert.Contains(TownSystem.GetMaxTownRank().ToString(), guide.FindLastRank()?.Text);
+    }
 
-        static void Wake(Predicate<AreaData> isSuch)
-        {
-            AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
-            foreach (AreaData row in Data.areaData.Where(row => isSuch(row)))
-                if (areas.GetArea(row) is { } area) area.area.state = AreaData.STATE_EXPLORED;
-        }
+    private static void Wake(Predicate<AreaData> isSuch)
+    {
+        AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+        foreach (AreaData row in Data.areaData.Where(row => isSuch(row)))
+            if (areas.GetArea(row) is { } area) area.area.state = AreaData.STATE_EXPLORED;
     }
 
     [Fact]
@@ -45,14 +45,17 @@ public class IslandAdviceTests
         Assert.Null(Ask());
     }
 
-    /// <summary>What the last goal takes comes before beds and the ranks of other towns.</summary>
+    /// <summary>What the last goals take comes before beds and the ranks of other towns.</summary>
     [Fact]
-    public void After_the_feast_the_guide_first_says_what_is_left()
+    public void Around_the_feast_the_guide_first_says_what_is_left()
     {
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         Assert.Contains("room for one more", guide.FindAdvice()!.Text);
+        Wake(row => row.id != 90);
+        guide.LookAgain();
+        Assert.Contains("still asleep: 1", guide.FindAdvice()!.Text);
         GrownRealm.ClearFog(Realm.World);
         realm.Live(5);
         guide.LookAgain();
@@ -124,7 +127,7 @@ public class IslandAdviceTests
         BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
         int caves = buttons.GetTargetsNum(ShortcutSystem.Dungeon);
         Realm.World.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
-            20 * Realm.World.map.stepX, 0, 20 * Realm.World.map.stepZ, 1, Data.areaData[20].boss, 1, 1, 5000, global::ecs.MonsterComponent.FLAG_BOSS,
+            20 * Realm.World.map.stepX, 0, 20 * Realm.World.map.stepZ, 1, Data.areaData[^1].boss, 1, 1, 5000, global::ecs.MonsterComponent.FLAG_BOSS,
             areaIndexX: 1, areaIndexY: 1);
         realm.Run.Step(2);
         BossConquest first = landlords.conquests[0];
@@ -136,7 +139,8 @@ public class IslandAdviceTests
         Assert.Equal(new Location(first.boss.cell.xi, first.boss.cell.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
         landlords.ChangeState(first, BossConquest.State.Found);
 
-        // A trip ends at its swords.
+        // A trip ends at its swords, also when the feet of a tall one are below the window.
+        realm.Run.Host.Resize(1280, 720);
         Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
         var keys = new KeyHands(realm.Run);
         GrownRealm.Settle(realm.Run, 100);

@@ -7,6 +7,8 @@ internal sealed partial class GuideAdvice
 {
     /// <summary>So few districts are hard to find.</summary>
     private const int LastDistricts = 30;
+    /// <summary>So few that the feast is near.</summary>
+    private const int VeryLastDistricts = 3;
 
     private int CountSleeping() => world_.GetSystem<AreaSystem>().CountSleeping();
 
@@ -30,6 +32,8 @@ internal sealed partial class GuideAdvice
     internal Advice? FindLastFog() =>
         CountSleeping() is > 0 and <= LastDistricts and var count && FindDistrict(_ => true) is var (next, place)
             ? new(Language.LT("Districts still asleep: <0>. The<br>next is over there: level <1>.", count + "\t" + next.level), Place: place) : null;
+
+    private Advice? FindWayToFeast() => CountSleeping() <= VeryLastDistricts ? FindLastLandlord() ?? FindLastFog() : null;
 
     /// <summary>Her words open the list of those who are there, where all can be led on at once.</summary>
     internal Advice? FindIdleExplorers()

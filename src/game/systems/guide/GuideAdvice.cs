@@ -40,7 +40,8 @@ internal sealed partial class GuideAdvice : GuideEyes
         new(When.Trouble, FindTownWithoutBuilders),
         new(When.Trouble, FindWeakTown),
 
-        // What is left once the whole island is awake
+        // The way to the feast, and what is left after it
+        new(When.Idea, FindWayToFeast),
         new(When.Idea, FindLastRank),
         new(When.Idea, FindOpenTrophies),
         new(When.Idea, FindMissingFinds),

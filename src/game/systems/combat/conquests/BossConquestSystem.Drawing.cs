@@ -53,7 +53,7 @@ public sealed partial class BossConquestSystem
     private void DrawConquestButton(Graphics g, BossConquest conquest, Entity boss)
     {
         Pos pos = AppData.ToScreenPos(boss, offsetsByCamera: true);
-        if (apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) buttons_.Draw(g, conquest, pos.x, GetButtonY(boss, pos), ButtonIds.Boss);
+        buttons_.Draw(g, conquest, pos.x, GetButtonY(boss, pos), ButtonIds.Boss);
     }
 
     private int GetButtonY(Entity boss, Pos pos) => pos.y - ConquestButtons.GetHeight(boss) + loopCounter_ / 10 % 2;

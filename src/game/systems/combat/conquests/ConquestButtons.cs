@@ -57,8 +57,12 @@ internal sealed class ConquestButtons(Conquest.Type type)
         touch.type == TouchEvent.TYPE_CLICK && touch.component is { id: surface.GameView.ID_BUTTON, option.args: { Length: > TypeArgument } args }
             && args[TypeArgument] == (int)type ? args[IdArgument] : null;
 
-    public void Draw(Graphics g, Conquest conquest, int x, int y, int value) =>
-        DrawButton(g, conquest, x, y, ResGame.ConquestButton, 0, value, isEnabled: true, isOnMap: true);
+    /// <summary>Over a tall landlord it can be seen while his feet are below the window.</summary>
+    public void Draw(Graphics g, Conquest conquest, int x, int y, int value)
+    {
+        if (apdat_.IsInOffscreen(x - ButtonHeight / 2, y - ButtonHeight, ButtonHeight, ButtonHeight))
+            DrawButton(g, conquest, x, y, ResGame.ConquestButton, 0, value, isEnabled: true, isOnMap: true);
+    }
 
     /// <summary>The choices stand over the map and its marks, as large from afar as from near by.</summary>
     /// <param name="x">Of the button, on the map.</param>

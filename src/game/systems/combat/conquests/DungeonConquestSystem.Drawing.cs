@@ -78,8 +78,7 @@ public sealed partial class DungeonConquestSystem
 
     private void DrawConquestButton(Graphics g, DungeonConquest conquest, Entity dungeon, Pos pos)
     {
-        if (!ConquestButtons.AreHidden(world_) && apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46))
-            buttons_.Draw(g, conquest, pos.x, GetButtonY(dungeon, pos), ButtonIds.Conquest);
+        if (!ConquestButtons.AreHidden(world_)) buttons_.Draw(g, conquest, pos.x, GetButtonY(dungeon, pos), ButtonIds.Conquest);
     }
 
     private int GetButtonY(Entity dungeon, Pos pos) => pos.y - ConquestButtons.GetHeight(dungeon) + loopCounter_ / 10 % 2;
