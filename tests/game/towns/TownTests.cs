@@ -83,6 +83,15 @@ public class TownTests
         feast.Pop();
         realm.Run.Step(2);
         Assert.Equal(1, State.save.ints[AppData.SAVEI_ENDING]);
+
+        // Its score comes without a word of blame.
+        State.PopAllSubForms();
+        State.SetHighScore(int.MaxValue);
+        realm.Open(SubForm.CreateWorldDomination(realm.Town));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<Highscore>(Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<HighscoreRegister>(Realm.Top);
     }
 
     [Fact]

@@ -77,16 +77,24 @@ public sealed class Highscore(int[] values) : SubForm
         rowsShown_ = ScoreEndStep;
         bool isBest = apdat_.GetHighScore() < totalScore_;
         if (isBest) apdat_.SetHighScore(totalScore_);
+        // Nobody hears at a feast that it was less than once.
+        else if (AppData.formMan.GetSubForm(TYPE_WORLD_DOMINATION) != null)
+        {
+            ShowBest();
+            return;
+        }
         SubForm news = !isBest ? MakeEvent(EventMessageData.ID_SAD) : new MessageBox(Sounds.SeKiran2)
         {
             text_ = LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)),
             Top = PanelTop + PanelBottom + 6,
         };
-        apdat_.Push(news, _ =>
-        {
-            Pop();
-            apdat_.Push(CreateHighscoreRegister());
-        });
+        apdat_.Push(news, _ => ShowBest());
+    }
+
+    private void ShowBest()
+    {
+        Pop();
+        apdat_.Push(CreateHighscoreRegister());
     }
 
     // Drawing
