@@ -44,6 +44,7 @@ public static class Showcase
         [
             SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, unlock: false),
             SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First(), null, null),
+            new NewJobFind(realm.People[1].human.jobId, 0) { IsAnnounced = true },
             SubForm.CreateGetEvent(GetEventType.Item, 1, 3, 0), SubForm.CreateGetEvent(GetEventType.Point, Param.Wood, 15, 0),
             SubForm.CreateGetEvent(GetEventType.Chip,
                 Array.Find(Data.mapChipData, row => row is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND })!.id, 1, 0),
