@@ -246,11 +246,11 @@ public class GrowthTests
         using var realm = new Realm(2);
         (Entity master, Entity pupil) = (realm.People[0], realm.People[1]);
         for (int i = 0; i < 10; i++) ExpSystem.LevelUp(master, Param.Attack);
-        int level = pupil.parameter[Param.Attack].level;
+        (int level, int strength) = (pupil.parameter[Param.Attack].level, Param.GetValue(pupil, Param.Attack));
         InheritSystem lessons = Realm.World.GetSystem<InheritSystem>();
         lessons.AddMasterList(master);
         lessons.ExecuteInherit(master, pupil);
-        Assert.True(pupil.parameter[Param.Attack].level > level);
+        Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
     }
 
     [Fact]

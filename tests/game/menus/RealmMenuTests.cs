@@ -155,6 +155,11 @@ public class RealmMenuTests
         int party = BossConquestSystem.GetMaxMembersNum();
         Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX }).AddStock(1);
         Assert.True(BossConquestSystem.GetMaxMembersNum() > party);
+
+        ResearchData study = Data.researchData.MaxBy(row => row.GetTimeMillis())!;
+        long time = study.GetTimeMillis();
+        Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN }).AddStock(1);
+        Assert.True(study.GetTimeMillis() < time);
     }
 
     [Fact]

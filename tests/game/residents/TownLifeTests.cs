@@ -314,7 +314,10 @@ public class TownLifeTests
         Entity customer = realm.People[0], till = realm.Build(MapChipData.CATEGORY_REGISTER, type: MapChipData.TYPE_FURNITURE);
         Entity piece = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Item, Data.itemData.First(row => row?.GetPrice(SellTarget.Customer) > 0).id, 1);
         Entity shop = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
-            .AddLand(0, 0, 0, 0, 0, 1, 1, 0, residents: [customer], furnitures: [till]);
+            .AddLand(0, 0, Data.houseData.First(row => row?.equipExpType == HouseData.EQUIP_EXP_TYPE_WEAPON).id, 0, 0, 1, 1, 0,
+                residents: [customer], furnitures: [till]);
+        customer.equip.dataIds[EquipComponent.SLOT_WEAPON] =
+            Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, IsGrowLock: false } && !row.Check(EquipData.FLAG_EMPTY)).id;
         customer.ai.bl[global::ai.BKL.SHOP_ENTITY_ID] = shop.id;
         customer.ai.bl[global::ai.BKL.REGI_ENTITY_ID] = till.id;
         customer.ai.bl[global::ai.BKL.PRODUCT_ENTITY_ID] = piece.id;
@@ -322,6 +325,8 @@ public class TownLifeTests
         int price = AISystem.GetCustomerPrice(piece), before = CountPennies();
         Realm.World.GetSystem<AISystem>().UpdateShopping(customer);
         Assert.Equal(before + price, CountPennies());
+        // What they wear gains from it.
+        Assert.Contains(customer.ai.scripts, command => command[0] == AISystem.SCR_EQUIP_EXP);
 
         static int CountPennies() => Realm.World.GetSubSet(global::ecs.ComponentType.Product).entities.ToArray()
             .Where(e => e.product.itemData == ItemData.CopperCoinItem).Sum(e => e.stock?.num ?? 1);
