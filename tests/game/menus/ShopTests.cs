@@ -79,8 +79,8 @@ public class ShopTests
         PositionComponent hall = realm.Town.town.townhall.position;
         Entity coins = Realm.World.CreateProduct(hall.x, 0, hall.z, (int)DataTypes.Item, ItemData.CopperCoinItem!.id, 3);
         if (!coins.hasGatherable) coins.AddGatherable(null, GatherableComponent.LifeFrames, null);
-        // Nobody carries it there.
-        Realm.World.DisableSystem<AISystem>();
+        for (int i = 0; i < 20; i++) Realm.World.GetSystem<CoinSystem>().Update(0);
+        Assert.True(coins.hasProjectile);
         Assert.True(realm.Live(() => Copper(realm) == 3, 300));
     }
 
