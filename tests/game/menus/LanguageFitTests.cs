@@ -52,6 +52,24 @@ public class LanguageFitTests
         Assert.True(faults.Count == 0, string.Join('\n', faults.Select(fault => $"{fault.Menu}: {fault.Kind}: {fault.Text}")));
     }
 
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void A_new_rank_is_announced_in_whole_words(string language)
+    {
+        Developer.Language = language;
+        try
+        {
+            using var realm = new Realm(0);
+            realm.Open(SubForm.CreateFacilityLevelup(realm.Town.town.townhall, unlock: false));
+            realm.Run.Step(100);
+            Assert.DoesNotContain(Look(realm.Run, "rank"), fault => fault.Kind == "cut");
+        }
+        finally
+        {
+            Developer.Language = null;
+        }
+    }
+
     private static List<Fault> Measure(string? language)
     {
         var faults = new List<Fault>();

@@ -167,11 +167,13 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
 
     private void DrawCaption(Graphics g)
     {
-        // Beside the hall, whose flag reaches the upper edge.
-        int x = isTownhallUp_ ? 38 : 120, y = (isTownhallUp_ ? 74 : 66) + Graph.Easing(-70, 0, 30, frame_ - DropFrame, 100);
+        string caption = LT(isTownhallUp_ ? "ランクアップ完了!" : "レベルアップ完了!");
+        int y = (isTownhallUp_ ? 74 : 66) + Graph.Easing(-70, 0, 30, frame_ - DropFrame, 100);
         g.PushClip(2, 47, 232, 117);
         g.PushFont(16);
-        DrawFlowString(g, LT(isTownhallUp_ ? "ランクアップ完了!" : "レベルアップ完了!"), x, y, Math.Max(frame_ - ResultFrame, 0), flowLight_, Lib.BLACK);
+        // Beside the hall, whose flag reaches the upper edge.
+        int x = isTownhallUp_ ? Math.Max(38, 5 + (int)g.StringWidth(caption) / 2) : 120;
+        DrawFlowString(g, caption, x, y, Math.Max(frame_ - ResultFrame, 0), flowLight_, Lib.BLACK);
         g.PopFont();
         DrawFireWorks(g, frame_ - ResultFrame, 120, y);
         DrawFireWorks(g, frame_ - ResultFrame - 3, 80, y + 20);
