@@ -83,6 +83,7 @@ public class UsualDeedsTests
         _ = new SampleRealm(GrownRealm.Begin(run));
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
         Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        LetNobodyTalk();
         var keys = new KeyHands(run);
         Rest(run);
         keys.Press(KeyCode.Alpha9);
@@ -107,6 +108,7 @@ public class UsualDeedsTests
         World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         realm.Build(MapChipData.CATEGORY_COIN_BOX);
         Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        LetNobodyTalk();
         Rest(run);
         State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 90);
         var keys = new KeyHands(run);
@@ -145,6 +147,12 @@ public class UsualDeedsTests
                 run.Step(12);
             }
         }
+    }
+
+    /// <summary>Letters and visits would come between the keys.</summary>
+    private static void LetNobodyTalk()
+    {
+        foreach (EventData? talk in Data.eventData) talk?.AddExeCount(1);
     }
 
     /// <summary>Until nobody has anything more to tell.</summary>
@@ -211,8 +219,7 @@ public class UsualDeedsTests
         using var run = new GameRun();
         _ = new SampleRealm(GrownRealm.Begin(run));
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
-        // Nobody talks meanwhile.
-        foreach (EventData? talk in Data.eventData) talk?.AddExeCount(1);
+        LetNobodyTalk();
         GrownRealm.Settle(run, 40);
         run.Host.Pad = [];
         List<int> reached = [];

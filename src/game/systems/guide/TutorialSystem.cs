@@ -266,7 +266,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     internal string SaidWords => balloon_.SaidWords;
 
     /// <summary>Where her words lie in the view, while they're seen.</summary>
-    internal (int X, int Y, int Width, int Height)? WordsPlace => NeedsDraw() && talk_.IsSpeaking ? balloon_.Place : null;
+    internal (int X, int Y, int Width, int Height)? WordsPlace => talk_ is { IsSpeaking: true } && NeedsDraw() ? balloon_.Place : null;
 
     /// <inheritdoc cref="GuideBalloon.LeaveInSight"/>
     internal void LeaveInSight(Entity building) => balloon_.LeaveInSight(building);
