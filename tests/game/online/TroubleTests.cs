@@ -32,7 +32,8 @@ public sealed class TroubleTests
         using var run = new OnlineRun();
         Realm realm = run.Realm;
         AppData state = Realm.State;
-        // The talks of the first day come first.
+        GrownRealm.LetNobodyTalk();
+        // What has begun already comes first.
         for (int i = 0; i < 60; i++)
         {
             realm.Press(Canvas.KEY_SELECT);

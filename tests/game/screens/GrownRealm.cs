@@ -116,4 +116,10 @@ internal static class GrownRealm
                 areaIndexY: area.y);
         }
     }
+
+    /// <summary>Letters and visits would come between what a test presses.</summary>
+    public static void LetNobodyTalk()
+    {
+        foreach (EventData? talk in Data.eventData) talk?.AddExeCount(1);
+    }
 }

@@ -78,7 +78,7 @@ public class HushTests
         Entity farm = realm.Build(MapChipData.CATEGORY_FARM, type: Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_FARM).type);
         ItemData soup = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true })!;
         Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
-        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        GrownRealm.LetNobodyTalk();
         realm.Live(450);
         State.delayEvents_.Clear();
         (int level, int had) = (farm.facility.data.level, State.GetItemStock(realm.Town, soup));
@@ -119,7 +119,7 @@ public class HushTests
         studies.AttachResearcher(study, thinker);
         Assert.True(studies.StartResearch(study));
         Array.ForEach(Data.tutorialData, world.GetSystem<TutorialSystem>().CompleteTutorial);
-        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        GrownRealm.LetNobodyTalk();
         realm.Live(450);
         run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
         run.Step(3);
@@ -140,7 +140,7 @@ public class HushTests
     {
         using var realm = new Realm(0);
         Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
-        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        GrownRealm.LetNobodyTalk();
         realm.Live(450);
         State.delayEvents_.Clear();
         ref int speed = ref State.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED];
@@ -166,7 +166,7 @@ public class HushTests
     {
         using var run = new GameRun();
         GrownRealm.ShowMap(run);
-        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        GrownRealm.LetNobodyTalk();
         run.Step(3 * GameForm.Hush);
         State.PopAllSubForms();
         State.delayEvents_.Clear();

@@ -83,7 +83,7 @@ public class UsualDeedsTests
         _ = new SampleRealm(GrownRealm.Begin(run));
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
         Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
-        LetNobodyTalk();
+        GrownRealm.LetNobodyTalk();
         var keys = new KeyHands(run);
         Rest(run);
         keys.Press(KeyCode.Alpha9);
@@ -108,7 +108,7 @@ public class UsualDeedsTests
         World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         realm.Build(MapChipData.CATEGORY_COIN_BOX);
         Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
-        LetNobodyTalk();
+        GrownRealm.LetNobodyTalk();
         Rest(run);
         State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 90);
         var keys = new KeyHands(run);
@@ -147,12 +147,6 @@ public class UsualDeedsTests
                 run.Step(12);
             }
         }
-    }
-
-    /// <summary>Letters and visits would come between the keys.</summary>
-    private static void LetNobodyTalk()
-    {
-        foreach (EventData? talk in Data.eventData) talk?.AddExeCount(1);
     }
 
     /// <summary>Until nobody has anything more to tell.</summary>
@@ -219,7 +213,7 @@ public class UsualDeedsTests
         using var run = new GameRun();
         _ = new SampleRealm(GrownRealm.Begin(run));
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
-        LetNobodyTalk();
+        GrownRealm.LetNobodyTalk();
         GrownRealm.Settle(run, 40);
         run.Host.Pad = [];
         List<int> reached = [];

@@ -36,7 +36,7 @@ public class LetterTests
     {
         using var realm = new Realm(1);
         AppData state = Realm.State;
-        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        GrownRealm.LetNobodyTalk();
         Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
         state.delayEvents_.Clear();
         ItemData soup = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true })!;
@@ -137,7 +137,7 @@ public class LetterTests
         using var realm = new Realm(1);
         int[] behind = Data.eventData.Where(row => row?.execScript?.Any(line => line is [(int)Script.Type.House, ..]) == true)
             .Select(row => row!.execScript!.Where(line => line is [(int)Script.Type.Event, _]).Select(line => line[1]).ToArray()).First(next => next.Length > 1);
-        foreach (EventData? row in Data.eventData) row?.AddExeCount(1);
+        GrownRealm.LetNobodyTalk();
         Data.eventData[behind[^1]]!.NewGame();
         Realm.State.delayEvents_.Clear();
         Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
