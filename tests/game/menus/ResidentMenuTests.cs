@@ -71,6 +71,18 @@ public class ResidentMenuTests
     }
 
     [Fact]
+    public void While_nobody_is_out_nobody_can_be_called_home()
+    {
+        using var realm = new Realm(3);
+        foreach (Entity wounded in realm.People.Where(e => !e.human.job.isKing).Skip(1)) Param.SetValue(wounded, Param.HP, 1, force: true);
+        realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+        Assert.True(string.IsNullOrEmpty(Canvas.GetInstance().GetSoftLabelL()));
+        realm.People[^1].human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+        Assert.Equal(SoftLabels.Names[AppData.SOFT_ALL_RETURN], Canvas.GetInstance().GetSoftLabelL());
+    }
+
+    [Fact]
     public void Explorers_of_a_place_are_led_on_together()
     {
         using var realm = new Realm(3);

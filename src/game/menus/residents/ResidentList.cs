@@ -80,8 +80,9 @@ List<Entity>? party = null, Conquest? conquest = null,
         // A second click mustn't hit the one who has just been sent.
         if (IsDispatching && world_.GetSystem<DispatchSystem>().LastOrder is { Count: > 0 } last)
             residents_ = [.. residents_.OrderBy(e => last.IndexOf(e) is var place && place == -1 ? last.Count : place)];
-        // While nobody is out, all can set out together.
-        if (IsDispatching) SetSoftLabel(residents_.Exists(IsOut) || Crowd.Count() < 2 ? AppData.SOFT_ALL_RETURN : AppData.SOFT_ALL_GO, AppData.SOFT_MODORU);
+        // While nobody is out, all can set out together; one alone needs no button for it.
+        if (IsDispatching)
+            SetSoftLabel(residents_.Exists(IsOut) ? AppData.SOFT_ALL_RETURN : Crowd.Count() < 2 ? AppData.SOFT_NONE : AppData.SOFT_ALL_GO, AppData.SOFT_MODORU);
         else if (isExplorerMode) SetSoftLabel(AppData.SOFT_ALL_GO, AppData.SOFT_MODORU);
         mostListed_ = switchesTown_ ? RealmTowns.Select(town => TownSystem.CountResidents(world_, town)).DefaultIfEmpty().Max() : residents_.Count;
         select_ = 0;
