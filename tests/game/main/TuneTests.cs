@@ -56,4 +56,17 @@ public sealed class TuneTests : IDisposable
         foreach (NullHost.SilentSound effect in run_.Host.Heard.Where(sound => !sound.Loop)) effect.Stop();
         Assert.True(run_.Await(() => tune.Volume == volume, 60));
     }
+
+    [Fact]
+    public void A_jingle_is_heard_amid_blows()
+    {
+        run_.ReachMap().Step(GameRun.Look);
+        NullHost.SilentSound tune = AssertHears(Sounds.Main);
+        foreach (int blow in (int[])[Sounds.SeBtlSlash, Sounds.SeBtlCritical, Sounds.SeBtlMagic, Sounds.SeBtlAttackEnemy, Sounds.SeHeal])
+            SoundPlayer.GetInstance().Play(State.resSound_!.sound[blow]!);
+        State.PlayJingle(Sounds.JingleFanfareMae);
+        run_.Step();
+        Assert.Equal(SoundBase.PLAYING, State.resSound_!.sound[Sounds.JingleFanfareMae]!.GetState());
+        Assert.Equal(0, tune.Volume);
+    }
 }

@@ -88,8 +88,15 @@ public sealed partial class AppData
         playSeTime_[last] = now;
         if (GetSound(last) is not { } sound) return;
         SoundPlayer.GetInstance().Play(sound);
+        if (!isJingle) return;
+        if (sound.GetState() != SoundBase.PLAYING)
+        {
+            // Amid the blows of a fight others may hold all places: one of them leaves.
+            resSound_!.sound.FirstOrDefault(other => other?.GetSoundType() == SoundPlayer.TYPE_SE && other.GetState() == SoundBase.PLAYING)?.Stop();
+            SoundPlayer.GetInstance().Play(sound);
+        }
         // Without effects there's nothing to make room for.
-        if (isJingle && sound.GetState() == SoundBase.PLAYING) Main.SetJingle(sound);
+        if (sound.GetState() == SoundBase.PLAYING) Main.SetJingle(sound);
     }
 
     /// <summary>The click of a key that decides something.</summary>
