@@ -69,4 +69,14 @@ public sealed class TuneTests : IDisposable
         Assert.Equal(SoundBase.PLAYING, State.resSound_!.sound[Sounds.JingleFanfareMae]!.GetState());
         Assert.Equal(0, tune.Volume);
     }
+
+    [Fact]
+    public void The_tune_of_a_victory_waits_for_its_fanfare()
+    {
+        run_.ReachMap().Step(GameRun.Look);
+        State.PlayJingle(Sounds.JingleFanfareMae);
+        run_.Step();
+        State.PlayBgm(Sounds.JingleFanfareUshiro);
+        Assert.Equal(0, AssertHears(Sounds.JingleFanfareUshiro).Volume);
+    }
 }

@@ -10,7 +10,7 @@ public sealed partial class AppData
     private const int SilenceMs = 150;
 
     public static readonly int[] BGM = [0, 1, 2, 3, 4];
-    public static readonly int[] SE = [4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23];
+    public static readonly int[] SE = [5, 6, 7, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23];
 
     private static readonly int[] keyList =
         [Canvas.KEY_SELECT, Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4, Canvas.KEY_USER5, Canvas.KEY_USER6];
