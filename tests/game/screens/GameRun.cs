@@ -79,6 +79,7 @@ internal sealed class GameRun : IDisposable
         (GameForm.offscreen_, GameForm.firstServerConnect_) = (null, false);
         // A key that the last player still held would press itself.
         KInput.Reset();
+        if (Canvas.GetInstance(false) is { } canvas) canvas.lastInputDevice_ = canvas.lastInputDeviceWork_ = Canvas.InputDevices.Unknown;
         SoundPlayer.Init(usePort: true);
         AppData.Reset();
         FormManager.Clear();

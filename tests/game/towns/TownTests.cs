@@ -356,6 +356,7 @@ public class TownTests
         using var realm = new Realm(0);
         GrownRealm.ClearFog(Realm.World);
         Entity[] towns = [realm.Town, FoundSecondTown(realm)];
+        GrownRealm.LetNobodyTalk();
         State.PopAllSubForms();
         foreach (Entity town in towns)
         {
