@@ -170,6 +170,8 @@ public class PadGameTests
             patience_ = frames_ + Minute / 4;
             return;
         }
+        // Whoever presses on only changes the name.
+        if (State.IsTopSubForm(SubForm.TYPE_NEW_RESIDENT)) pad.Press(PadHands.Right);
         if (Top is ResidentList { isExplorerMode: true } list)
         {
             ChooseExplorer(pad, list);

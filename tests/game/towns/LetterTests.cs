@@ -136,7 +136,8 @@ public class LetterTests
     {
         using var realm = new Realm(1);
         int[] behind = Data.eventData.Where(row => row?.execScript?.Any(line => line is [(int)Script.Type.House, ..]) == true)
-            .Select(row => row!.execScript!.Where(line => line is [(int)Script.Type.Event, _]).Select(line => line[1]).ToArray()).First(next => next.Length > 1);
+            .Select(row => row!.execScript!.Where(line => line is [(int)Script.Type.Event, _]).Select(line => line[1]).ToArray())
+            .First(next => next.Length > 1);
         GrownRealm.LetNobodyTalk();
         Data.eventData[behind[^1]]!.NewGame();
         Realm.State.delayEvents_.Clear();

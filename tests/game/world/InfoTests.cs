@@ -13,6 +13,8 @@ public class InfoTests
         using var realm = new Realm(0);
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         var view = GameView.GetInstance();
+        var canvas = Canvas.GetInstance();
+        canvas.lastInputDevice_ = canvas.lastInputDeviceWork_ = Canvas.InputDevices.Mouse;
         Point(240, 300);
         info.AddPopupBar(info.CreateFacilityInfo(Realm.World.GetSystem<TownSystem>().townsCache[0].town.townhall));
         realm.Live(400);

@@ -122,8 +122,10 @@ public partial class GameForm
 
     private bool IsResized => oldSize_ != ViewSize;
 
-    /// <summary>The place in the middle when the window last got another size, and the view's corner since. At an edge of the map the view shows another middle;
-    /// until the player moves it, the next size goes back to this one.</summary>
+    /// <summary>
+    /// The place in the middle when the window last got another size, and the view's corner since. At an edge of the map the view shows another middle;
+    /// until the player moves it, the next size goes back to this one.
+    /// </summary>
     private (int X, int Y, (int, int) Corner)? resizedAround_;
 
     /// <summary>A window that's made larger shows more of the map, on all sides.</summary>
