@@ -136,6 +136,7 @@ internal sealed class Game : IDisposable
     /// <summary>Answers with what is chosen already, and leaves what wants more than that.</summary>
     private void Read(SubForm menu)
     {
+        if (Player.FightsOn(menu)) return;
         menuFrames_ = menus_[menu] = menus_.GetValueOrDefault(menu) + 1;
         if (menuFrames_ % PressEvery == 0)
             Canvas.GetInstance().KeyClick(menu.type_ == SubForm.TYPE_NEW_TOWN_HALL ? Canvas.KEY_USER1 : menuFrames_ % BackEvery == 0 ? Canvas.KEY_SOFT2

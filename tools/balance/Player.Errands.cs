@@ -27,7 +27,7 @@ internal sealed partial class Player
     private void BuyRights()
     {
         // Nothing matters more than a taller chair when a town can't rise any further.
-        if (bridalTown_ != null || IsAtHighestRank || State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true)
+        if (bridalTown_ != null || IsAtHighestRank || SavesForFight || State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true)
             || !Has(MapChipData.CATEGORY_JOB)
             || Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;
         JobData[] offers = [.. Data.jobData.Where(row => row is { isUnreleased: false, saleCount: > 0, IsBuyLimit: false, rank: SimpleRank }

@@ -182,7 +182,7 @@ internal sealed partial class Player
             State.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
             Game.Get<TrophySystem>().ReceiveAllRewards();
         }
-        if (bridalTown_ != null && !IsAtHighestRank) return;
+        if (bridalTown_ != null && !IsAtHighestRank || SavesForFight) return;
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
             ? Data.valuableData.Where(row => row is { isOnSale: true })
             .MinBy(row => (IsTallerChair(row) ? -1000 : row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;

@@ -36,6 +36,8 @@ internal sealed partial class Player
     private const int NearlyAsStrong = 130;
     /// <summary>In percent of the party that lost.</summary>
     private const int Stronger = 110;
+    /// <summary>Minutes after the training. Who has come far gets stronger slowly, and luck counts, too.</summary>
+    private const int Stubborn = 20;
     /// <summary>Minutes between two landlords, for exploring. A young town needs the points.</summary>
     private const int Quiet = 5, YoungQuiet = 20, Young = 10;
     /// <summary>From this rank on there are others for most things.</summary>
@@ -178,7 +180,7 @@ internal sealed partial class Player
         foreach (Entity explorer in outside)
         {
             bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED)
-                || !IsIslandAwake && (hunters_.Contains(explorer) ? CanStand(explorer, level) : !DispatchSystem.HasFogLeft(explorer));
+                || !IsIslandAwake && (hunters_.Contains(explorer) ? level > 0 && CanStand(explorer, level) : !DispatchSystem.HasFogLeft(explorer));
             if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
             // Who is well goes on from there: the way home and back is long.
             if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !CanRiskFalls(explorer) || !SendOut(town, explorer)))
@@ -217,9 +219,9 @@ internal sealed partial class Player
         // Who is out already goes on near there: most of the time is spent on the way.
         bool leavesFog = !IsIslandAwake && LeavesFog(town);
         Location? fog = IsIslandAwake || leavesFog ? null : FindFogEdge(explorer.cell);
-        // Some of those who aren't strong enough for the fog learn where it's gone, while there's pep to spare.
-        bool hunts = fog is { } edge ? !CanStand(explorer, GetLevel(edge)) : leavesFog;
-        hunts = hunts && 2 * State.GetStamina() > State.GetMaxStamina() && !HasManyHunters(town) && hunters_.Add(explorer);
+        // Some of those who aren't strong enough for the fog learn where it's gone, while there's pep to spare. Once only landlords are left, all do.
+        bool hunts = (fog is { } edge ? !CanStand(explorer, GetLevel(edge)) : !IsIslandAwake) && 2 * State.GetStamina() > State.GetMaxStamina()
+            && (fog == null && !leavesFog || !HasManyHunters(town)) && hunters_.Add(explorer);
         if ((hunts || IsIslandAwake ? FindHuntingGround(explorer) : fog) is not { } place)
         {
             if (!leavesFog) WaitFor("fog to clear");
@@ -351,7 +353,8 @@ internal sealed partial class Player
         int strength = Towns.townsCache.Select(CountStrength).DefaultIfEmpty().Max();
         BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found
             && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id)
-                && strength * 100 >= tried_.GetValueOrDefault(conquest.id) * Stronger)
+                && (strength * 100 >= tried_.GetValueOrDefault(conquest.id) * Stronger
+                    || game.Minutes >= nextTry_.GetValueOrDefault(conquest.id) + Stubborn))
             .MinBy(conquest => conquest.level);
         if (boss == null || game.Rank >= Settled && game.Minutes < setOut_ + Breather) return;
         // Of the towns that are strong enough, the one whose rank lags, and then the nearest: the way costs pep.
@@ -365,6 +368,24 @@ internal sealed partial class Player
         setOut_ = game.Minutes;
         nextSaving_ = game.Minutes + (game.Rank < Young ? YoungQuiet : Quiet);
     }
+
+    /// <summary>Glints help a beaten party up. Later there are enough of them for that.</summary>
+    public static bool FightsOn(SubForm question)
+    {
+        if (question is not MessageDialog { OnDialogResult: { } answer } || State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < Settled
+            || !Array.Exists(Define.BOSS_BATTLE_RETRY_COSTS, cost => cost <= State.GetCoin()
+                && question.text_ == Language.LT(Define.BOSS_BATTLE_RETRY_DIALOG_TEXT, cost))) return false;
+        answer(SubForm.Yes);
+        question.Pop();
+        return true;
+    }
+
+    /// <summary>Who has lost, or fights, keeps glints for it.</summary>
+    private bool SavesForFight => game.Rank >= Settled && State.GetCoin() < FightFund
+        && Game.Get<BossConquestSystem>().conquests.Any(conquest => tried_.ContainsKey(conquest.id));
+
+    /// <summary>What it costs to get up again, and once more.</summary>
+    private static int FightFund => Define.BOSS_BATTLE_RETRY_COSTS[0] + Define.BOSS_BATTLE_RETRY_COSTS[1];
 
     private double setOut_;
     /// <summary>In minutes. Later there's more to do than to face one landlord after the other.</summary>
