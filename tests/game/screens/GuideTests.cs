@@ -75,6 +75,38 @@ public class GuideTests
         Assert.Equal(top + height / 2, game.ui.Toast.KeepOffWords(top + height / 2, left + width + 5, 100));
     }
 
+    /// <summary>In an upright window her words are as wide as the view.</summary>
+    [Fact]
+    public void The_card_of_a_first_victory_keeps_off_the_guides_words()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        DefeatBonusSystem card = Realm.World.GetSystem<DefeatBonusSystem>();
+        // Where much is being built there's no other place for them.
+        MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: MapChipData.CATEGORY_JOB });
+        CellComponent hall = realm.Town.town.townhall.cell;
+        foreach (Vector2D<int> cell in CellUtil.GetRange(hall.xi - 14, hall.yi - 14, 28, 28, Direction.DOWN))
+            if (cell.x % 2 + cell.y % 2 == 0
+                && MapSystem.GetMapChip(Realm.World, cell.x, cell.y, building: true)?.mapChip.data.type is MapChipData.TYPE_TERRAIN)
+                ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, chip, [cell], skipConstruction: false);
+        Assert.True(realm.Live(() => guide.WordsPlace is { Width: > 100 }));
+        int seen = 0;
+        foreach ((int x, int y) in ((int, int)[])[(-80, 90), (-40, 60), (-40, 90)])
+        {
+            Realm.State.frmGame.SetCursor(guide.Foot.X - x, guide.Foot.Y - y);
+            realm.Live(20);
+            card.AddPopup(monsterId: 0, "");
+            for (int i = 0; i < 110; i++)
+            {
+                realm.Live(1);
+                if (guide.WordsPlace is not var (left, top, width, height) || !card.NeedsDraw()) continue;
+                seen++;
+                Assert.False(LumetMath.CheckHitRect(left, top, width, height, 0, card.CardTop, 68, 92), $"{x}, {y}: {top} to {top + height}, {card.CardTop}");
+            }
+        }
+        Assert.True(seen > 100);
+    }
+
     [Fact]
     public void The_guide_counts_on_without_beginning_her_words_anew()
     {

@@ -21,4 +21,34 @@ public class HallSignTests
         Assert.Equal(x, place.X + distance * place.ToX, 0.1);
         Assert.Equal(y, place.Y + distance * place.ToY, 0.1);
     }
+
+    /// <summary>Letters have whole dots, and can't grow with the map as evenly as their sign.</summary>
+    [Fact]
+    public void A_name_stands_in_the_middle_of_its_sign_however_near_the_map_is()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(Realm.World);
+        Entity place = realm.Build(MapChipData.CATEGORY_JOB);
+        GameForm map = Realm.State.frmGame;
+        realm.Live(() => !CameraScrollSystem.duringCamera);
+        List<float> aside = [];
+        foreach (int scale in (int[])[90, 110, 160])
+        {
+            map.SetScale(scale);
+            map.SetCursor((int)AppData.TransormIsometricViewX(place.position.x, place.position.z),
+                (int)AppData.TransormIsometricViewY(place.position.x, place.position.z));
+            realm.Live(30);
+            Assert.True(Realm.World.GetSystem<FacilitySystem>().PointOut(place.cell.xi, place.cell.yi));
+            float middle = AppData.ToScreenPos(place, offsetsByCamera: true).x * scale * GameView.GetInstance().GetScaleRatio() / 10000f;
+            Graphics.LabelDrawn = label =>
+            {
+                if (label.Text == place.mapChip.data.name) aside.Add((label.Place.left + label.Place.right) / 2 - middle);
+            };
+            int seen = aside.Count;
+            bool isNamed = realm.Run.Await(() => aside.Count > seen, frames: 40, seconds: 5);
+            Graphics.LabelDrawn = null;
+            Assert.True(isNamed);
+        }
+        Assert.All(aside, dots => Assert.InRange(dots, -3, 3));
+    }
 }

@@ -59,6 +59,15 @@ public class InfoTests
     }
 
     [Fact]
+    public void What_finds_no_room_is_told_where_it_covers_nothing()
+    {
+        using var realm = new Realm(0);
+        State.Store(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM }), 1_000_000);
+        Assert.False(game.ui.Toast.IsShown);
+        Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(PopupBarIds.TypePopup));
+    }
+
+    [Fact]
     public void A_material_is_explained_when_it_first_counts_and_when_it_is_touched()
     {
         using var realm = new Realm(0);

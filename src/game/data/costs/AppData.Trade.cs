@@ -109,7 +109,7 @@ public sealed partial class AppData
     private void KeepForLater(int[] present, string name)
     {
         delayEvents_.Add(new DelayEvent([[(int)Script.Type.Delay, DelayEvent.LongPause], present], line: 1, wait: 1, argi: null));
-        game.ui.Toast.Add(Language.LT("The stores are full:<br><0> waits outside.", name));
+        mainWorld.GetSystem<InfoSystem>().TellOnce(Language.LT("The stores are full:<br><0> waits outside.", name));
     }
 
     private static bool IsKept(int[][] script) => script is [[(int)Script.Type.Delay, DelayEvent.LongPause], _];

@@ -25,6 +25,8 @@ public sealed class CameraMove(int targetX, int targetY, int frames, SubForm.Cam
         if (++frame_ > frames_)
         {
             map.shouldDraw_ = false;
+            // What the view has come to has a sign of its own there.
+            CursorRenderSystem.HideCursor();
             OnCameraMoved?.Invoke();
             Pop();
             return;

@@ -189,7 +189,10 @@ public partial class GameForm : MyFormBase
         if (scale_ != 0) SetCursor(Middle.X, Middle.Y);
         ChangedState();
         isUpdateStaticRender_ = true;
-        if (state == STATE_MAIN) apdat_.ReserveAutoSave();
+        if (state != STATE_MAIN) return;
+        // The tool's cursor would lie on the sign of what it has just left there.
+        cursorHideWait_ = 0;
+        apdat_.ReserveAutoSave();
     }
 
     public virtual void PreChangeState()

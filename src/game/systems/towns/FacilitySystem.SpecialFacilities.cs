@@ -14,7 +14,9 @@ public sealed partial class FacilitySystem
     private const int EndlessConquestId = -1;
     private const int NamedWidth = 60, NamedHeight = 70;
     /// <summary>A sign with a name is as wide as that. The one without it is empty at both sides and at the top.</summary>
-    private const int NameWidth = 66, EmptySide = 16, EmptyTop = 9;
+    private const int NameWidth = 66, LettersWidth = 60, EmptySide = 16, EmptyTop = 9;
+
+    private static readonly Font signFont_ = new();
 
     /// <summary>Which sign a place has, so that a street of them can be told apart.</summary>
     private static int GetSign(int category) => category switch
@@ -63,7 +65,7 @@ public sealed partial class FacilitySystem
             dynamic: true,
             option: TouchOption.Create(GetButtonArgs(AppData.RSRES_GAME, ResGame.FacilityMenu, facility.id)).Margin(side, side, isNamed ? 0 : -EmptyTop, 0),
             alignment: CenterBottom);
-        if (isNamed) TextLayout.Draw(g, chip.name, x - 30, foot - 24, 60, 16, AppData.ColorWhite, 0, anchor: CenterMiddle);
+        if (isNamed) DrawSignName(g, chip.name, x, foot);
         switch (chip.category)
         {
             case MapChipData.CATEGORY_MISSION when isNamed:
@@ -83,6 +85,16 @@ public sealed partial class FacilitySystem
                     DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ReadyButton, 1, ButtonIds.Grown, facility, offsetY: -77);
                 break;
         }
+    }
+
+    /// <summary>It hangs by its middle: letters have whole dots, so they don't grow and shrink with the map as evenly as their sign.</summary>
+    internal static void DrawSignName(Graphics g, string name, int x, int foot)
+    {
+        g.GetFont(signFont_);
+        while (signFont_.GetHeight() > 4 && signFont_.StringWidth(name) > LettersWidth) signFont_.SetSize(signFont_.GetHeight() - 1, usePreset: false);
+        g.PushFont(signFont_);
+        g.DrawString(name, x, foot - 16, CenterMiddle, AppData.ColorWhite);
+        g.PopFont();
     }
 
     private void DrawMissions(Graphics g, Pos pos)

@@ -108,11 +108,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         apdat_.resGame.DrawTouchButton(
             g, GameView.ID_BUTTON, pos.x, y - 49, ResGame.FacilityMenu, 0, ButtonIds.SpFacility, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true,
             option: TouchOption.Create([AppData.RSRES_GAME, ResGame.FacilityMenu, 0, 0, (int)(dungeon.id >> 32), (int)dungeon.id]).Margin(5, 5, 5, 5));
-        string name = dungeon.mapChip.data.name;
-        bool isLong = g.StringWidth(name) > NameWidth;
-        if (isLong) g.PushFont(8);
-        g.DrawString(name, pos.x, y - 73 + NameHeight / 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, AppData.ColorWhite);
-        if (isLong) g.PopFont();
+        FacilitySystem.DrawSignName(g, dungeon.mapChip.data.name, pos.x, y - 49);
     }
 
     // Offered, but not used by this game.

@@ -11,7 +11,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     private const int CheckInterval = 20;
     private const int PopupFrames = 101;
     private const int SlideFrames = 20;
-    private const int Width = 80, CardHeight = 92, RoomBelow = 58, DrawsHeight = 34;
+    private const int Width = 80, CardHeight = 92, RoomBelow = 58, DrawsHeight = 34, SheepAbove = 30;
     private const int MiddleX = 33;
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -19,7 +19,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     [NotSerialized] private int[] defeatList_ = [];
     /// <summary>Only the first is shown.</summary>
     [NotSerialized] private readonly List<DefeatData_t> sidePopup_ = [];
-    [NotSerialized] private int loopCounter_;
+    [NotSerialized] private int loopCounter_, raised_;
 
     public void Init(World world) => defeatList_ = Array.ConvertAll(Data.monsterData, row => row?.defeatCount ?? 0);
 
@@ -33,6 +33,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         if (sidePopup_.Count > 0)
         {
             DefeatData_t first = sidePopup_[0];
+            if (first.frame == 0) raised_ = KeepOffWords();
             if (first.frame + 1 >= PopupFrames) sidePopup_.RemoveAt(0);
             else sidePopup_[0] = first with { frame = first.frame + 1 };
         }
@@ -58,8 +59,14 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     public bool NeedsDraw() => enabled_ && sidePopup_.Count > 0 && apdat_.IsTopForm(AppData.FORMID_GAME);
 
     /// <summary>Where the card stands on the screen: above the button of the draws, which makes room for what's told below it.</summary>
-    public int CardTop =>
+    public int CardTop => UsualTop - raised_;
+
+    private int UsualTop =>
         Math.Min(view_.GetGameHeight() - CardHeight - RoomBelow, world_.GetSystem<InfoSystem>().GetButtonsBottom() - CardHeight - DrawsHeight);
+
+    /// <summary>Where the guide's words have no room beside it, a card comes over them and stays there: afterwards it's they who step aside.</summary>
+    private int KeepOffWords() => world_.GetSystem<TutorialSystem>().WordsPlace is var (x, y, _, height) && x < Width && y < UsualTop + CardHeight
+        && y + height > UsualTop ? UsualTop + CardHeight - y + SheepAbove : 0;
 
     public void Draw(Graphics g)
     {
