@@ -77,6 +77,18 @@ public class CreatureTests
     }
 
     [Fact]
+    public void What_an_egg_was_fed_can_change_what_hatches()
+    {
+        using var realm = new Realm(0);
+        MonsterData wanted = Kind;
+        Entity egg = Realm.World.CreateEgg(0, 0, 0, wanted.eggId, wanted.id, 1);
+        Assert.False(EggSystem.CanBeCandidate(egg, wanted));
+        EggSystem.Absorb(egg, EggSystem.FirstParamEffect + wanted.hatchCategory, wanted.maxHatchBasis - EggSystem.GetEggHatchCategoryParameter(egg, wanted));
+        for (int meal = 0; meal < 100 && egg.egg.monsterDataId != wanted.id; meal++) EggSystem.EndFeeding(egg);
+        Assert.Equal(wanted.id, egg.egg.monsterDataId);
+    }
+
+    [Fact]
     public void An_egg_hatches_when_its_time_is_over()
     {
         using var realm = new Realm(0);

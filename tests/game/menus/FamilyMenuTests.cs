@@ -39,7 +39,7 @@ public class FamilyMenuTests
         (int glints, int price) = (Realm.State.GetCoin(), MarriageSystem.CalcMarriageDiaCost(couple));
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.True(MarriageSystem.IsMarried(realm.People[0]));
+        Assert.All(realm.People, person => Assert.True(MarriageSystem.IsMarried(person)));
         Assert.Equal(glints - price, Realm.State.GetCoin());
         realm.Press(Canvas.KEY_SELECT);
 
@@ -70,6 +70,8 @@ public class FamilyMenuTests
         Assert.Equal(SubForm.TYPE_CHILD_JOB_SELECT, Realm.Top!.type_);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(("Pip", Child.STATE_WAITING), (child.Entity!.human.name, child.State));
+        int[][] gifts = child.InitParamLevels[Array.IndexOf(child.JobGroupIds!, child.Entity.human.job.group)];
+        Assert.All(gifts, gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
         Realm.State.PopAllSubForms();
 
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN, realm.Town));

@@ -251,6 +251,22 @@ public class GrowthTests
         lessons.AddMasterList(master);
         lessons.ExecuteInherit(master, pupil);
         Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
+        for (int lesson = 1; lesson < Define.MASTER_HUMAN_INHERIT_COUNT; lesson++)
+        {
+            Assert.Contains(master, lessons.masterHumans);
+            lessons.ExecuteInherit(master, pupil);
+        }
+        Assert.Empty(lessons.masterHumans);
+    }
+
+    [Fact]
+    public void A_curio_helps_everybody()
+    {
+        using var realm = new Realm(2);
+        ValuableData looks = Data.valuableData.First(row => row.bonusType == ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP);
+        int[] before = [.. realm.People.Select(person => Param.GetValue(person, Param.Attack))];
+        looks.AddStock(1);
+        Assert.Equal(before.Select(attack => attack + looks.bonusMaxValue), realm.People.Select(person => Param.GetValue(person, Param.Attack)));
     }
 
     [Fact]

@@ -386,6 +386,54 @@ public class TownLifeTests
     }
 
     [Fact]
+    public void Who_has_something_else_to_do_brings_the_horse_back()
+    {
+        using var realm = new Realm(1);
+        Entity rider = realm.People[0], stable = realm.Build(MapChipData.CATEGORY_STABLE);
+        VehicleRentalSystem stables = Realm.World.GetSystem<VehicleRentalSystem>();
+        Assert.True(stables.ReserveToRent(stable, rider) && stables.Rent(stable, rider));
+        AISystem.GetOn(rider, stable.facility.data.vehicleId);
+        AISystem.ChangeState(rider, HumanComponent.STATE_WANDER, 0);
+        Assert.Equal((false, true), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable)));
+    }
+
+    [Fact]
+    public void A_line_moves_up()
+    {
+        using var realm = new Realm(2);
+        QueueSystem lines = Realm.World.GetSystem<QueueSystem>();
+        Entity till = realm.Build(MapChipData.CATEGORY_REGISTER, type: MapChipData.TYPE_FURNITURE);
+        foreach (Entity customer in realm.People) customer.AddQueue(till.mapChip.dataId, QueueSystem.QUEUETYPE_VISIT, till.cell.xi, till.cell.yi, -1);
+        Assert.Equal([true, false], realm.People.Select(IsAtFront));
+        realm.People[0].RemoveQueue();
+        Assert.True(IsAtFront(realm.People[1]));
+
+        // They get there at once.
+        bool IsAtFront(Entity customer)
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                lines.UpdateQueue(customer);
+                QueueComponent queue = customer.queue;
+                Location place = lines.GetOrderPosition(customer, queue.queueXi_, queue.queueYi_, queue.queueDirection_, queue.queueIndex_);
+                customer.position.Set(place.x, 0, place.y);
+            }
+            return lines.UpdateQueue(customer);
+        }
+    }
+
+    [Fact]
+    public void Carpenters_mend_what_raiders_have_damaged()
+    {
+        using var realm = new Realm(0);
+        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER), carpenter = Realm.World.CreateHuman(0, 0, 0, Direction.UP,
+            Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARPENTER }).id, 0, townEntity: realm.Town);
+        TownSystem.AttachResident(Realm.World, realm.Town, carpenter);
+        Param.SetValue(tower, Param.HP, 1, force: false);
+        Assert.True(realm.Live(() => Param.GetRate(tower, Param.HP) == 100, 3000), $"{carpenter.ai.state}/{carpenter.ai.phase}");
+    }
+
+    [Fact]
     public void What_a_customer_takes_is_no_longer_on_the_shelf()
     {
         using var realm = new Realm(0);

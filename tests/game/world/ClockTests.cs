@@ -99,15 +99,36 @@ public class ClockTests
         using var realm = new Realm(0);
         HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
         State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
-        var stream = new java.io.ByteArrayOutputStream();
-        fast.Serialize(stream);
-        byte[] saved = stream.ToByteArray()!;
-        // Half of what it holds is used up.
-        System.Buffers.Binary.BinaryPrimitives.WriteInt64BigEndian(saved.AsSpan(saved.Length - 16), HighSpeedModeSystem.maxUsableTimeMillis / 2);
-        fast.Deserialize(new java.io.ByteArrayInputStream(saved));
+        SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
         Assert.Equal(50, fast.rate);
         realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
         Assert.Equal(100, fast.rate);
+    }
+
+    [Fact]
+    public void An_empty_fast_forward_bar_fills_with_time()
+    {
+        using var realm = new Realm(0);
+        HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
+        const long all = HighSpeedModeSystem.maxUsableTimeMillis;
+        foreach ((long left, int least) in new[] { (all, 0), (all / 2, 50), (0, 100) })
+        {
+            SetBar(fast, isRecharging: true, all, AppData.GetTimeMillis() + left);
+            fast.Update(0);
+            Assert.InRange(fast.rate, least, least + 40);
+        }
+    }
+
+    /// <summary>As a save has it.</summary>
+    private static void SetBar(HighSpeedModeSystem fast, bool isRecharging, long used, long end)
+    {
+        var stream = new java.io.ByteArrayOutputStream();
+        fast.Serialize(stream);
+        byte[] saved = stream.ToByteArray()!;
+        System.Buffers.Binary.BinaryPrimitives.WriteInt32BigEndian(saved.AsSpan(saved.Length - 20), isRecharging ? 2 : 0);
+        System.Buffers.Binary.BinaryPrimitives.WriteInt64BigEndian(saved.AsSpan(saved.Length - 16), used);
+        System.Buffers.Binary.BinaryPrimitives.WriteInt64BigEndian(saved.AsSpan(saved.Length - 8), end);
+        fast.Deserialize(new java.io.ByteArrayInputStream(saved));
     }
 }

@@ -399,6 +399,31 @@ public class LandTests
         }
     }
 
+    [Fact]
+    public void Each_guest_of_an_inn_has_a_bed_alone()
+    {
+        const int atDoor = 2;
+        using var realm = new Realm(1);
+        LandComponent inn = BuildHouse(realm, realm.People[0], Data.houseData.First(row => row?.category == HouseData.CATEGORY_INN).id).land;
+        (int x, int y) = (inn.xi + 2, inn.yi + inn.height - 1);
+        MapChipData door = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!, bed = Data.mapChipData.First(row => row.facilityData.forAdventurer);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, x, y, 0, door, [new(x, y)], skipConstruction: true));
+        Vector2D<int>[] floor = [.. CellUtil.GetRange(inn.xi + 1, inn.yi + 1, inn.width - 2, inn.height - 2, Direction.DOWN)
+            .Where(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, bed)).Take(2)];
+        Assert.All(floor, cell => Assert.True(ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, bed, [cell], skipConstruction: true)));
+        Entity[] beds = [.. inn.furnitures.Where(e => e.mapChip.data == bed)];
+        JobData hero = Data.jobData.First(row => row is { isWanderer: true });
+        Entity[] guests = [.. Enumerable.Range(0, beds.Length + 1).Select(id => World.CreateHuman(x * World.map.stepX, 0, y * World.map.stepZ, 0, hero.id, 0)
+            .AddVisitor(id, VisitorComponent.FLAG_ADVENTURER, null))];
+        foreach (Entity guest in guests)
+        {
+            AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, atDoor);
+            World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
+        }
+        Assert.Equal(guests[..^1], beds.Select(taken => Assert.Single(taken.facility.EnumerateAssignedStaffs())));
+        Assert.False(guests[^1].ai.bl.ContainsKey(BKL.ADVENTURER_STAYING_INN_ENTITY_ID));
+    }
+
     private static void LayFloor(LandComponent land)
     {
         foreach (Vector2D<int> cell in CellUtil.GetRange(land.xi + 1, land.yi + 1, land.width - 2, land.height - 2, Direction.DOWN))
