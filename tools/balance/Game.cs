@@ -1,4 +1,3 @@
-using System.Threading;
 using lumet.tarn.form;
 using tests.screens;
 
@@ -35,18 +34,21 @@ internal sealed class Game : IDisposable
         run_.AwaitTitle();
         if (save != null) clock_ = State.sysSave.lngs![AppData.SYSSAVEL_BEGIN_TIME_MILLIS];
         ClockTime.SetTime(clock_, 0);
-        Random.SetSeed(seed);
+        GameRun.ThrowDiceAnew(seed);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run_.Step(5);
         if (save == null) ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
         // How many frames a realm takes to load depends on the machine.
         bool IsThere()
         {
-            Random.SetSeed(seed);
+            GameRun.ThrowDiceAnew(seed);
             return GameRun.IsOnMap;
         }
         if (!run_.Await(IsThere)) throw new InvalidOperationException("The game doesn't start. " + run_.Errors);
         State.debugAutoSaveOff = true;
+        // What waits for some milliseconds waits for as many frames, on any machine.
+        java.lang.JSystem.Clock = () => clock_;
+        ClockTime.Destroy();
         // Nobody looks.
         World.DisableSystem<RenderSystem>();
         Pass(40);
@@ -106,16 +108,15 @@ internal sealed class Game : IDisposable
         var app = (IHostApp)Main.GetInstance();
         while (frames > 0 && Errors == "")
         {
-            ClockTime.SetTime(clock_ += FrameMs, 0);
+            clock_ += FrameMs;
             FormBase? top = FormManager.GetInstance().GetTopForm();
             if (top is SubForm menu)
             {
                 Read(menu);
-                // Some texts only go on where they are drawn, and at the pace of the clock on the wall.
+                // Some texts only go on where they are drawn.
                 if (menuFrames_ > Slow)
                 {
                     run_.Frame();
-                    Thread.Sleep(1);
                     continue;
                 }
             }
@@ -149,6 +150,7 @@ internal sealed class Game : IDisposable
     public void Dispose()
     {
         ClockTime.Destroy();
+        java.lang.JSystem.Clock = null;
         run_.Dispose();
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Threading;
 
 namespace tests.screens;
@@ -93,7 +94,15 @@ internal sealed class GameRun : IDisposable
     }
 
     /// <summary>Also once the map is there: until then a busy machine draws more frames, and throws more dice.</summary>
-    public static void ThrowDiceAnew() => Random.SetSeed(Seed);
+    public static void ThrowDiceAnew() => ThrowDiceAnew(Seed);
+
+    public static void ThrowDiceAnew(int seed)
+    {
+        // Some dice are only made when they're thrown first.
+        foreach (Type owner in (Type[])[typeof(Lib), typeof(IEnumerableExtension)]) RuntimeHelpers.RunClassConstructor(owner.TypeHandle);
+        java.util.JRandom.RestartAll();
+        Random.SetSeed(seed);
+    }
 
     public NullHost Host { get; }
 

@@ -38,6 +38,7 @@ public partial class JRandom
         int value = fix_ ? 0 : (int)seed;
         lock (lock_)
         {
+            seenRestarts_ = restarts_;
             random_ = new SubtractiveRandom(value);
             random2018_ = new Random2018(value);
             randomXor_ = new Xorshift128(value);
@@ -51,11 +52,7 @@ public partial class JRandom
     {
         lock (lock_)
         {
-            if (seenRestarts_ != restarts_)
-            {
-                seenRestarts_ = restarts_;
-                SetSeed(0);
-            }
+            if (seenRestarts_ != restarts_) SetSeed(0);
             return Logic switch
             {
                 Logics.Xorshift128 => randomXor_.Next(),

@@ -6,7 +6,10 @@ public static class JSystem
     public static string? DeviceModel { get; set; }
 
     /// <summary>Milliseconds since 1970, UTC.</summary>
-    public static long CurrentTimeMillis() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Skipped;
+    public static long CurrentTimeMillis() => (Clock?.Invoke() ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()) + Skipped;
+
+    /// <summary>For games that run faster than the clock on the wall; null for that one.</summary>
+    internal static Func<long>? Clock { get; set; }
 
     /// <summary>Milliseconds that a test doesn't wait for.</summary>
     internal static long Skipped { get; set; }
