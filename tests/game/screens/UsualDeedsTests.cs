@@ -188,6 +188,39 @@ public class UsualDeedsTests
     }
 
     [Theory]
+    [InlineData("key")]
+    [InlineData("pad")]
+    [InlineData("mouse")]
+    public void A_button_held_since_the_map_travelled_lets_time_run_on_arrival(string device)
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
+        if (device == "pad") run.Host.Pad = [];
+        GrownRealm.Settle(run, 60);
+        TouchComponent button = GameView.GetInstance().GetComponent(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON)!;
+        State.Push(SubForm.CreateCameraMove(map.camX_, map.camY_, null, 15));
+        run.Step(4);
+        Assert.IsType<CameraMove>(Top);
+        Hold(true);
+        run.Step(40);
+        Assert.IsType<GameForm>(Top);
+        Assert.True(State.IsFastForward);
+        Hold(false);
+        run.Step(6);
+        Assert.False(State.IsFastForward);
+
+        void Hold(bool isHeld)
+        {
+            float scale = GameView.GetInstance().GetScaleRatio() / 100f;
+            if (device == "pad") run.Host.Pad = isHeld ? [PadHands.X] : [];
+            else
+                run.Host.Script.Enqueue([device == "key" ? new InputEvent(isHeld ? InputKind.KeyDown : InputKind.KeyUp, (int)KeyCode.Alpha8)
+                    : new InputEvent(isHeld ? InputKind.MouseDown : InputKind.MouseUp, 0, (button.x + 20) * scale, (button.y + 20) * scale)]);
+        }
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void One_press_turns_what_a_tool_holds(bool isPad)

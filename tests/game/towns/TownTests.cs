@@ -95,6 +95,24 @@ public class TownTests
     }
 
     [Fact]
+    public void The_feast_begins_once_the_last_landlords_job_has_been_told()
+    {
+        using var realm = new Realm(2);
+        Realm.World.realmEntity.realm.peaceRate = RealmComponent.FullPeace;
+        State.save.ints![AppData.SAVEI_ENDING] = 1;
+        State.Push(SubForm.CreateNewJobFind(Data.jobData.First(job => job is { isFound: false }).id, 1));
+        State.Push(SubForm.CreatePeaceRate(1));
+        List<Type?> seen = [];
+        Assert.True(realm.Run.Await(() =>
+        {
+            if (Realm.Top?.GetType() is { } top && seen.LastOrDefault() != top) seen.Add(top);
+            if (Realm.Top is NewJobFind) realm.Press(Canvas.KEY_SELECT);
+            return Realm.Top is WorldDomination;
+        }));
+        Assert.Equal([typeof(PeaceRate), typeof(NewJobFind), typeof(WorldDomination)], seen);
+    }
+
+    [Fact]
     public void What_is_paid_in_materials_is_taken_from_the_town()
     {
         using var realm = new Realm(0);

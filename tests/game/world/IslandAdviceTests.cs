@@ -126,6 +126,9 @@ public class IslandAdviceTests
         ShortcutSystem buttons = Realm.World.GetSystem<ShortcutSystem>();
         BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
         int caves = buttons.GetTargetsNum(ShortcutSystem.Dungeon);
+        // At one's own whistle nobody is to be fought.
+        realm.Build(MapChipData.CATEGORY_ENEMY_GENERATOR);
+        Assert.Equal(caves, buttons.GetTargetsNum(ShortcutSystem.Dungeon));
         Realm.World.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
             20 * Realm.World.map.stepX, 0, 20 * Realm.World.map.stepZ, 1, Data.areaData[^1].boss, 1, 1, 5000, global::ecs.MonsterComponent.FLAG_BOSS,
             areaIndexX: 1, areaIndexY: 1);

@@ -31,6 +31,20 @@ public class LampTests
         Assert.Equal((2, 0), (Find(ResEffect.TorchFlame).Count, Find(ResEffect.LampLight).Count));
     }
 
+    /// <summary>Behind it the map would keep the light of the tool.</summary>
+    [Fact]
+    public void Nothing_opens_by_itself_before_the_night_is_back_behind_a_tool()
+    {
+        using var realm = new Realm(0);
+        State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        realm.Run.Step(10);
+        Assert.True(Get<MapChipColorSystem>().IsToolLit);
+        State.save.ints![AppData.SAVEI_ENDING] = 1;
+        State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        Assert.True(realm.Run.Await(() => Realm.Top != null));
+        Assert.False(Get<MapChipColorSystem>().IsToolLit);
+    }
+
     [Fact]
     public void What_stands_near_a_lamp_is_brighter_by_night()
     {

@@ -27,6 +27,7 @@ public sealed class CameraMove(int targetX, int targetY, int frames, SubForm.Cam
             map.shouldDraw_ = false;
             // What the view has come to has a sign of its own there.
             CursorRenderSystem.HideCursor();
+            world_.GetSystem<HighSpeedModeSystem>().NoteArrival();
             OnCameraMoved?.Invoke();
             Pop();
             return;

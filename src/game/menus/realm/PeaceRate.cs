@@ -37,8 +37,8 @@ public sealed class PeaceRate(int rise) : SubForm
                 step_ = PEACE_RATE_STEP_FADE_OUT;
                 break;
             case PEACE_RATE_STEP_FADE_OUT when ++frame_ > 20:
+                // The feast begins on the map, once all news has been told.
                 Pop();
-                if (now_ >= RealmComponent.FullPeace) apdat_.Push(CreateWorldDomination());
                 break;
         }
     }

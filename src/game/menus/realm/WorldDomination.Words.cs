@@ -4,7 +4,8 @@ namespace form;
 public sealed partial class WorldDomination
 {
     /// <summary>In updates: for how long somebody speaks, and how often; for how long a figure is shown.</summary>
-    private const int Speech = 90, SpeechInterval = 130, FigureLength = 100;
+    private const int SpeechUpdates = 90, SpeechInterval = 130, FigureUpdates = 100;
+    /// <summary>In dots: of the square its middle, from the feet to over a head, and the ribbon without its hem.</summary>
     private const int Middle = 120, HeadHeight = 38, RibbonHeight = 40;
 
     /// <summary>Red lacquer with a golden hem.</summary>
@@ -50,8 +51,8 @@ public sealed partial class WorldDomination
     private void ChooseSpeaker()
     {
         if (loopCounter_ % SpeechInterval == 1)
-            speaker_ = dancers_.Where(dancer => dancer.IsInFront).MinBy(dancer => Math.Abs(dancer.X + 32 + Speech / 2 - Middle));
-        else if (loopCounter_ % SpeechInterval > Speech) speaker_ = null;
+            speaker_ = dancers_.Where(dancer => dancer.IsInFront).MinBy(dancer => Math.Abs(dancer.X + 32 + SpeechUpdates / 2 - Middle));
+        else if (loopCounter_ % SpeechInterval > SpeechUpdates) speaker_ = null;
     }
 
     private void DrawSpeaker(Graphics g)
@@ -72,7 +73,7 @@ public sealed partial class WorldDomination
         TextLayout.Draw(g, Title.Replace("<br>", " "), 4, 3, width - 8, 20, Lib.WHITE, 0, anchor: Centre);
         g.PopFont();
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(figures_[loopCounter_ / FigureLength % figures_.Length], width / 2, 31, Lib.BLACK, Centre);
+        g.DrawStringBold(figures_[loopCounter_ / FigureUpdates % figures_.Length], width / 2, 31, Lib.BLACK, Centre);
         g.PopOrigin();
     }
 }

@@ -11,8 +11,8 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
     private const int DancersInterval = 48;
     /// <summary>Where the dancers' feet are in the row behind, and how far in front of it the other one is.</summary>
     private const int FirstRow = 203, RowStep = 42;
-    /// <summary>In updates, until a sign says that it goes on.</summary>
-    private const int Reading = 100;
+    /// <summary>Until a sign says that it goes on.</summary>
+    private const int ReadingUpdates = 100;
 
     private readonly Entity? town_ = town;
     private List<Entity> fromRight_ = [];
@@ -40,8 +40,8 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
     private int RightEdge => 216 + Beside;
     private int LeftEdge => -36 - Beside;
 
-    /// <summary>So far the square is moved down, below the ribbon.</summary>
-    private int Lower => (GetGameHeight() - AreaSize) / 4;
+    /// <summary>So many dots the square is moved down, below the ribbon.</summary>
+    private int LowerDots => (GetGameHeight() - AreaSize) / 4;
 
     /// <summary>The first tap shows the score, later ones ask to leave.</summary>
     private bool isScoreDue_;
@@ -114,7 +114,7 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
     protected override void OnDraw(Graphics g)
     {
         apdat_.SetOffsetPosCenter(g, 240, 240);
-        Lib.AddOriginY(g, Lower + Graph.Easing(15, 0, 5, loopCounter_, 80));
+        Lib.AddOriginY(g, LowerDots + Graph.Easing(15, 0, 5, loopCounter_, 80));
         PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
         DrawAroundSquare(g, 40, AreaSize);
         apdat_.resEvent.DrawSebAcross(g, (AreaSize - StartRealm.SquareWidth) / 2, 0, ResEvent.EndingSquare);
@@ -131,7 +131,7 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
         DrawPaperStorm(g, origin: false);
         DrawSpeaker(g);
         DrawRibbon(g);
-        if (isScoreDue_ && loopCounter_ > Reading) DrawNextMarker(g, 116, GetGameHeight() - (int)g.GetOriginY() - 12);
+        if (isScoreDue_ && loopCounter_ > ReadingUpdates) DrawNextMarker(g, 116, GetGameHeight() - (int)g.GetOriginY() - 12);
         g.PopRenderMode();
         AddScreenTouch(g);
     }

@@ -65,7 +65,8 @@ public static class Toast
         foreach (ToasMsg message in messages_)
         {
             if (message.IsOnMap && !isMap) continue;
-            long age = message.IsMeant == null ? now - message.Time : Math.Clamp(now - message.Time, 0, LifeMs - FadeMs);
+            // A question stays where it's asked.
+            long age = message.IsMeant == null ? now - message.Time : 0;
             float half = g.StringWidth(Language.LT(message.Message)) * 0.5f;
             float x = message.X + half > width ? width - half : Math.Max(message.X, half);
             float y = (isMap ? KeepOffWords(message.Y, (int)(x - half), (int)(2 * half)) : message.Y) - age / 100f;

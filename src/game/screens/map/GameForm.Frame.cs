@@ -282,6 +282,8 @@ public partial class GameForm
         }
         // Nothing covers a map that hasn't been drawn yet.
         if (loopCounter_ < FramesToAppear) return null;
+        // Behind a letter the map would keep the light of the tool that has just been put away.
+        if (world_.GetSystem<MapChipColorSystem>().IsToolLit) return null;
         // Its presents come behind a letter.
         if (putOff_.Count > 0) return null;
         // Whoever talks about a building lets it stand first.

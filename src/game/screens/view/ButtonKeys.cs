@@ -50,6 +50,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private bool wasTriggerHeld_;
     /// <summary>The button that was asked for while the map travelled, and when it set out.</summary>
     private int next_, left_ = -TripUpdates;
+    /// <summary>Held since the map travelled: time runs on arrival.</summary>
+    private bool isHasteAwaited_;
     /// <summary>When its button was last out of reach: a press counts only on what has stood there for a moment.</summary>
     private int away_;
 
@@ -63,6 +65,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         if (!GameView.IsTopAlive || IApplication.GetCurrentApp() is { IsGuiOpen: true }) return;
         int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
         int number = FindNumber() is > 0 and var pressed ? pressed : LeadByTrigger(step);
+        isHasteAwaited_ = IsHasteHeld() && (isHasteAwaited_ || Top is CameraMove);
         // Who is on the way to a town already knows what comes next.
         if (now_ - left_ <= DepartureUpdates || Top is CameraMove) (next_, number, away_) = (number > 0 ? number : next_, 0, now_);
         else if (number > 0 || Top is not GameForm || now_ - left_ > TripUpdates) next_ = 0;
@@ -100,8 +103,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
                 left_ = now_;
                 focus.TravelBy(ShortcutSystem.GetButton(trip));
             }
-            else if (IsPressed(haste_) || canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_Y))
-                focus.HoldAt(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON), IsHasteHeld);
+            else if (isHasteAwaited_ ? now_ - away_ > PressJudge.DecisionUpdates + 1 : IsPressed(haste_) || canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_Y))
+                isHasteAwaited_ &= !focus.HoldAt(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON), IsHasteHeld);
         }
     }
 
@@ -179,10 +182,11 @@ internal sealed class ButtonKeys(KeyFocus focus)
         else Joystick.ShowButton(g, Joystick.Buttons.Y, x, y);
     }
 
-    /// <summary>What leads to the draws. A gamepad goes there from button to button.</summary>
+    /// <summary>What leads to the draws.</summary>
     public static void DrawDrawsKey(Graphics g, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, draws_, x, y);
+        else DrawTrigger(g, Draws, x, y);
     }
 
     /// <summary>
@@ -236,7 +240,13 @@ internal sealed class ButtonKeys(KeyFocus focus)
     {
         x = Math.Max(x, KeyDots);
         if (ShowsKeys) DrawKey(g, buttons_[menu - 1], x, y);
-        else if (menu == ring_[0]) Joystick.ShowButton(g, Joystick.Buttons.ZR, x, y);
-        else if (menu == Shops) Joystick.ShowButton(g, Joystick.Buttons.ZL, x, y);
+        else DrawTrigger(g, menu, x, y);
+    }
+
+    /// <summary>The trigger that presses a button, and smaller the one that leads on to it while it's held.</summary>
+    private static void DrawTrigger(Graphics g, int menu, int x, int y)
+    {
+        int place = Array.IndexOf(ring_, menu), second = Array.IndexOf(ring_, Shops);
+        if (place >= 0) Joystick.ShowButton(g, place < second ? Joystick.Buttons.ZR : Joystick.Buttons.ZL, x, y, place == 0 || place == second ? 100 : 70);
     }
 }

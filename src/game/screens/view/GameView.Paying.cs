@@ -38,7 +38,8 @@ public sealed partial class GameView
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         Toast.Clear();
         (int x, int y) = judge.IsByKey && !HasFocus && formMan_.GetTopForm() is GameForm { PointedPlace: { } place } ? place : marked_;
-        Toast.Ask(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y, () => judge.AsksAgain);
+        // On the line's edge, between its words and those above.
+        Toast.Ask(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y - 3, () => judge.AsksAgain);
     }
 
     /// <inheritdoc cref="PressJudge.NoteChoice"/>

@@ -545,13 +545,14 @@ internal sealed class KeyFocus(GameView view)
         isTravelling_ = isPressing_;
     }
 
-    /// <summary>Presses an area for as long as something is held. The frame stays where it is.</summary>
-    public void HoldAt(long key, Func<bool> isHeld)
+    /// <summary>Presses an area for as long as something is held. The frame stays where it is. False when the area isn't there.</summary>
+    public bool HoldAt(long key, Func<bool> isHeld)
     {
         var stops = new KeyStops(view);
-        if (isPressing_ || stops.Find(stop => stop.Key == key) is not (>= 0 and var at)) return;
+        if (isPressing_ || stops.Find(stop => stop.Key == key) is not (>= 0 and var at)) return false;
         holds_ = isHeld;
         Press(stops[at].TapX, stops[at].TapY);
+        return true;
     }
 
     private void Press(KeyStop stop)

@@ -5,6 +5,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
 {
     private const int Idle = 0, Active = 1, Recharging = 2;
     public const long maxUsableTimeMillis = 100 * Define.HIGHSPEED_MODE_SECONDS_PER_ONE_PERCENT * 1000;
+    private const int Size = 40;
     private const long UsedPerFrame = 1000, ShortestPaidWait = (Define.MIN_TIME_SHORTENING_SECOND + 1) * 1000, MINUTE = 60000;
 
     private int state_;
@@ -16,6 +17,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private long usedBefore_;
     /// <summary>A screen has come over the map while the button was held: time runs on behind it, if it still is.</summary>
     private bool isHeldBelow_;
+    private bool hasArrived_;
 
     /// <summary>How full the gauge is, in percent.</summary>
     public int rate => (int)Graph.Easing(100L, 0L, maxUsableTimeMillis, usedTimeMillis_);
@@ -129,12 +131,19 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (!isKnown) InfoSystem.Explain(world_, "Hold it: people work faster, studies don't. Ranks and caves fill the bar.");
     }
 
+    /// <summary>Whoever has pressed the button on the way still holds it.</summary>
+    internal void NoteArrival() => hasArrived_ = KInput.GetMouseButton(0) || KInput.Touches.Count > 0;
+
     public bool NeedsDraw()
     {
         bool shown = enabled_ && IsAvailable && apdat_.IsTopFormGame();
         // Who lets go while a menu is open tells only the menu.
         bool isHeld = KInput.anyKey || KInput.Touches.Count > 0;
         isHeldBelow_ = isHeld && (isHeldBelow_ || !shown && isPush_);
+        // While the map travelled the button was away, but the hand knows its place.
+        if (hasArrived_ && shown && state_ == Idle && LumetMath.CheckHitPointRect(view_.lastTouchX, view_.lastTouchY, Right - Size, y_, Size, Size))
+            OnButtonDown();
+        hasArrived_ = false;
         if (!shown || !isHeld) OnButtonUp();
         else if (isHeldBelow_)
         {
@@ -144,10 +153,12 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         return shown;
     }
 
+    private int Right => view_.GetGameWidth() - (y_ <= 265 ? 30 : 0);
+
     public void Draw(Graphics g)
     {
         if (!isPush_) y_ = world_.GetSystem<InfoSystem>().GetButtonsBottom(view_.GetGameWidth() - 70) - 40;
-        int y = y_, x = view_.GetGameWidth() - (y <= 265 ? 30 : 0);
+        int y = y_, x = Right;
         int frame = state_ == Recharging ? 1 : 0;
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, ResGame.FastForward, x, y, rate, frame);
         if (isPush_)
@@ -162,7 +173,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
             apdat_.DrawNumImage(g, $"{seconds / 60 % 60:D2}:{seconds % 60:D2}", ResCom.DigitsClock, x - 18, y + 22, Graphics.ANCHOR_CENTER);
         }
         ButtonKeys.DrawHasteKey(g, x - 37, y + 6);
-        GameView.AddTouch(g, GameView.ID_BUTTON, x - 40, y, 40, 38, GameView.VALUE_HIGH_SPEED_MODE_BUTTON,
+        GameView.AddTouch(g, GameView.ID_BUTTON, x - Size, y, Size, 38, GameView.VALUE_HIGH_SPEED_MODE_BUTTON,
             TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 10, 0));
     }
 }

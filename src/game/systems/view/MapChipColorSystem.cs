@@ -31,6 +31,9 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>How dark the map is now, up to 1. What a tool shows is as bright by night.</summary>
     public float Darkness => Math.Clamp((float)(WHITE - (oldColor_ >> 16 & 255)) / DarkestNight, 0, 1) * (1 - shade_);
 
+    /// <summary>The map still has some of the light of a tool.</summary>
+    internal bool IsToolLit => shade_ > 0;
+
     public void Init(World world)
     {
         currentSystem_ = null;

@@ -48,7 +48,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     {
         Town => world_.GetSystem<TownSystem>().townsCount,
         Dispatch => world_.GetSystem<DispatchSystem>().dispatchsCount + world_.GetSystem<SurveySystem>().runningSurveysCount,
-        Dungeon => world_.GetSystem<EnemyBaseSystem>().CountDungeons(true) + world_.GetSystem<BossConquestSystem>().EnumerateWaiting().Count(),
+        Dungeon => EnumerateFights().Count(),
         _ => -1,
     };
 
@@ -149,12 +149,10 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
             ? new Location(survey.Location.x, survey.Location.y) : null;
     }
 
-    /// <summary>The cave, or the landlord who waits for a party: they come behind the caves.</summary>
-    private Entity? FindOwner(int index)
-    {
-        EnemyBaseSystem caves = world_.GetSystem<EnemyBaseSystem>();
-        int count = caves.CountDungeons(true);
-        return index < count ? caves.GetDungeon(index, includePelzo: true)
-            : world_.GetSystem<BossConquestSystem>().EnumerateWaiting().ElementAtOrDefault(index - count)?.boss;
-    }
+    private Entity? FindOwner(int index) => EnumerateFights().ElementAtOrDefault(index);
+
+    /// <summary>Caves, and behind them the landlords who wait for a party. At a whistle that calls Dozers there's nobody to fight.</summary>
+    private IEnumerable<Entity?> EnumerateFights() => world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(includePelzo: true)
+        .Where(place => place.mapChip.data.category != MapChipData.CATEGORY_ENEMY_GENERATOR)
+        .Concat(world_.GetSystem<BossConquestSystem>().EnumerateWaiting().Select(conquest => conquest.boss));
 }
