@@ -26,6 +26,10 @@ internal sealed class Mixer : IAudio
         // Who leaves is still heard for a moment.
         private bool playing_, leaves_;
         private float volume_ = 1, pitch_ = 1, level_;
+        // An effect that begins again while it's heard: the step down to its beginning, and how much of that is left.
+        private bool beginsAgain_;
+        private (float Left, float Right) last_, step_;
+        private float stepLeft_;
 
         public bool Loop { get; set; }
 
@@ -58,6 +62,7 @@ internal sealed class Mixer : IAudio
                 lock (mixer.lock_)
                 {
                     place_ = Math.Clamp(Math.Round(value * samples.Rate), 0, samples.Length);
+                    beginsAgain_ = !Loop && (playing_ || leaves_);
                     if (mixer.Available) samples.Prepare((int)place_);
                 }
             }
@@ -80,7 +85,11 @@ internal sealed class Mixer : IAudio
             lock (mixer.lock_)
             {
                 mixer.RunSilently();
-                if (!playing_ && !leaves_) mixer.playing_.Add(this);
+                if (!playing_ && !leaves_)
+                {
+                    mixer.playing_.Add(this);
+                    stepLeft_ = 0;
+                }
                 // From its beginning a sound is there at once.
                 if (!playing_) level_ = place_ > 0 || mixer.Muted ? 0 : volume_;
                 (playing_, leaves_) = (true, false);
@@ -141,8 +150,12 @@ internal sealed class Mixer : IAudio
                 (float left, float right) = samples.At(frame);
                 // The seam between two blocks isn't worth loading the next one too soon.
                 (float nextLeft, float nextRight) = part > 0 && samples.Holds(frame + 1) ? samples.At(frame + 1) : (left, right);
-                stereo[i] += level_ * (left + part * (nextLeft - left));
-                stereo[i + 1] += level_ * (right + part * (nextRight - right));
+                (left, right) = (level_ * (left + part * (nextLeft - left)), level_ * (right + part * (nextRight - right)));
+                if (beginsAgain_) (beginsAgain_, step_, stepLeft_) = (false, (last_.Left - left, last_.Right - right), 1);
+                last_ = (left + stepLeft_ * step_.Left, right + stepLeft_ * step_.Right);
+                stepLeft_ = Math.Max(0, stepLeft_ - glide);
+                stereo[i] += last_.Left;
+                stereo[i + 1] += last_.Right;
             }
             return true;
         }

@@ -90,6 +90,23 @@ public class MixerTests
         Assert.All(heard.Skip(1).Zip(heard), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.001f));
     }
 
+    [Fact]
+    public void An_effect_that_begins_again_does_not_click()
+    {
+        var mixer = new Mixer { Available = true };
+        ISound effect = mixer.Load(Wav(Mixer.Rate, [.. Enumerable.Range(0, Mixer.Rate).Select(i => (short)Math.Min(i * 20, 20000))]));
+        effect.Play();
+        List<float> heard = [.. Mix(mixer, 2000)];
+        effect.Time = 0;
+        heard.AddRange(Mix(mixer, 2000));
+        effect.Stop();
+        heard.AddRange(Mix(mixer, 100));
+        effect.Time = 0;
+        effect.Play();
+        heard.AddRange(Mix(mixer, 2000));
+        Assert.All(heard.Skip(2).Zip(heard), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.01f));
+    }
+
     /// <summary>The real tunes: right length, a loop without a hole, the same sound wherever reading starts.</summary>
     [Fact]
     public void Tunes_are_streamed()

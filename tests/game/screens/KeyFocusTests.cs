@@ -143,9 +143,12 @@ public class KeyFocusTests
         run.Step(5);
         keys.Press(KeyCode.Escape);
         Assert.Null(Dialog.Current);
+        SoundBase click = AppData.GetInstance().resSound_!.sound[Sounds.SeClickLow]!;
+        click.Stop();
         keys.Press(KeyCode.Escape);
         Assert.Null(Dialog.Current);
         Assert.IsType<MainMenu>(FormManager.GetInstance().GetTopForm());
+        Assert.Equal(SoundBase.PLAYING, click.GetState());
         keys.Press(KeyCode.Escape);
         Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm));
     }

@@ -4,14 +4,14 @@ using System.Runtime.InteropServices;
 namespace synthesizer;
 
 /// <summary>
-/// Tells what is heard in a recording of the running game: which tunes, from which of their places on and how loud, and which effects. What has been
-/// found is taken out of the recording, and the rest is listened to again.
+/// Tells what is heard in a recording of the running game: which tunes and jingles, from which of their places on and how loud, and which effects.
+/// What has been found is taken out of the recording, and the rest is listened to again.
 /// </summary>
 public static class Listener
 {
     private const int Rate = Instrument.Rate, Look = Rate / 4;
     /// <summary>The search for a place takes so many samples together, and needs more of them: tunes share their chords.</summary>
-    private const int Thin = 16, SearchLook = Rate;
+    private const int Thin = 16, SearchLook = Rate, LikelyPlaces = 16;
     private const int Piece = 1 << 18, EffectLook = Rate / 5;
     /// <summary>How alike two sounds have to be, and what counts as silence, in decibels.</summary>
     private const double TuneLikeness = 0.3, EffectLikeness = 0.7, Silence = -60, SoftestTune = 0.01;
@@ -47,8 +47,7 @@ public static class Listener
     public static void Print(string folder, string recording)
     {
         var songs = Directory.GetFiles(folder, "*.ogg").Order(StringComparer.Ordinal).AsParallel().AsOrdered()
-            .Select(file => (Known: new Known(Path.GetFileNameWithoutExtension(file), Middle(Files.ReadOgg(file))),
-                SongText.Read(Path.ChangeExtension(file, ".txt")).Loop)).ToLookup(song => song.Loop, song => song.Known);
+            .Select(file => new Known(Path.GetFileNameWithoutExtension(file), Middle(Files.ReadOgg(file)))).ToLookup(song => !song.Name.StartsWith("se_"));
         songs[true].AsParallel().ForAll(tune => tune.PrepareSearch());
         float[] heard = Read(recording);
         List<(double Time, string Text)> lines = [.. FindSilence(heard)];
@@ -134,11 +133,12 @@ public static class Listener
         double[] alike = Compare(tune.Spectrum, Turn(look, tune.Spectrum.Length));
         double power = Product(look, 0, look, 0, look.Length);
         int places = tune.Samples.Length / Thin;
-        int place = Enumerable.Range(0, places).MaxBy(i => alike[i] / Math.Sqrt((tune.Power[i + look.Length] - tune.Power[i]) * power + 1e-9));
-        // To the sample.
+        IEnumerable<int> likely = Enumerable.Range(0, places)
+            .OrderByDescending(i => alike[i] / Math.Sqrt((tune.Power[i + look.Length] - tune.Power[i]) * power + 1e-9)).Take(LikelyPlaces);
+        // To the sample. A held note is also like itself a few waves later.
         float[] around = [.. tune.Samples[^Thin..], .. tune.Samples, .. tune.Samples[..(SearchLook + Thin)]];
-        (int Shift, double Likeness) best = Enumerable.Range(place * Thin, 2 * Thin + 1).Select(i => (i - Thin, Likeness(heard, at, around, i, SearchLook)))
-            .MaxBy(x => x.Item2);
+        (int Shift, double Likeness) best = likely.SelectMany(place => Enumerable.Range(place * Thin, 2 * Thin + 1)).Distinct().AsParallel()
+            .Select(i => (i - Thin, Likeness(heard, at, around, i, SearchLook))).MaxBy(x => x.Item2);
         return (new Stretch(tune, best.Shift - at + (at / tune.Samples.Length + 1) * tune.Samples.Length), best.Likeness);
     }
 

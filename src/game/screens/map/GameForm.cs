@@ -282,6 +282,7 @@ public partial class GameForm : MyFormBase
     private bool OpenMainMenu()
     {
         if (GetId() != AppData.FORMID_GAME || formMan_.GetTopForm() != this || !KInput.GetKeyDown(lumet.host.KeyCode.Escape)) return false;
+        apdat_.PlaySe(Sounds.SeClickLow);
         apdat_.Push(new MainMenu());
         return true;
     }
