@@ -103,11 +103,14 @@ public class ConquestTests
         using Realm realm = MakeStrong(2);
         Entity monster = KeepMonster(realm, realm.People[0], 30);
         BossConquest conquest = FightBoss(realm);
+        MonsterData landlord = conquest.boss!.monster.data;
+        landlord.dropRate = 100;
         List<FormBase> forms = [.. FormManager.GetInstance().EnumerateForms()];
         // The boss speaks before the battle, not after it.
         Assert.True(forms.FindIndex(form => form is SubForm { type_: SubForm.TYPE_BOSS_BATTLE_START }) > forms.FindIndex(form => form is BattleForm));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == landlord.dropDataId);
         AssertHasGrown(monster, 31);
     }
 

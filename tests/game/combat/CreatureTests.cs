@@ -103,6 +103,24 @@ public class CreatureTests
     }
 
     [Fact]
+    public void A_weapon_hits_harder_on_the_ground_that_it_is_made_for()
+    {
+        using var realm = new Realm(1);
+        Entity fighter = realm.People[0], dozer = Realm.World.CreateEnemyMonster(0, 0, 0, Direction.UP, Kind.id, enemybase: null, 1, 1, maxLevel: 10);
+        fighter.parameter[Param.Attack].Set(5000, 5000, force: true);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (fighter.cell.xi, fighter.cell.yi) = (hall.xi + 6, hall.yi + 6);
+        int ground = MapSystem.GetMapChip(Realm.World.map, hall.xi + 6, hall.yi + 6, building: false)!.mapChip.data.terrainData!.type;
+        Assert.InRange(100 * Strike(ground) / Strike(-1), 130, 170);
+
+        int Strike(int madeFor)
+        {
+            fighter.equip.weapon!.attribute = madeFor;
+            return Enumerable.Range(0, 500).Sum(_ => BattleHelper.Attack(fighter, dozer, null).Damage);
+        }
+    }
+
+    [Fact]
     public void Teams_travel_as_bytes()
     {
         using var realm = new Realm(2);
@@ -126,9 +144,9 @@ public class CreatureTests
     }
 
     [Fact]
-    public void Skills_heal_the_wounded_not_the_fallen()
+    public void Skills_heal_the_wounded_neither_the_fallen_nor_who_is_well()
     {
-        using var realm = new Realm(3);
+        using var realm = new Realm(4);
         foreach (Entity human in realm.People) (human.cell.xi, human.cell.yi) = (50, 50);
         (realm.People[1].cell.xi, realm.People[2].cell.yi) = (51, 51);
         Param.SetValue(realm.People[1], Param.HP, 0, force: true);

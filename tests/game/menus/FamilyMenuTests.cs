@@ -44,6 +44,7 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
 
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
+        Assert.False(FamilySystem.CanGiveBirth(family));
         couple.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH;
         foreach (Entity parent in realm.People)
         {

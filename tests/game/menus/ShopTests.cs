@@ -375,12 +375,12 @@ public class ShopTests
         shop.select2_ = Array.IndexOf(JobShop.TAB_JOB_RANK_LIST, job.rank);
         shop.RefreshJobShopList();
         shop.select_ = 0;
-        (int glints, int price, int chances) = (Realm.State.GetCoin(), job.GetCoinPrice(), job.recruitChancesNum);
+        (int glints, int price, int chances, int left) = (Realm.State.GetCoin(), job.GetCoinPrice(), job.recruitChancesNum, job.RestBuyCount);
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         for (int i = 0; i < 200 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal((glints - price, chances + 1), (Realm.State.GetCoin(), job.recruitChancesNum));
+        Assert.Equal((glints - price, chances + 1, left - 1), (Realm.State.GetCoin(), job.recruitChancesNum, job.RestBuyCount));
     }
 
     [Fact]

@@ -210,11 +210,12 @@ public class PastimeTests
         using var realm = new Realm(1);
         Entity thinker = realm.People[0], chest = Realm.World.CreateTreasure(0, 0, 0, 1);
         ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM });
-        int before = item.stock;
-        chest.treasure.resultQueue = new([new(new((int)DataTypes.Item, item.id), 2)]);
+        EquipData gear = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
+        (int items, int pieces) = (item.stock, gear.stock);
+        chest.treasure.resultQueue = new([new(new((int)DataTypes.Item, item.id), 2), new(new((int)DataTypes.Equip, gear.id), 3)]);
         (thinker.ai.subject2, thinker.ai.subject3, thinker.ai.phase) = (realm.Town.town.townhall, chest, analysing);
-        Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
-        Assert.Equal(before + 2, item.stock);
+        for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
+        Assert.Equal((items + 2, pieces + 3), (item.stock, gear.stock));
     }
 
     [Fact]

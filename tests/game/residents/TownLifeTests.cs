@@ -63,7 +63,7 @@ public class TownLifeTests
     }
 
     [Fact]
-    public void A_carter_loads_what_the_town_has()
+    public void A_carter_loads_as_much_as_he_can_carry()
     {
         const int arrived = 4;
         using var realm = new Realm(1);
@@ -72,9 +72,9 @@ public class TownLifeTests
         Param.SetValue(realm.Town, Param.Wood, 5, force: true);
         AISystem.HireCarter(realm.Town.town.townhall, carter, realm.Town, Param.Wood, 0);
         carter.ai.phase = arrived;
+        carter.parameter[Param.Movement].Set(3, 3, force: true);
         Realm.World.GetSystem<AISystem>().UpdateTransport(carter);
-        Assert.NotNull(carter.ai.subject4);
-        Assert.Equal(5, Param.GetValue(realm.Town, Param.Wood) + (carter.ai.subject4.stock?.num ?? 1));
+        Assert.Equal((2, 3), (Param.GetValue(realm.Town, Param.Wood), carter.ai.subject4?.stock.num));
     }
 
     /// <summary>Whoever came down there from a kite would call the wounded of the whole town into the water, one after the other.</summary>
