@@ -58,8 +58,10 @@ public static class Listener
 
         static (double, string) Describe(Stretch t)
         {
-            double gain = t.Gains.Order().ElementAt(t.Gains.Count / 2), place = t.Place(t.From), length = t.Gains.Count * Look;
-            return (t.From / (double)Rate, $"{t.Tune.Name} from {place / Rate:0.0} s on, for {length / Rate:0.0} s, at {Db(gain):0.0} dB");
+            double gain = t.Gains.Order().ElementAt(t.Gains.Count / 2), length = t.Gains.Count * Look;
+            // It may begin within the first look.
+            int place = t.Place(t.From) + Look < t.Tune.Samples.Length ? t.Place(t.From) : 0;
+            return (t.From / (double)Rate, $"{t.Tune.Name} from {place / (double)Rate:0.0} s on, for {length / Rate:0.0} s, at {Db(gain):0.0} dB");
         }
     }
 
