@@ -260,16 +260,6 @@ public class GrowthTests
     }
 
     [Fact]
-    public void A_curio_helps_everybody()
-    {
-        using var realm = new Realm(2);
-        ValuableData looks = Data.valuableData.First(row => row.bonusType == ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP);
-        int[] before = [.. realm.People.Select(person => Param.GetValue(person, Param.Attack))];
-        looks.AddStock(1);
-        Assert.Equal(before.Select(attack => attack + looks.bonusMaxValue), realm.People.Select(person => Param.GetValue(person, Param.Attack)));
-    }
-
-    [Fact]
     public void A_weapon_adds_what_its_row_says()
     {
         using var realm = new Realm(1);

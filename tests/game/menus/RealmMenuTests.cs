@@ -62,7 +62,7 @@ public class RealmMenuTests
     }
 
     [Fact]
-    public void An_errand_is_taken_on_and_paid_for()
+    public void An_errand_is_taken_on_and_paid_for_once()
     {
         using var realm = new Realm(0);
         MissionSystem errands = Realm.World.GetSystem<MissionSystem>();
@@ -75,6 +75,10 @@ public class RealmMenuTests
         errands.MissionClearCheck();
         realm.Run.Step(2);
         Assert.IsType<GetEvent>(Realm.Top);
+        Realm.State.PopAllSubForms();
+        errands.MissionClearCheck();
+        realm.Run.Step(2);
+        Assert.Null(Realm.Top);
     }
 
     [Fact]

@@ -120,6 +120,24 @@ public class IslandAdviceTests
     }
 
     [Fact]
+    public void One_key_leads_from_town_to_town()
+    {
+        using var realm = new Realm(0);
+        _ = FoundTown(realm);
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        var keys = new KeyHands(realm.Run);
+        GrownRealm.Settle(realm.Run, 100);
+        List<Entity> seen = [];
+        for (int trip = 0; trip < 3; trip++)
+        {
+            keys.Press(KeyCode.Alpha9);
+            realm.Run.Step(40);
+            seen.Add(Realm.World.GetSystem<TownSystem>().currentTown!);
+        }
+        Assert.True(seen[0] != seen[1] && seen[0] == seen[2]);
+    }
+
+    [Fact]
     public void Behind_the_caves_the_button_below_leads_to_landlords_who_wait()
     {
         using var realm = new Realm(0);

@@ -152,6 +152,17 @@ public class LandTests
     }
 
     [Fact]
+    public void A_shop_uses_up_what_it_works_with()
+    {
+        using var realm = new Realm(1);
+        HouseData kind = Data.houseData.First(row => row?.category == HouseData.CATEGORY_WEAPON);
+        Parameter store = LandSystem.GetMaterialPlaceParameter(World, BuildHouse(realm, realm.People[0], kind.id))!;
+        store.Set(kind.materialPoint + 1, store.maxValue, force: true);
+        for (int day = 0; day < 2; day++) World.Send(EventType.ChangeMonth, day, day + 1);
+        Assert.Equal(1, store.value);
+    }
+
+    [Fact]
     public void A_lucky_arch_helps_who_trains_beside_it()
     {
         using var realm = new Realm(0);
