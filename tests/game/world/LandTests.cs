@@ -300,6 +300,22 @@ public class LandTests
         }), cells.Length / 2, cells.Length);
     }
 
+    [Fact]
+    public void Who_sets_a_door_finds_the_house_where_it_was()
+    {
+        using var realm = new Realm(1);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        LandComponent land = house.land;
+        realm.Live(() => !CameraScrollSystem.duringCamera);
+        GameForm map = Realm.State.frmGame;
+        Vector2D<int> middle = Coordinate.CellLocationToIsometric(land.xi + land.width / 2, land.yi + land.height / 2, World.map.stepX, World.map.stepZ);
+        map.SetCursor(middle.x, middle.y);
+        (int, int) view = (map.camX_, map.camY_);
+        LandSystem.ChangeToEntranceBuildState(house);
+        realm.Run.Step(5);
+        Assert.Equal(view, (map.camX_, map.camY_));
+    }
+
     /// <summary>Its roof lies over the cells behind it.</summary>
     [Theory]
     [InlineData(0, true)]

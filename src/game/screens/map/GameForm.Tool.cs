@@ -103,7 +103,8 @@ public partial class GameForm
         int bars = view_.GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY();
         int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)),
             dy = Reveal(y - camY_, height, Scaled(PanelHeight), Scaled(view_.MapHeight - bars - tool));
-        if ((dx, dy) != (0, 0)) SlideView(dx, dy);
+        // As long as nearly all of it is seen, the map doesn't jerk.
+        if (Math.Abs(dx) > width / 8 || Math.Abs(dy) > height / 8) SlideView(dx, dy);
 
         int Scaled(int dots) => dots * 100 / scale_;
 

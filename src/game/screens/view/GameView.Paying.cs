@@ -39,7 +39,7 @@ public sealed partial class GameView
         Toast.Clear();
         (int x, int y) = judge.IsByKey && !HasFocus && formMan_.GetTopForm() is GameForm { PointedPlace: { } place } ? place : marked_;
         // On the line's edge, between its words and those above.
-        Toast.Ask(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y - 3, () => judge.AsksAgain);
+        Toast.Ask(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y + 1, () => judge.AsksAgain);
     }
 
     /// <inheritdoc cref="PressJudge.NoteChoice"/>

@@ -24,7 +24,8 @@ public sealed partial class LandPlaceSystem
     {
         List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsClearable(cell));
         if (taken.Count == 0) return null;
-        if (full_ is { } full && world_.GetSystem<TownSystem>().currentTown == full.Town) return "<co=d02010>" + full.Text + "</co>";
+        // Its corner may reach into the next town: it's still this one that has no room.
+        if (full_ is { } full && TownSystem.IsTownTerritory(full.Town, cursorLocation.x, cursorLocation.y)) return "<co=d02010>" + full.Text + "</co>";
         if (firm.Count > 0) return ChipPlaceSystem.GetObstacle(world_, firm, mapChipData_!);
         Entity[] chips = [.. taken.Select(cell => MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!)];
         // Hedges and trees are missed, grass isn't.
