@@ -109,7 +109,8 @@ public class QuickPressTests
         (float x, float y) = Find(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON);
         run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
         run.Step(20);
-        Realm.State.ExecuteScript([[(int)ext.util.Script.Type.Delay, 600], [(int)ext.util.Script.Type.Talk, 1]]);
+        TalkData letter = Data.talkData.First(row => row is { text.Length: > 1 });
+        Realm.State.ExecuteScript([[(int)ext.util.Script.Type.Delay, 600], [(int)ext.util.Script.Type.Talk, letter.id]]);
         run.Step(400);
         Assert.Null(Realm.Top);
         run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, x, y)]);

@@ -27,6 +27,9 @@ public class SystemMenuTests
     public void Much_news_at_once_comes_on_one_page()
     {
         using var realm = new Realm(0);
+        GrownRealm.LetNobodyTalk();
+        realm.Live(100);
+        Realm.State.delayEvents_.Clear();
         UpgradeSystem upgrades = Realm.World.GetSystem<UpgradeSystem>();
         Entity[] buildings =
             [.. new[] { MapChipData.CATEGORY_LAB, MapChipData.CATEGORY_TOWER, MapChipData.CATEGORY_CART_PARK,
@@ -37,7 +40,7 @@ public class SystemMenuTests
             upgrades.StartUpgrade(building);
             building.facility.upgradeFinishTimeMillis = 1;
         }
-        Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_NEWS), realm.Run.Errors);
+        Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_NEWS, frames: 50, seconds: 20), realm.Run.Errors);
         realm.Run.Step(5);
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(5);

@@ -81,6 +81,7 @@ public class TownMenuTests
     public void A_study_brings_what_it_was_for()
     {
         using var realm = new Realm(1);
+        GrownRealm.LetNobodyTalk();
         Research research = Realm.World.GetSystem<ResearchSystem>().researches.First(r => r.data.effectScript is [[(int)Script.Type.Building, ..]]);
         MapChipData building = Data.mapChipData[research.data.effectScript![0][1]];
         int had = building.facilityData.stock;
@@ -92,16 +93,14 @@ public class TownMenuTests
         Assert.True(studies.StartResearch(research));
         studies.Update(0);
         Assert.Equal(Research.State.Running, research.state);
+        realm.Live(100);
+        Realm.State.delayEvents_.Clear();
         research.finishTimeMs = 1;
-        studies.Update(0);
-        realm.Run.Step(2);
-        // One page tells all, and the building is there already.
-        Assert.IsType<ResearchNotice>(Realm.Top);
-        Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
-        realm.Run.Step(20);
-        realm.Press(Canvas.KEY_SELECT);
-        realm.Run.Step(5);
+        // It's told in passing, and the building is there already.
+        InfoSystem edge = Realm.World.GetSystem<InfoSystem>();
+        Assert.True(realm.Run.Await(() => edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) != null || Realm.Top != null, 30));
         Assert.Null(Realm.Top);
+        Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
     }
 
     /// <summary>So it is in a realm that was saved before they were thought of.</summary>

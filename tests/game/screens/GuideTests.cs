@@ -122,6 +122,31 @@ public class GuideTests
         Assert.Contains("(1 of", guide.SaidWords);
     }
 
+    /// <summary>The letter about the first town brings the sign over the hall.</summary>
+    [Fact]
+    public void The_guide_lets_somebody_be_called_once_the_sign_is_there()
+    {
+        using var realm = new Realm(0);
+        TutorialData call = Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResidentsNum, ..]]);
+        EventData letter = Data.eventData.First(row => row?.execScript?.Any(line => line is [(int)Script.Type.EnableResident]) == true);
+        Assert.False(letter.isExecuted);
+        Assert.False(Realm.State.CheckTerm(call.startTermScript, allowNoTerm: true));
+        letter.AddExeCount(1);
+        Assert.True(Realm.State.CheckTerm(call.startTermScript, allowNoTerm: true));
+    }
+
+    [Fact]
+    public void The_guide_comes_back_to_her_words_without_beginning_anew()
+    {
+        using var realm = new Realm(0);
+        var balloon = new GuideBalloon(Realm.World);
+        for (int i = 0; i < 1000000 && balloon.SaidWords == ""; i++) balloon.Say("Call somebody.");
+        balloon.Say("Somebody fell.");
+        Assert.Equal("", balloon.SaidWords);
+        balloon.Say("Call somebody.");
+        Assert.Equal("Call somebody.", balloon.SaidWords);
+    }
+
     /// <summary>A touch on her is one on her words, from near and far. Closed, her task is over, until the next touch on her.</summary>
     [Theory]
     [InlineData(100)]

@@ -98,7 +98,29 @@ public class HushTests
         Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
     }
 
-    /// <summary>Its news has waited for the hands that now take its shed, or its thinker, away.</summary>
+    /// <summary>A few words with a present, and whatever was written for ranks passed long ago, stop nobody's game.</summary>
+    [Theory]
+    [InlineData(1, 1, true)]
+    [InlineData(2, 1, false)]
+    [InlineData(2, 99, true)]
+    public void Short_and_late_letters_stand_at_the_edge(int pages, int rank, bool isAtEdge)
+    {
+        using var realm = new Realm(0);
+        EventData letter = Data.eventData.First(row => row is { termScript: [[(int)Script.Type.Rank, ..]], execScript: [[(int)Script.Type.Talk, var talk], ..] }
+            && Math.Min(Data.talkData[talk].text.Length, 2) == pages && !AppData.OpensSomething(row.id));
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        foreach (EventData? row in Data.eventData)
+            if (row != letter) row?.AddExeCount(1);
+        realm.Live(450);
+        State.delayEvents_.Clear();
+        State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = rank;
+        State.ExecEvent(letter.id);
+        realm.Run.Step();
+        Assert.Equal(isAtEdge, World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter) != null);
+        Assert.Equal(isAtEdge, Realm.Top is not Talk);
+    }
+
+    /// <summary>In the very moment somebody takes its shed, or its thinker, away.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -121,12 +143,8 @@ public class HushTests
         Array.ForEach(Data.tutorialData, world.GetSystem<TutorialSystem>().CompleteTutorial);
         GrownRealm.LetNobodyTalk();
         realm.Live(450);
-        run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
-        run.Step(3);
         State.PopAllSubForms();
         study.finishTimeMs = AppData.GetTimeMillis();
-        run.Step(5);
-        Assert.Equal(0, study.researchCount);
         if (byThinker) AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         else DestructSystem.DestructChip(shed, addStock: true, smoke: false, playSe: false);
         run.Step(5);
@@ -160,36 +178,28 @@ public class HushTests
         Assert.IsType<News>(Realm.Top);
     }
 
-    /// <summary>The hand was on its way to the map: the press gets there, and the letter comes once more.</summary>
-    [Fact]
-    public void A_letter_that_comes_under_a_press_makes_way()
+    /// <summary>The hand was on its way to the map, or has gone there since: the press gets there, and the letter goes on at the edge.</summary>
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(60, true)]
+    public void A_letter_makes_way_for_a_press_on_the_map(int stands, bool moves)
     {
-        using var run = new GameRun();
-        GrownRealm.ShowMap(run);
+        using var realm = new Realm(0);
+        GameRun run = realm.Run;
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
         GrownRealm.LetNobodyTalk();
-        run.Step(3 * GameForm.Hush);
-        State.PopAllSubForms();
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, moves ? 400 : 200, 200)]);
+        realm.Live(450);
         State.delayEvents_.Clear();
-        run.Step(3 * GameForm.Hush);
-        Assert.Null(Realm.Top);
         int heard = 0;
         World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
         State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Talk, 1]], 0, 1, null));
         Assert.True(run.Await(() => Realm.Top is Talk, 10));
-        SubForm letter = Realm.Top!;
-        run.Click(200, 300, look: 3);
+        run.Click(200, 200, stands);
         Assert.Null(Realm.Top);
         run.Step(12);
         Assert.Equal(1, heard);
-        State.PopAllSubForms();
-        Assert.True(run.Await(() => Realm.Top == letter, 3 * GameForm.Hush));
-        run.Step(40);
-        for (int i = 0; i < 12 && Realm.Top == letter; i++)
-        {
-            run.Click(200, 300);
-            run.Step(20);
-        }
-        Assert.NotEqual(letter, Realm.Top);
+        Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
     }
 
     /// <summary>The words of a letter aren't lost to who still moves the map.</summary>
@@ -253,14 +263,14 @@ public class HushTests
         run.Step(3);
         Assert.True(State.IsFastForward);
 
-        var news = SubForm.CreateResearchNotice(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches.First(), null,
-            new GetEvent(GetEventType.Chip, 1, 1, 1));
-        State.Show(news);
+        State.Show(SubForm.CreateResearchNotice(World.GetSystem<ResearchSystem>().researches.First(), null, null));
         run.Step(5);
-        Assert.True(State.IsFastForward && State.IsTopFormGame());
+        Assert.True(State.IsFastForward && !IsTold());
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
-        Assert.True(run.Await(() => State.IsTopForm(news), 10), run.Errors);
+        Assert.True(run.Await(IsTold, 10), run.Errors);
         Assert.False(State.IsFastForward);
+
+        static bool IsTold() => World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) != null;
     }
 
     [Fact]

@@ -23,11 +23,15 @@ public static partial class KInput
     /// <summary>Another key has been held together with the one that's held now.</summary>
     private static bool isJoined_;
 
+    private static (float X, float Y) mouseBefore_;
+
     /// <summary>Any key, mouse button or gamepad button is held.</summary>
     public static bool anyKey { get; set; }
     public static bool anyJoystick { get; set; }
     /// <summary>For so many updates the player has touched nothing: no key, button, finger, stick or wheel. Moving the mouse is only looking.</summary>
     public static int RestUpdates { get; private set; }
+    /// <summary>For so many updates the mouse hasn't moved, either: nobody is on the way to something.</summary>
+    public static int StillUpdates { get; private set; }
 
     /// <summary>The key decision found a key held that the game knows.</summary>
     public static bool anyKeyboard { get; set; }
@@ -90,6 +94,8 @@ public static partial class KInput
         UpdateJoined();
         anyKey = Array.IndexOf(held_, value: true) >= 0 || pad_.Buttons != 0;
         RestUpdates = anyKey || pressWait_ > 0 || touches_.Count > 0 || WheelAxis != 0 || IsStickHeld ? 0 : RestUpdates + 1;
+        StillUpdates = RestUpdates == 0 || (MouseX, MouseY) != mouseBefore_ ? 0 : StillUpdates + 1;
+        mouseBefore_ = (MouseX, MouseY);
         UpdateDevice();
     }
 

@@ -23,8 +23,9 @@ public sealed partial class AppData
         row.AddExeCount(1);
         // What comes by itself may go unsaid; what answers the player mustn't.
         int[][]? script = EventSystem.GetScript(row);
-        if (IsEventCut() && (follows || row.termScript is { Length: > 0 })) script = script?.Where(line => !IsTalk(line)).ToArray();
-        return ExecuteScript(script, argi, 0, arg, charaIndex);
+        bool isUnasked = follows || row.termScript is { Length: > 0 };
+        if (IsEventCut() && isUnasked) script = script?.Where(line => !IsTalk(line)).ToArray();
+        return ExecuteScript(script, argi, 0, arg, charaIndex, isUnasked);
     }
 
     private static bool IsTalk(int[] line) => line is [(int)Script.Type.Talk or (int)Script.Type.EventMsg, ..];
@@ -37,12 +38,14 @@ public sealed partial class AppData
     ]);
 
     /// <summary>Whether it's a step of the first evenings, which brings a new button.</summary>
-    internal static bool OpensButton(int id) => HasLine(id, line => line is
+    internal static bool OpensButton(int id) => HasLine(id, BringsButton);
+
+    private static bool BringsButton(int[] line) => line is
     [
         (int)Script.Type.MenuOpen or (int)Script.Type.EnableDangeon or (int)Script.Type.EnableRankExpGet or (int)Script.Type.EnableVisitor
             or (int)Script.Type.EnableResident or (int)Script.Type.EnableHighSpeed or (int)Script.Type.EnableBuildSkip or (int)Script.Type.EnableGacha
             or (int)Script.Type.EnableRealm, ..,
-    ]);
+    ];
 
     private static bool HasLine(int id, Predicate<int[]> isMeant) => FindEvent(id)?.execScript is { } script && Array.Exists(script, isMeant);
 
@@ -57,7 +60,10 @@ public sealed partial class AppData
     public bool IsFirstExecEvent(int id) => (uint)id < (uint)Data.eventData.Length && Data.eventData[id] is { isExecuted: false };
 
     /// <summary>Runs a script from a line on. A pause ends the run; the rest waits in <see cref="delayEvents_"/>.</summary>
-    public FormBase? ExecuteScript(int[][]? script, int[]? argi = null, int line = 0, string arg = "", int charaIndex = -1)
+    public FormBase? ExecuteScript(int[][]? script, int[]? argi = null, int line = 0, string arg = "", int charaIndex = -1) =>
+        ExecuteScript(script, argi, line, arg, charaIndex, isUnasked: false);
+
+    private FormBase? ExecuteScript(int[][]? script, int[]? argi, int line, string arg, int charaIndex, bool isUnasked)
     {
         FormBase? form = null;
         for (int next = line; next < (script?.Length ?? 0); next++)
@@ -70,21 +76,43 @@ public sealed partial class AppData
                 delayEvents_.Add(new DelayEvent(script, next + 1, Pause(command), argi));
                 return form;
             }
+            if (isUnasked && IsSmallTalk(script, next))
+            {
+                SubForm.MakeTalkForm(command[1], arg).TellInPassing();
+                NoteLetter();
+                continue;
+            }
             form = ExecuteScript(command, arg, charaIndex);
-            if (form is GetEvent present) (present.Source, present.Giver) = FindSource(script, next);
+            if (form is GetEvent present) (present.Source, present.Giver, present.IsLate) = FindSource(script, next);
         }
         return form;
     }
 
     /// <summary>A present may come a while after the words that were said about it: it tells who spoke them.</summary>
-    private static (string? Text, CharaData? Giver) FindSource(int[][] script, int line)
+    private static (string? Text, CharaData? Giver, bool IsLate) FindSource(int[][] script, int line)
     {
         for (int before = line - 1; before >= 0; before--)
             if (script[before] is [(int)Script.Type.Talk, var talk, ..])
                 return Data.charaData[Data.talkData[talk].charaId] is { type: CharaData.TYPE_SPECIAL } giver
-                    ? (Language.LT("From <0>", giver.name), giver) : default;
-        return (IsKept(script) ? Language.LT("It had waited outside") : null, null);
+                    ? (Language.LT("From <0>", giver.name), giver, EventSystem.IsLate(talk)) : default;
+        return (IsKept(script) ? Language.LT("It had waited outside") : null, null, false);
     }
+
+    /// <summary>Words of one page that bring no more than presents, and all that was written for a rank passed long ago, stop nobody's game. A new button
+    /// does.</summary>
+    private static bool IsSmallTalk(int[][] script, int line)
+    {
+        if (script[line] is not [(int)Script.Type.Talk, var talk, ..]) return false;
+        int begin = Array.FindLastIndex(script, line, IsLongPause) + 1, end = Array.FindIndex(script, line, IsLongPause);
+        int[][] part = script[begin..(end < 0 ? script.Length : end)];
+        return EventSystem.IsLate(talk) ? !Array.Exists(part, other => BringsButton(other) || MovesView(other))
+            : Data.talkData[talk].text is [_]
+                && Array.TrueForAll(part, other => other == script[line] || IsPresent(other) || other is [(int)Script.Type.Delay, ..]);
+    }
+
+    private static bool MovesView(int[] line) => line is [(int)Script.Type.CameraMoveFacility or (int)Script.Type.CameraMoveResident, ..];
+
+    private static bool IsLongPause(int[] line) => line is [(int)Script.Type.Delay, >= DelayEvent.LongPause];
 
     /// <summary>A short pause that would only part one present from the next: together they have one page.</summary>
     private static bool IsBetweenPresents(int[][] script, int line) => script[line] is [(int)Script.Type.Delay, < DelayEvent.LongPause]
@@ -107,6 +135,10 @@ public sealed partial class AppData
 
     private int letterPause_;
 
+    internal void NoteLetter() => letterPause_ = LetterPause;
+
+    internal bool HasJustHadLetter => letterPause_ > 0;
+
     /// <summary>
     /// One pass of waiting: what has waited long enough goes on, but for those behind one that opens a screen. Gifts wait for the end of fast-forward,
     /// for the player's hands and for room in the stores. Small ones also wait for one another, and never stand in the way of what a rank has promised.
@@ -123,10 +155,10 @@ public sealed partial class AppData
                 bool isSmall = !Gives(waiting.script, waiting.line, OpensPossibilities);
                 if (isSmall && isGiftComing || waiting.isDue && Gives(waiting.script, waiting.line, IsTooMuch)) continue;
                 isGiftComing |= isSmall;
-                if (waiting.isDue && (letterPause_ > 0 || IsFastForward || frmGame_?.HoldsNews() == true)) continue;
+                if (waiting.isDue && (HasJustHadLetter || IsFastForward || frmGame_ is { } map && (map.AwaitsPresents || map.HoldsNews()))) continue;
             }
             if (!waiting.CountDown() || Resume(waiting) == null && (frmGame_ == null || IsTopForm(frmGame_))) continue;
-            if (isGift) letterPause_ = LetterPause;
+            if (isGift) NoteLetter();
             return;
         }
     }
@@ -143,7 +175,7 @@ public sealed partial class AppData
         int place = delayEvents_.IndexOf(waiting);
         delayEvents_.RemoveAt(place);
         int others = delayEvents_.Count;
-        FormBase? form = ExecuteScript(waiting.script, waiting.argi, waiting.line, charaIndex: DefaultSpeaker);
+        FormBase? form = ExecuteScript(waiting.script, waiting.argi, waiting.line, "", DefaultSpeaker, waiting.isGift);
         List<DelayEvent> later = delayEvents_.GetRange(others, delayEvents_.Count - others);
         delayEvents_.RemoveRange(others, later.Count);
         delayEvents_.InsertRange(place, later);
@@ -153,7 +185,7 @@ public sealed partial class AppData
     /// <summary>Whether a script has such a line before its next long pause.</summary>
     private static bool Gives(int[][]? script, int line, Predicate<int[]> isMeant)
     {
-        for (int next = line; next < (script?.Length ?? 0) && script![next] is not [(int)Script.Type.Delay, >= DelayEvent.LongPause]; next++)
+        for (int next = line; next < (script?.Length ?? 0) && !IsLongPause(script![next]); next++)
             if (isMeant(script[next]) || script[next] is [(int)Script.Type.Event, var id] && FindEvent(id) is { } row && !(row.onceLimit && row.isExecuted)
                 && Gives(row.execScript, 0, isMeant))
                 return true;

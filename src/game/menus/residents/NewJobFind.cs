@@ -13,8 +13,6 @@ public sealed class NewJobFind(int jobId, int extraRights) : SubForm, IGift, INe
 
     public bool IsNews => IsAnnounced;
 
-    public bool IsSmall => true;
-
     public string Line => Data.jobData[jobId_].name + " " + LT("発見!");
 
     public void DrawIcon(Graphics g, int x, int y)

@@ -8,8 +8,6 @@ public sealed class BuildComplete(int chipId) : SubForm, INews
 
     public bool IsNews => true;
 
-    public bool IsSmall => true;
-
     public string Line => Text.Replace("<br>", " ");
 
     private string Text => LT("<0>完成!!<br>収納上限が<1>UP!", [Data.mapChipData[chipId_].name, GetAddedStorage(Data.mapChipData[chipId_])]);

@@ -12,8 +12,6 @@ public sealed class ResearchFind(Research research) : ResearchNews(research)
     public const int RESEARCH_FIND_FRAME_HOWAN_LENGTH = 30;
     public const int RESEARCH_FIND_FRAME_LENGTH = RESEARCH_FIND_FRAME_ROTATION_LENGTH + RESEARCH_FIND_FRAME_HOWAN_LENGTH;
 
-    public override bool IsSmall => true;
-
     public override string Line => LT("New: <0>", research_.data.name);
 
     protected override void OnInit() => SetFrameRate(30, updateFrameRate: -1, frameSkip: false);

@@ -11,8 +11,6 @@ public abstract class ResearchNews(Research research) : SubForm, INews
 
     public override bool IsUnasked => true;
 
-    public abstract bool IsSmall { get; }
-
     public abstract string Line { get; }
 
     public void DrawIcon(Graphics g, int x, int y) => DrawResearchIcon(g, x, y, research_.data, Centre, 40);

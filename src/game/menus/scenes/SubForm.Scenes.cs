@@ -36,36 +36,39 @@ public abstract partial class SubForm
 
     public static SubForm CreateNewgame() => new NewGame();
 
-    private const int ManyNews = 3, ManyPresents = 2;
+    internal const int ManyNews = 3;
 
-    /// <summary>When one frame of the realm has brought much news, or several studies or presents, a page on top tells it. Only a new rank comes before what it
-    /// brings. Small news that comes alone has no page at all.</summary>
+    /// <summary>What one frame of the realm has brought: a little small news is told in passing, a page tells of more, and of several things that want a look.
+    /// Letters and a new rank come before what they bring.</summary>
     public static void GatherNews()
     {
         var forms = FormManager.GetInstance();
-        if (forms.GetFormsNum() < 2) return;
         SubForm[] all = [.. forms.EnumerateForms().OfType<SubForm>()], news = Array.FindAll(all, form => form is INews { IsNews: true });
-        SubForm[] small = Array.FindAll(news, form => ((INews)form).IsSmall);
-        bool isLittle = news.Length <= ManyNews && small.Length == news.Length;
-        if (news.Length < ManyNews) news = Array.FindAll(news, form => form is ResearchFind or GetEvent);
-        if (isLittle || news.Length < ManyPresents)
+        if (news.Length <= ManyNews)
         {
-            Array.ForEach(small, TellInPassing);
-            return;
+            ILookup<bool, SubForm> parts = news.ToLookup(form => ((INews)form).IsSmall);
+            foreach (SubForm small in parts[true]) small.TellInPassing();
+            news = [.. parts[false]];
         }
+        if (news.Length < 2) return;
         forms.Push(CreateNews(news));
-        if (!Array.Exists(all, form => form is RankUp)) return;
-        foreach (SubForm before in all[(Array.IndexOf(all, news[^1]) + 1)..]) forms.Push(before);
+        foreach (SubForm before in all[(Array.IndexOf(all, news[^1]) + 1)..])
+            if (before is not INews) forms.Push(before);
     }
 
-    private static void TellInPassing(SubForm news)
+    /// <summary>Whether it can be told at the edge of the map as well.</summary>
+    internal bool CanPass => this is Talk or News or INews { IsNews: true };
+
+    /// <summary>It goes on at the edge of the map, where it's in nobody's way.</summary>
+    internal void TellInPassing()
     {
-        // What was new then isn't any more once it's given.
-        string line = news is GetEvent present ? present.LineWithSource : ((INews)news).Line;
-        if (!news.HandOver()) FormManager.GetInstance().Pop(news);
+        InfoSystem edge = Worlds.Instance.Main.GetSystem<InfoSystem>();
+        if (this is Talk talk) edge.AddPopupBar(talk.CreateBar(edge));
+        // What was new isn't any more once it's given.
+        else if (this is INews news) edge.AddPopup(this is GetEvent present ? present.LineWithSource : news.Line);
+        if (!HandOver() && CheckUsable()) FormManager.GetInstance().Pop(this);
         AppData.GetInstance().ReserveAutoSave();
         AppData.GetInstance().PlaySe(SeClick);
-        InfoSystem.AddPopup(Worlds.Instance.Main, line);
     }
 
     public static SubForm CreateNews(SubForm[] news) => new News(news);

@@ -1,3 +1,5 @@
+using game.popupBar;
+
 namespace form;
 
 /// <summary>Somebody speaks, page by page, letter by letter.</summary>
@@ -20,6 +22,9 @@ public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLay
     private readonly int charaId_ = charaIndex;
 
     public override bool IsUnasked => true;
+
+    /// <summary>The pages that haven't been turned yet.</summary>
+    internal PopupBar CreateBar(InfoSystem edge) => edge.CreateLetterBar(pages_[page_..], Data.charaData[charaId_]);
 
     protected override void OnInit() => blur_ = apdat_.IsPortrait();
 

@@ -34,8 +34,6 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
 
     public bool IsNews => !facility_.isDestroyed && !IsTownhall(facility_);
 
-    public bool IsSmall => true;
-
     public string Line => wasLocked_ ? LT("<0>が使えるようになった!!", facility_.mapChip.data.name)
         : facility_.mapChip.data.name + " " + LT("Lv.<0>", facility_.facility.data.level);
 

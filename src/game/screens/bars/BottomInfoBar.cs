@@ -20,9 +20,5 @@ public abstract class BottomInfoBar(int id) : PopupBar(id)
         if (StartPopDownFrame - frame < RestFrames && IsRead()) frame -= RestFrames;
     }
 
-    /// <summary>It doesn't go from under the mouse.</summary>
-    protected virtual bool IsRead() =>
-        IsByMouse && GameView.GetInstance().MousePoint is var (mouseX, mouseY) && LumetMath.CheckHitPointRect(mouseX, mouseY, x, y, Width, Height);
-
-    protected static bool IsByMouse => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse;
+    protected virtual bool IsRead() => IsUnderMouse;
 }

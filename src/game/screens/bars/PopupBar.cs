@@ -35,6 +35,12 @@ public abstract class PopupBar(int id) : PassingBar(id)
         ChangeState(STATE_POPDOWN);
     }
 
+    /// <summary>It doesn't go from under the mouse.</summary>
+    protected bool IsUnderMouse =>
+        IsByMouse && GameView.GetInstance().MousePoint is var (mouseX, mouseY) && LumetMath.CheckHitPointRect(mouseX, mouseY, x, y, Width, Height);
+
+    protected static bool IsByMouse => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse;
+
     protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, ResCom2.Images.GuideAssistant);
 
     /// <summary>Tells the same as another one.</summary>

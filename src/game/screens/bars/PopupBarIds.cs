@@ -14,4 +14,5 @@ public static class PopupBarIds
     public const int TypeTutorial = 4;
     public const int TypeMission = 5;
     public const int TypeAssistComment = 6;
+    public const int TypeLetter = 7;
 }

@@ -14,9 +14,6 @@ public partial class GameForm
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
     private const int FrameMs = 1000 / Define.UPDATES_PER_SECOND;
     private const int Morning = 6;
-    /// <summary>In passes: who has just been talked to plays on for a while.</summary>
-    private const int TalkPause = 20 * Define.UPDATES_PER_SECOND;
-
     /// <summary>In frames of the map: by then the letter of a new rank has come, if there is one.</summary>
     private const int PresentsDue = 15;
 
@@ -25,7 +22,7 @@ public partial class GameForm
     /// <summary>Whatever waits asks again within so many updates.</summary>
     private const int NewsCycle = 8;
 
-    private int talkPause_, presentsDue_;
+    private int presentsDue_;
     /// <summary>For how long news has waited for the player's hands, and when it asked last.</summary>
     private int hushed_, newsAsked_ = NewsCycle;
 
@@ -91,7 +88,7 @@ public partial class GameForm
     /// </summary>
     internal bool HoldsNews()
     {
-        if (KInput.RestUpdates >= Hush || apdat_.IsFastForward || !apdat_.IsTopForm(this)) return false;
+        if (KInput.StillUpdates >= Hush || apdat_.IsFastForward || !apdat_.IsTopForm(this)) return false;
         newsAsked_ = 0;
         return hushed_ < LongestHush;
     }
@@ -99,11 +96,6 @@ public partial class GameForm
     protected void PushDelayed()
     {
         result_ = 0;
-        if (putOff_.Count > 0 && !HoldsNews())
-        {
-            putOff_.ForEach(form => Push(form));
-            putOff_.Clear();
-        }
         // With other news, which opens now, they have one page.
         bool holdsFinds = delayForms_.Size() > 0 && delayForms_.All(form => form is ResearchFind) && HoldsNews();
         if (AwaitsPresents && !apdat_.IsFastForward && !holdsFinds) presentsDue_--;
@@ -284,8 +276,8 @@ public partial class GameForm
         if (loopCounter_ < FramesToAppear) return null;
         // Behind a letter the map would keep the light of the tool that has just been put away.
         if (world_.GetSystem<MapChipColorSystem>().IsToolLit) return null;
-        // Its presents come behind a letter.
-        if (putOff_.Count > 0) return null;
+        // What follows a letter that has made way doesn't take the next press, either.
+        if (hasMadeWay_ && (hasMadeWay_ = HoldsNews())) return null;
         // Whoever talks about a building lets it stand first.
         if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing)
         {
@@ -293,14 +285,14 @@ public partial class GameForm
             return null;
         }
         if (ints[AppData.SAVEI_ENDING] != 0) return Push(SubForm.CreateWorldDomination());
-        if (talkPause_ > 0) talkPause_--;
         // Who holds fast-forward isn't interrupted.
         if (!apdat_.IsFastForward)
             foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
                 foreach (int id in ids)
-                    if ((talkPause_ == 0 || AppData.OpensSomething(id)) && (AppData.OpensButton(id) || !HoldsNews()) && apdat_.ExecEvent(id) is { } form)
+                    if ((!apdat_.HasJustHadLetter || AppData.OpensSomething(id)) && (AppData.OpensButton(id) || !HoldsNews())
+                        && apdat_.ExecEvent(id) is { } form)
                     {
-                        talkPause_ = TalkPause;
+                        apdat_.NoteLetter();
                         return Push(form);
                     }
         apdat_.ExecDelayEvent();

@@ -1,39 +1,43 @@
-using lumet.tarn.form;
-
 namespace form;
 
-// Letters that come just as the player presses something on the map.
+// Letters that are open while the player means something on the map.
 public partial class GameForm
 {
     /// <summary>Who has pressed something within this time may be waiting for what it opens: that didn't come by itself.</summary>
     private const int RestedUpdates = 8;
+    /// <summary>In dots: so far nobody's hand moves while they read.</summary>
+    private const int WayOfHand = 12;
 
-    /// <summary>What has come over the map by itself, and when.</summary>
-    private FormBase? arrival_;
+    /// <summary>What has come over the map by itself, when, and where the mouse was.</summary>
+    private SubForm? arrival_;
     private int arrivedAt_;
+    private (int X, int Y) mouseThen_;
 
-    /// <summary>Letters that have made way. They come once more when the hands rest.</summary>
-    private readonly List<FormBase> putOff_ = [];
+    private bool hasMadeWay_;
 
     private void NoteArrival()
     {
         if (apdat_.IsTopForm(this)) return;
-        arrival_ = KInput.RestUpdates >= RestedUpdates ? formMan_.GetTopForm() : null;
-        arrivedAt_ = IApplication.TotalFrames;
+        arrival_ = KInput.RestUpdates >= RestedUpdates || hushed_ >= LongestHush ? formMan_.GetTopForm() as SubForm : null;
+        (arrivedAt_, mouseThen_) = (IApplication.TotalFrames, view_.MousePoint);
     }
 
-    /// <summary>Nobody can have read what has only just come: the press was meant for the map. So the letter goes, and the press waits until the map is back.
+    /// <summary>
+    /// A press is meant for the map when nobody can have read yet what has come over it, and when the hand has gone to something beside that since. So it
+    /// makes way, and goes on at the edge.
     /// </summary>
-    /// <returns>For how many updates.</returns>
+    /// <returns>For how many updates the press waits until the map is back.</returns>
     private int MakeWay()
     {
-        if (arrival_ == null || formMan_.GetTopForm() != arrival_ || IApplication.TotalFrames - arrivedAt_ > PressJudge.ReadingUpdates) return 0;
-        arrival_ = null;
-        FormBase[] above = [.. formMan_.EnumerateForms().Skip(formMan_.GetFormIndex(this) + 1)];
-        if (!Array.TrueForAll(above, form => form.IsUnasked)) return 0;
-        foreach (FormBase form in above) formMan_.Pop(form);
-        putOff_.AddRange(above);
-        hushed_ = 0;
+        if (arrival_ == null || formMan_.GetTopForm() != arrival_) return 0;
+        (int x, int y) = view_.MousePoint;
+        bool hasGone = Math.Abs(x - mouseThen_.X) > WayOfHand || Math.Abs(y - mouseThen_.Y) > WayOfHand;
+        if (IApplication.TotalFrames - arrivedAt_ > PressJudge.ReadingUpdates && !(hasGone && !arrival_.Covers(x, y))) return 0;
+        SubForm[] above = [.. formMan_.EnumerateForms().OfType<SubForm>()];
+        // Before the first town nothing on the map can be meant. A long list would fill the edge.
+        if (!apdat_.HasTown() || above.Length > SubForm.ManyNews + 1 || !Array.TrueForAll(above, form => form.CanPass)) return 0;
+        Array.ForEach(above, form => form.TellInPassing());
+        (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();
         return PressJudge.DecisionUpdates + 2;
     }

@@ -98,7 +98,7 @@ public partial class GameForm : MyFormBase
         base.Init();
         ResetTouch();
         delayForms_ = new Vector<FormBase>();
-        putOff_.Clear();
+        (arrival_, hasMadeWay_) = (null, false);
         KInput.PressDelay = MakeWay;
         ChangeState(STATE_MAIN);
         InitZoom();

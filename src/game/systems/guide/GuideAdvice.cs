@@ -133,6 +133,8 @@ internal sealed partial class GuideAdvice : GuideEyes
     {
         spoken_ = null;
         if (TutorialSystem.IsBeforeFirstStep || Towns is not [{ isDestroyed: false }, ..]) return null;
+        // The second step begins with the letter about the first town.
+        if (step == null && Data.tutorialData is [_, { isEnd: false } next, ..] && !apdat_.CheckTerm(next.endTermScript, allowNoTerm: true)) return null;
         bool isBlocked = step != null && steps_.IsBlocked(step), isWork = step != null && GuideSteps.IsWork(step);
         foreach (Matter matter in matters_)
         {

@@ -13,7 +13,7 @@ internal sealed partial class GuideBalloon(World world)
     private static readonly int tailEdge_ = Graphics.GetColorOfRGB(92, 64, 51);
 
     private TextLayout textLayout_ = new(autoScale: true, localizeFontEnable: true);
-    private string shownText_ = "";
+    private string shownText_ = "", saidBefore_ = "";
     private int hiddenFrames_;
     private bool peeks_;
     /// <summary>Her words had to step so far aside that nobody would see whose they are.</summary>
@@ -39,7 +39,8 @@ internal sealed partial class GuideBalloon(World world)
     {
         if (text != shownText_)
         {
-            bool isSaid = WithoutFigures(text).SequenceEqual(WithoutFigures(shownText_));
+            bool isSaid = text == saidBefore_ || WithoutFigures(text).SequenceEqual(WithoutFigures(shownText_));
+            if (SaidWords != "") saidBefore_ = SaidWords;
             shownText_ = text;
             textLayout_ = new TextLayout(autoScale: true, localizeFontEnable: true);
             textLayout_.SetAnchor(Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
@@ -49,7 +50,7 @@ internal sealed partial class GuideBalloon(World world)
             if (!Language.IsWakachiStyle()) textLayout_.SetLineSpace(2);
             textLayout_.SetSize(MaxTextWidth, MaxTextHeight);
             textLayout_.SetText(text);
-            // She counts on without beginning anew.
+            // She counts on without beginning anew, and comes back to what she said before a word in between.
             if (isSaid) textLayout_.Flush();
         }
         textLayout_.Frame();

@@ -54,17 +54,17 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        // On a slow computer a frame has several updates, and only the first of them looks around.
+        bool looksAround = frameCount == 0 && ++frames_ % SearchInterval == 0;
         if (runningTutorial_ is { } running)
         {
             if (apdat_.CheckTerm(running.endTermScript, allowNoTerm: true)) CompleteTutorial(running);
             else if (++stepFrames_ == MenuDelayFrames && running.targetType == TutorialData.TARGET_TYPE_MENU && !apdat_.IsMenuOpen(running.targetValue))
                 apdat_.OpenMenu(world_, running.targetValue, reset: true);
         }
-        else if (loopCounter_ % SearchInterval == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
+        else if (looksAround && SearchRunnableTutorial() is { } next) StartTutorial(next);
         if (frameCount != 0) return;
         talk_.Frame();
-        // On a slow computer a frame has several updates, and only the first of them comes here.
-        bool looksAround = ++frames_ % SearchInterval == 0;
         if (looksAround) talk_.LookAround(isSaid: balloon_.SaidWords != "");
         if (!talk_.IsSpeaking) return;
         balloon_.Say(talk_.GetSpeech().Text);

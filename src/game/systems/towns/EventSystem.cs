@@ -60,6 +60,10 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
         _ => false,
     };
 
+    /// <summary>Whether it belongs to such a letter.</summary>
+    internal static bool IsLate(int talk) => IsLate(Array.Find(Data.eventData, row => row?.execScript is { } script
+        && Array.Exists(script, line => line is [(int)Script.Type.Talk, var said, ..] && said == talk))?.termScript);
+
     private int LatePause => Math.Min(LateInterval, Evening / Math.Max(1, checkingEventIds_[EVENT_CHECK_EVERY_FRAME]
         .Count(id => Data.eventData[id] is { isExecuted: false } row && IsLate(row.termScript))));
 

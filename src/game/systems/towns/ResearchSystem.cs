@@ -47,7 +47,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         foreach (Research research in runningResearches_.ToArray())
         {
             if (!CanGoOn(research)) CancelResearch(research);
-            else if (research.remainingTimeMs < 1 && apdat_.frmGame_?.HoldsNews() != true) CompleteResearch(research);
+            else if (research.remainingTimeMs < 1) CompleteResearch(research);
         }
     }
 

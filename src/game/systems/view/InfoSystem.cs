@@ -12,8 +12,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private const int SlideBarsTop = 65, AssistantWidth = 185, ToolButtonWidth = 160;
     /// <summary>The height of a notice. Mostly there's one at a time, for four seconds, and soon the next one.</summary>
     private const int OneNotice = 24, KeepRaised = 1200;
-    /// <summary>The height of what is told about something touched.</summary>
-    private const int TouchedInfo = 38;
+    /// <summary>The height of a letter. What is told about something touched is lower.</summary>
+    private const int Letter = 48;
 
     private static readonly int line_ = Graphics.GetColorOfRGB(59, 36, 52), brass_ = Graphics.GetColorOfRGB(213, 153, 44);
 
@@ -117,6 +117,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     public PopupBar CreateAssistCommentBar(string comment) => new AssistCommentBar(NextPopupId, comment);
 
+    public PopupBar CreateLetterBar(string[] pages, CharaData speaker) => new LetterBar(NextPopupId, pages, speaker);
+
     public SlideBar CreateAttackNoticeBar(Entity town) => new AttackNoticeBar(FindFreeId(slideBars_, bar => bar.id), town);
 
     public PopupBar? SearchPopupBar(int id) => popupBars_.Find(bar => bar.id == id);
@@ -150,13 +152,13 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     /// </summary>
     private void KeepButtons()
     {
-        // In a wide view the map has room enough: there what's told about something touched never moves them, either.
-        int height = 0, lasting = 0, least = view_.GetGameWidth() > 2 * BarsWidth ? TouchedInfo : 0;
+        // In a wide view the map has room enough: there letters, and what's told about something touched, never move them, either.
+        int height = 0, lasting = 0, least = view_.GetGameWidth() > 2 * BarsWidth ? Letter : 0;
         foreach (PopupBar bar in popupBars_)
             if (bar.state != PopupBar.STATE_POPDOWN)
             {
                 height += bar.Height;
-                if (bar is not Popup) lasting += bar.Height;
+                if (bar is not (Popup or LetterBar)) lasting += bar.Height;
             }
         height = Math.Max(height, Math.Max(lasting, least) + OneNotice);
         if (height >= raised_) (raised_, raisedFor_) = (height, KeepRaised);

@@ -1,0 +1,44 @@
+namespace game.popupBar;
+
+/// <summary>What somebody says without stopping the game: each page stays for as long as it takes to read, or while the mouse is on it.</summary>
+public sealed class LetterBar(int id, string[] pages, CharaData speaker) : PopupBar(id)
+{
+    /// <summary>In updates: to notice a page, and to read a letter of it.</summary>
+    private const int Glance = 50;
+    private const float ReadingPace = 1.2f;
+
+    private int page_, turned_ = MoveFrames;
+
+    public override int Category => PopupBarIds.CategoryPopup;
+    public override int Type => PopupBarIds.TypeLetter;
+    public override int Priority => 1;
+    public override bool Single => false;
+    public override int Width => 240;
+    public override int Height => 48;
+    public override int Duration { get; } = Array.ConvertAll(pages, GetReadingTime).Sum();
+    public override bool Emphatic => false;
+
+    private static int GetReadingTime(string page) => Glance + (int)(ReadingPace * page.Length);
+
+    public override void Wait()
+    {
+        base.Wait();
+        if (frame - turned_ < GetReadingTime(pages[page_])) return;
+        if (IsUnderMouse) frame--;
+        else if (page_ < pages.Length - 1) (page_, turned_) = (page_ + 1, frame);
+    }
+
+    public override void Draw(Graphics g)
+    {
+        apdat_.resGame.DrawSeb(g, x, y, ResGame.TutorialBarRead);
+        g.PushImageClip(x, y - 8, 32, Height + 8);
+        if (speaker.isAnimation) apdat_.DrawChara(g, x + 16, y + 45, ResCom2.GuideIdleRight, frame, speaker.img);
+        else apdat_.DrawChara(g, x + 16, y + 45, ResCom2.TalkPortrait, 0, speaker.img);
+        g.PopImageClip();
+        TextLayout.Draw(g, pages[page_], x + 33, y + 3, 200, 42, AppData.ColorBlack, 2, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+    }
+
+    public override bool Equals(PopupBar? other) => other is LetterBar bar && bar.Words == Words;
+
+    private string Words => string.Join('\t', pages);
+}
