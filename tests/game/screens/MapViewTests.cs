@@ -37,6 +37,29 @@ public class MapViewTests
         }
     }
 
+    /// <summary>What lies there has a sign of its own, such as when the outing arrives.</summary>
+    [Fact]
+    public void No_cursor_stays_where_a_flight_or_a_tool_has_ended()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        CursorRenderSystem cursor = Worlds.Instance.Main.GetSystem<CursorRenderSystem>();
+        Press();
+        AppData.GetInstance().Push(SubForm.CreateCameraMove(map.camX_, map.camY_, null, 5));
+        run.Step(8);
+        Assert.False(cursor.NeedsDrawDynamic());
+        map.ChangeState(GameForm.STATE_DESTRUCT);
+        Press();
+        map.ChangeState(GameForm.STATE_MAIN);
+        Assert.False(cursor.NeedsDrawDynamic());
+
+        void Press()
+        {
+            run.Click(240, 300);
+            Assert.True(cursor.NeedsDrawDynamic());
+        }
+    }
+
     [Fact]
     public void Between_two_updates_the_map_follows_the_hand()
     {

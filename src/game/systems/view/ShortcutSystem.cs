@@ -1,3 +1,5 @@
+using model.conquest;
+
 namespace ecs;
 
 /// <summary>Buttons that take the camera to the next town, expedition or dungeon.</summary>
@@ -152,7 +154,10 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     private Entity? FindOwner(int index) => EnumerateFights().ElementAtOrDefault(index);
 
     /// <summary>Caves, and behind them the landlords who wait for a party. At a whistle that calls Dozers there's nobody to fight.</summary>
-    private IEnumerable<Entity?> EnumerateFights() => world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(includePelzo: true)
-        .Where(place => place.mapChip.data.category != MapChipData.CATEGORY_ENEMY_GENERATOR)
-        .Concat(world_.GetSystem<BossConquestSystem>().EnumerateWaiting().Select(conquest => conquest.boss));
+    private IEnumerable<Entity?> EnumerateFights()
+    {
+        foreach (Entity place in world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(includePelzo: true))
+            if (place is { isDestroyed: false, mapChip.data.category: not MapChipData.CATEGORY_ENEMY_GENERATOR }) yield return place;
+        foreach (BossConquest landlord in world_.GetSystem<BossConquestSystem>().EnumerateWaiting()) yield return landlord.boss;
+    }
 }
