@@ -188,6 +188,7 @@ public class HushTests
         GameRun run = realm.Run;
         Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
         GrownRealm.LetNobodyTalk();
+        State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, moves ? 400 : 200, 200)]);
         realm.Live(450);
         State.delayEvents_.Clear();

@@ -50,7 +50,7 @@ public sealed partial class AppData
             Graphics.ANCHOR_CENTER | (HasTown() ? Graphics.ANCHOR_BOTTOM : Graphics.ANCHOR_TOP))
         : SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
 
-    internal bool HasTown() => frmGame.world_?.GetSystem<ecs.TownSystem>()?.townsCount > 0;
+    private bool HasTown() => frmGame.world_?.GetSystem<ecs.TownSystem>()?.townsCount > 0;
 
     /// <summary>A menu's window. The origin stays at its corner for what is drawn into it.</summary>
     /// <param name="reach">How far a full screen goes beyond its 240 dots, at each side.</param>

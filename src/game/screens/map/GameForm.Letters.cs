@@ -34,8 +34,10 @@ public partial class GameForm
         bool hasGone = Math.Abs(x - mouseThen_.X) > WayOfHand || Math.Abs(y - mouseThen_.Y) > WayOfHand;
         if (IApplication.TotalFrames - arrivedAt_ > PressJudge.ReadingUpdates && !(hasGone && !arrival_.Covers(x, y))) return 0;
         SubForm[] above = [.. formMan_.EnumerateForms().OfType<SubForm>()];
-        // Before the first town nothing on the map can be meant. A long list would fill the edge.
-        if (!apdat_.HasTown() || above.Length > SubForm.ManyNews + 1 || !Array.TrueForAll(above, form => form.CanPass)) return 0;
+        // Before anybody can be called nothing on the map can be meant. A long list would fill the edge.
+        if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd) || above.Length > SubForm.ManyNews + 1
+            || !Array.TrueForAll(above, form => form.CanPass))
+            return 0;
         Array.ForEach(above, form => form.TellInPassing());
         (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();
