@@ -103,6 +103,18 @@ public class CreatureTests
     }
 
     [Fact]
+    public void Who_is_put_to_sleep_wakes_up_after_some_turns()
+    {
+        using var realm = new Realm(1);
+        SkillData lullaby = Data.skillData.First(row => row is { type: SkillData.TYPE_SLEEP });
+        Entity dozer = Realm.World.CreateEnemyMonster(0, 0, 0, Direction.UP, Kind.id, enemybase: null, 1, 1, maxLevel: 10);
+        for (int i = 0; i < 100 && !BattleHelper.IsAfflicted(dozer); i++) BattleHelper.Buff(realm.People[0], dozer, lullaby);
+        Assert.Same(lullaby, BattleHelper.GetAffliction(dozer));
+        for (int i = 0; i < 1000; i++) Realm.World.GetSystem<SkillSystem>().Update(0);
+        Assert.Null(BattleHelper.GetAffliction(dozer));
+    }
+
+    [Fact]
     public void A_weapon_hits_harder_on_the_ground_that_it_is_made_for()
     {
         using var realm = new Realm(1);
@@ -248,6 +260,25 @@ public class CreatureTests
     }
 
     [Fact]
+    public void What_lures_dozers_works_by_night()
+    {
+        using var realm = new Realm(0);
+        _ = realm.Build(MapChipData.CATEGORY_ENEMY_GENERATOR);
+        Assert.Equal(0, CountNewcomers(hour: 12));
+        Assert.InRange(CountNewcomers(hour: 20), 1, 10);
+
+        static int CountNewcomers(int hour)
+        {
+            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            int before = Count();
+            Realm.World.GetSystem<EnemyBaseSystem>().OnChangeHour(hour - 1, hour);
+            return Count() - before;
+        }
+
+        static int Count() => Realm.World.GetSubSet(ComponentType.Enemy).entities.ToArray().Length;
+    }
+
+    [Fact]
     public void Wild_monsters_raid_the_town_on_a_full_moon()
     {
         using var realm = new Realm(1);
@@ -257,10 +288,10 @@ public class CreatureTests
         Entity boss = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000,
             MonsterComponent.FLAG_BOSS);
         EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 21 * 3600;
         enemies.Update(0);
         Assert.False(enemies.IsTownBeingAttacked(realm.Town));
-        Realm.State.save.ints![AppData.SAVEI_MONTH] = 3;
-        Realm.State.save.ints[AppData.SAVEI_TIME] = 21 * 3600;
+        Realm.State.save.ints[AppData.SAVEI_MONTH] = 3;
         enemies.Update(0);
         Assert.True(enemies.IsTownBeingAttacked(realm.Town));
         Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);

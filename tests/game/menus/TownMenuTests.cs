@@ -89,6 +89,7 @@ public class TownMenuTests
         thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
         thinker.ai.bl[BKL.LAB_ENTITY_ID] = realm.Build(MapChipData.CATEGORY_LAB).id;
         research.researcherId = thinker.id;
+        research.points = [research.data.GetCost(0), research.data.GetCost(1)];
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
         Assert.True(studies.StartResearch(research));
         studies.Update(0);
@@ -101,6 +102,8 @@ public class TownMenuTests
         Assert.True(realm.Run.Await(() => edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) != null || Realm.Top != null, 30));
         Assert.Null(Realm.Top);
         Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
+        // It would be paid for anew.
+        Assert.Equal([0, 0], research.points);
     }
 
     /// <summary>So it is in a realm that was saved before they were thought of.</summary>

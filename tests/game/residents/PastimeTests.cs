@@ -281,15 +281,17 @@ public class PastimeTests
     }
 
     [Fact]
-    public void A_spring_heals()
+    public void A_spring_heals_one_at_a_time()
     {
         const int resting = 3;
-        using var realm = new Realm(1);
+        using var realm = new Realm(2);
         Entity spring = Build(realm, "Warm Spring"), person = realm.People[0];
         Param.SetValue(person, Param.HP, 1, force: false);
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRecovery(person));
         Assert.Equal((HumanComponent.STATE_RECOVERY, spring.id), (person.ai.nextState, person.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]));
         AISystem.ChangeState(person, HumanComponent.STATE_RECOVERY, resting);
+        Param.SetValue(realm.People[1], Param.HP, 1, force: false);
+        Assert.False(Realm.World.GetSystem<AISystem>().SearchAndRecovery(realm.People[1]));
         for (int i = 0; i < 5000 && person.ai.phase == resting; i++) Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
         Assert.Equal(100, Param.GetRate(person, Param.HP));
     }

@@ -383,6 +383,10 @@ public class TownLifeTests
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) < walking);
         AISystem.GetOn(person, Data.vehicleData.First(row => row != null && !row.Check(VehicleData.FLAG_AIR_MOVEMENT)).id);
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) > walking);
+        // Nobody hurries for ever.
+        hurry = 3;
+        for (int i = 0; i < 3; i++) Realm.World.GetSystem<AISystem>().Update(0);
+        Assert.Equal(0, hurry);
     }
 
     [Fact]

@@ -128,6 +128,19 @@ public class DecorationTests
     }
 
     [Fact]
+    public void What_is_built_is_no_longer_in_stock()
+    {
+        using var realm = new Realm(0);
+        MapChipData log = Find("Bug Log");
+        log.AddStock(2);
+        foreach (Cost cost in log.facilityData.GetCosts()) Realm.State.AddPoint(cost.PointType, cost.Value, realm.Town);
+        (int before, Vector2D<int> place) = (log.stock, FindRow(realm, 4, log));
+        Take(log);
+        Press(realm, place.x, place.y);
+        Assert.Equal((true, before - 1), (IsSite(place.x, place.y), log.stock));
+    }
+
+    [Fact]
     public void What_is_taken_back_leaves_the_grass_and_asks_for_no_glints()
     {
         using var realm = new Realm(0);
