@@ -652,8 +652,8 @@ public class TownTests
             }
             string order = string.Join(" ", told.Select(form => form.GetType().Name));
             Assert.Equal(next, rank.value);
-            Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp News Talk News"
-                : "Levelup RankUp Talk News", order);
+            Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp News Talk GetEvent"
+                : "Levelup RankUp News", order);
         }
     }
 }
