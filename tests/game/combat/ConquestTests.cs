@@ -115,10 +115,14 @@ public class ConquestTests
     }
 
     [Fact]
-    public void The_district_of_a_beaten_landlord_wakes()
+    public void The_district_of_a_beaten_landlord_wakes_and_who_has_lost_may_try_again()
     {
         using var realm = new Realm(0);
         BossConquest conquest = OpenDistrict(realm);
+        Realm.World.GetSystem<BossConquestSystem>().ChangeState(conquest, BossConquest.State.Battling);
+        Realm.World.Send(EventType.BossConquestDefeat, conquest);
+        Assert.Equal((BossConquest.State.Found, AreaData.STATE_OPENED),
+            ((BossConquest.State)conquest.state, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data)));
         Realm.World.Send(EventType.BossConquestVictory, conquest);
         Assert.Equal(AreaData.STATE_EXPLORED, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data));
     }

@@ -33,6 +33,10 @@ public class FamilyMenuTests
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
         couple.FriendlyValue = 1000;
         couples.AddCouple(couple);
+        // Who was born here founds no family.
+        realm.People[1].ai.bi[BKI.FAMILY_GENERATION] = 2;
+        Assert.False(MarriageSystem.CanMarry(couple));
+        realm.People[1].ai.bi.Remove(BKI.FAMILY_GENERATION);
         realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(MarriageSystem.IsMarried(realm.People[0]));

@@ -270,6 +270,11 @@ public class GrowthTests
         int bare = Param.GetValue(human, Param.Attack);
         human.equip.dataIds[EquipComponent.SLOT_WEAPON] = weapon.id;
         Assert.Equal(bare + EquipData.GetParamValue(human, weapon, Param.Attack, weapon.level), Param.GetValue(human, Param.Attack));
+
+        // Whose job isn't made for it has half of that.
+        weapon.GetParam(Param.Attack)![0] = 40;
+        human.human.job.GetJobGroup()!.equipAffinity[weapon.type] = JobGroupData.EQUIPMENT_AFFINITY_WEAK;
+        Assert.Equal(bare + 20, Param.GetValue(human, Param.Attack));
     }
 
     [Fact]

@@ -402,6 +402,22 @@ public class TownLifeTests
     }
 
     [Fact]
+    public void An_hour_of_the_night_is_short()
+    {
+        using var realm = new Realm(0);
+        realm.Live(100);
+        Assert.InRange(CountUpdates(12) / CountUpdates(23), 4, 6);
+
+        int CountUpdates(int hour)
+        {
+            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            int updates = 0;
+            for (; Realm.State.GetHour() == hour && updates < 1000; updates++) realm.Live(1);
+            return updates;
+        }
+    }
+
+    [Fact]
     public void A_line_moves_up()
     {
         using var realm = new Realm(2);
@@ -597,6 +613,23 @@ public class TownLifeTests
             Assert.True(realm.Live(() => next.hasConstruction && next.construction.workerId != -1, 3000),
                 next.hasConstruction ? next.construction.data.name : "");
             ConstructionSystem.CompleteConstructionImmediately(next);
+        }
+    }
+
+    [Fact]
+    public void Who_has_learnt_to_build_is_faster()
+    {
+        using var realm = new Realm(1);
+        (Entity builder, Entity site) = (realm.People[0], PlanBuilding(realm, "Larder"));
+        int before = Work();
+        builder.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_BUILD }).id, builder, force: true, changeStock: false);
+        Assert.True(Work() > before);
+
+        int Work()
+        {
+            site.construction.passingFrame = 0;
+            ConstructionSystem.ProgressConstruction(site, builder);
+            return site.construction.passingFrame;
         }
     }
 

@@ -19,6 +19,9 @@ public class TownTests
         Param.SetValue(town, Param.Wood, 0, force: true);
         Assert.Equal(7, State.AddPoint(Param.Wood, before + room + 7, town));
         Assert.Equal(before + room, State.GetPoint(Param.Wood, town));
+        // Who fetches some leaves less.
+        Assert.Equal(room, WarehouseSystem.PickupMaterialFromWarehouse(Realm.World, store, Param.Wood, room + 1)!.stock.num);
+        Assert.Equal(0, Param.GetValue(store, Param.Wood));
         Assert.True(State.FillPointOfAllTowns([Param.Food]));
         Assert.False(State.FillPointOfAllTowns([Param.Food]));
     }

@@ -15,7 +15,8 @@ public class PromiseTests
         int turns = state.save.ints![AppData.SAVEI_SLOT_STOCK_COUNT];
         // The first visit of all isn't paid.
         if (state.sysSave.lngs[AppData.SYSSAVEL_LOGIN_DAILY_COUNT] == 0) state.UpdateLoginDaily();
-        for (int day = 1; day <= Define.SLOT_ADD_LOGIN_COUNT; day++)
+        // The last day is the first of the next turn.
+        for (int day = 0; day <= Define.SLOT_ADD_LOGIN_COUNT; day++)
         {
             int glints = state.GetCoin();
             last -= 2 * 86400;
