@@ -196,7 +196,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private void Complain(double took)
     {
         // Whose builders were done overnight is glad of it. The rank at which the game ends isn't over.
-        if (rank_ >= FirstSlowRank && game.Rank > rank_ && took < ShortRank && rankBegan_ > game.EveningBegan) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
+        if (rank_ >= FirstSlowRank && game.Rank > rank_ && took < ShortRank && rankBegan_ > game.EveningBegan)
+            faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
         // Half an hour later, something of what a rank has brought is studied. Before that one thinker alone sees to it.
         int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - StudyRanks).Select(pair => pair.Key)];
         if (rank_ >= FirstStudiousRank && studies.Length > 0)

@@ -380,9 +380,9 @@ internal sealed partial class Player
         return true;
     }
 
-    /// <summary>Who has lost, or fights, keeps glints for it.</summary>
+    /// <summary>Who has lost keeps glints for the next try.</summary>
     private bool SavesForFight => game.Rank >= Settled && State.GetCoin() < FightFund
-        && Game.Get<BossConquestSystem>().conquests.Any(conquest => tried_.ContainsKey(conquest.id));
+        && Game.Get<BossConquestSystem>().conquests.Any(conquest => conquest.state == (int)BossConquest.State.Found && tried_.ContainsKey(conquest.id));
 
     /// <summary>What it costs to get up again, and once more.</summary>
     private static int FightFund => Define.BOSS_BATTLE_RETRY_COSTS[0] + Define.BOSS_BATTLE_RETRY_COSTS[1];
