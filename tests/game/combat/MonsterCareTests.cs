@@ -35,8 +35,11 @@ public class MonsterCareTests
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
         foreach (MonsterData kind in Data.monsterData) kind.AddDefeatCount(1);
         Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE + 1));
-        Assert.True(monsters.Buy(Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true }), realm.Town));
+        MonsterData offer = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
+        Assert.True(monsters.Buy(offer, realm.Town));
         Assert.Equal((1, 1), (monsters.monstersNumInFarm, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
+        // The next one comes tomorrow.
+        Assert.False(offer.isOnSale);
     }
 
     [Fact]

@@ -30,6 +30,21 @@ public class ShopTests
         Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
     }
 
+    [Fact]
+    public void Pennies_buy_a_crown_and_new_rights()
+    {
+        using var realm = new Realm(0);
+        foreach (ItemData.CoinType type in new[] { ItemData.CoinType.Copper, ItemData.CoinType.Gold })
+            realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == type);
+        JobData job = Data.jobData.First(row => row is { canRestock: true });
+        int crown = AppData.GetGoldPrice(ItemData.CopperCoinItem!);
+        Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, crown + job.restockCopperCoinCost + 1);
+        Assert.True(Realm.State.ChangeIntoGold(realm.Town, ItemData.CopperCoinItem!));
+        Assert.Equal((job.restockCopperCoinCost + 1, 1), (Copper(realm), Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!)));
+        Assert.True(job.Restock(realm.Town));
+        Assert.Equal(1, Copper(realm));
+    }
+
     /// <summary>What costs less than a crown is a bad bargain for one.</summary>
     [Fact]
     public void A_crown_buys_a_ticket_also_where_the_stores_are_full()

@@ -402,6 +402,48 @@ public class TownLifeTests
     }
 
     [Fact]
+    public void An_alarm_clock_wakes_who_sleeps_and_a_bell_calls_explorers_home()
+    {
+        using var realm = new Realm(2);
+        (Entity sleeper, Entity explorer, TownComponent town) = (realm.People[0], realm.People[1], realm.Town.town);
+        realm.Live(100);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 22 * 3600;
+        (int xi, int yi, int step) = (town.townhall.cell.xi, town.yi - 4, Realm.World.map.stepX);
+        sleeper.position.Set((xi + 6) * step, 0, (town.townhall.cell.yi + 6) * step);
+        (sleeper.cell.xi, sleeper.cell.yi) = (xi + 6, town.townhall.cell.yi + 6);
+        AISystem.ChangeState(sleeper, HumanComponent.STATE_SLEEP, 0);
+        realm.Live(50);
+        Assert.Equal(HumanComponent.STATE_SLEEP, sleeper.ai.state);
+        Use("Alarm Clock");
+        realm.Live(50);
+        Assert.NotEqual(HumanComponent.STATE_SLEEP, sleeper.ai.state);
+
+        Realm.State.save.ints[AppData.SAVEI_TIME] = 12 * 3600;
+        Realm.World.GetSystem<DispatchSystem>().AddExplorer(xi, yi, explorer);
+        explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
+        explorer.ai.RemoveAllCommands();
+        (explorer.speed.vx, explorer.speed.vz) = (0, 0);
+        explorer.position.Set(xi * step, 0, yi * step);
+        (explorer.cell.xi, explorer.cell.yi) = (explorer.human.dispatchXi, explorer.human.dispatchYi) = (xi, yi);
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.TimeIsUp);
+        realm.Live(50);
+        Assert.False(IsAtHome());
+        Use("Dinner Bell");
+        realm.Live(50);
+        Assert.True(IsAtHome());
+
+        bool IsAtHome() => TownSystem.IsTownTerritory(realm.Town, explorer.cell.xi, explorer.cell.yi);
+
+        static void Use(string name)
+        {
+            ItemData item = Data.itemData.First(row => row?.name == name);
+            item.AddStock(1);
+            Assert.True(Realm.State.ExecuteItem(Realm.World, item.id).Succeeded, name);
+        }
+    }
+
+    [Fact]
     public void An_hour_of_the_night_is_short()
     {
         using var realm = new Realm(0);

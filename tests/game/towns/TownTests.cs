@@ -210,6 +210,10 @@ public class TownTests
         Assert.False(State.CheckCost([new Cost(6, AppData.CURRENCY_POINT, Param.Grass), new Cost(5, AppData.CURRENCY_POINT, Param.Grass)]));
         Assert.True(State.PayCost(4, AppData.CURRENCY_POINT, Param.Grass));
         Assert.Equal(6, State.GetPoint(Param.Grass));
+        State.AddStamina(9);
+        int pep = State.GetStamina();
+        Assert.True(State.PayCost(4, AppData.CURRENCY_STAMINA, 0));
+        Assert.Equal(pep - 4, State.GetStamina());
     }
 
     private static ItemData Item(int category, int type) => Data.itemData.First(row =>
