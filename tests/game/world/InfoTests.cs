@@ -59,6 +59,25 @@ public class InfoTests
     }
 
     [Fact]
+    public void Much_news_at_once_comes_one_after_the_other()
+    {
+        using var realm = new Realm(0);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        realm.Live(200);
+        PopupBar[] news = [.. Enumerable.Range(0, 4).Select(i => info.CreatePopup("Bread " + i, header: null)),
+            info.CreateLetterBar(["Jam"], Data.charaData[2]), info.CreateLetterBar(["Tea"], Data.charaData[2])];
+        foreach (PopupBar bar in news) info.AddPopupBar(bar);
+        int highest = 0;
+        for (int i = 0; i < 600; i++)
+        {
+            realm.Live(1);
+            highest = Math.Max(highest, GameView.GetInstance().GetGameHeight() - info.GetTopY());
+        }
+        Assert.InRange(highest, 48, 72);
+        Assert.All(news, bar => Assert.True(bar.frame > bar.Duration));
+    }
+
+    [Fact]
     public void What_finds_no_room_is_told_where_it_covers_nothing()
     {
         using var realm = new Realm(0);

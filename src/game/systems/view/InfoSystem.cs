@@ -14,6 +14,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private const int OneNotice = 24, KeepRaised = 1200;
     /// <summary>The height of a letter. What is told about something touched is lower.</summary>
     private const int Letter = 48;
+    /// <summary>Of all bars, once there's news among them: more would push the buttons to the middle of a narrow view.</summary>
+    private const int MostHeight = Letter + OneNotice;
 
     private static readonly int line_ = Graphics.GetColorOfRGB(59, 36, 52), brass_ = Graphics.GetColorOfRGB(213, 153, 44);
 
@@ -155,14 +157,24 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         // In a wide view the map has room enough: there letters, and what's told about something touched, never move them, either.
         int height = 0, lasting = 0, least = view_.GetGameWidth() > 2 * BarsWidth ? Letter : 0;
         foreach (PopupBar bar in popupBars_)
-            if (bar.state != PopupBar.STATE_POPDOWN)
+            if (bar.state != PopupBar.STATE_POPDOWN && !HasToWait(bar))
             {
                 height += bar.Height;
-                if (bar is not (Popup or LetterBar)) lasting += bar.Height;
+                if (!IsNews(bar)) lasting += bar.Height;
             }
         height = Math.Max(height, Math.Max(lasting, least) + OneNotice);
         if (height >= raised_) (raised_, raisedFor_) = (height, KeepRaised);
         else if (--raisedFor_ <= 0) raised_ = height;
+    }
+
+    private static bool IsNews(PopupBar bar) => bar is Popup or LetterBar;
+
+    /// <summary>News that hasn't come up yet, and would stand too high on others.</summary>
+    private bool HasToWait(PopupBar bar)
+    {
+        if (!IsNews(bar) || bar.frame > 0) return false;
+        PopupBar[] up = [.. popupBars_.Where(other => other.frame > 0)];
+        return Array.Exists(up, IsNews) && up.Sum(other => other.Height) + bar.Height > MostHeight;
     }
 
     /// <summary>While a tool is held, the assistant stands at the left and the button to close it at the right.</summary>
@@ -188,7 +200,12 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         {
             PopupBar bar = popupBars_[i];
             bar.bottom = GetBottom(i);
-            if (bar.Update())
+            if (HasToWait(bar))
+            {
+                bar.y = bar.bottom;
+                i++;
+            }
+            else if (bar.Update())
             {
                 bar.Dispose();
                 popupBars_.RemoveAt(i);
@@ -235,6 +252,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         for (int i = popupBars_.Count - 1; i >= 0; i--)
         {
             PopupBar bar = popupBars_[i];
+            if (HasToWait(bar)) continue;
             // Who touches it doesn't mean what lies beneath.
             GameView.AddTouch(g, GameView.ID_BUTTON, bar.x, bar.y, bar.Width, bar.Height, 0, TouchOption.Create(TouchOption.FLAG_CANCEL_TOUCH));
             if (bar == emphasizePopupBar_)
