@@ -48,6 +48,11 @@ public class MonsterCareTests
         using var run = new GameRun();
         var realm = new SampleRealm(GrownRealm.Begin(run));
         Entity dozer = realm.Monster, egg = realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town).First();
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, eggBonusExp: > 0 });
+        AppData.GetInstance().AddItem(realm.Town, food, 3);
+        int meals = AppData.GetInstance().GetItemStock(realm.Town, food);
+        Assert.True(EggSystem.Feed(egg, realm.Town, food, 2, new int[EggSystem.Effects]));
+        Assert.Equal(meals - 2, AppData.GetInstance().GetItemStock(realm.Town, food));
         (int level, int exp, int limit) = (dozer.monster.level, dozer.monster.exp, dozer.monster.maxLevel);
         // One of its own kind lets it learn more.
         (egg.egg.dataId, dozer.monster.rank) = (dozer.monster.data.eggId, egg.egg.rank + 1);

@@ -104,6 +104,15 @@ public class TownMenuTests
         Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
         // It would be paid for anew.
         Assert.Equal([0, 0], research.points);
+
+        // Some can be done again, after a while.
+        Research again = studies.researches.First(r => r.data.rebirthTimeSeconds > 0);
+        (again.state, again.researcherId) = (Research.State.Running, thinker.id);
+        studies.CompleteResearch(again);
+        Assert.Equal(Research.State.Rebirth, again.state);
+        again.rebirthFinishTimeMs = 1;
+        studies.Update(0);
+        Assert.Equal(Research.State.None, again.state);
     }
 
     /// <summary>So it is in a realm that was saved before they were thought of.</summary>

@@ -180,10 +180,13 @@ public class PastimeTests
     [Fact]
     public void An_animal_in_a_pasture_gives_what_its_herder_waits_for()
     {
-        const int tending = 2;
+        const int tending = 2, atPasture = 5;
         using var realm = new Realm(1);
         Entity herder = realm.People[0], pasture = Build(realm, "Pasture"), feed = Build(realm, "Feed Trough");
         Entity animal = Realm.World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
+        (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, atPasture);
+        Realm.World.GetSystem<AISystem>().UpdateCaptureAnimal(herder);
+        Assert.Equal(1, Param.GetValue(pasture, Param.Animal));
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, tending);
         int before = CountPiles();
         for (int i = 0; i < 50_000 && herder.ai.phase == tending; i++) Realm.World.GetSystem<AISystem>().UpdateBreeding(herder);

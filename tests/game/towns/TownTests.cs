@@ -137,6 +137,21 @@ public class TownTests
     }
 
     [Fact]
+    public void Who_and_what_was_in_a_building_is_free_when_it_is_torn_down()
+    {
+        using var realm = new Realm(1);
+        Entity guard = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER), store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip =>
+            Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Wood, MapChipData.TYPE_WAREHOUSE);
+        TownSystem.AttachStaff(tower, guard, 0);
+        Param.SetValue(store, Param.Wood, 5, force: true);
+        Assert.True(Occupation.HasPost(guard));
+        foreach (Entity building in new[] { tower, store })
+            DestructSystem.DestructChip(Realm.World, building.cell.xi, building.cell.yi, [new(building.cell.xi, building.cell.yi)]);
+        Assert.False(Occupation.HasPost(guard));
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Material).entities.ToArray(), pile => pile.stock?.num == 5);
+    }
+
+    [Fact]
     public void A_hall_makes_as_much_pep_as_the_time_away_allows()
     {
         using var realm = new Realm(0);

@@ -267,6 +267,8 @@ public class LandTests
         (host.bl[BKL.TALK_PARTNER_ENTITY_ID], host.phase) = (realm.People[1].id, hasTalked);
         World.GetSystem<AISystem>().UpdateTalking(realm.People[0]);
         Assert.True(couple.FriendlyValue > before);
+        LandPlaceSystem.RemoveLodger(house, realm.People[1]);
+        Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
     }
 
     [Fact]
