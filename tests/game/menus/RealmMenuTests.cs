@@ -82,6 +82,19 @@ public class RealmMenuTests
     }
 
     [Fact]
+    public void An_errand_that_has_lapsed_stops_nobody()
+    {
+        using var realm = new Realm(0);
+        MissionSystem errands = Realm.World.GetSystem<MissionSystem>();
+        errands.ResultAndStart();
+        errands.Challenge(Data.missionData.First(mission => mission is { IsOpen: true })!);
+        errands.ResultAndStart();
+        realm.Run.Step(2);
+        Assert.Null(Realm.Top);
+        Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
+    }
+
+    [Fact]
     public void A_trophy_pays_once()
     {
         using var realm = new Realm(0);

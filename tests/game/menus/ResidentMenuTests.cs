@@ -113,6 +113,31 @@ public class ResidentMenuTests
 
     /// <summary>Though the list is ordered by how often somebody was out, a second click hits the next one.</summary>
     [Fact]
+    public void Only_who_has_no_tool_in_hand_hears_how_to_reach_the_fog()
+    {
+        using var realm = new Realm(5);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        World world = Realm.World;
+        MapComponent map = world.map;
+        Vector2D<int> fog = CellUtil.GetRange(0, 0, map.width, map.height, Direction.DOWN).First(cell =>
+            world.GetSystem<AreaSystem>().GetArea(cell.x, cell.y) is { isDestroyed: false }
+            && MapSystem.GetMapChip(map, cell.x, cell.y, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null);
+        realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
+        Assert.False(Hears());
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        realm.Run.Step(2);
+        Assert.True(Hears());
+
+        bool Hears()
+        {
+            world.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(fog.x, fog.y, map.stepX, map.stepZ));
+            return world.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) != null;
+        }
+    }
+
+    [Fact]
     public void Who_sends_several_people_finds_the_same_list_and_the_same_goal()
     {
         using var realm = new Realm(5);

@@ -94,6 +94,23 @@ public class IslandAdviceTests
         Assert.Equal((office.cell.xi, office.cell.yi), guide.Advisor.FindWeakTown()?.Place);
     }
 
+    [Fact]
+    public void A_hut_for_a_full_town_is_built_there()
+    {
+        using var realm = new Realm(0);
+        Entity second = FoundTown(realm);
+        FacilityData halls = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData;
+        halls.SubStock(halls.stock);
+        MapChipData hut = Data.mapChipData.First(chip => chip != null && chip.Check(MapChipData.FLAG_PLACABLE) && TownPlan.Widens(chip));
+        hut.Find(isNew: false);
+        hut.facilityData.AddStock(1);
+        var search = new PlotSearch(Realm.World);
+        Assert.Null(search.FindTown(new MapChipData { sizeWidth = 99, sizeHeight = 99 }, [second], time: 0));
+        Advice way = search.GetWayOut();
+        CellComponent hall = second.town.townhall.cell;
+        Assert.Equal((TownPlan.FindWidener(), (hall.xi, hall.yi)), (way.Chip, way.Place));
+    }
+
     private static Entity FoundTown(Realm realm)
     {
         GrownRealm.ClearFog(Realm.World);

@@ -16,6 +16,9 @@ public sealed partial class AppData
     /// <returns>The screen that the last line has opened, if it did.</returns>
     public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1) => ExecEvent(id, argi, arg, charaIndex, follows: false);
 
+    /// <summary>Runs an event that answers nobody: its words may stand at the edge of the map.</summary>
+    internal void ExecUnasked(int id, string arg) => ExecEvent(id, argi: null, arg, DefaultSpeaker, follows: true);
+
     /// <param name="follows">Whether another event has brought it.</param>
     private FormBase? ExecEvent(int id, int[]? argi, string arg, int charaIndex, bool follows)
     {

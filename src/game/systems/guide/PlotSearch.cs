@@ -10,6 +10,7 @@ internal sealed class PlotSearch(World world)
     private Entity? town_;
     /// <summary>Of the first town where none fits: why, and the building or the study that helps.</summary>
     private string fullText_ = "";
+    private Entity? full_;
     private BaseData? way_;
     /// <summary>Houses are looked at one by one: this one stands in the way.</summary>
     private LandComponent? house_;
@@ -25,7 +26,7 @@ internal sealed class PlotSearch(World world)
             town_ = Array.Find(crowded, town => new TownPlan(world, town).HasPlace(plot.sizeWidth, plot.sizeHeight));
             asked_ = (plot, lands.Length, crowded.Length, time + Interval);
             (house_, nextHouse_) = (null, town_ != null ? lands.Length : 0);
-            if (town_ == null) fullText_ = TownPlan.GetFullText(world, crowded[0], out way_);
+            if (town_ == null) (full_, fullText_) = (crowded[0], TownPlan.GetFullText(world, crowded[0], out way_));
         }
         else if (nextHouse_ < lands.Length && lands[nextHouse_++] is { land: { isHouseSetupFinished: true, owner.isDestroyed: false } } land
             && Array.IndexOf(crowded, world.GetSystem<LandSystem>().FindTown(land)) != -1 && TownPlan.FindBetterPlace(world, land) != null)
@@ -37,7 +38,11 @@ internal sealed class PlotSearch(World world)
     public Advice GetWayOut() => house_ is { owner: { } owner }
         ? new(Language.LT("No plot fits any more. Touch the<br>house of <0> and<br>choose to move it: that makes room.", owner.human.name),
             Place: (house_.xi + house_.width / 2, house_.yi + house_.height / 2))
-        : new(fullText_, way_ as MapChipData, Study: way_ as ResearchData);
+        : new(fullText_, way_ as MapChipData, FullHall, Study: way_ as ResearchData);
+
+    /// <summary>What widens that town is built there, wherever the player is.</summary>
+    private (int, int)? FullHall => way_ is MapChipData chip && TownPlan.Widens(chip) && world.GetSystem<TownSystem>().townsCache.Length > 1
+        && full_ is { isDestroyed: false, town.townhall: { isDestroyed: false, cell: var hall } } ? (hall.xi, hall.yi) : null;
 
     public bool KnowsHouse => house_ != null;
 }

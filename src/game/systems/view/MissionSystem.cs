@@ -92,7 +92,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
     {
         if (challengingMissionData is { IsComplete: false })
         {
-            apdat_.ExecEvent(EventFailed, null,
+            apdat_.ExecUnasked(EventFailed,
                 DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime()
                     .ToString("MM\tdd", CultureInfo.InvariantCulture));
             DropPopupBar();

@@ -209,7 +209,10 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
                 skipDraw_ = true;
                 apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
                 world_.GetSystem<DispatchSystem>().Send(Array.FindAll(party, e => e.IsAlive()), xi, yi);
-                if (left.Length > 0) InfoSystem.AddPopup(world_, Language.LT("Too wild for <0>.", Language.Enumerate([.. left.Select(e => e.human.name)])));
+                if (left.Length == 0) return;
+                // The notice has room for two names.
+                string whom = left.Length > 2 ? Language.LT("<0>人", left.Length) : Language.Enumerate([.. left.Select(e => e.human.name)]);
+                InfoSystem.AddPopup(world_, Language.LT("Too wild for <0>.", whom));
             });
         }
         else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(isSurvey: true, showToast: true) && HasExplorer())
