@@ -180,9 +180,10 @@ public class HushTests
 
     /// <summary>The hand was on its way to the map, or has gone there since: the press gets there, and the letter goes on at the edge.</summary>
     [Theory]
-    [InlineData(3, false)]
-    [InlineData(60, true)]
-    public void A_letter_makes_way_for_a_press_on_the_map(int stands, bool moves)
+    [InlineData(3, false, false)]
+    [InlineData(60, true, false)]
+    [InlineData(60, true, true)]
+    public void A_letter_makes_way_for_a_press_on_the_map(int stands, bool moves, bool endsFastForward)
     {
         using var realm = new Realm(0);
         GameRun run = realm.Run;
@@ -194,6 +195,15 @@ public class HushTests
         State.delayEvents_.Clear();
         int heard = 0;
         World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
+        if (endsFastForward)
+        {
+            ref int speed = ref State.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED];
+            speed = AppData.GAME_SPEED_HIGH_SPEED;
+            run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
+            run.Step(3);
+            run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
+            speed = AppData.GAME_SPEED_NORMAL;
+        }
         State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Talk, 1]], 0, 1, null));
         Assert.True(run.Await(() => Realm.Top is Talk, 10));
         run.Click(200, 200, stands);
@@ -201,6 +211,49 @@ public class HushTests
         run.Step(12);
         Assert.Equal(1, heard);
         Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
+    }
+
+    /// <summary>What rises at the foot of the map takes only presses that were meant for it.</summary>
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(40, 0)]
+    public void A_bar_takes_no_press_that_was_on_its_way(int stands, int reachesMap)
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        run.Step(GameRun.Look);
+        int heard = 0;
+        World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
+        var view = GameView.GetInstance();
+        InfoSystem.Explain(World, "Somebody waved.");
+        run.Click(view.GetX() + 40 * view.GetScaleRatio() / 100, view.GetY() + (view.GetGameHeight() - 15) * view.GetScaleRatio() / 100, stands);
+        run.Step(10);
+        Assert.Equal(reachesMap, heard);
+    }
+
+    /// <summary>Whoever goes straight to what it tells of finds it there.</summary>
+    [Fact]
+    public void A_letter_that_makes_way_keeps_its_promises()
+    {
+        using var realm = new Realm(0);
+        GameRun run = realm.Run;
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        GrownRealm.LetNobodyTalk();
+        State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
+        realm.Live(450);
+        State.delayEvents_.Clear();
+        EventData letter = Data.eventData.First(row => row is { termScript: [[(int)Script.Type.Rank, 2, ..]], execScript: [[(int)Script.Type.Talk, ..], ..] }
+            && Array.Exists(row.execScript, line => line[0] == (int)Script.Type.Job));
+        JobData job = Data.jobData[letter.execScript!.First(line => line[0] == (int)Script.Type.Job)[1]];
+        MapChipData plot = Data.mapChipData[letter.execScript!.First(line => line[0] == (int)Script.Type.Building)[1]]!;
+        int plots = plot.facilityData.stock;
+        Assert.True(job.isUnfound);
+        State.delayEvents_.Add(new DelayEvent(letter.execScript, 0, 1, null));
+        Assert.True(run.Await(() => Realm.Top is Talk, 10));
+        run.Click(200, 200, 3);
+        Assert.Null(Realm.Top);
+        Assert.False(job.isUnfound);
+        Assert.Equal(plots + 1, plot.facilityData.stock);
     }
 
     /// <summary>The words of a letter aren't lost to who still moves the map.</summary>

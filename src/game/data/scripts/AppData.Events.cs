@@ -185,6 +185,16 @@ public sealed partial class AppData
         return form;
     }
 
+    /// <summary>Brings what a letter has told of that has just made way: the player may be on their way to it. What stops them comes later.</summary>
+    internal void KeepPromises()
+    {
+        while (delayEvents_.Find(IsPromise) is { } waiting) Resume(waiting);
+    }
+
+    private static bool IsPromise(DelayEvent waiting) => !waiting.isGift && waiting.line < waiting.script?.Length
+        && Array.TrueForAll([.. waiting.script[waiting.line..].TakeWhile(line => line is not [(int)Script.Type.Delay, ..])],
+            line => IsPresent(line) || OpensPossibilities(line));
+
     /// <summary>Whether a script has such a line before its next long pause.</summary>
     private static bool Gives(int[][]? script, int line, Predicate<int[]> isMeant)
     {

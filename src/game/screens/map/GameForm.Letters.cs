@@ -10,15 +10,18 @@ public partial class GameForm
 
     /// <summary>What has come over the map by itself, when, and where the mouse was.</summary>
     private SubForm? arrival_;
-    private int arrivedAt_;
+    private int arrivedAt_, fastAt_ = -RestedUpdates;
     private (int X, int Y) mouseThen_;
 
     private bool hasMadeWay_;
 
     private void NoteArrival()
     {
+        if (apdat_.IsFastForward) fastAt_ = IApplication.TotalFrames;
         if (apdat_.IsTopForm(this)) return;
-        arrival_ = KInput.RestUpdates >= RestedUpdates || hushed_ >= LongestHush ? formMan_.GetTopForm() as SubForm : null;
+        // What has waited for the end of fast-forward is no answer to the hand that let go.
+        bool isUnasked = KInput.RestUpdates >= RestedUpdates || hushed_ >= LongestHush || IApplication.TotalFrames - fastAt_ <= RestedUpdates;
+        arrival_ = isUnasked ? formMan_.GetTopForm() as SubForm : null;
         (arrivedAt_, mouseThen_) = (IApplication.TotalFrames, view_.MousePoint);
     }
 
@@ -39,6 +42,8 @@ public partial class GameForm
             || !Array.TrueForAll(above, form => form.CanPass))
             return 0;
         Array.ForEach(above, form => form.TellInPassing());
+        apdat_.KeepPromises();
+        foreach (SubForm news in formMan_.EnumerateForms().OfType<SubForm>().Where(form => form.CanPass).ToArray()) news.TellInPassing();
         (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();
         return PressJudge.DecisionUpdates + 2;

@@ -202,7 +202,7 @@ public partial class GameForm
     /// <summary>By the realm's values or a bar.</summary>
     private bool IsCovered(int x, int y) =>
         state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || world_.GetSystem<EnemyBaseSystem>()?.Covers(x, y) == true
-            || y >= world_.GetSystem<InfoSystem>()?.GetTopY(x));
+            || world_.GetSystem<InfoSystem>()?.Covers(x, y) == true);
 
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>
     private int SpreadFingers(int step)

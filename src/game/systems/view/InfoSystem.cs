@@ -143,6 +143,11 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         return popupBars_ is [.., var last] && x < last.Width ? last.y : height;
     }
 
+    /// <summary>Who touches a bar doesn't mean what lies beneath, unless the press was on its way when it came.</summary>
+    internal bool Covers(int x, int y) => popupBars_.Exists(bar => HasStood(bar) && x < bar.Width && y >= bar.y);
+
+    private static bool HasStood(PopupBar bar) => bar.frame > PressJudge.ReadingUpdates;
+
     /// <summary>Where the buttons end that stand over the bars: notices come and go without moving them.</summary>
     public int GetButtonsBottom(int x = 0)
     {
@@ -253,8 +258,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         {
             PopupBar bar = popupBars_[i];
             if (HasToWait(bar)) continue;
-            // Who touches it doesn't mean what lies beneath.
-            GameView.AddTouch(g, GameView.ID_BUTTON, bar.x, bar.y, bar.Width, bar.Height, 0, TouchOption.Create(TouchOption.FLAG_CANCEL_TOUCH));
+            if (HasStood(bar))
+                GameView.AddTouch(g, GameView.ID_BUTTON, bar.x, bar.y, bar.Width, bar.Height, 0, TouchOption.Create(TouchOption.FLAG_CANCEL_TOUCH));
             if (bar == emphasizePopupBar_)
             {
                 // It grows upwards from its lower edge.

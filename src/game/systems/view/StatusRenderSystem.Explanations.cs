@@ -38,7 +38,10 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
     {
         int pointed = FindPointed();
         (pointed_, pointedFrames_) = (pointed, pointed == pointed_ ? pointedFrames_ + 1 : 0);
-        if (++frame_ % LookInterval == 0 && apdat_.IsTopFormGame() && world_.GetSystem<TownSystem>().currentTown is { isDestroyed: false } town) LookAt(town);
+        // What the player has asked for is read first.
+        if (++frame_ % LookInterval == 0 && apdat_.IsTopFormGame() && !world_.GetSystem<InfoSystem>().IsInfoOpen
+            && world_.GetSystem<TownSystem>().currentTown is { isDestroyed: false } town)
+            LookAt(town);
     }
 
     /// <summary>A material counts when the town first gets some, or spends some.</summary>
