@@ -328,6 +328,22 @@ public class HushTests
     }
 
     [Fact]
+    public void What_was_found_is_shown_once_the_hands_rest()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        run.Step(GameRun.Look);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 50, 300)]);
+        run.Step(2);
+        bool isSeen = false;
+        World.GetSystem<CameraScrollSystem>().Glance(2, 2, () => isSeen = true);
+        run.Step(5);
+        Assert.False(CameraScrollSystem.duringCamera);
+        Assert.True(run.Await(() => CameraScrollSystem.duringCamera, 60), run.Errors);
+        Assert.True(run.Await(() => isSeen, 200), run.Errors);
+    }
+
+    [Fact]
     public void Only_talk_and_presents_wait_for_one_another()
     {
         int[] opening = [.. Data.eventData.Where(row => row?.execScript is { } script && script.Any(line => line[0] == (int)Script.Type.MenuOpen))

@@ -391,6 +391,26 @@ public class TownTests
     }
 
     [Fact]
+    public void A_press_on_a_study_leads_to_the_town_that_pays_for_it()
+    {
+        using var realm = new Realm(1);
+        GrownRealm.ClearFog(Realm.World);
+        Entity second = FoundSecondTown(realm);
+        GrownRealm.LetNobodyTalk();
+        State.PopAllSubForms();
+        ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+        model.research.Research study = studies.researches.First(r => r.data.GetCostType(1) != -1);
+        study.data.Find(isNew: false);
+        studies.AttachResearcher(study, realm.People[0]);
+        TownSystem towns = Realm.World.GetSystem<TownSystem>();
+        towns.SetCurrentTown(second);
+        realm.Open(new ResearchSelect(wanted: study.data));
+        Assert.Equal(second, towns.currentTown);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(realm.Town, towns.currentTown);
+    }
+
+    [Fact]
     public void Towns_that_are_ready_rise_together()
     {
         using var realm = new Realm(0);

@@ -164,9 +164,10 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
                 Ask(CreateResearcherSelect(research));
                 break;
             case Research.State.PreparingPoints:
-                if (!IsHere(research)) break;
+                // Only its own town gives the materials.
+                if (!IsHere(research)) Towns.SetCurrentTown(research.town);
                 // From the line to what fills it; from there the select key leads on to the beginning.
-                if (GameView.IsPlayedWithKeys && !view_.HasFocus) view_.GoIntoLine(GameView.VALUE_SELECT | select_);
+                else if (GameView.IsPlayedWithKeys && !view_.HasFocus) view_.GoIntoLine(GameView.VALUE_SELECT | select_);
                 else PutInAll(research);
                 break;
             case Research.State.Startable when Researches.StartResearch(research):

@@ -25,9 +25,16 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>Where the view's corner was, when it goes back there.</summary>
     private (int X, int Y)? back_;
 
+    /// <summary>What was found while the player's hands were busy: a flight would take the next press.</summary>
+    private readonly Queue<(int Xi, int Yi, CameraScrollCallBack Seen)> finds_ = [];
+
     public static bool duringCamera => duringCamera_;
 
-    public void Init(World world) => ResetScrollCamera();
+    public void Init(World world)
+    {
+        finds_.Clear();
+        ResetScrollCamera();
+    }
 
     public void ResetScrollCamera()
     {
@@ -47,6 +54,11 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         if (screen.state_ != GameForm.STATE_MAIN || IsInSight(xi, yi))
         {
             seen();
+            return;
+        }
+        if (screen.HoldsNews())
+        {
+            finds_.Enqueue((xi, yi, seen));
             return;
         }
         StartScrollCamera(xi, yi, () =>
@@ -106,7 +118,11 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
 
     public void Update(int frameCount)
     {
-        if (!duringCamera_) return;
+        if (!duringCamera_)
+        {
+            if (finds_.Count > 0 && !apdat_.frmGame.HoldsNews() && finds_.Dequeue() is var find) Glance(find.Xi, find.Yi, find.Seen);
+            return;
+        }
         if (++scrollFrame_ < 0) return;
         Vector2D<int> target = back_ is var (backX, backY) ? new Vector2D<int>(backX, backY) : GetCentered(targetPos_.X, targetPos_.Y);
         apdat_.frmGame.SetCameraPosition(Graph.Easing(oldCameraPos_.X, target.x, scrollLength_, scrollFrame_, Edging),
