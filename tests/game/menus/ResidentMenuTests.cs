@@ -212,6 +212,23 @@ public class ResidentMenuTests
     }
 
     [Fact]
+    public void On_a_gamepad_the_first_press_gives_what_somebody_was_chosen_for()
+    {
+        const int Plaster = 22;
+        using var realm = new Realm(1);
+        Entity hurt = realm.People[0];
+        hurt.skill.ExtendSlot(3, Define.MAX_SKILL_SLOT);
+        Param.SetValue(hurt, Param.HP, 1, force: true);
+        Realm.State.AddItem(realm.Town, Data.itemData[Plaster], 1);
+        var pad = new PadHands(realm.Run);
+        pad.Press(PadHands.Down);
+        realm.Open(SubForm.CreateResidentProfile(hurt, SubForm.RESIDENT_CTRL_ITEM_SELECT, Plaster));
+        realm.Run.Step(30);
+        pad.Press(PadHands.A);
+        Assert.Equal(Param.GetMaxValue(hurt, Param.HP), Param.GetValue(hurt, Param.HP));
+    }
+
+    [Fact]
     public void Who_leaves_for_good_leaves_their_things()
     {
         using var realm = new Realm(1);

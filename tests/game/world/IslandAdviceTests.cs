@@ -124,6 +124,20 @@ public class IslandAdviceTests
         return Realm.World.GetSystem<TownSystem>().townsCache[^1];
     }
 
+    /// <summary>One of several towns nearly always has room: that mustn't hide children, weddings and whatever else there is.</summary>
+    [Fact]
+    public void Who_has_heard_of_room_in_a_town_hears_the_next_idea()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        _ = FoundTown(realm);
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        for (int i = 0; i < 9 && guide.FindAdvice() is { } advice && !advice.Text.Contains("room in"); i++) guide.Advisor.PassOver();
+        Assert.Contains("room in", guide.FindAdvice()?.Text);
+        guide.Advisor.PassOver();
+        Assert.DoesNotContain("room in", guide.FindAdvice()?.Text ?? "");
+    }
+
     [Fact]
     public void The_guide_points_to_a_study_that_is_paid_and_not_begun()
     {

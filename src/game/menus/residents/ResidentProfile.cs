@@ -39,6 +39,13 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     /// <summary>The card says what's going to happen, in place of skills and equipment.</summary>
     private bool HasNote => profileCtrl_ >= RESIDENT_CTRL_INHERIT;
 
+    /// <summary>Who has chosen somebody for a Plaster wants to give it: that button has the frame, and not the skills.</summary>
+    private bool IsGiving => profileCtrl_ is RESIDENT_CTRL_ITEM_SELECT or RESIDENT_CTRL_FRIEND_DECIDE;
+
+    public override long FirstTouch => IsGiving ? TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER4) : base.FirstTouch;
+
+    public override bool ShowsChoice(int id) => !IsGiving && base.ShowsChoice(id);
+
     protected override void OnInit()
     {
         residents_ = residents_.Count > 0 ? residents_.FindAll(e => !e.hasOwnerPlayer) : [.. RealmSystem.GetResidents(world_, includeFriend: false)];
@@ -62,7 +69,8 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     {
         // Behind the last skill come the buttons below.
         bool isAtEnd = scrollList_ is { } skills && select_ >= skills.elementsNum - 1;
-        if (!isAtEnd || !canvas_.CheckKeyRepeat(Canvas.KEY_DOWN) || !view_.GoBelowList()) scrollList_?.Update(true);
+        if (IsGiving) scrollList_?.Update(KInput.GetMouseWheel() != 0);
+        else if (!isAtEnd || !canvas_.CheckKeyRepeat(Canvas.KEY_DOWN) || !view_.GoBelowList()) scrollList_?.Update(true);
         if (profileCtrl_ <= RESIDENT_CTRL_APPLAY && !isFriend && pagesNum_ > 0)
         {
             if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) ShowPage(page_ + 1);

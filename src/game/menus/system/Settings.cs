@@ -98,6 +98,11 @@ public sealed class Settings : SubForm
     {
         DrawWindow(g, LT("設定"), WINDOW_FLAG_CLOSE);
         DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2);
+        if (IsOnTop)
+        {
+            ButtonKeys.DrawTabButton(g, isOn: false, winW_ / 2 - 59, 14);
+            ButtonKeys.DrawTabButton(g, isOn: true, winW_ / 2 + 59, 14);
+        }
         if (IsOnTop) DrawAssistPopup(g, loopCounter_, LT(settings_[MarkedRow].Help));
         int y = FirstRow;
         for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)

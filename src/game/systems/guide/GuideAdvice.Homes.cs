@@ -5,12 +5,16 @@ namespace ecs;
 // Room for people, and a home for everybody.
 internal sealed partial class GuideAdvice
 {
+    /// <summary>Of several towns one nearly always has room. Who has heard that wants to know what else there is.</summary>
+    private Advice? FindRoom() => !HasOneTown && TownSystem.CanRecruit && FindRoomyTown() is { } roomy
+        ? GetCallAdvice(roomy, Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.shownName)) : null;
+
+    private static Advice GetCallAdvice(Entity town, string text) => new(text, Place: GetHallCell(town), Sign: ButtonIds.AddResident << 16);
+
     private Advice? FindHome()
     {
-        if (TownSystem.CanRecruit && FindRoomyTown() is { } roomy)
-            return new(HasOneTown ? Language.LT("There's room for one more.<br>Touch the sign over the hall.")
-                : Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.shownName),
-                Place: GetHallCell(roomy), Sign: ButtonIds.AddResident << 16);
+        if (HasOneTown && TownSystem.CanRecruit && FindRoomyTown() is { } roomy)
+            return GetCallAdvice(roomy, Language.LT("There's room for one more.<br>Touch the sign over the hall."));
         if (FindDoor() is { } door) return door;
         Entity[] crowded = GetCrowdedTowns();
         // A plot can wait for long while everybody there has a home.

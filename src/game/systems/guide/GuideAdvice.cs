@@ -48,6 +48,7 @@ internal sealed partial class GuideAdvice : GuideEyes
 
         // What the player is after
         new(When.Free, FindRankInTurn),
+        new(When.Trouble, FindRoom),
         new(When.Free, FindHome),
 
         // What else there is. Near the end nothing matters more than the island.

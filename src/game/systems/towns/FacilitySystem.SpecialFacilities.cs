@@ -48,7 +48,11 @@ public sealed partial class FacilitySystem
         bool isSelected = facility == selectFacility_, isNamed = isSelected || facility == pointedPlace_
             || canvas_.GetCurrentInputDevice() != Canvas.InputDevices.Mouse
             && Math.Abs(pos.x - screen.GetGameWidth() / 2) < NamedWidth && Math.Abs(pos.y - screen.GetGameHeight() / 2) < NamedHeight;
-        if (!isNamed && !IsCalling(facility)) return;
+        bool isGrown = chip.category == MapChipData.CATEGORY_DAY_CARE_CENTER
+            && world_.GetSystem<FamilySystem>().EnumerateAllChildren().Any(child => (int)child.State == Grown);
+        // The heart over a grown child leads to the same menu as the place's own sign: one of them is enough.
+        if (isGrown && !isNamed) DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ReadyButton, 1, ButtonIds.Grown, facility, offsetY: -26);
+        if (!isNamed && (isGrown || !IsCalling(facility))) return;
         (int X, int Y)? move = isNamed ? Signs.Find(pos.x, pos.y - 56, NameWidth, SignHeight) : null;
         if (move == null)
         {
@@ -79,10 +83,6 @@ public sealed partial class FacilitySystem
                 break;
             case MapChipData.CATEGORY_TROPHY when isNamed:
                 DrawTrophies(g, pos);
-                break;
-            case MapChipData.CATEGORY_DAY_CARE_CENTER:
-                if (world_.GetSystem<FamilySystem>().EnumerateAllChildren().Any(child => (int)child.State == Grown))
-                    DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ReadyButton, 1, ButtonIds.Grown, facility, offsetY: -77);
                 break;
         }
     }
