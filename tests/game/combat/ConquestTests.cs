@@ -376,8 +376,15 @@ public class ConquestTests
         DungeonConquest conquest = PlaceCave(realm);
         Entity cave = conquest.dungeon!;
         Assert.Contains(conquest.dungeonObjectQueue!, thing => thing.hasMonster && thing.monster.distanceRate == 95);
+        MissionData errand = Data.missionData.First(row => row?.condType == MissionData.TYPE_CONQUEST_DUNGEON);
+        Realm.World.GetSystem<MissionSystem>().ResultAndStart();
+        errand.StartMission();
+        Realm.World.GetSystem<MissionSystem>().Challenge(errand);
+        HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
+        tests.world.ClockTests.SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
         Gather(realm, conquest);
         Assert.True(realm.Run.Await(() => SkipMenus() && cave.isDestroyed, 8000), realm.Run.Errors + conquest);
+        Assert.Equal((1, 100), (errand.nowValue, fast.rate));
         Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]);
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));

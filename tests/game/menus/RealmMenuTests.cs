@@ -79,6 +79,55 @@ public class RealmMenuTests
         errands.MissionClearCheck();
         realm.Run.Step(2);
         Assert.Null(Realm.Top);
+        realm.Open(SubForm.CreateMissionSelect()).select_ = 0;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(errands.isChallenging);
+    }
+
+    /// <summary>Who has given it up may take on another.</summary>
+    [Fact]
+    public void Only_the_errand_that_was_taken_on_counts_and_it_pays_what_it_says()
+    {
+        using var realm = new Realm(0);
+        AppData state = Realm.State;
+        MissionSystem errands = Realm.World.GetSystem<MissionSystem>();
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        screens.GrownRealm.LetNobodyTalk();
+        realm.Live(60);
+        errands.ResultAndStart();
+        MissionData fetch = Find(MissionData.TYPE_MATERIAL_GET), hunt = Find(MissionData.TYPE_MONSTAER_DEFEAT);
+        errands.Challenge(hunt);
+        errands.Challenge(fetch);
+        realm.Live(20);
+        Assert.Equal(1, Enumerable.Range(0, 10).Count(id => info.SearchPopupBar(id) is game.popupBar.MissionBar));
+        PositionComponent hall = realm.Town.town.townhall.position;
+        Param.SetValue(realm.Town, Param.Wood, 0, force: true);
+        MaterialData wood = Data.materialData.First(row => row?.GetParamId() == Param.Wood);
+        Realm.World.Send(EventType.Dropoff, Realm.World.CreateMaterial(hall.x, 0, hall.z, wood.id, 3));
+        Defeat();
+        Assert.Equal((3, 0), (fetch.nowValue, hunt.nowValue));
+
+        var mouse = screens.Hands.Make("mouse", realm.Run);
+        Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_CANCEL_BUTTON)));
+        Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes)));
+        Assert.False(errands.isChallenging);
+
+        errands.Challenge(hunt);
+        for (int i = 0; i < hunt.clearBorder; i++) Defeat();
+        int done = state.save.ints![AppData.SAVEI_MISSION_TOTAL_CLEAR];
+        // The bar that tells of it leads to what it brings.
+        mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_COMPLETE));
+        int glints = state.GetCoin();
+        Assert.True(FormManager.GetInstance().EnumerateForms().OfType<GetEvent>().Single().HandOver());
+        Assert.Equal((glints + hunt.rewardAmount, done + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_MISSION_TOTAL_CLEAR]));
+        Assert.False(errands.isChallenging);
+        // Trophies count both.
+        Assert.True(state.CheckTerm([(int)ext.util.Script.Type.MonsterHuntedNum, hunt.clearBorder + 1, ext.util.Script.COMPARA_OVER])
+            && state.CheckTerm([(int)ext.util.Script.Type.MissionCompleteCount, 1, ext.util.Script.COMPARA_OVER]));
+
+        static MissionData Find(int type) => Data.missionData.First(row => row is { IsOpen: true, condTarget: -1, rewardId: 0 } && row.condType == type);
+        static void Defeat() => Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[1]);
     }
 
     [Fact]
@@ -102,12 +151,27 @@ public class RealmMenuTests
         TrophyData trophy = Data.trophyData.First(row => row is { rewardType: TrophyData.REWARD_TYPE_COIN, num: > 0, isCompleted: false });
         trophy.ChangeState(TrophyData.STATE_COMPLETED);
         int before = Realm.State.GetCoin();
+        TrophyData next = Data.trophyData.First(row => row?.findScript is [[(int)ext.util.Script.Type.Trophy, var last]] && last == trophy.id);
+        Assert.False(next.isFound);
         realm.Open(new TrophyList());
+        // Now the next one is known.
+        Assert.True(next.isFound);
         Assert.True(trophies.ReceiveReward(trophy, message: false));
         Assert.False(trophies.ReceiveReward(trophy, message: false));
         Assert.Equal(before + trophy.num, Realm.State.GetCoin());
         // The ledger says what it was for.
         Assert.Equal("Trophies", system.coin.MyCoin.Describe(system.coin.MyCoin.GetInstance().GetLog()[^1]));
+
+        // All the others can be taken at once.
+        TrophyData[] others = [.. Data.trophyData.Where(row => row is { rewardType: TrophyData.REWARD_TYPE_COIN, rewardId: not -1, isCompleted: false })
+            .Take(3)];
+        foreach (TrophyData other in others) other.ChangeState(TrophyData.STATE_COMPLETED);
+        before = Realm.State.GetCoin() + Count();
+        Assert.True(trophies.ReceiveAllRewards());
+        Assert.Equal(before + others.Sum(other => other.num + 1), Realm.State.GetCoin() + Count());
+        Assert.False(trophies.ReceiveAllRewards());
+
+        int Count() => others.Select(other => Data.itemData[other.rewardId]).Distinct().Sum(item => item.stock);
     }
 
     [Fact]
@@ -139,6 +203,19 @@ public class RealmMenuTests
         Assert.Equal(0, art.stock);
         Assert.True(old.isDestroyed);
         Assert.Equal(art.id, Assert.Single(shelf.cell.children, child => child.hasProduct).product.dataId);
+        // Once found, it counts for trophies.
+        Assert.True(Realm.State.CheckTerm([(int)ext.util.Script.Type.CollectionNum, art.category, 1, ext.util.Script.COMPARA_OVER]));
+
+        // Whether somebody puts up the next one is the player's choice.
+        foreach ((int answer, int setting) in ((int, int)[])[(0, 1), (SubForm.Yes, 0)])
+        {
+            realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_READONLY, null, null));
+            realm.Press(Canvas.KEY_SOFT1);
+            Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal(setting, Realm.State.sysSave.ints![AppData.SYSSAVEI_EXHIBIT_AUTO_REPLACE]);
+            Realm.State.PopAllSubForms();
+        }
     }
 
     [Fact]
@@ -147,7 +224,7 @@ public class RealmMenuTests
         using var realm = new Realm(0);
         ValuableData curio = Data.valuableData.First(row => row?.buyTerm is [[(int)Script.Type.Item, _, _, ..]]);
         ItemData item = Data.itemData[curio.buyTerm![0][1]];
-        int price = curio.buyTerm[0][2], before = curio.stock;
+        int price = curio.buyTerm[0][2], before = curio.stock, glints = Realm.State.GetCoin();
         item.SubStock(item.stock);
         realm.Open(SubForm.CreateValuableConfirm(curio.id));
         realm.Press(Canvas.KEY_USER1);
@@ -158,6 +235,18 @@ public class RealmMenuTests
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((1, before + 1), (item.stock, curio.stock));
+
+        // Glints will do as well.
+        Realm.State.PopAllSubForms();
+        Realm.State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);
+        realm.Open(SubForm.CreateValuableConfirm(curio.id));
+        realm.Press(Canvas.KEY_USER2);
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
+        realm.Run.Step(20);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((9000 + glints - curio.GetCoinPrice(), 1), (Realm.State.GetCoin(), item.stock));
+        Assert.True(FormManager.GetInstance().EnumerateForms().OfType<GetEvent>().Single().HandOver());
+        Assert.Equal(before + 2, curio.stock);
     }
 
     [Fact]

@@ -234,6 +234,22 @@ public class ShopTests
         Assert.False(AppData.IsNewlyOwned(good));
         system.SetCurrentTown(neighbour);
         Assert.True(AppData.IsNewlyOwned(good));
+
+        // Whoever goes to a town looks into its stores, and who chooses one in the menu is taken there.
+        GrownRealm.Settle(run, 60);
+        foreach (Entity town in (Entity[])[realm.Town, neighbour])
+        {
+            Realm.State.frmGame.LookAtTown(town);
+            GrownRealm.Settle(run, 5);
+            Assert.Same(town, system.currentTown);
+        }
+        Realm.State.Push(new MainMenu());
+        run.Step(20);
+        system.SetCurrentTown(realm.Town);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
+        run.Step(20);
+        Assert.IsType<GameForm>(FormManager.GetInstance().GetTopForm());
+        Assert.Same(realm.Town, system.currentTown);
     }
 
     /// <summary>Of several towns the player chooses the one that stores it, before anything is paid. A present waits for room.</summary>
@@ -320,6 +336,36 @@ public class ShopTests
         Assert.Same(menu, Realm.Top);
 
         static int Count() => Data.equipData.Sum(equip => equip?.stock ?? 0);
+    }
+
+    [Fact]
+    public void Ten_draws_cost_their_glints_and_bring_ten_prizes()
+    {
+        using var realm = new Realm(0);
+        const int type = (int)GachaType.MapChip;
+        Realm.State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);
+        (int Plan, int Pieces)[] before = Count();
+        int coins = Realm.State.GetCoin();
+        SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
+        realm.Run.Step(10);
+        menu.select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
+        realm.Run.Step(20);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<Gacha>(Realm.Top);
+        Assert.Equal(coins - GachaSystem.GetCoinCost(type, 10), Realm.State.GetCoin());
+        // Of some there are several in a capsule.
+        Assert.Equal(10, before.Zip(Count(), (old, now) => (float)(now.Pieces - old.Pieces) / Data.mapChipData[now.Plan].gachaEarnNum).Sum());
+        // Better ones come seldom, but they do.
+        Assert.Contains(GachaSystem.Lot(type, 500), prize => prize.Rank is > GachaPrize.RANK_D and < GachaPrize.RANK_S);
+        // A job is a right to call somebody.
+        JobData job = Data.jobData.First(row => row is { isFound: false, type: JobData.TYPE_RESIDENT });
+        Realm.State.Give([(job, 1)]);
+        Assert.True(job is { isFound: true, recruitChancesNum: 1 });
+
+        static (int Plan, int Pieces)[] Count() => [.. GachaSystem.GetPossiblePrizeList(type, isFriendGacha: false).Select(prize => prize.DataId).Distinct()
+            .Select(id => (id, Data.mapChipData[id].stock))];
     }
 
     /// <summary>Ten of them at most, as the ship has no room for more. One less than one is as many as possible.</summary>
@@ -479,5 +525,9 @@ public class ShopTests
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(glints + 5, Realm.State.GetCoin());
+        Realm.State.PopAllSubForms();
+        menu = realm.Open(SubForm.CreateSlotHouse());
+        realm.Press(Canvas.KEY_USER1);
+        Assert.False(((SlotHouse)menu).isPlaying_);
     }
 }

@@ -137,6 +137,36 @@ public class SystemMenuTests
         Assert.Equal((2, 0), (paid, state.GetPoint(Param.Wood)));
         Assert.True(state.GetCoin() < coins);
         Assert.Null(Realm.Top);
+
+        // Who has no glints, either, gets nothing.
+        state.SubCoin(state.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
+        state.AddPoint(Param.Wood, 5);
+        foreach (Cost price in (Cost[])[new(7, AppData.CURRENCY_POINT, Param.Wood), new(1, AppData.CURRENCY_COIN, PointType: -1)])
+        {
+            realm.Open(SubForm.CreatePayCost(_ => paid++, [price, new(1, AppData.CURRENCY_POINT, Param.Wood)]));
+            realm.Press(Canvas.KEY_RIGHT);
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Run.Step(3);
+            Assert.Equal((2, 5), (paid, state.GetPoint(Param.Wood)));
+            state.PopAllSubForms();
+        }
+    }
+
+    /// <summary>Whoever has read the question until it was over pays nothing.</summary>
+    [Theory]
+    [InlineData(100, 5, true, 2)]
+    [InlineData(0, 0, true, 7)]
+    [InlineData(100, 0, false, 2)]
+    public void Glints_end_a_wait_that_isnt_over(int secondsLeft, int price, bool isOver, int glints)
+    {
+        using var realm = new Realm(0);
+        Realm.State.SubCoin(Realm.State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
+        Realm.State.AddCoin(glints + price, system.coin.MyCoin.LOGTYPE_GAME);
+        bool hasEnded = false;
+        realm.Open(SubForm.MakeTimeShorteningDialog("?", 5, () => secondsLeft, () => hasEnded = true)).select_ = SubForm.Yes;
+        realm.Run.Step(20);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((isOver, glints), (hasEnded, Realm.State.GetCoin()));
     }
 
     [Fact]
@@ -176,6 +206,7 @@ public class SystemMenuTests
     [Fact]
     public void Settings_count_at_once_and_in_the_next_game()
     {
+        int[] switches = [GameView.VALUE_DRAW_NIGHT, GameView.VALUE_DRAW, GameView.VALUE_AUTO_SAVE, GameView.VALUE_ZOOM_OUT, GameView.VALUE_EVENT_CUT], chosen;
         NullHost host;
         using (var realm = new Realm(0))
         {
@@ -199,11 +230,19 @@ public class SystemMenuTests
             Press(realm, KeyCode.LeftArrow);
             Press(realm, KeyCode.LeftArrow);
             Assert.Equal(3, menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0));
+
+            int farthest = Realm.State.frmGame.GetScaleMin();
+            foreach (int setting in switches) menu.SetTouchValue(setting, 1 - menu.GetTouchValue(setting, 0));
+            chosen = Array.ConvertAll(switches, setting => menu.GetTouchValue(setting, 0));
+            menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 0);
+            Assert.True(Realm.State.IsEventCut() && SoundPlayer.GetInstance().IsMute(SoundPlayer.TYPE_SE));
+            Assert.NotEqual(farthest, Realm.State.frmGame.GetScaleMin());
             Press(realm, KeyCode.Escape);
             Assert.Null(Realm.Top);
         }
         using GameRun next = new GameRun(host).AwaitTitle();
         Assert.Equal(3, Realm.State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
+        Assert.Equal(chosen, Array.ConvertAll(switches, setting => Realm.State.frmBoot_!.GetTouchValue(setting, 0)));
     }
 
     [Fact]
@@ -214,12 +253,15 @@ public class SystemMenuTests
         {
             host = realm.Run.Host;
             realm.Town.town.name = "Puddle";
+            Realm.State.AddCoin(77 - Realm.State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
+            Realm.State.delayEvents_.Add(new DelayEvent([[(int)ext.util.Script.Type.Delay, 9000], [(int)ext.util.Script.Type.Coin, 5]], 1, 9000, null));
             SubForm menu = realm.Open(new Save());
             Assert.Equal(SubForm.LT("ゲームセーブ完了"), menu.text_);
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
         }
         using GameRun next = new GameRun(host).ReachMap();
-        Assert.Equal("Puddle", Realm.World.GetSystem<TownSystem>().townsCache[0].town.name);
+        Assert.Contains(Realm.State.delayEvents_, present => present.script is [_, [(int)ext.util.Script.Type.Coin, 5]] && present.wait > 8000);
+        Assert.Equal(("Puddle", 77), (Realm.World.GetSystem<TownSystem>().townsCache[0].town.name, Realm.State.GetCoin()));
     }
 }

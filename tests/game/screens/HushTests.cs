@@ -311,9 +311,11 @@ public class HushTests
         Assert.True(State.IsFastForward);
         // So it does when the view has shown what somebody has found.
         bool isSeen = false;
+        (int, int) home = (State.frmGame.camX_, State.frmGame.camY_);
         Worlds.Instance.Main.GetSystem<CameraScrollSystem>().Glance(2, 2, () => isSeen = true);
         Assert.False(isSeen);
         Assert.True(run.Await(() => isSeen && !CameraScrollSystem.duringCamera, 200), run.Errors);
+        Assert.Equal(home, (State.frmGame.camX_, State.frmGame.camY_));
         run.Step(3);
         Assert.True(State.IsFastForward);
 

@@ -360,6 +360,18 @@ public class MapViewTests
         }
         Assert.Equal([120, 100, 80, 80, 100], zooms);
 
+        // It comes to an end with the map, and the zoom has its ends, too.
+        (int cameraX, int cameraY) = (map.camX_, map.camY_);
+        foreach (int way in (int[])[-1, 1])
+        {
+            map.SetCameraPosition(way * 1_000_000, way * 1_000_000);
+            Assert.InRange(Math.Abs(map.camX_) + Math.Abs(map.camY_), 0, 10_000);
+            map.SetScale(100 + way * 1000);
+            Assert.InRange(map.scale_, 25, 200);
+        }
+        map.SetScale(100);
+        map.SetCameraPosition(cameraX, cameraY);
+
         // A slow hand takes the enlarged map along.
         map.SetScale(200);
         int left = map.camX_;

@@ -43,8 +43,13 @@ public class StartTests
         run.Click(240, 545);
         Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
         run.Step(200);
+        // The queen brings her name.
+        TouchComponent queen = GameView.GetInstance().GetComponent(GameView.ID_DLGSEL, GameView.VALUE_1 | 1)!;
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f;
+        run.Click((queen.x + queen.width / 2) * dot, (queen.y + queen.height / 2) * dot);
         run.Click(240, 590);
         Assert.True(run.Await(() => GameRun.IsOnMap), $"state {state_.frmBoot_!.State}: {run.Errors}");
+        Assert.Equal((1, SubForm.LT(Define.DEFAULT_KING_NAME[1])), (state_.save.ints![AppData.SAVEI_GENDER], state_.save.strs![AppData.SAVES_NAME]));
     }
 
     /// <summary>The surf is another one each time.</summary>

@@ -48,6 +48,9 @@ public class LetterTests
         HouseData house = Data.houseData.First(row => row is { isFound: false })!;
         ResearchData study = Data.researchData.First(row => row is { isFound: false })!;
         Param.SetValue(realm.Town, Param.Wood, 0, force: true);
+        state.SubStamina(state.GetStamina());
+        int animals = CountAnimals(isUnreleased: true);
+        Assert.True(animals > 0);
         (int[] Line, int Gain, Func<int> Count)[] presents =
         [
             ([(int)Script.Type.Coin, 7], 7, state.GetCoin),
@@ -60,6 +63,10 @@ public class LetterTests
             ([(int)Script.Type.Job, job.id, 2], 2, () => job.recruitChancesNum),
             ([(int)Script.Type.House, house.id], 1, () => house.isFound ? 1 : 0),
             ([(int)Script.Type.FindResearch, study.id], 1, () => study.isFound ? 1 : 0),
+            ([(int)Script.Type.Stamina, 50], state.GetMaxStamina() / 2, state.GetStamina),
+            ([(int)Script.Type.ReleaseAllAnimals], animals, () => CountAnimals(isUnreleased: false)),
+            ([(int)Script.Type.EnableHighSpeed], 1, () => state.CheckStartFlag(AppData.StartFlag.HighSpeed) ? 1 : 0),
+            ([(int)Script.Type.EnableGacha], 1, () => state.CheckStartFlag(AppData.StartFlag.GachaStart) ? 1 : 0),
         ];
         foreach ((int[] line, int gain, Func<int> count) in presents)
         {
@@ -72,6 +79,9 @@ public class LetterTests
             }
             Assert.Equal(((Script.Type)line[0], before + gain), ((Script.Type)line[0], count()));
         }
+
+        static int CountAnimals(bool isUnreleased) => Data.monsterData.Count(row => row is { type: MonsterData.TYPE_ANIMAL }
+            && row.Check(MonsterData.FLAG_FOR_ZOO) && row.isUnreleased == isUnreleased);
     }
 
     /// <summary>Each third one also brings a turn at the slot.</summary>

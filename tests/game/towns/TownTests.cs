@@ -69,6 +69,13 @@ public class TownTests
         (int before, int bonus) = (State.GetCoin(), Data.rankData[rank.value + 1].bonusCoin);
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town) && bonus > 0);
         Assert.Equal(before + bonus, State.GetCoin());
+        Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
+
+        // With each fifth one all is added up.
+        Param.SetValue(realm.Town, Param.Rank, 4, force: true);
+        rank.exp = rank.maxExp;
+        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        Assert.NotNull(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
     }
 
     [Fact]
@@ -113,6 +120,20 @@ public class TownTests
             return Realm.Top is WorldDomination;
         }));
         Assert.Equal([typeof(PeaceRate), typeof(NewJobFind), typeof(WorldDomination)], seen);
+        // Once the people have gone home, it's over.
+        State.PopAllSubForms();
+        realm.Run.Step(10);
+        Assert.Equal((0, null), (State.save.ints[AppData.SAVEI_ENDING], AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION)));
+        // Who wants to see it again finds it among the realm's figures.
+        Assert.False(IsAwake());
+        GrownRealm.ClearFog(Realm.World);
+        Assert.True(IsAwake());
+        realm.Open(SubForm.CreateRealmInfo());
+        realm.Press(Canvas.KEY_USER1);
+        Assert.IsType<WorldDomination>(Realm.Top);
+
+        // Letters ask for it.
+        static bool IsAwake() => State.CheckTerm([(int)Script.Type.AreaOpenNum, 30, Script.COMPARA_OVER]);
     }
 
     [Fact]
@@ -273,6 +294,52 @@ public class TownTests
         Assert.False(State.ToInfinityResidentLife(human));
 
         ItemUsageResult Use(ItemData item) => State.ExecuteItem(Realm.World, item.id);
+    }
+
+    /// <summary>And is used up by it.</summary>
+    [Fact]
+    public void Each_thing_from_the_bag_does_what_it_says()
+    {
+        using var realm = new Realm(2);
+        Entity person = realm.People[0], other = realm.People[1];
+        int[] materials = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
+        foreach (int id in (int[])[Param.HP, Param.MP, Param.Energy, Param.Life])
+            foreach (Entity each in realm.People) Param.SetValue(each, id, 1, force: true);
+        foreach (int id in materials) Param.SetValue(realm.Town, id, 0, force: true);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (person.cell.xi, person.cell.yi) = (hall.xi + 6, hall.yi + 6);
+        AISystem.Exhaust(person, GetGround(), levels: false);
+        int pockets = person.skill.maxSlotNum;
+
+        Use(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP, person, () => Get(person, Param.HP) > 1);
+        Assert.Equal(1, Get(other, Param.HP));
+        Use(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_MP_ALL, null, () => Get(person, Param.MP) > 1 && Get(other, Param.MP) > 1);
+        Use(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_STAMINA_ALL, null, () => Get(person, Param.Energy) > 1 && Get(other, Param.Energy) > 1);
+        Use(ItemData.BONUS_CATEGORY_LIFE_UP, ItemData.BONUS_TYPE_LIFE_UP, person, () => Get(person, Param.Life) == 2);
+        Use(ItemData.BONUS_CATEGORY_LIFE_UP, ItemData.BONUS_TYPE_LIFE_UNLIMITED, person, () => Get(person, Param.Life) == -1);
+        Use(ItemData.BONUS_CATEGORY_SKILL, ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND, person, () => person.skill.maxSlotNum == pockets + 1);
+        Use(ItemData.BONUS_CATEGORY_FILL_POINT, ItemData.BONUS_TYPE_FILL_POINT_GRASS, null, () => IsFull(Param.Grass));
+        Assert.Equal(0, State.GetPoint(Param.Wood, realm.Town));
+        Use(ItemData.BONUS_CATEGORY_FILL_POINT, ItemData.BONUS_TYPE_FILL_POINT_ALL, null, () => Array.TrueForAll(materials, IsFull));
+        Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP, null,
+            () => State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] > 0);
+        Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_WASTELAND_RECOVERY, null,
+            () => GetGround().mapChip.data.category != MapChipData.CATEGORY_WASTELAND);
+
+        void Use(int category, int type, Entity? chosen, Func<bool> works)
+        {
+            ItemData item = Item(category, type);
+            State.SubItem(null, item, State.GetItemStock(null, item));
+            Assert.False(State.ExecuteItem(Realm.World, item.id, resident: chosen).Succeeded, item.name + " works without being there.");
+            State.AddItem(null, item, 2);
+            Assert.False(works(), item.name + " isn't needed.");
+            Assert.True(State.ExecuteItem(Realm.World, item.id, resident: chosen).Succeeded && works(), item.name + " does nothing.");
+            Assert.Equal(1, State.GetItemStock(null, item));
+        }
+
+        Entity GetGround() => MapSystem.GetMapChip(Realm.World.map, hall.xi + 6, hall.yi + 6, building: false)!;
+        bool IsFull(int id) => State.GetPoint(id, realm.Town) == State.GetMaxPoint(id, realm.Town);
+        static int Get(Entity e, int id) => Param.GetValue(e, id);
     }
 
     [Fact]

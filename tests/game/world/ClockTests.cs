@@ -120,8 +120,52 @@ public class ClockTests
         }
     }
 
+    /// <summary>Also under the finger that still holds it. Glints fill it at once.</summary>
+    [Fact]
+    public void Time_runs_three_times_as_fast_until_the_bar_is_empty()
+    {
+        using var realm = new Realm(0);
+        HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
+        GameForm map = State.frmGame;
+        State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        GrownRealm.LetNobodyTalk();
+        realm.Live(60);
+        SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis - 30_000, 0);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Alpha8)]);
+        realm.Live(4);
+        Assert.True(State.IsFastForward);
+        long played = State.GetPlayTimeMillis();
+        // A slow machine makes two updates of one.
+        int fastest = 0;
+        for (int i = 0; i < 10; i++)
+        {
+            int before = map.backScroll_;
+            realm.Live(1);
+            fastest = Math.Max(fastest, map.backScroll_ - before);
+        }
+        Assert.InRange(fastest, 3, int.MaxValue);
+        realm.Live(40);
+        Assert.False(State.IsFastForward);
+        // The player's own time doesn't run faster.
+        Assert.InRange(State.GetPlayTimeMillis() - played, 30 * 50, 50 * 50);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.Alpha8)]);
+        realm.Live(20);
+        Assert.InRange(fast.rate, 0, 5);
+
+        State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = State.GetCoin();
+        var mouse = Hands.Make("mouse", realm.Run);
+        mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON));
+        Assert.IsType<MessageDialog>(Realm.Top);
+        Assert.Equal(glints, State.GetCoin());
+        Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes)));
+        Assert.InRange(State.GetCoin(), 0, glints - 1);
+        Assert.Equal(100, fast.rate);
+    }
+
     /// <summary>As a save has it.</summary>
-    private static void SetBar(HighSpeedModeSystem fast, bool isRecharging, long used, long end)
+    internal static void SetBar(HighSpeedModeSystem fast, bool isRecharging, long used, long end)
     {
         var stream = new java.io.ByteArrayOutputStream();
         fast.Serialize(stream);

@@ -40,6 +40,54 @@ public class InfoTests
     }
 
     [Fact]
+    public void A_touched_store_can_be_taken_down_and_comes_back_into_stock()
+    {
+        using var realm = new Realm(0);
+        Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => !chip.facilityData.infiniteStock, MapChipData.TYPE_WAREHOUSE);
+        MapChipData plan = store.mapChip.data;
+        // As builders leave it.
+        store.AddMapChipRect(store.cell.xi, store.cell.yi, 1, 1);
+        int stock = plan.stock;
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        tests.screens.GrownRealm.LetNobodyTalk();
+        realm.Live(60);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        PopupBar bar = info.CreateFacilityInfo(store);
+        info.AddPopupBar(bar);
+        realm.Live(20);
+        var mouse = tests.screens.Hands.Make("mouse", realm.Run);
+        mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_INFO_BUTTON | bar.id));
+        Assert.Equal(SubForm.TYPE_FACILITY_INFO, Realm.Top?.type_);
+        State.PopAllSubForms();
+        realm.Run.Step(20);
+        Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | bar.id)));
+        Assert.IsType<MessageDialog>(Realm.Top);
+        Assert.Same(plan, store.mapChip.data);
+        mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes));
+        Assert.NotSame(plan, MapSystem.GetMapChipBuild(Realm.World.map, store.cell.xi, store.cell.yi)?.mapChip.data);
+        Assert.Equal(stock + 1, plan.stock);
+    }
+
+    [Fact]
+    public void A_raid_is_told_for_a_while_and_a_touch_leads_there()
+    {
+        using var realm = new Realm(1);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        tests.screens.GrownRealm.LetNobodyTalk();
+        realm.Live(60);
+        Realm.World.Send(EventType.TownAttack, realm.Town);
+        realm.Live(20);
+        State.frmGame.SetCameraPosition(0, 0);
+        tests.screens.Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON));
+        realm.Run.Step(40);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Assert.True(Realm.World.GetSystem<CameraScrollSystem>().IsInSight(hall.xi, hall.yi));
+        realm.Live(150);
+        Assert.Null(info.SearchSlideBar(0));
+    }
+
+    [Fact]
     public void Several_presses_on_the_fog_tell_once_what_to_do()
     {
         using var realm = new Realm(0);

@@ -36,6 +36,9 @@ public class IslandAdviceTests
         string? Ask() => Realm.World.GetSystem<TutorialSystem>().Advisor.FindIdleExplorers()?.Text;
         dispatches.Send([explorer], realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
         Assert.Null(Ask());
+        // One of the buttons below leads to them.
+        Location? place = Realm.World.GetSystem<ShortcutSystem>().FindTarget(ShortcutSystem.Dungeon - 1, 0);
+        Assert.Equal((realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi), (place?.x, place?.y));
         explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_EXPLORED_ROUND);
         Assert.Contains(explorer.human.name, Ask());
         MapComponent map = Realm.World.map;
@@ -148,6 +151,37 @@ public class IslandAdviceTests
         Assert.Null(guide.Advisor.FindPaidStudy());
         (study.state, study.researcherId) = (model.research.Research.State.Startable, realm.People[0].id);
         Assert.Equal(study.data, guide.FindAdvice()?.Study);
+    }
+
+    /// <summary>Whoever has heard of one thing is told the next.</summary>
+    [Fact]
+    public void The_guide_has_a_word_for_whatever_waits_and_says_it_once()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        TutorialSystem guide = realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        GrownRealm.LetNobodyTalk();
+        // Everybody has a home, a prize waits, and a child has grown up.
+        foreach (Entity person in TownSystem.GetResidents(realm.World, realm.Town, inFrined: false)) person.resident.land = realm.Land;
+        realm.Build(MapChipData.CATEGORY_TROPHY);
+        realm.Build(MapChipData.CATEGORY_DAY_CARE_CENTER);
+        Data.trophyData[0].ChangeState(TrophyData.STATE_COMPLETED);
+        realm.World.GetSystem<TrophySystem>().CheckTrophyState(false);
+        FamilySystem families = realm.World.GetSystem<FamilySystem>();
+        model.resident.Family family = families.CreateFamily(realm.Couple);
+        families.AddFamily(family);
+        (family.Children![0], family.BirthCount, realm.Child.FamilyId, realm.Child.State) = (realm.Child, 1, family.Id, model.resident.Child.STATE_GROWN);
+        GrownRealm.Settle(run, 20);
+        List<string> said = [];
+        for (int i = 0; i < 40 && guide.FindAdvice() is { } advice && guide.Advisor.CanBePassed; i++)
+        {
+            said.Add(advice.Text);
+            guide.Advisor.PassOver();
+        }
+        Assert.All((string[])["another town", "no Warm Spring", "has grown up", "Glints wait", "are in love", "Nobody has studied", "Never built yet"],
+            words => Assert.Single(said, text => text.Contains(words)));
+        Assert.Equal(said.Distinct(), said);
     }
 
     [Fact]

@@ -53,6 +53,12 @@ public class MapSignsTests
         }
         Assert.InRange(seen.Max(), 1, 3);
         Assert.InRange(seen.Count(count => count > 0), 40, 50);
+
+        // Who doesn't care for it hears nothing.
+        Realm.State.save.ints![AppData.SAVEI_DRAW_FUKIDASHI_HUMAN] = 1;
+        realm.People.ForEach(person => FukidashiSystem.Say(person, BalloonFlags.WakeUp));
+        realm.Live(3);
+        Assert.Equal(0, balloons.CountInView);
     }
 
     /// <summary>Which device was used last decides, also when that was in another test: without a mouse it's the middle of the view.</summary>
