@@ -183,7 +183,7 @@ public class HushTests
     [InlineData(3, false, false)]
     [InlineData(60, true, false)]
     [InlineData(60, true, true)]
-    public void A_letter_makes_way_for_a_press_on_the_map(int stands, bool moves, bool endsFastForward)
+    public void A_letter_makes_way_for_a_press_on_the_map(int stands, bool moves, bool hasPressed)
     {
         using var realm = new Realm(0);
         GameRun run = realm.Run;
@@ -195,14 +195,11 @@ public class HushTests
         State.delayEvents_.Clear();
         int heard = 0;
         World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
-        if (endsFastForward)
+        if (hasPressed)
         {
-            ref int speed = ref State.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED];
-            speed = AppData.GAME_SPEED_HIGH_SPEED;
             run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
             run.Step(3);
             run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
-            speed = AppData.GAME_SPEED_NORMAL;
         }
         State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Talk, 1]], 0, 1, null));
         Assert.True(run.Await(() => Realm.Top is Talk, 10));
@@ -211,6 +208,53 @@ public class HushTests
         run.Step(12);
         Assert.Equal(1, heard);
         Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
+    }
+
+    [Fact]
+    public void A_new_button_is_there_for_whoever_presses_on()
+    {
+        using var realm = new Realm(0);
+        GameRun run = realm.Run;
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        GrownRealm.LetNobodyTalk();
+        State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
+        realm.Live(450);
+        State.delayEvents_.Clear();
+        int heard = 0, menu = Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]).targetValue;
+        World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
+        Assert.False(State.IsMenuOpen(menu));
+        State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.MenuOpen, menu]], 0, 1, null));
+        Assert.True(run.Await(() => Realm.Top is OpenProduction, 10));
+        run.Click(200, 200, 15);
+        run.Step(12);
+        Assert.Equal((null, 1), (Realm.Top, heard));
+        Assert.True(State.IsMenuOpen(menu));
+    }
+
+    /// <summary>It stands beside the window, and means nothing on the map.</summary>
+    [Fact]
+    public void Back_only_leaves_a_present()
+    {
+        using var realm = new Realm(0);
+        GameRun run = realm.Run;
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        GrownRealm.LetNobodyTalk();
+        State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
+        realm.Live(450);
+        State.delayEvents_.Clear();
+        int heard = 0;
+        World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
+        MapChipData chip = Data.mapChipData.First(row => row is { isFound: false, category: MapChipData.CATEGORY_LAB })!;
+        State.ExecuteScript([[(int)Script.Type.Building, chip.id, 1, 1]]);
+        Assert.True(run.Await(() => Realm.Top is GetEvent, 10));
+        run.Step(60);
+        var view = GameView.GetInstance();
+        TouchComponent back = Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i))
+            .First(area => area.id == GameView.ID_KEYCLICK && area.width < view.GetGameWidth() && !((SubForm)Realm.Top!).Covers(area.x, area.y));
+        run.Click(view.GetX() + (back.x + 10) * view.GetScaleRatio() / 100, view.GetY() + (back.y + 10) * view.GetScaleRatio() / 100);
+        run.Step(60);
+        Assert.Equal((null, 0), (Realm.Top, heard));
+        Assert.True(chip.isFound);
     }
 
     /// <summary>What rises at the foot of the map takes only presses that were meant for it.</summary>

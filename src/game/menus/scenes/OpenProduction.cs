@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>A new button of the map pops up: the screen darkens, the button swells and shrinks into its place.</summary>
 [Menu(SubForm.TYPE_OPEN_PRODUCTION, SoftRight = AppData.SOFT_NONE)]
-public sealed class OpenProduction(int button, int newMenu) : SubForm
+public sealed class OpenProduction(int button, int newMenu) : SubForm, IGift
 {
     private const int Darkening = 0, Swelling = 1, Shrinking = 2, ButtonOpened = 3;
     /// <summary>The last update of each step.</summary>
@@ -17,10 +17,15 @@ public sealed class OpenProduction(int button, int newMenu) : SubForm
     {
         if (step_ == ButtonOpened)
         {
-            if (button_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, newMenu_, reset: true);
+            Give();
             Pop();
         }
         else _UpdateOpenProductionBase();
+    }
+
+    public void Give()
+    {
+        if (button_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, newMenu_, reset: true);
     }
 
     private void _UpdateOpenProductionBase()

@@ -56,8 +56,8 @@ public abstract partial class SubForm
             if (before is not INews) forms.Push(before);
     }
 
-    /// <summary>Whether it can be told at the edge of the map as well.</summary>
-    internal bool CanPass => this is Talk or News or INews { IsNews: true };
+    /// <summary>Whether it can be told at the edge of the map as well, or shows itself there: a new button.</summary>
+    internal bool CanPass => this is Talk or News or OpenProduction or INews { IsNews: true };
 
     /// <summary>It goes on at the edge of the map, where it's in nobody's way.</summary>
     internal void TellInPassing()

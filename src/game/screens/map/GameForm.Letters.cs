@@ -8,20 +8,20 @@ public partial class GameForm
     /// <summary>In dots: so far nobody's hand moves while they read.</summary>
     private const int WayOfHand = 12;
 
-    /// <summary>What has come over the map by itself, when, and where the mouse was.</summary>
+    /// <summary>What has come over the map, when, and where the mouse was.</summary>
     private SubForm? arrival_;
-    private int arrivedAt_, fastAt_ = -RestedUpdates;
+    private int arrivedAt_;
+    private bool isUnasked_;
     private (int X, int Y) mouseThen_;
 
     private bool hasMadeWay_;
 
     private void NoteArrival()
     {
-        if (apdat_.IsFastForward) fastAt_ = IApplication.TotalFrames;
         if (apdat_.IsTopForm(this)) return;
-        // What has waited for the end of fast-forward is no answer to the hand that let go.
-        bool isUnasked = KInput.RestUpdates >= RestedUpdates || hushed_ >= LongestHush || IApplication.TotalFrames - fastAt_ <= RestedUpdates;
-        arrival_ = isUnasked ? formMan_.GetTopForm() as SubForm : null;
+        isUnasked_ = KInput.RestUpdates >= RestedUpdates || hushed_ >= LongestHush;
+        // A letter leaves the map in sight, and a new button shows where it is: beside them something else is meant, whatever has brought them.
+        arrival_ = formMan_.GetTopForm() is SubForm top && (isUnasked_ || top is Talk or OpenProduction) ? top : null;
         (arrivedAt_, mouseThen_) = (IApplication.TotalFrames, view_.MousePoint);
     }
 
@@ -35,7 +35,8 @@ public partial class GameForm
         if (arrival_ == null || formMan_.GetTopForm() != arrival_) return 0;
         (int x, int y) = view_.MousePoint;
         bool hasGone = Math.Abs(x - mouseThen_.X) > WayOfHand || Math.Abs(y - mouseThen_.Y) > WayOfHand;
-        if (IApplication.TotalFrames - arrivedAt_ > PressJudge.ReadingUpdates && !(hasGone && !arrival_.Covers(x, y))) return 0;
+        bool isOnItsWay = isUnasked_ && IApplication.TotalFrames - arrivedAt_ <= PressJudge.ReadingUpdates;
+        if (!isOnItsWay && !(hasGone && (arrival_ is OpenProduction || !arrival_.Covers(x, y) && !IsOnKey(x, y)))) return 0;
         SubForm[] above = [.. formMan_.EnumerateForms().OfType<SubForm>()];
         // Before anybody can be called nothing on the map can be meant. A long list would fill the edge.
         if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd) || above.Length > SubForm.ManyNews + 1
@@ -47,5 +48,13 @@ public partial class GameForm
         (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();
         return PressJudge.DecisionUpdates + 2;
+    }
+
+    /// <summary>On the way back, which stands beside the window.</summary>
+    private bool IsOnKey(int x, int y)
+    {
+        for (int i = 0; i < view_.GetComponentLength(); i++)
+            if (view_.GetComponent(i) is { id: GameView.ID_KEYCLICK } area && area.width < view_.GetGameWidth() && area.Contains(x, y)) return true;
+        return false;
     }
 }
