@@ -476,6 +476,23 @@ public class GuideTests
         Assert.IsType<ResearchSelect>(Realm.Top);
     }
 
+    [Fact]
+    public void Words_about_a_ticket_lead_to_the_draws()
+    {
+        using var realm = new Realm(0);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        TutorialData step = Data.tutorialData.First(row => row.endTermScript is [[(int)Script.Type.Item, ..], ..]);
+        Array.ForEach(Data.tutorialData[..step.id], guide.CompleteTutorial);
+        Realm.State.AddItem(null, Data.itemData[step.endTermScript![0][1]], 1);
+        guide.StartTutorial(step);
+        Assert.True(realm.Live(() => guide.SaidWords.Contains("Draws")), guide.SaidWords);
+        TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
+        float scale = GameView.GetInstance().GetScaleRatio() / 100;
+        realm.Run.Click((words.x + words.width / 2) * scale, (words.y + words.height / 2) * scale);
+        realm.Run.Step(5);
+        Assert.IsType<GachaTypeSelect>(Realm.Top);
+    }
+
     /// <summary>Touched, her idea makes way for the next one.</summary>
     [Fact]
     public void The_guide_goes_on_after_the_first_ranks_and_counts_no_points_while_the_hall_grows()

@@ -161,6 +161,7 @@ internal sealed partial class GuideTalk : GuideEyes
     {
         isExplainedAgain_ = !step.isFirstTouch && !isExplainedAgain_;
         if (steps_.FindPlace(step) is { } place) way_.Show(place);
+        else if (steps_.GetPadButton(step) == GachaSystem.ButtonValue) apdat_.Push(SubForm.CreateGachaTypeSelect());
     }
 
     public void TouchAdvice()
