@@ -258,6 +258,17 @@ public class RealmMenuTests
         curio.AddStock(1);
         Assert.Equal(before + curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
 
+        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
+        (int strength, int walls, JobData job) = (Param.GetValue(realm.People[0], Param.Attack), Param.GetMaxValue(tower, Param.HP), realm.People[0].human.job);
+        int newcomers = Param.GetValue(Call(), Param.Attack);
+        ValuableData sharp = Find(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP), plaster = Find(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
+        sharp.AddStock(1);
+        plaster.AddStock(1);
+        Assert.Equal(strength + sharp.GetBonusValue(), Param.GetValue(realm.People[0], Param.Attack));
+        Assert.Equal(walls + plaster.GetBonusValue(), Param.GetMaxValue(tower, Param.HP));
+        // Also who comes later.
+        Assert.Equal(newcomers + sharp.GetBonusValue(), Param.GetValue(Call(), Param.Attack));
+
         int party = BossConquestSystem.GetMaxMembersNum();
         Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX }).AddStock(1);
         Assert.True(BossConquestSystem.GetMaxMembersNum() > party);
@@ -266,6 +277,10 @@ public class RealmMenuTests
         long time = study.GetTimeMillis();
         Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN }).AddStock(1);
         Assert.True(study.GetTimeMillis() < time);
+
+        Entity Call() => Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town);
+
+        static ValuableData Find(int effect) => Data.valuableData.First(row => row?.bonusType == effect);
     }
 
     [Fact]

@@ -28,6 +28,30 @@ public class ShopTests
         offer.saleAmount = room;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
+        // The next set is another one of those that are left.
+        offer.saleEnableCount = 1;
+        Assert.True(offer.IsBuyLimit);
+    }
+
+    [Fact]
+    public void All_boxes_of_a_town_are_one_purse()
+    {
+        using var realm = new Realm(0);
+        ItemData penny = ItemData.CopperCoinItem!;
+        // Until there's a box, the stores keep what comes in.
+        Realm.State.AddItem(realm.Town, penny, 3);
+        for (int i = 0; i < 2; i++) realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
+        Assert.True(realm.Live(() => Copper(realm) == 3, 300));
+        Entity[] boxes = [.. Realm.World.GetSystem<CoinSystem>().SearchCoinBoxes(realm.Town, ItemData.CoinType.Copper)];
+        Assert.Equal(2, boxes.Length);
+        foreach (Entity box in boxes) CoinSystem.AddDeposit(box, penny, 10 - CoinSystem.GetDeposit(box));
+        Assert.True(Realm.State.SubCoinDeposit(realm.Town, penny, 13));
+        Assert.Equal(7, Copper(realm));
+
+        DestructSystem.DestructChip(boxes[0], addStock: false, smoke: false, playSe: false);
+        int left = CoinSystem.GetDeposit(boxes[1]);
+        for (int i = 0; i < 20; i++) Realm.State.AddCoinDeposit(realm.Town, penny, 1);
+        Assert.Equal(left + 20, Copper(realm));
     }
 
     [Fact]
@@ -41,8 +65,9 @@ public class ShopTests
         Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, crown + job.restockCopperCoinCost + 1);
         Assert.True(Realm.State.ChangeIntoGold(realm.Town, ItemData.CopperCoinItem!));
         Assert.Equal((job.restockCopperCoinCost + 1, 1), (Copper(realm), Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!)));
+        while (!job.IsBuyLimit) job.AddPurchaseCount();
         Assert.True(job.Restock(realm.Town));
-        Assert.Equal(1, Copper(realm));
+        Assert.Equal((1, false), (Copper(realm), job.IsBuyLimit));
     }
 
     /// <summary>What costs less than a crown is a bad bargain for one.</summary>

@@ -22,6 +22,12 @@ public class TownMenuTests
         Assert.Equal(carter, park.facility.staffs[0]);
         Assert.Equal(realm.Town.id, carter.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1));
 
+        carter.ai.bi[BKI.TRANSPORT_CARGO_PARAM_ID] = Param.Wood;
+        realm.Open(SubForm.CreateStaffAssignForm(park)!);
+        realm.Run.Step(10);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(Param.Wood, carter.ai.bi[BKI.TRANSPORT_CARGO_PARAM_ID]);
+
         realm.Open(SubForm.CreateStaffAssignForm(park)!);
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_USER4);
@@ -46,6 +52,13 @@ public class TownMenuTests
         Entity chosen = list.residents_[list.select_];
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(chosen, building.facility.staffs[0]);
+
+        // Who takes the place over sets the other one free, until it's given up.
+        Entity next = realm.People.First(e => e != chosen);
+        TownSystem.AttachStaff(building, next, 0);
+        Assert.Equal((-1, building.id), (chosen.human.staffId, next.human.staffId));
+        realm.Press(category == MapChipData.CATEGORY_MINE ? Canvas.KEY_USER1 : Canvas.KEY_USER2);
+        Assert.Equal((null, -1), (building.facility.staffs[0], next.human.staffId));
     }
 
     [Fact]

@@ -109,6 +109,9 @@ public class PastimeTests
         harbour.CallShip(Realm.World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort));
         for (int i = 0; i < 500; i++) harbour.Update(0);
         Assert.NotEmpty(Realm.World.GetSubSet(ComponentType.Visitor).entities.ToArray());
+        harbour.ships[0].DepartureTimeMillis = 1;
+        for (int i = 0; i < 50; i++) harbour.Update(0);
+        Assert.Empty(harbour.ships);
     }
 
     [Fact]

@@ -24,6 +24,14 @@ public class TownTests
         Assert.Equal(0, Param.GetValue(store, Param.Wood));
         Assert.True(State.FillPointOfAllTowns([Param.Food]));
         Assert.False(State.FillPointOfAllTowns([Param.Food]));
+
+        // Hall and stores pay together, and who finds no room keeps the rest.
+        State.AddPoint(Param.Wood, room, town);
+        Assert.True(State.PayCost(before + room - 1, AppData.CURRENCY_POINT, Param.Wood));
+        Assert.Equal(1, State.GetPoint(Param.Wood, town));
+        Param.SetValue(store, Param.Wood, room - 2, force: true);
+        Entity load = Realm.World.CreateMaterial(0, 0, 0, Data.materialData.First(row => row?.type == Param.Wood).id, 5);
+        Assert.Equal((3, 3), (WarehouseSystem.DropMaterialToWarehouse(Realm.World, store, Param.Wood, load), load.stock.num));
     }
 
     [Theory]
@@ -69,6 +77,9 @@ public class TownTests
         (int before, int bonus) = (State.GetCoin(), Data.rankData[rank.value + 1].bonusCoin);
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town) && bonus > 0);
         Assert.Equal(before + bonus, State.GetCoin());
+        // The next one takes points of its own, and more pep finds room.
+        Assert.Equal((0, Data.rankData[3].exp, Data.rankData[2].staminaCapacity),
+            (rank.exp, rank.maxExp, Param.GetMaxValue(realm.Town.town.townhall, Param.Stamina)));
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
 
         // With each fifth one all is added up.
@@ -76,6 +87,30 @@ public class TownTests
         rank.exp = rank.maxExp;
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
         Assert.NotNull(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
+    }
+
+    [Fact]
+    public void Every_fifteenth_rank_raises_the_ruler_and_the_last_one_waits_for_a_curio()
+    {
+        using var realm = new Realm(0);
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        rank.Set(14, 99, force: true);
+        State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 14;
+        rank.exp = rank.maxExp;
+        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        Assert.NotNull(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP));
+
+        Entity hall = realm.Town.town.townhall;
+        TownSystem towns = Realm.World.GetSystem<TownSystem>();
+        foreach (int below in new[] { 1, 0 })
+        {
+            rank.Set(TownSystem.GetMaxTownRank() - below, 99, force: true);
+            rank.exp = rank.maxExp;
+            foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
+                Param.SetValue(realm.Town, cost.PointType, cost.Value, force: true);
+            foreach (ItemData item in FacilitySystem.FindMissingLvupItems(hall).ToArray()) State.AddItem(realm.Town, item, 99);
+            Assert.Equal(below, towns.FindReadyHalls().Length);
+        }
     }
 
     [Fact]
@@ -166,10 +201,24 @@ public class TownTests
         TownSystem.AttachStaff(tower, guard, 0);
         Param.SetValue(store, Param.Wood, 5, force: true);
         Assert.True(Occupation.HasPost(guard));
-        foreach (Entity building in new[] { tower, store })
+        (Entity parcels, Entity chests) = (BuildStore(Param.Item), BuildStore(Param.Treasure));
+        ItemData parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        int owned = State.GetItemStock(realm.Town, parcel);
+        Realm.World.GetSystem<ItemSystem>().PushItemToWarehouse(parcels, parcel);
+        Assert.Equal(owned + 1, State.GetItemStock(realm.Town, parcel));
+        Assert.True(WarehouseSystem.PushGatherableToWarehouse(Realm.World, chests, Realm.World.CreateTreasure(0, 0, 0, 1)));
+        foreach (Entity building in new[] { tower, store, parcels, chests })
             DestructSystem.DestructChip(Realm.World, building.cell.xi, building.cell.yi, [new(building.cell.xi, building.cell.yi)]);
         Assert.False(Occupation.HasPost(guard));
+        // It lies there and is no longer in store.
+        Assert.Equal(owned, State.GetItemStock(realm.Town, parcel));
+        Entity[] lying = Realm.World.GetSubSet(ComponentType.Gatherable).entities.ToArray();
+        Assert.Contains(lying, e => e.hasProduct && e.product.itemData == parcel);
+        Assert.Contains(lying, e => e is { hasTreasure: true, treasure.dataId: 1 });
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Material).entities.ToArray(), pile => pile.stock?.num == 5);
+
+        Entity BuildStore(int goods) => realm.Build(MapChipData.CATEGORY_WAREHOUSE,
+            chip => Data.warehouseData[chip.facilityData!.dataId].materialType == goods, MapChipData.TYPE_WAREHOUSE);
     }
 
     [Fact]
@@ -180,11 +229,23 @@ public class TownTests
         long unit = StaminaSystem.GetUnitTimeMillis(hall);
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
         hall.mining.lastUpdateTimeMillis = AppData.GetTimeMillis() - 3 * unit - unit / 2;
-        Realm.World.GetSystem<StaminaSystem>().Update(0);
+        for (int i = 0; i < 2; i++) Realm.World.GetSystem<StaminaSystem>().Update(0);
         Assert.Equal(3, Param.GetValue(hall, Param.StaminaStock));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
         Realm.World.GetSystem<StaminaSystem>().CollectStaminaFrom(hall, playsSe: false, showsToast: false);
         Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
+        int price = StaminaSystem.CalcRecoverCost();
+        Param.Full(hall, Param.Stamina);
+
+        // A vat takes what the hall can't hold.
+        Entity vat = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Stamina,
+            MapChipData.TYPE_WAREHOUSE);
+        Param.SetValue(hall, Param.StaminaStock, 4, force: true);
+        Realm.World.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
+        Assert.Equal((0, 4), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(vat, Param.Stamina)));
+        Param.Full(vat, Param.Stamina);
+        State.SubStamina(10);
+        Assert.InRange(StaminaSystem.CalcRecoverCost(), 2, price - 1);
     }
 
     [Fact]
@@ -545,6 +606,74 @@ public class TownTests
         realm.Run.Step(2);
         Assert.Equal(before.Old, State.GetMaxPoint(Param.Wood, realm.Town));
         Assert.True(State.GetMaxPoint(Param.Wood, young) > before.Young);
+    }
+
+    [Fact]
+    public void A_town_is_given_up_once_nobody_lives_there_and_takes_along_what_it_had()
+    {
+        using var realm = new Realm(1);
+        World world = Realm.World;
+        GrownRealm.ClearFog(world);
+        Entity young = FoundSecondTown(realm), hall = young.town.townhall;
+        // There's only one ruler.
+        Assert.Equal(0, TownSystem.CountResidents(world, young));
+        MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp"), plot = Data.mapChipData.First(row => row?.name == "Plot S");
+        LandPlaceSystem tool = world.GetSystem<LandPlaceSystem>();
+        foreach (Vector2D<int> cell in CellUtil.GetRange(young.town.xi, young.town.yi, young.town.width, young.town.height, Direction.DOWN))
+            if (MapSystem.GetMapChip(world, cell, building: true) is { mapChip.data.type: MapChipData.TYPE_TERRAIN })
+                MapSystem.ChangeMapChip(world.map, cell.x, cell.y, DataCache.groundData[0].id);
+        Vector2D<int> corner = CellUtil.GetRange(young.town.xi, young.town.yi, young.town.width - plot.sizeWidth, young.town.height - plot.sizeHeight,
+            Direction.DOWN).First(cell => tool.CheckPlace(CellUtil.GetRange(cell.x, cell.y, plot.sizeWidth, plot.sizeHeight, Direction.DOWN)));
+        tool.Place(plot, corner.x, corner.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
+        Entity land = world.GetSystem<LandSystem>().SearchLand(corner.x, corner.y)!;
+        Vector2D<int> place = FindSites(young.town, lamp).First();
+        Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, lamp, [place], skipConstruction: true));
+        Entity lit = MapSystem.GetMapChip(world, place, building: true)!;
+        int plots = plot.facilityData.stock;
+
+        TownSystem.AttachResident(world, young, realm.People[0]);
+        Assert.False(MayGo(hall).All(isMet => isMet));
+        TownSystem.AttachResident(world, realm.Town, realm.People[0]);
+        Assert.DoesNotContain(false, MayGo(hall));
+        DestructSystem.DestructChip(world, hall.mapChipRect.xi, hall.mapChipRect.yi, CellUtil.GetRange(hall.mapChipRect.ToRect(), Direction.DOWN));
+        realm.Live(2);
+        Assert.Equal([realm.Town], world.GetSystem<TownSystem>().townsCache);
+        Assert.Equal((true, true, plots + 1), (lit.isDestroyed, land.isDestroyed, plot.facilityData.stock));
+        // The last town stays.
+        Assert.False(MayGo(realm.Town.town.townhall)[0]);
+
+        static bool[] MayGo(Entity hall) => Array.ConvertAll(DestructSystem.CreateConditionsOfTownHallDestruction(hall), condition => condition.IsMet);
+    }
+
+    [Fact]
+    public void A_hut_that_widens_a_town_stays_as_long_as_something_needs_its_ground()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        GrownRealm.ClearFog(world);
+        TownSystem towns = world.GetSystem<TownSystem>();
+        MapChipData hut = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
+            && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)), lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        Vector2D<int> cell = CellUtil.GetRange(hall.xi - 12, hall.yi - 12, 24, 24, Direction.DOWN)
+            .First(each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, hut));
+        int reach = hut.facilityData.validRange;
+        List<Vector2D<int>> gained = CellUtil.GetRange(cell.x - reach, cell.y - reach, 2 * reach + 1, 2 * reach + 1, Direction.DOWN)
+            .FindAll(each => towns.IsOutOfTownTerritory(each.x, each.y));
+        Assert.DoesNotContain(gained, each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, lamp));
+        // Nor does another hall stand on a town's ground.
+        Assert.Empty(FindSites(realm.Town.town, realm.Town.town.townhall.mapChip.data));
+
+        Vector2D<int> place = gained.First(each => MapSystem.GetMapChip(world, each, building: true)!.mapChip.data.type == MapChipData.TYPE_TERRAIN
+            && MapSystem.GetMapChip(world, each, building: true)!.mapChip.data.category != MapChipData.CATEGORY_WATER);
+        Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, lamp, [place], force: true, skipConstruction: true));
+        Entity lit = MapSystem.GetMapChip(world, place, building: true)!;
+        Assert.Null(lit.facility.belongTown);
+        Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], skipConstruction: true));
+        Assert.Same(realm.Town, lit.facility.belongTown);
+        Assert.False(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
+        DestructSystem.DestructChip(lit, addStock: false, smoke: false, playSe: false);
+        Assert.True(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
     }
 
     /// <summary>With several towns the menus about one have arrows to the others, close to their own.</summary>

@@ -45,9 +45,10 @@ public class DecorationTests
         foreach (int point in new[] { Param.Grass, Param.Wood }) Realm.State.AddPoint(point, 500, realm.Town);
         Vector2D<int> start = FindRow(realm, 9, hedge);
         Take(hedge);
+        (int grass, int stock) = (Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock);
         Press(realm, start.x, start.y);
         Press(realm, start.x + 7, start.y);
-        Assert.Equal(1, Sites.GetConstructionCount());
+        Assert.Equal((1, grass - 8, stock - 8), (Sites.GetConstructionCount(), Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock));
 
         // With all builders busy elsewhere, its corner can still be laid, but neither a lamp nor a path.
         for (int i = 1; i < ChipPlaceSystem.GetCurrentConstructMax(); i++)
@@ -138,6 +139,77 @@ public class DecorationTests
         Take(log);
         Press(realm, place.x, place.y);
         Assert.Equal((true, before - 1), (IsSite(place.x, place.y), log.stock));
+    }
+
+    [Fact]
+    public void A_town_has_only_as_many_stores_of_a_kind_as_its_rank_allows()
+    {
+        using var realm = new Realm(0);
+        MapChipData store = Find("Wood Store");
+        int most = Data.rankData[1].maxWarehouseNums[Param.Wood];
+        Vector2D<int> start = FindRow(realm, most + 3, store);
+        Take(store);
+        // A row that would be one too long, then those that are allowed, then one more.
+        foreach ((int from, int to, int count) in new[] { (0, most, 0), (0, most - 1, most), (most + 1, most + 1, most) })
+        {
+            Realm.State.AddPoint(Param.Wood, 50, realm.Town);
+            Press(realm, start.x + from, start.y);
+            Press(realm, start.x + to, start.y);
+            Assert.Equal(count, Enumerable.Range(0, most + 3).Count(i => IsSite(start.x + i, start.y)));
+            if (count == 0) Take(store);
+        }
+    }
+
+    [Fact]
+    public void A_hall_from_the_stock_founds_one_town()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(World);
+        MapChipData hall = realm.Town.town.townhall.mapChip.data;
+        hall.AddStock(1);
+        int stock = hall.stock;
+        Take(hall);
+        Vector2D<int> place = Tool.GetRange()[0];
+        for (int press = 0; press < 2; press++) Press(realm, place.x, place.y);
+        Assert.Equal((2, stock - 1), (World.GetSystem<TownSystem>().townsCount, hall.stock));
+    }
+
+    [Fact]
+    public void A_new_path_gives_back_the_stones_below_it_and_new_land_is_dry()
+    {
+        using var realm = new Realm(0);
+        (MapChipData stones, MapChipData path, MapChipData land) = (Find("Cobbles"), Find("Dirt Path"), Find("Reclaim"));
+        Vector2D<int> place = FindRow(realm, 2, stones);
+        int stock = stones.stock;
+        foreach (MapChipData road in new[] { stones, path })
+            Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, road, [place], constructStart: true, constructEnd: false));
+        Assert.Equal(stock + 1, stones.stock);
+
+        MapSystem.ChangeMapChip(World.map, place.x, place.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        Take(land);
+        Press(realm, place.x, place.y);
+        foreach (Entity site in World.GetSubSet(ComponentType.Construction)) ConstructionSystem.CompleteConstructionImmediately(site);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        realm.Live(50);
+        Assert.Equal(MapChipData.CATEGORY_GROUND, MapSystem.GetMapChip(World, place, building: true)!.mapChip.data.category);
+    }
+
+    [Fact]
+    public void A_whistle_that_stands_comes_back_for_glints()
+    {
+        using var realm = new Realm(0);
+        MapChipData whistle = Find("Dozer Whistle");
+        Vector2D<int> place = FindRow(realm, 2, whistle);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, whistle, [place], skipConstruction: true));
+        (int stock, int glints) = (whistle.stock, Realm.State.GetCoin());
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        Press(realm, place.x, place.y);
+        for (int i = 0; i < 10 && whistle.stock == stock; i++)
+        {
+            if (Realm.Top is MessageDialog question) question.select_ = SubForm.Yes;
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        Assert.Equal((stock + 1, glints - Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK), (whistle.stock, Realm.State.GetCoin()));
     }
 
     [Fact]

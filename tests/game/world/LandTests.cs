@@ -125,8 +125,9 @@ public class LandTests
         HouseData cabin = Data.houseData.First(row => row is { name: "Log Cabin" });
         Entity land = BuildHouse(realm, realm.People[0], cabin.id);
         Assert.Equal(new[] { cabin.bedId, cabin.studioId, cabin.storageId }.Order(), land.land.furnitures.Select(thing => thing.mapChip.dataId).Order());
-        MapChipData dummy = Data.mapChipData[cabin.studioId], rack = Data.mapChipData[cabin.storageId];
-        (int dummies, int racks) = (dummy.stock, rack.stock);
+        MapChipData dummy = Data.mapChipData[cabin.studioId], rack = Data.mapChipData[cabin.storageId],
+            plot = Data.mapChipData.First(row => row?.name == "Plot L");
+        (int dummies, int racks, int plots) = (dummy.stock, rack.stock, plot.stock);
 
         // One more, which the player has paid for, goes back into stock.
         Vector2D<int> free = CellUtil.GetRange(land.land.xi + 1, land.land.yi + 1, 2, 2, Direction.DOWN).First(cell =>
@@ -134,7 +135,7 @@ public class LandTests
         Assert.True(ChipPlaceSystem.PlaceChip(World, free.x, free.y, Direction.DOWN, rack, [free], skipConstruction: true));
         Assert.Equal(4, land.land.furnitures.Count);
         World.GetSystem<LandSystem>().DestroyLand(land);
-        Assert.Equal((dummies, racks + 1), (dummy.stock, rack.stock));
+        Assert.Equal((dummies, racks + 1, plots + 1), (dummy.stock, rack.stock, plot.stock));
     }
 
     [Fact]
@@ -175,6 +176,37 @@ public class LandTests
         Assert.True(chair.facility.GetBonusParamExp(Param.Luck) > before);
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
+
+        // Nor does it help from afar.
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, arch, [place], skipConstruction: true));
+        TownComponent town = realm.Town.town;
+        Vector2D<int> far = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).Last(cell =>
+            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, arch));
+        Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
+        foreach (Vector2D<int> cell in new[] { place, far })
+        {
+            DecorationTests.Aim(realm, cell.x, cell.y);
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        Assert.Equal(arch, MapSystem.GetMapChip(World, far, building: true)!.mapChip.data);
+        Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
+    }
+
+    /// <summary>Some homes are for certain jobs, and some cost glints.</summary>
+    [Theory]
+    [InlineData("Bug House", true)]
+    [InlineData("Palace", false)]
+    public void A_home_is_paid_for_by_whom_it_suits(string name, bool suits)
+    {
+        using var realm = new Realm(1);
+        Entity plot = StakeOut(realm);
+        HouseData home = Data.houseData.First(row => row?.name == name);
+        foreach (HouseData house in Data.houseData.Where(row => row is { isFound: true })) house.ChangeState(BaseData.STATE_UNFOUND);
+        home.Find(false);
+        int glints = Realm.State.GetCoin();
+        realm.Open(SubForm.CreateHousePolicy(realm.People[0], plot));
+        for (int i = 0; i < 4 && Realm.Top is HousePolicy; i++) realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((suits ? realm.People[0] : null, glints - (suits ? home.Costs[0].Value : 0)), (plot.land.owner, Realm.State.GetCoin()));
     }
 
     [Fact]
@@ -451,6 +483,8 @@ public class LandTests
         }
         Assert.Equal(guests[..^1], beds.Select(taken => Assert.Single(taken.facility.EnumerateAssignedStaffs())));
         Assert.False(guests[^1].ai.bl.ContainsKey(BKL.ADVENTURER_STAYING_INN_ENTITY_ID));
+        VisitorSystem.ReturnAdventurerToCountry(guests[0], immediately: true);
+        Assert.False(beds[0].facility.AnyStaff());
     }
 
     private static void LayFloor(LandComponent land)
@@ -491,6 +525,14 @@ public class LandTests
         }
         Assert.True(house.land.isFull);
         Assert.False(FacilitySystem.AwaitsLodger(bed));
+        LandPlaceSystem.AddLodger(house, realm.People[^1]);
+        Assert.False(house.land.IsLiving(realm.People[^1]));
+
+        // Nor is there room for more beds than a house of its size holds.
+        int beds = 1;
+        foreach (Vector2D<int> cell in CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, Direction.DOWN))
+            if (ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind) && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, kind, [cell])) beds++;
+        Assert.Equal(house.land.houseData.maxExtraBedPlacementNums[house.land.size], beds);
     }
 
     /// <summary>In a house of their own.</summary>

@@ -111,7 +111,9 @@ public class PlotTests
         ClearGround(realm.Town);
         foreach (int point in (int[])[Param.Grass, Param.Wood]) Realm.State.AddPoint(point, 50, realm.Town);
         realm.Live(100);
-        TakeTool(GetPlots(1).First());
+        MapChipData plot = GetPlots(1).First();
+        TakeTool(plot);
+        (int stock, int grass, int wood) = (plot.stock, Realm.State.GetPoint(Param.Grass), Realm.State.GetPoint(Param.Wood));
         realm.Run.Step(GameRun.Look);
         foreach ((int dx, int dy) in ((int, int)[])[(-1, -1), (0, 1), (1, 0)])
         {
@@ -123,6 +125,9 @@ public class PlotTests
         }
         Click(Tool.cursorLocation.x, Tool.cursorLocation.y);
         Assert.Single(Plots);
+        Cost[] price = plot.facilityData.GetCosts();
+        Assert.Equal((stock - 1, grass - price[0].Value, wood - price[1].Value),
+            (plot.stock, Realm.State.GetPoint(Param.Grass), Realm.State.GetPoint(Param.Wood)));
 
         void Click(int x, int y)
         {

@@ -1,0 +1,193 @@
+using model.research;
+using model.survey;
+
+namespace tests.towns;
+
+/// <summary>What the buildings of a town take, and what ends, comes back or waits there.</summary>
+public class UpkeepTests
+{
+    private const int LongWait = 1_000_000;
+
+    private static AppData State => Realm.State;
+
+    private static World World => Realm.World;
+
+    private static Entity Build(Realm realm, string name)
+    {
+        MapChipData chip = Data.mapChipData.First(row => row?.name == name);
+        return realm.Build(chip.category, row => row == chip, chip.type);
+    }
+
+    private static void Touch(int sign, params int[] args) => World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
+    {
+        type = TouchEvent.TYPE_CLICK,
+        component = new TouchComponent { id = GameView.ID_BUTTON, value = sign, option = TouchOption.Create([0, 0, 0, 0, .. args]) },
+    }, null);
+
+    /// <summary>Lets glints end what goes on, and answers how many it took.</summary>
+    private static int Hurry(Realm realm, Func<bool> goesOn)
+    {
+        int glints = State.GetCoin();
+        for (int i = 0; i < 10 && goesOn(); i++)
+        {
+            if (Realm.Top is MessageDialog question) question.select_ = SubForm.Yes;
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        return glints - State.GetCoin();
+    }
+
+    [Fact]
+    public void What_is_worn_rests_until_it_gets_what_it_needs()
+    {
+        using var realm = new Realm(0);
+        GrowSystem nature = World.GetSystem<GrowSystem>();
+        State.ExecuteScript([(int)Script.Type.ReleaseAllAnimals]);
+        foreach (string name in new[] { "Melon Field", "Feed Trough" })
+        {
+            Entity place = Build(realm, name);
+            ItemData cure = Data.itemData[place.facility.data.useCountLimitUnlockItemId];
+            State.AddItem(realm.Town, cure, 2);
+            int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
+            Param.Full(place, Param.UseCount);
+            place.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+            for (int i = 0; i < 50; i++) nature.Update(0);
+            Assert.False(place.hasGatherable);
+
+            World.GetSystem<FacilitySystem>().UseCountUnlock(place);
+            Assert.Equal((false, 0, owned - 1),
+                (place.facility.isUseCountLocked, Param.GetValue(place, Param.UseCount), State.GetItemStock(realm.Town, cure)));
+            // Where they're fed, the first one comes at once.
+            Assert.Equal(name == "Feed Trough", CountAnimals() > animals);
+        }
+
+        static int CountAnimals() => World.GetSubSet(ComponentType.Monster).entities.Count(e => e.monster.data.type == MonsterData.TYPE_ANIMAL);
+    }
+
+    [Fact]
+    public void A_piece_that_everybody_has_seen_makes_way_for_the_next_one()
+    {
+        using var realm = new Realm(0);
+        Entity shelf = Build(realm, "Art Stand");
+        CollectionData[] art = [.. Data.collectionData.Where(row => row?.category == CollectionData.CATEGORY_ART).Take(2)];
+        int museum = Data.houseData.First(row => row?.category == HouseData.CATEGORY_MUSEUM).id;
+        Entity house = World.CreateEntity(EntityType.Base, isDraft: false).AddLand(0, 0, museum,
+            shelf.cell.xi - 1, shelf.cell.yi - 1, 4, 4, 0, residents: [], furnitures: [shelf]);
+        CellSystem.AddChild(shelf, World.CreateProduct(0, 0, 0, (int)DataTypes.Collection, art[0].id, 1));
+        art[1].Find(false);
+        art[1].AddStock(1);
+        // Who likes to choose themselves switches that off.
+        State.sysSave.ints![AppData.SYSSAVEI_EXHIBIT_AUTO_REPLACE] = 0;
+        int looks = AISystem.GetExhibitWatchCountLimit(AISystem.SearchExhibit(shelf)!);
+        for (int more = 0; more < 2; more++)
+        {
+            Param.SetValue(shelf, Param.UseCount, looks + more, force: true);
+            World.Send(EventType.AddedExhibitUseCount, new AddedExhibitUseCountEventArgs(shelf, house));
+            World.GetSystem<CollectionSystem>().Update(0);
+            Assert.Equal(art[more].id, AISystem.SearchExhibit(shelf)!.product.dataId);
+        }
+        Assert.Equal((0, 0), (Param.GetValue(shelf, Param.UseCount), art[1].stock));
+    }
+
+    [Fact]
+    public void A_building_rises_for_its_price_in_its_time_and_no_higher_than_its_town()
+    {
+        using var realm = new Realm(0);
+        Param.SetValue(realm.Town, Param.Rank, 2, force: true);
+        Entity tower = Build(realm, "Lookout");
+        Cost[] price = tower.facility.data.GetLvupCosts(tower.facility.limitLevel);
+        foreach (Cost cost in price) Param.SetValue(realm.Town, cost.PointType, cost.Value + 1, force: true);
+        int strength = Param.GetMaxValue(tower, Param.HP);
+        Assert.True(FacilitySystem.CanLevelUp(tower));
+        realm.Open(SubForm.CreateFacilityLvupConfirm(tower));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(price.Length > 0 && Array.TrueForAll(price, cost => State.GetPoint(cost.PointType, realm.Town) == 1));
+        Assert.True(tower.facility is { isUpgrading: true, remainingUpgradeTimeMillis: > 0 });
+
+        tower.facility.data.upgradeFinishTimeMillis += LongWait;
+        State.PopAllSubForms();
+        Touch(resource.ButtonIds.SpeedUp, AppData.PackXY(tower.cell.xi, tower.cell.yi));
+        realm.Run.Step(3);
+        Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
+        realm.Live(50);
+        Assert.False(tower.facility.isUpgrading);
+        Assert.Equal((2, false), (tower.facility.level, FacilitySystem.CanLevelUp(tower)));
+        Assert.True(Param.GetMaxValue(tower, Param.HP) > strength);
+    }
+
+    [Fact]
+    public void A_study_is_done_once_and_leaves_its_thinker_free()
+    {
+        using var realm = new Realm(1);
+        GrownRealm.LetNobodyTalk();
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+        Entity thinker = realm.People[0], shed = Build(realm, "Thinking Shed");
+        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
+        TownSystem.AttachStaff(shed, thinker, 0);
+        Research study = studies.researches.First(r => r.data.maxLevel > 1);
+        study.data.Find(false);
+        studies.AttachResearcher(study, thinker);
+        Assert.True(ResearchSystem.GetTimeMillis(study) < study.data.GetTimeMillis(), "who has learnt to think is quicker");
+
+        realm.Open(new ResearchSelect(wanted: study.data));
+        realm.Press(Canvas.KEY_USER4);
+        Realm.Top!.select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(studies.IsAttached(thinker));
+
+        studies.AttachResearcher(study, thinker);
+        Assert.True(studies.StartResearch(study));
+        study.finishTimeMs += LongWait;
+        int level = study.data.level;
+        State.PopAllSubForms();
+        realm.Open(new ResearchSelect(wanted: study.data));
+        Assert.True(Hurry(realm, () => study.state == Research.State.Running) > 0);
+        Assert.Equal((1, level + 1, false), (study.researchCount, study.data.level, studies.IsAttached(thinker)));
+
+        State.PopAllSubForms();
+        realm.Open(SubForm.CreateStaffAssignForm(shed)!);
+        realm.Press(Canvas.KEY_USER2);
+        Assert.False(shed.facility.AnyStaff());
+    }
+
+    [Fact]
+    public void A_survey_takes_its_time_and_is_over_once()
+    {
+        using var realm = new Realm(1);
+        SurveySystem surveys = World.GetSystem<SurveySystem>();
+        SurveyData place = Data.surveyData.First(row => row != null);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        surveys.StartSurvey([place], realm.People[0], new Location(hall.xi + 4, hall.yi));
+        State.PopAllSubForms();
+        Survey survey = surveys.runningSurveys[0];
+        Assert.True(survey.RemainingTimeMillis > 0);
+
+        survey.FinishTimeMillis += LongWait;
+        Touch(resource.ButtonIds.Survey, hall.xi + 4, hall.yi);
+        realm.Run.Step(3);
+        Assert.True(Hurry(realm, () => survey.RemainingTimeMillis > 0) > 0);
+        State.PopAllSubForms();
+        Touch(resource.ButtonIds.Survey, hall.xi + 4, hall.yi);
+        Assert.Empty(surveys.runningSurveys);
+        realm.Run.Step(3);
+        Assert.True(Realm.Top!.HandOver());
+        Assert.Equal((SurveyData.SubState.Idling, true), (place.subState, place.isCoolingdown));
+    }
+
+    [Fact]
+    public void What_is_in_use_is_not_torn_down()
+    {
+        using var realm = new Realm(1);
+        Entity tower = Build(realm, "Lookout"), bench = Build(realm, "Park Bench"), cradle = Build(realm, "Cradle");
+        TownSystem.AttachStaff(tower, realm.People[0], 0);
+        World.GetSystem<UpgradeSystem>().StartUpgrade(bench);
+        cradle.facility.FlagOn(FacilityComponent.FLAG_CHILD_GROWING);
+        Entity[] all = [tower, bench, cradle];
+        Assert.DoesNotContain(all, CanGo);
+        TownSystem.DetachStaff(tower, 0);
+        World.GetSystem<UpgradeSystem>().FinishUpgrade(bench);
+        cradle.facility.FlagOff(FacilityComponent.FLAG_CHILD_GROWING);
+        Assert.All(all, building => Assert.True(CanGo(building)));
+
+        static bool CanGo(Entity building) => DestructSystem.CheckDestruct(World, building.cell.xi, building.cell.yi, building.mapChip.data);
+    }
+}
