@@ -269,6 +269,10 @@ public class RealmMenuTests
         // Also who comes later.
         Assert.Equal(newcomers + sharp.GetBonusValue(), Param.GetValue(Call(), Param.Attack));
 
+        int sites = ChipPlaceSystem.GetCurrentConstructMax();
+        Find(ValuableData.VALUABLE_TYPE_CONSTRUCTION_UP).AddStock(1);
+        Assert.True(ChipPlaceSystem.GetCurrentConstructMax() > sites);
+
         int party = BossConquestSystem.GetMaxMembersNum();
         Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX }).AddStock(1);
         Assert.True(BossConquestSystem.GetMaxMembersNum() > party);

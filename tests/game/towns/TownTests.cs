@@ -258,6 +258,13 @@ public class TownTests
         (int before, CellComponent hall) = (rank.exp, realm.Town.town.townhall.cell);
         AreaSystem.LaunchTownExpStar(Realm.World, hall.xi - 5, hall.yi, 5, realm.People[0]);
         Assert.True(realm.Live(() => rank.exp > before, 200));
+
+        AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+        AreaData district = Data.areaData.First(row => areas.GetAreaState(row) == AreaData.STATE_CLOSED && row.townExpCloud > 0);
+        areas.OpenArea(district.id);
+        Assert.True(areas.CompleteArea(areas.GetAreaIndex(areas.GetArea(district))!.Value, realm.People[0], showEvent: false));
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), star => star is { hasSeb: true, hasProjectile: true }
+            && star.seb.id == ResEffect.RankStar && star.effect.value1 == district.townExpCloud);
     }
 
     [Fact]
@@ -555,6 +562,7 @@ public class TownTests
         realm.Press(Canvas.KEY_USER2);
         // Each has paid its own.
         Assert.All(towns, town => Assert.All(GetRankCosts(town), cost => Assert.Equal(1, State.GetPoint(cost.PointType, town))));
+        Assert.All(towns, town => Assert.True(town.town.townhall.facility.remainingUpgradeTimeMillis > 0));
 
         int glints = State.GetCoin(), bonus = towns.Sum(town => Data.rankData[Param.GetValue(town, Param.Rank) + 1].bonusCoin);
         towns[0].town.townhall.facility.upgradeFinishTimeMillis = AppData.GetTimeMillis() - 1;
@@ -630,6 +638,8 @@ public class TownTests
         Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, lamp, [place], skipConstruction: true));
         Entity lit = MapSystem.GetMapChip(world, place, building: true)!;
         int plots = plot.facilityData.stock;
+        Entity port = world.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        port.facility.belongTown = young;
 
         TownSystem.AttachResident(world, young, realm.People[0]);
         Assert.False(MayGo(hall).All(isMet => isMet));
@@ -639,6 +649,8 @@ public class TownTests
         realm.Live(2);
         Assert.Equal([realm.Town], world.GetSystem<TownSystem>().townsCache);
         Assert.Equal((true, true, plots + 1), (lit.isDestroyed, land.isDestroyed, plot.facilityData.stock));
+        // Another town can have the port.
+        Assert.Null(port.facility.belongTown);
         // The last town stays.
         Assert.False(MayGo(realm.Town.town.townhall)[0]);
 

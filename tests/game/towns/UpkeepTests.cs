@@ -156,9 +156,18 @@ public class UpkeepTests
         SurveySystem surveys = World.GetSystem<SurveySystem>();
         SurveyData place = Data.surveyData.First(row => row != null);
         CellComponent hall = realm.Town.town.townhall.cell;
-        surveys.StartSurvey([place], realm.People[0], new Location(hall.xi + 4, hall.yi));
+        place.Find(false);
+        place.terrain = -1;
+        Build(realm, "Bit Box");
+        State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 9);
+        int price = place.GetSilverCoinCost();
+        realm.Open(new SurveySelect(realm.People[0], new Location(hall.xi + 4, hall.yi)));
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_USER1);
         State.PopAllSubForms();
-        Survey survey = surveys.runningSurveys[0];
+        Assert.InRange(price, 1, 9);
+        Assert.Equal(9 - price, State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!));
+        Survey survey = Assert.Single(surveys.runningSurveys);
         Assert.True(survey.RemainingTimeMillis > 0);
 
         survey.FinishTimeMillis += LongWait;
@@ -171,6 +180,30 @@ public class UpkeepTests
         realm.Run.Step(3);
         Assert.True(Realm.Top!.HandOver());
         Assert.Equal((SurveyData.SubState.Idling, true), (place.subState, place.isCoolingdown));
+    }
+
+    [Fact]
+    public void A_ship_is_paid_for_by_the_town_of_its_port()
+    {
+        using var realm = new Realm(0);
+        Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        port.facility.belongTown = realm.Town;
+        MapChipData sign = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_SIGNBOARD);
+        (int xi, int yi) = (port.cell.xi - 4, port.cell.yi);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, xi, yi, 0, sign, [new(xi, yi)], force: true, skipConstruction: true));
+        Cost price = VisitorSystem.GetShipCost(port);
+        Param.SetValue(realm.Town, price.PointType, price.Value + 1, force: true);
+        VisitorSystem harbour = World.GetSystem<VisitorSystem>();
+        realm.Live(5);
+        harbour.OnButtonTouch(new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent { id = 39, value = 10, option = TouchOption.Create([0, 0, 0, 0, (int)(port.id >> 32), (int)port.id]) },
+        }, null);
+        realm.Run.Step(5);
+        Assert.Single(harbour.ships);
+        Assert.True(price.Value > 0);
+        Assert.Equal(1, State.GetPoint(price.PointType, realm.Town));
     }
 
     [Fact]

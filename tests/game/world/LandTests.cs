@@ -97,6 +97,7 @@ public class LandTests
         Choose(SubMenuIds.LandDestroy, SubForm.TYPE_DIALOG);
         Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_RESIDENT_LIST);
         LandPlaceSystem.DetachOwner(house);
+        Assert.True(house.land.Check(Land.FLAG_GIVE));
         Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_SUB_MENU);
         Assert.True(game.ui.Toast.IsShown);
 
@@ -190,6 +191,27 @@ public class LandTests
         }
         Assert.Equal(arch, MapSystem.GetMapChip(World, far, building: true)!.mapChip.data);
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
+    }
+
+    [Fact]
+    public void A_house_moves_with_all_that_is_in_it()
+    {
+        using var realm = new Realm(1);
+        Entity owner = realm.People[0], house = BuildHouse(realm, owner);
+        LandComponent land = house.land;
+        Entity bed = land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_BED);
+        LandPlaceSystem tool = World.GetSystem<LandPlaceSystem>();
+        tool.SetLandSize(land.width, land.height);
+        tool.SetMode(LandPlaceSystem.MODE_REPLACE);
+        tool.SetSrcLand(house);
+        (int dx, int dy) = ((int, int)[])[(1, 0), (0, 1), (-1, 0), (0, -1)] is var ways ? ways.First(way => tool.CheckPlace(GetCells(way))) : default;
+        (int x, int y) = (bed.cell.xi + dx, bed.cell.yi + dy);
+        Assert.True(tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, GetCells((dx, dy))));
+        Assert.Same(bed, MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: true));
+        Assert.Equal((x, y, x * World.map.stepX), (bed.cell.xi, bed.cell.yi, (int)bed.position.x));
+        Assert.True(bed.facility.IsAssigned(owner) && owner.resident.land == house);
+
+        List<Vector2D<int>> GetCells((int X, int Y) way) => CellUtil.GetRange(land.xi + way.X, land.yi + way.Y, land.width, land.height, Direction.DOWN);
     }
 
     /// <summary>Some homes are for certain jobs, and some cost glints.</summary>

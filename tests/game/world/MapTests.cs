@@ -619,6 +619,28 @@ public class MapTests
     }
 
     [Fact]
+    public void Trees_grow_back_but_not_everywhere_nor_on_a_towns_ground()
+    {
+        using var realm = new Realm(0);
+        GrowSystem nature = Get<GrowSystem>();
+        int grass = GrowSystem.GetCategoryIndex(MapChipData.CATEGORY_GRASS), most = nature.GetTerritoryMaxPlacableRate(grass);
+        foreach (Entity chip in World.GetSubSet(ComponentType.MapChip).entities.ToArray())
+            if (chip.cell?.children.Find(GrowSystem.IsNature) is { } tree && Get<TerritorySystem>().IsTerritory(chip.cell.xi, chip.cell.yi)) tree.Destroy();
+        realm.Run.Step(2);
+        Assert.Equal(0, nature.GetTerritoryPlacedChipNum(grass));
+        for (int i = 0; i < 2000; i++) nature.Update(0);
+        Assert.Equal(most, nature.GetTerritoryPlacedRate(grass));
+
+        Entity[] grown = [.. World.GetSubSet(ComponentType.Seb).entities.Where(e =>
+            GrowSystem.IsNature(e) && Get<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi))];
+        Assert.DoesNotContain(grown, tree =>
+            MapSystem.GetMapChip(World, tree.cell.xi, tree.cell.yi, building: false)!.mapChip.data.category == MapChipData.CATEGORY_GROUND);
+        // Whoever gathers there knows of them.
+        Assert.All(grown, tree => Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town)));
+        Assert.NotEmpty(grown);
+    }
+
+    [Fact]
     public void A_path_over_a_tree_leaves_room_for_another_tree()
     {
         using var realm = new Realm(0);
