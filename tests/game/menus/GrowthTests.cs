@@ -215,6 +215,39 @@ public class GrowthTests
     }
 
     [Fact]
+    public void What_is_melted_down_is_gone_and_nothing_precious_without_a_question()
+    {
+        using var realm = new Realm(0);
+        EquipData[] weapons = Array.FindAll(Data.equipData, row => row is { category: EquipData.CATEGORY_WEAPON, type: not EquipData.TYPE_TOOL }
+            && !row.Check(EquipData.FLAG_EMPTY));
+        EquipData sword = weapons.First(row => !row.IsGrowLock), cheap = weapons.First(row => row != sword && row.rank < 5),
+            precious = weapons.First(row => row != sword && row.rank >= 5);
+        foreach (EquipData? piece in Data.equipData) piece?.SubStock(piece.stock);
+        foreach (EquipData piece in new[] { sword, cheap, precious }) piece.Find(false);
+        var hands = Hands.Make("keys", realm.Run);
+        Assert.Equal((1, true), MeltDown(cheap));
+        Assert.Equal((2, false), MeltDown(precious));
+        // Nothing is made stronger by itself.
+        Assert.Equal((2, true), MeltDown(sword));
+
+        (int Left, bool IsUnasked) MeltDown(EquipData piece)
+        {
+            piece.AddStock(2);
+            SubForm menu = realm.Open(SubForm.CreateEquipGrow(sword.id));
+            for (int i = 0; i < 2; i++)
+            {
+                hands.Choose(Thing);
+                realm.Run.Step(10);
+            }
+            (int, bool) result = (piece.stock, Realm.Top == menu);
+            piece.SubStock(piece.stock);
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(5);
+            return result;
+        }
+    }
+
+    [Fact]
     public void Every_swap_makes_the_next_one_dearer()
     {
         using var realm = new Realm(0);
@@ -291,6 +324,56 @@ public class GrowthTests
         Assert.IsType<ItemBox>(Realm.Top).Pop(piece.id);
         realm.Run.Step(2);
         Assert.Contains(piece.id, human.equip.dataIds);
+    }
+
+    [Fact]
+    public void As_many_things_are_used_as_the_player_has_said()
+    {
+        using var realm = new Realm(1);
+        foreach (ItemData? other in Data.itemData)
+            if (other is { category: ItemData.CATEGORY_GLOBAL_ITEM }) other.SubStock(other.stock);
+        ItemData gift = Data.itemData.First(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_PRESENT });
+        gift.Find(true);
+        gift.AddStock(5);
+        realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_GENERAL_ITEM, SubForm.ITEM_BOX_MODE_NORMAL));
+        realm.Press(Canvas.KEY_SELECT);
+        MessageDialog question = Assert.IsType<MessageDialog>(Realm.Top);
+        (question.chosenAmount_, question.select_) = (3, 0);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(5);
+        Assert.Equal(2, gift.stock);
+        // What has been seen isn't new any more.
+        Realm.State.PopAllSubForms();
+        realm.Run.Step(5);
+        Assert.False(gift.isNew);
+    }
+
+    [Fact]
+    public void An_egg_takes_neither_more_than_there_is_nor_more_than_it_can_hold()
+    {
+        using var realm = new Realm(0);
+        realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => chip.name == "Parcel Store", MapChipData.TYPE_WAREHOUSE);
+        Entity egg = Realm.World.CreateEgg(0, 0, 0, 1, 3, 1);
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true, feedsEggs: true });
+        food.Find(false);
+        Realm.State.AddItem(realm.Town, food, 4);
+        Dictionary<int, int> inside = [];
+        realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_EGG_HATCH, egg, intTable: inside));
+        egg.egg.itemChargeNum = egg.egg.maxItemChargeNum - 2;
+        Assert.Equal(2, PutIn(3));
+        egg.egg.itemChargeNum = 0;
+        Assert.Equal(4, PutIn(3));
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Equal(3, PutIn(0));
+        inside.Clear();
+        for (int kind = 1; kind <= SubForm.INSERT_ITEM_MAX; kind++) inside[-kind] = 0;
+        Assert.Equal(0, PutIn(1));
+
+        int PutIn(int presses)
+        {
+            for (int i = 0; i < presses; i++) realm.Press(Canvas.KEY_SELECT);
+            return inside.GetValueOrDefault(food.id);
+        }
     }
 
     [Fact]

@@ -36,9 +36,35 @@ public class PastimeTests
         person.ai.RemoveAllCommands();
         person.ai.bl[global::ai.BKL.USE_FACILITY_ENTITY_ID] = ground.id;
         AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, training);
-        person.ai.loopCounter = int.MaxValue;
-        Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
+        foreach (int updates in new[] { 0, int.MaxValue })
+        {
+            Assert.Equal(training, person.ai.phase);
+            person.ai.loopCounter = updates;
+            Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
+        }
         Assert.Contains(person.ai.scripts, command => command[0] == AISystem.SCR_EXP);
+        // The next one may come, but it's no use to the same person before tomorrow.
+        Assert.False(ground.facility.AnyStaff());
+        Assert.Contains(ground, person.resident.usedOutdoorFacilityOneday);
+        Realm.World.Send(EventType.ChangeMonth, 0, 1);
+        Assert.DoesNotContain(ground, person.resident.usedOutdoorFacilityOneday);
+    }
+
+    [Fact]
+    public void Each_looks_for_a_place_where_nobody_is()
+    {
+        using var realm = new Realm(2);
+        realm.Build(MapChipData.CATEGORY_TRAINING);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 20 * Hour;
+        Assert.False(Finds(realm.People[0]));
+        Realm.State.save.ints[AppData.SAVEI_TIME] = 13 * Hour;
+        Assert.Equal([true, false], realm.People.Select(Finds));
+
+        static bool Finds(Entity person)
+        {
+            for (int i = 0; i < 200 && person.ai.state != HumanComponent.STATE_USE_OUTDOOR_FACILITY; i++) AISystem.DecideUseOutdoorFacility(person);
+            return person.ai.state == HumanComponent.STATE_USE_OUTDOOR_FACILITY;
+        }
     }
 
     [Fact]
@@ -178,6 +204,14 @@ public class PastimeTests
             AISystem.Exhaust(realm.People[0], field, levels: true);
             Assert.Equal(harvest + 1, Param.GetValue(field, Param.UseCount));
         }
+
+        // A farmer goes there in the afternoon when it's ripe.
+        Entity farmer = realm.People[0];
+        farmer.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_FARM).id, farmer, force: true, changeStock: false);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 14 * Hour;
+        Assert.False(AISystem.DecideFarming(farmer));
+        for (int i = 0; i < 50; i++) nature.Update(0);
+        Assert.True(AISystem.DecideFarming(farmer));
     }
 
     [Fact]
@@ -192,8 +226,34 @@ public class PastimeTests
         Assert.Equal(1, Param.GetValue(pasture, Param.Animal));
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, tending);
         int before = CountPiles();
-        for (int i = 0; i < 50_000 && herder.ai.phase == tending; i++) Realm.World.GetSystem<AISystem>().UpdateBreeding(herder);
+        Assert.InRange(Tend(), Define.UPDATES_PER_SECOND, 49_999);
         Assert.Equal(before + 1, CountPiles());
+
+        // It gives so often, and the pasture is free for another one.
+        for (int i = 1; i < animal.monster.data.maxDropCount; i++)
+        {
+            Assert.Equal(1, Param.GetValue(pasture, Param.Animal));
+            herder.ai.phase = tending;
+            Tend();
+        }
+        Assert.Equal(0, Param.GetValue(pasture, Param.Animal));
+        TownSystem.AttachStaff(pasture, herder, 0);
+        herder.ai.state = HumanComponent.STATE_BREEDING;
+        AISystem.ChangeState(herder, HumanComponent.STATE_WANDER, 0);
+        Assert.False(pasture.facility.AnyStaff());
+
+        // One that was let go runs away.
+        Entity other = Realm.World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
+        (herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.state) = (other.id, HumanComponent.STATE_COLLECTING);
+        AISystem.ChangeState(herder, HumanComponent.STATE_WANDER, 0);
+        Assert.True(other.hasGarbage);
+
+        int Tend()
+        {
+            int updates = 0;
+            for (; updates < 50_000 && herder.ai.phase == tending; updates++) Realm.World.GetSystem<AISystem>().UpdateBreeding(herder);
+            return updates;
+        }
 
         static int CountPiles() => Realm.World.GetSubSet(global::ecs.ComponentType.Material).entities.ToArray().Length;
     }
@@ -212,16 +272,23 @@ public class PastimeTests
     [Fact]
     public void A_chest_on_the_bench_gives_what_it_holds()
     {
-        const int analysing = 4;
+        const int atDesk = 3, analysing = 4;
         using var realm = new Realm(1);
         Entity thinker = realm.People[0], chest = Realm.World.CreateTreasure(0, 0, 0, 1);
         ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM });
         EquipData gear = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
         (int items, int pieces) = (item.stock, gear.stock);
         chest.treasure.resultQueue = new([new(new((int)DataTypes.Item, item.id), 2), new(new((int)DataTypes.Equip, gear.id), 3)]);
-        (thinker.ai.subject2, thinker.ai.subject3, thinker.ai.phase) = (realm.Town.town.townhall, chest, analysing);
+        (thinker.ai.subject2, thinker.ai.subject3, thinker.ai.phase) = (realm.Town.town.townhall, chest, atDesk);
+        thinker.ai.state = HumanComponent.STATE_TREASURE_ANALYSING;
+        // Somebody has begun with it, and taken the rest out already.
+        Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
+        Assert.Equal((analysing, 2), (thinker.ai.phase, chest.treasure.resultQueue.Count));
+        thinker.ai.work2 = 0;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
         Assert.Equal((items + 2, pieces + 3), (item.stock, gear.stock));
+        AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
+        Assert.True(chest.isDestroyed);
     }
 
     [Fact]
@@ -292,7 +359,7 @@ public class PastimeTests
         const int resting = 3;
         using var realm = new Realm(2);
         Entity spring = Build(realm, "Warm Spring"), person = realm.People[0];
-        Param.SetValue(person, Param.HP, 1, force: false);
+        foreach (int id in new[] { Param.HP, Param.Energy }) Param.SetValue(person, id, 1, force: false);
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRecovery(person));
         Assert.Equal((HumanComponent.STATE_RECOVERY, spring.id), (person.ai.nextState, person.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]));
         AISystem.ChangeState(person, HumanComponent.STATE_RECOVERY, resting);
@@ -300,6 +367,13 @@ public class PastimeTests
         Assert.False(Realm.World.GetSystem<AISystem>().SearchAndRecovery(realm.People[1]));
         for (int i = 0; i < 5000 && person.ai.phase == resting; i++) Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
         Assert.Equal(100, Param.GetRate(person, Param.HP));
+        Assert.True(Param.GetValue(person, Param.Energy) > 1);
+
+        Param.SetValue(person, Param.HP, 1, force: false);
+        int rest = AISystem.CalcRecoveryValue(person, spring, Param.HP);
+        SkillData skill = Data.skillData.First(row => row?.type == SkillData.TYPE_FACILITY_HP_RECOVERY_UP);
+        person.skill.SetSkillAt(0, skill.id, person, force: true, changeStock: false);
+        Assert.True(AISystem.CalcRecoveryValue(person, spring, Param.HP) > rest);
     }
 
     /// <summary>Many things gain the same from it. That's told once, and above them.</summary>

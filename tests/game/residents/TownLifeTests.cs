@@ -215,8 +215,22 @@ public class TownLifeTests
         TownSystem.AttachStaff(mine, miner, 0);
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
         int before = Param.GetValue(mine, Param.Deposit), load = mine.facility.data.GetWorkEffect(mine.facility.limitLevel);
-        for (int i = 0; i < 5000 && miner.ai.phase == inside; i++) Realm.World.GetSystem<AISystem>().UpdateMining(miner);
+        Assert.InRange(Mine(), Define.UPDATES_PER_SECOND, 4999);
         Assert.Equal((load, before - load), (miner.ai.subject4?.stock?.num, Param.GetValue(mine, Param.Deposit)));
+
+        // There's no more than there is.
+        miner.ai.subject4!.Destroy();
+        Param.SetValue(mine, Param.Deposit, 1, force: false);
+        AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
+        Mine();
+        Assert.Equal((1, 0), (miner.ai.subject4?.stock?.num, Param.GetValue(mine, Param.Deposit)));
+
+        int Mine()
+        {
+            int updates = 0;
+            for (; updates < 5000 && miner.ai.phase == inside; updates++) Realm.World.GetSystem<AISystem>().UpdateMining(miner);
+            return updates;
+        }
     }
 
     /// <summary>Who stayed in line would hold up all behind, and never leave.</summary>
@@ -367,6 +381,12 @@ public class TownLifeTests
         AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Lying);
         Realm.World.GetSystem<AISystem>().UpdateDown(person);
         Assert.Equal(lives - 1, Param.GetValue(person, Param.Life));
+
+        // The last one is the end, which the player sees.
+        Param.SetValue(person, Param.Life, 1, force: false);
+        AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Lying);
+        for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateDown(person);
+        Assert.IsType<EndOfLife>(Realm.Top);
     }
 
     [Fact]
@@ -492,6 +512,12 @@ public class TownLifeTests
             Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARPENTER }).id, 0, townEntity: realm.Town);
         TownSystem.AttachResident(Realm.World, realm.Town, carpenter);
         Param.SetValue(tower, Param.HP, 1, force: false);
+        // A blow mends as much as they are skilful.
+        const int repairing = 2, stroke = 11;
+        (carpenter.ai.bl[BKL.REPAIRING_FACILITY_ENTITY_ID], carpenter.ai.bi[BKI.REPAIRING_ELAPSED_FRAMES]) = (tower.id, stroke);
+        (carpenter.ai.state, carpenter.ai.phase) = (HumanComponent.STATE_REPAIRING, repairing);
+        Realm.World.GetSystem<AISystem>().UpdateRepairing(carpenter);
+        Assert.Equal(1 + Param.GetValue(carpenter, Param.Dexterity), Param.GetValue(tower, Param.HP));
         Assert.True(realm.Live(() => Param.GetRate(tower, Param.HP) == 100, 3000), $"{carpenter.ai.state}/{carpenter.ai.phase}");
     }
 

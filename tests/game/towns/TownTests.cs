@@ -602,6 +602,31 @@ public class TownTests
     }
 
     [Fact]
+    public void People_leave_alone_what_belongs_to_another_town()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(Realm.World);
+        Entity young = FoundSecondTown(realm);
+        CellComponent hall = young.town.townhall.cell;
+        (int xi, int yi, int step) = (hall.xi + 5, hall.yi + 5, Realm.World.map.stepX);
+        Entity pile = Realm.World.CreateMaterial(xi * step, 0, yi * step, 1, 5);
+        Param.SetValue(young.town.townhall, Param.HP, 1, force: false);
+        realm.Run.Step(12);
+        Assert.Equal([(false, false), (true, true)], new[] { realm.Town, young }.Select(Decide));
+
+        (bool Mends, bool PicksUp) Decide(Entity town)
+        {
+            Entity carpenter = Realm.World.CreateHuman(xi * step, 0, yi * step, Direction.UP,
+                Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARPENTER }).id, 0, townEntity: town);
+            TownSystem.AttachResident(Realm.World, town, carpenter);
+            (carpenter.cell.xi, carpenter.cell.yi) = (xi, yi);
+            bool mends = AISystem.DecideRepairing(carpenter);
+            AISystem.ChangeState(carpenter, HumanComponent.STATE_WANDER, 0);
+            return (mends, AISystem.DecideGathering(carpenter) && pile.gatherable.carrier == carpenter);
+        }
+    }
+
+    [Fact]
     public void A_store_is_its_own_towns()
     {
         using var realm = new Realm(0);

@@ -154,6 +154,132 @@ public class LandTests
     }
 
     [Fact]
+    public void Whoever_has_bought_a_sword_looks_after_the_own_one_and_goes_elsewhere_next()
+    {
+        using var realm = new Realm(2);
+        (Entity smith, Entity customer) = (realm.People[0], realm.People[1]);
+        Entity shop = BuildHouse(realm, smith, Data.houseData.First(row => row is { name: "Weapon Shop" }).id);
+        Entity shelf = shop.land.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
+        EquipData sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, IsGrowLock: false } && !row.Check(EquipData.FLAG_EMPTY));
+        Entity goods = World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Equip, sword.id, 2);
+        CellSystem.AddChild(shelf, goods);
+        // Nothing new is made meanwhile.
+        shop.land.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STUDIO).facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+        MapChipData entrance = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;
+        (int x, int y) = (shop.land.xi + 1, shop.land.yi + shop.land.height - 1);
+        ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, entrance, [new Vector2D<int>(x, y)], force: true, skipConstruction: true);
+        customer.human.jobId = Data.jobData.First(row => row is { type: JobData.TYPE_RESIDENT, category: JobData.CATEGORY_FIGHTER }).id;
+        customer.equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
+        int learnt = GetExperience();
+        SetHour(12);
+        Assert.False(Decide());
+        SetHour(15);
+        Assert.True(Decide());
+        Assert.True(realm.Live(() =>
+        {
+            SetHour(15);
+            return customer.resident.usedShopsOneday.Contains(shop);
+        }, 4000), $"{customer.ai.state}/{customer.ai.phase} {smith.ai.state}/{smith.ai.phase}");
+        // The last one shows what the shop has.
+        Assert.Equal(1, goods.stock.num);
+        Assert.True(GetExperience() > learnt);
+        Assert.DoesNotContain(World.GetSubSet(ComponentType.Product).entities, e => e != goods && e.product.data == sword);
+        Assert.False(Decide());
+
+        static void SetHour(int hour) => Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+
+        int GetExperience() => 1_000_000 * sword.level + (int)sword.exp;
+
+        bool Decide()
+        {
+            for (int i = 0; i < 200; i++)
+                if (AISystem.DecideShopping(customer)) return true;
+            return false;
+        }
+    }
+
+    [Fact]
+    public void A_shelf_holds_one_kind_and_so_many_and_the_smith_has_an_end_to_the_day()
+    {
+        const int choosing = 0, working = 3, planning = 0, fromHall = 3, supplied = 5;
+        using var realm = new Realm(1);
+        Entity smith = realm.People[0], house = BuildHouse(realm, smith, Data.houseData.First(row => row is { name: "Weapon Shop" }).id);
+        AISystem minds = World.GetSystem<AISystem>();
+        Entity[] shelves = [.. house.land.furnitures.Where(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF)];
+        EquipData sword = Data.equipData.Last(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
+        foreach (Entity shelf in shelves)
+            CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Equip, sword.id, 1));
+        Assert.Equal((HumanComponent.STATE_CRAFTING, sword.id), (Work(choosing), smith.ai.work2));
+        foreach (Entity shelf in shelves) shelf.cell.children.First(child => child.hasProduct).stock.num = Param.GetValue(shelf, Param.HP);
+        Assert.NotEqual(HumanComponent.STATE_CRAFTING, Work(choosing));
+        smith.ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 1_000_000;
+        Assert.NotEqual(HumanComponent.STATE_CRAFTING, Work(working));
+
+        // At ten the next day begins.
+        AISystem.ChangeState(smith, HumanComponent.STATE_WANDER, 0);
+        smith.ai.priorityState = AIComponent.NoState;
+        World.Send(EventType.ChangeHour, 9, 10);
+        Assert.Equal(HumanComponent.STATE_CRAFTING, smith.ai.priorityState);
+
+        // What a smith works with comes out of the hall, and without it there's nothing to do.
+        smith.parameter[Param.Movement].Set(2, 2, force: true);
+        Supply(planning);
+        Assert.Equal(2, smith.ai.work1);
+        int material = house.land.houseData.materialType;
+        Param.SetValue(realm.Town, material, 20, force: true);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (smith.cell.xi, smith.cell.yi, smith.ai.work1) = (hall.xi, hall.yi, 3);
+        Supply(fromHall);
+        Assert.Equal((17, 3), (Param.GetValue(realm.Town, material), smith.ai.subject4?.stock.num));
+        LandSystem.GetMaterialPlaceParameter(World, house)!.Set(0, 0, force: true);
+        Supply(supplied);
+        Assert.Equal(HumanComponent.STATE_WANDER, smith.ai.state);
+
+        int Work(int phase)
+        {
+            smith.ai.RemoveAllCommands();
+            smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = 1_000_000;
+            (smith.ai.state, smith.ai.phase) = (HumanComponent.STATE_CRAFTING, phase);
+            minds.UpdateCraft(smith);
+            return smith.ai.state;
+        }
+
+        void Supply(int phase)
+        {
+            smith.ai.RemoveAllCommands();
+            (smith.ai.state, smith.ai.phase) = (HumanComponent.STATE_SUPPLY_MATERIAL, phase);
+            minds.UpdateSupplyMaterial(smith);
+        }
+    }
+
+    [Fact]
+    public void Hard_pieces_need_a_clever_smith_with_a_good_studio_and_the_first_one_takes_longer()
+    {
+        using var realm = new Realm(1);
+        Entity smith = realm.People[0], house = BuildHouse(realm, smith, Data.houseData.First(row => row is { name: "Weapon Shop" }).id);
+        Entity studio = house.land.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STUDIO);
+        EquipData[] weapons = Array.FindAll(Data.equipData, row => row is ICraft { IsCraftable: true } && row.category == house.land.houseData.craftType);
+        EquipData hard = weapons.First(row => row.craftTermIntelligence > 1 && row.craftTermStudioLevel <= studio.facility.level);
+        Assert.Equal([false, true], new[] { hard.craftTermIntelligence - 1, hard.craftTermIntelligence }.Select(cleverness =>
+        {
+            smith.parameter[Param.Intelligence].Set(cleverness, cleverness, force: true);
+            return CanMake(hard);
+        }));
+        smith.parameter[Param.Intelligence].Set(999, 999, force: true);
+        Assert.False(CanMake(weapons.First(row => row.craftTermStudioLevel > studio.facility.level)));
+
+        EquipData unknown = weapons.First(row => row.isUnfound);
+        int first = AISystem.CalcCraftTimeFrame(smith, unknown);
+        unknown.Find(false);
+        int next = AISystem.CalcCraftTimeFrame(smith, unknown);
+        Assert.True(first > next);
+        smith.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_CRAFT).id, smith, force: true, changeStock: false);
+        Assert.True(AISystem.CalcCraftTimeFrame(smith, unknown) < next * 100 / Define.CRAFT_TIME_RATE_WHEN_NO_CRAFT_SKILL);
+
+        bool CanMake(EquipData piece) => AISystem.CanCraft(piece, (int)DataTypes.Equip, smith, studio, allowsUnfound: true);
+    }
+
+    [Fact]
     public void A_shop_uses_up_what_it_works_with()
     {
         using var realm = new Realm(1);
@@ -672,6 +798,8 @@ public class LandTests
         if (!bed.facility.IsAssigned(owner)) bed.facility.AssignStaff(owner);
         Vector2D<int>[] floor = [.. CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, 2).Where(cell =>
             MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type == MapChipData.TYPE_FLOOR)];
+        // Only the own one is taken.
+        Assert.Null(AISystem.SearchBed(World.GetSystem<TownSystem>().townsCache[0], house.land));
         (Vector2D<int> old, Vector2D<int> door, Vector2D<int> place) = (new(bed.cell.xi, bed.cell.yi), floor[0], floor[^1]);
         Realm.State.save.ints![AppData.SAVEI_TIME] = 22 * 3600;
         owner.Show();

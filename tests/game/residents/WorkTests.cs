@@ -1,0 +1,305 @@
+namespace tests.residents;
+
+/// <summary>What becomes of things, places and people by work.</summary>
+public class WorkTests
+{
+    private const int Hour = 3600;
+
+    private static World World => Realm.World;
+
+    private static AISystem Minds => World.GetSystem<AISystem>();
+
+    private static void SetHour(int hour) => Realm.State.save.ints![AppData.SAVEI_TIME] = hour * Hour;
+
+    private static SkillData Teach(Entity person, int type)
+    {
+        SkillData skill = Data.skillData.First(row => row?.type == type);
+        person.skill.SetSkillAt(0, skill.id, person, force: true, changeStock: false);
+        return skill;
+    }
+
+    private static void Stand(Entity e, int xi, int yi)
+    {
+        e.position.Set(xi * World.map.stepX, 0, yi * World.map.stepZ);
+        (e.cell.xi, e.cell.yi) = (xi, yi);
+    }
+
+    private static Entity GetGround(Entity e) => MapSystem.GetMapChip(World.map, e.cell.xi, e.cell.yi, building: false)!;
+
+    [Fact]
+    public void People_sleep_by_night_and_take_their_tent_down_in_the_morning()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Stand(person, hall.xi + 6, hall.yi + 6);
+        Param.SetValue(person, Param.Energy, 1, force: false);
+        SetHour(21);
+        Assert.True(realm.Live(() => person.ai.bl.ContainsKey(BKL.TENT_ENTITY_ID)), $"{person.ai.state}/{person.ai.phase}");
+        Entity tent = World.GetEntity(person.ai.bl[BKL.TENT_ENTITY_ID])!;
+        SetHour(7);
+        Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_SLEEP), $"{person.ai.state}/{person.ai.phase}");
+        Assert.True(tent.isDestroyed);
+    }
+
+    [Fact]
+    public void Nobody_carries_more_than_they_can_and_the_rest_stays()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0], pile = World.CreateMaterial(person.position.x, 0, person.position.z, 1, 50);
+        person.parameter[Param.Movement].Set(7, 7, force: true);
+        person.ai.subject4 = pile;
+        AISystem.PickUp(person, Param.GetValue(person, Param.Movement), changesAnimation: false);
+        Assert.Equal((43, 7), (pile.stock.num, person.ai.subject4.stock.num));
+    }
+
+    /// <summary>It would be gone with them else.</summary>
+    [Fact]
+    public void Whoever_is_called_away_leaves_their_load_for_others()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Stand(person, hall.xi + 6, hall.yi + 6);
+        foreach (int state in new[] { HumanComponent.STATE_GATHER, HumanComponent.STATE_MINING, HumanComponent.STATE_FARMING })
+        {
+            Entity pile = World.CreateMaterial(person.position.x, 0, person.position.z, 1, 5);
+            pile.gatherable.Reserve(person);
+            pile.position.parent = person;
+            pile.Hide();
+            (person.ai.subject4, person.ai.state) = (pile, state);
+            AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+            Assert.Equal((state, true, null, false), (state, pile.gatherable.isFree, pile.position.parent, pile.hasInvisible));
+        }
+    }
+
+    [Fact]
+    public void A_path_is_fast_and_a_hedge_is_in_the_way()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        TownComponent town = realm.Town.town;
+        Vector2D<int> place = CellUtil.GetRange(town.xi + 2, town.yi + 2, town.width - 4, town.height - 4, 2).First(cell =>
+            CellUtil.GetRange(cell.x - 1, cell.y - 1, 3, 3, 2).TrueForAll(near =>
+                MapSystem.GetMapChip(World, near, building: true)!.mapChip.data is { category: MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_GRASS }));
+        Stand(person, place.x, place.y);
+        float before = AISystem.GetMoveSpeed(World, person);
+        Place("Dirt Path");
+        Assert.True(AISystem.GetMoveSpeed(World, person) > before);
+        Assert.Contains(FindWay(), IsThere);
+        Place("Hedge");
+        Assert.DoesNotContain(FindWay(), IsThere);
+
+        void Place(string name)
+        {
+            MapChipData chip = Data.mapChipData.First(row => row?.name == name);
+            Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, chip, [place], skipConstruction: true));
+        }
+
+        lumet.tarn.ai.pathfinding.Node[] FindWay() => PathFindingSystem.FindPath(place.x - 1, place.y, place.x + 1, place.y)!;
+
+        bool IsThere(lumet.tarn.ai.pathfinding.Node node) => (node.xi_, node.yi_) == (place.x, place.y);
+    }
+
+    [Fact]
+    public void What_lies_about_vanishes_after_a_while_unless_somebody_has_it()
+    {
+        using var realm = new Realm(1);
+        Entity pile = World.CreateMaterial(0, 0, 0, 1, 5), carried = World.CreateMaterial(0, 0, 0, 1, 5);
+        carried.gatherable.Reserve(realm.People[0]);
+        realm.People[0].ai.subject4 = carried;
+        pile.gatherable.lifeFrame = carried.gatherable.lifeFrame = 40;
+        for (int i = 0; i < 60; i++) World.GetSystem<MaterialSystem>().Update(0);
+        Assert.Equal((false, true), (pile.hasGatherable, carried.hasGatherable));
+    }
+
+    [Fact]
+    public void A_tree_falls_after_some_blows_and_worn_ground_is_levelled()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        for (int i = 0; i < 200; i++) World.GetSystem<GrowSystem>().Update(0);
+        Vector2D<int> place = CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN)
+            .First(cell => MapSystem.GetMapChip(World.map, cell.x, cell.y, building: false) is { hasParameter: true } chip
+                && MaterialSystem.HasNatureChild(chip) && Param.GetValue(chip, Param.Vitality) > 0);
+        Stand(person, place.x, place.y);
+        person.ai.RemoveAllCommands();
+        person.ai.AddCommandGather(leveling: true);
+        int blows = 0;
+        for (; blows < 20_000 && MaterialSystem.HasNatureChild(GetGround(person)); blows++) AISystem.Script(person);
+        Assert.InRange(blows, 10, 19_999);
+
+        AISystem.Exhaust(person, GetGround(person), levels: false);
+        Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround(person).mapChip.data.category);
+        AISystem.Exhaust(person, GetGround(person), levels: true);
+        Assert.Equal(MapChipData.CATEGORY_GROUND, GetGround(person).mapChip.data.category);
+    }
+
+    [Fact]
+    public void Who_runs_gets_tired_and_walks_again_afterwards()
+    {
+        using var realm = new Realm(1);
+        Entity runner = realm.People[0];
+        runner.ai.RemoveAllCommands();
+        runner.human.FlagOn(HumanComponent.FLAG_DASH);
+        runner.ai.AddCommandMove((int)runner.position.x, (int)runner.position.z);
+        int before = Param.GetValue(runner, Param.Energy);
+        AISystem.Script(runner);
+        Assert.Equal(before - 1, Param.GetValue(runner, Param.Energy));
+        AISystem.ChangeState(runner, HumanComponent.STATE_WANDER, 0);
+        Assert.False(runner.human.Check(HumanComponent.FLAG_DASH));
+    }
+
+    [Fact]
+    public void What_people_know_by_heart_helps_them_on_their_way_and_on_the_site()
+    {
+        const int arrived = 2;
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        SkillData skill = Teach(person, SkillData.TYPE_HP_AUTO_RECOVERY);
+        Param.SetValue(person, Param.HP, 1, force: false);
+        person.ai.RemoveAllCommands();
+        AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 1);
+        (person.speed.vx, person.ai.loopCounter) = (1, Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * Define.UPDATES_PER_SECOND);
+        Minds.UpdateResident(person);
+        Assert.Equal(1 + skill.value, Param.GetValue(person, Param.HP));
+
+        Teach(person, SkillData.TYPE_TELEPORT);
+        (int xi, int yi) = (person.cell.xi, person.cell.yi - Define.TELEPORT_MIN_DISTANCE);
+        Assert.True(TryOften(() => AISystem.UseTeleportIfSatisfyConditions(person, xi, yi)));
+        Assert.Equal((xi * World.map.stepX, yi * World.map.stepZ), ((int)person.position.x, (int)person.position.z));
+
+        Teach(person, SkillData.TYPE_BUILD_SKIP);
+        TownComponent town = realm.Town.town;
+        MapChipData larder = Data.mapChipData.First(row => row?.name == "Larder");
+        Vector2D<int> place = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell =>
+            ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, larder, [cell], constructStart: true, constructEnd: false));
+        Entity site = MapSystem.GetMapChip(World, place, building: true)!;
+        Assert.True(TryOften(() =>
+        {
+            (person.ai.subject, person.ai.state, person.ai.phase) = (site, HumanComponent.STATE_CONSTRUCT, arrived);
+            Minds.UpdateConstruct(person);
+            return site.construction.passingFrame > site.construction.endFrame;
+        }));
+
+        bool TryOften(Func<bool> succeeds)
+        {
+            for (int i = 0; i < 500; i++)
+            {
+                Param.Full(person, Param.MP);
+                if (succeeds()) return true;
+            }
+            return false;
+        }
+    }
+
+    [Fact]
+    public void One_goes_for_the_fallen_who_lie_there_for_a_while_and_explorers_stay_out()
+    {
+        using var realm = new Realm(4);
+        (Entity fallen, Entity explorer, Entity rescuer, Entity other) = (realm.People[0], realm.People[1], realm.People[2], realm.People[3]);
+        int lives = Param.GetValue(fallen, Param.Life);
+        AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
+        for (int i = 0; i < 50 * Define.UPDATES_PER_SECOND; i++) Minds.UpdateDown(fallen);
+        Assert.Equal((AISystem.DownStep.Lying, lives), (fallen.ai.phase, Param.GetValue(fallen, Param.Life)));
+        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
+        Assert.Equal([false, true, false], new[] { explorer, rescuer, other }.Select(Minds.SearchAndRescue));
+    }
+
+    [Fact]
+    public void A_hurt_guard_rests_first_and_one_without_a_tower_is_free()
+    {
+        using var realm = new Realm(1);
+        MapChipData chip = Data.mapChipData.First(row => row?.name == "Warm Spring");
+        Entity guard = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER), spring = realm.Build(chip.category, row => row == chip);
+        SetHour(22);
+        TownSystem.AttachStaff(tower, guard, 0);
+        Param.SetValue(guard, Param.HP, Param.GetMaxValue(guard, Param.HP) / 2, force: false);
+        guard.ai.RemoveAllCommands();
+        AISystem.ChangeState(guard, HumanComponent.STATE_LOOKOUT, 0);
+        Assert.Equal((HumanComponent.STATE_RECOVERY, true), (guard.ai.state, spring.facility.IsAssigned(guard)));
+        // Whoever is well again makes room.
+        Param.Full(guard, Param.HP);
+        AISystem.ChangeState(guard, HumanComponent.STATE_LOOKOUT, 0);
+        Assert.Equal((HumanComponent.STATE_LOOKOUT, false), (guard.ai.state, spring.facility.AnyStaff()));
+
+        guard.human.staffId = -1;
+        Minds.UpdateLookout(guard);
+        Assert.False(guard.human.Check(HumanComponent.FLAG_LOOKOUT));
+        // Another town's spring heals its own people.
+        Param.SetValue(guard, Param.HP, 1, force: false);
+        Assert.Same(spring, Minds.SearchAvailableRecoveryHpFacility(guard));
+        spring.facility.belongTown = tower;
+        Assert.Null(Minds.SearchAvailableRecoveryHpFacility(guard));
+    }
+
+    [Fact]
+    public void A_carter_takes_coins_out_of_their_box_and_nothing_that_finds_no_room_at_home()
+    {
+        const int arrived = 4, back = 7;
+        using var realm = new Realm(1);
+        Entity carter = realm.People[0], hall = realm.Town.town.townhall,
+            box = realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
+        CoinSystem.AddDeposit(box, ItemData.CopperCoinItem!, 10);
+        carter.parameter[Param.Movement].Set(4, 4, force: true);
+        (carter.cell.xi, carter.cell.yi) = (box.cell.xi, box.cell.yi);
+        Load(Param.CopperCoin);
+        Assert.Equal((6, 4), (CoinSystem.GetDeposit(box), carter.ai.subject4?.stock.num));
+
+        (carter.cell.xi, carter.cell.yi) = (hall.cell.xi - 3, hall.cell.yi);
+        Param.Full(realm.Town, Param.Wood);
+        Load(Param.Wood);
+        Assert.Equal((100, null), (Param.GetRate(realm.Town, Param.Wood), carter.ai.subject4));
+
+        SetHour(22);
+        carter.ai.RemoveAllCommands();
+        carter.ai.phase = back;
+        Minds.UpdateTransport(carter);
+        Assert.True(carter.ai.HasCommandState(HumanComponent.STATE_SLEEP) || carter.ai.HasCommandState(HumanComponent.STATE_GO_HOME));
+
+        void Load(int cargo)
+        {
+            AISystem.HireCarter(hall, carter, realm.Town, cargo, 0);
+            (carter.ai.state, carter.ai.phase) = (HumanComponent.STATE_TRANSPORT, arrived);
+            Minds.UpdateTransport(carter);
+        }
+    }
+
+    [Fact]
+    public void Who_comes_home_on_horseback_leaves_the_horse_in_its_stable()
+    {
+        const int arrived = 2;
+        using var realm = new Realm(1);
+        Entity rider = realm.People[0], stable = realm.Build(MapChipData.CATEGORY_STABLE);
+        VehicleRentalSystem stables = World.GetSystem<VehicleRentalSystem>();
+        Assert.True(stables.ReserveToRent(stable, rider) && stables.Rent(stable, rider));
+        AISystem.GetOn(rider, stable.facility.data.vehicleId);
+        (rider.ai.subject, rider.ai.state, rider.ai.phase) = (stable, HumanComponent.STATE_GO_TOWN, arrived);
+        Minds.UpdateGoTown(rider);
+        Assert.Equal((false, true), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable)));
+    }
+
+    [Fact]
+    public void What_gets_away_is_not_caught()
+    {
+        const int collecting = 3, caught = 4;
+        using var realm = new Realm(1);
+        realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
+        Entity angler = realm.People[0], spot = realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
+        CollectionData fish = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_FISH);
+        Assert.Equal([false, true], new[] { 1, 0 }.Select(Catch));
+        // It takes its time.
+        (angler.ai.state, angler.ai.phase, angler.ai.bi[BKI.COLLECTING_FRAME]) = (HumanComponent.STATE_COLLECTING, collecting, 0);
+        Minds.UpdateCollecting(angler);
+        Assert.Equal(collecting, angler.ai.phase);
+
+        bool Catch(int hasFailed)
+        {
+            angler.ai.RemoveAllCommands();
+            (angler.ai.bl[BKL.COLLECTING_SPOT_ENTITY_ID], angler.ai.state, angler.ai.phase) = (spot.id, HumanComponent.STATE_COLLECTING, caught);
+            (angler.ai.bi[BKI.COLLECT_DATA_ID], angler.ai.bi[BKI.IS_SUCCESSFUL_COLLECTING]) = (fish.id, hasFailed);
+            Minds.UpdateCollecting(angler);
+            return angler.ai.subject4?.product?.data == fish;
+        }
+    }
+}
