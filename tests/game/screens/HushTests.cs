@@ -210,6 +210,27 @@ public class HushTests
         Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
     }
 
+    /// <summary>The view comes back for them at once, and what it was to show is told.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(75)]
+    public void A_glance_ends_for_whoever_presses_on(int after)
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        run.Step(GameRun.Look + GameForm.Hush);
+        GameForm map = State.frmGame;
+        (int, int) home = (map.camX_, map.camY_);
+        int heard = 0, seen = 0;
+        World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
+        World.GetSystem<CameraScrollSystem>().Glance(2, 2, () => seen++);
+        run.Step(after);
+        Assert.True(CameraScrollSystem.duringCamera);
+        run.Click(200, 300, 0);
+        run.Step(12);
+        Assert.Equal((home, 1, 1, false), ((map.camX_, map.camY_), heard, seen, CameraScrollSystem.duringCamera));
+    }
+
     [Fact]
     public void A_new_button_is_there_for_whoever_presses_on()
     {

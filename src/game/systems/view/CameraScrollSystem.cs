@@ -24,6 +24,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     private CameraScrollCallBack? onArrived_;
     /// <summary>Where the view's corner was, when it goes back there.</summary>
     private (int X, int Y)? back_;
+    /// <summary>What a glance will have shown, and where the view's corner was before.</summary>
+    private (CameraScrollCallBack Seen, int X, int Y)? glance_;
 
     /// <summary>What was found while the player's hands were busy: a flight would take the next press.</summary>
     private readonly Queue<(int Xi, int Yi, CameraScrollCallBack Seen)> finds_ = [];
@@ -43,6 +45,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         scrollLength_ = scrollFrame_ = cameraFlag_ = 0;
         onArrived_ = null;
         back_ = null;
+        glance_ = null;
     }
 
     /// <summary>Shows something that was found, and comes back to where the player works. What's in view needs no flight, and nobody who builds has time for
@@ -66,6 +69,18 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
             seen();
             if (apdat_.IsTopFormGame()) GoBack(home.X, home.Y);
         });
+        glance_ = (seen, home.X, home.Y);
+    }
+
+    /// <summary>The player goes on where they were.</summary>
+    /// <returns>Whether there was a glance to end.</returns>
+    internal bool EndGlance()
+    {
+        if ((back_ ?? (glance_ is var (_, x, y) ? (x, y) : null)) is not var (homeX, homeY)) return false;
+        onArrived_ = glance_?.Seen;
+        apdat_.frmGame.SetCameraPosition(homeX, homeY);
+        Arrive();
+        return true;
     }
 
     /// <summary>Rests a moment on what is in view, and flies to where the view's corner was before.</summary>
