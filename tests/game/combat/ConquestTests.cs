@@ -112,6 +112,7 @@ public class ConquestTests
         Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == landlord.dropDataId);
         AssertHasGrown(monster, 31);
+        Assert.True(Realm.Counts(ext.util.Script.Type.BossBattleSortieCount));
     }
 
     [Fact]
@@ -121,6 +122,7 @@ public class ConquestTests
         BossConquest conquest = OpenDistrict(realm);
         Realm.World.GetSystem<BossConquestSystem>().ChangeState(conquest, BossConquest.State.Battling);
         Realm.World.Send(EventType.BossConquestDefeat, conquest);
+        Assert.True(Realm.Counts(ext.util.Script.Type.BossBattleLoseCount));
         Assert.Equal((BossConquest.State.Found, AreaData.STATE_OPENED),
             ((BossConquest.State)conquest.state, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data)));
         Realm.World.Send(EventType.BossConquestVictory, conquest);
@@ -385,6 +387,7 @@ public class ConquestTests
         Gather(realm, conquest);
         Assert.True(realm.Run.Await(() => SkipMenus() && cave.isDestroyed, 8000), realm.Run.Errors + conquest);
         Assert.Equal((1, 100), (errand.nowValue, fast.rate));
+        Assert.True(Realm.Counts(ext.util.Script.Type.DungeonSortieCount) && Realm.Counts(ext.util.Script.Type.DungeonVictoryCount));
         Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]);
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));

@@ -73,6 +73,7 @@ public class CreatureTests
         Assert.False(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false));
         egg.egg.monsterDataId = kind.id;
         Assert.True(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false));
+        Assert.True(Realm.Counts(Script.Type.HatchMonsterNum));
         Assert.Contains(Realm.World.GetSystem<MonsterSystem>().allyMonsters, monster => monster.monster.dataId == kind.id);
     }
 

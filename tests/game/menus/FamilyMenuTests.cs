@@ -45,7 +45,7 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.All(realm.People, person => Assert.True(MarriageSystem.IsMarried(person)));
         Assert.Equal(glints - price, Realm.State.GetCoin());
-        Assert.Equal((true, false), (Counts(ext.util.Script.Type.MarriageNum), Counts(ext.util.Script.Type.BirthNum)));
+        Assert.Equal((true, false), (Realm.Counts(ext.util.Script.Type.MarriageNum), Realm.Counts(ext.util.Script.Type.BirthNum)));
         realm.Press(Canvas.KEY_SELECT);
 
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
@@ -58,7 +58,7 @@ public class FamilyMenuTests
             parent.skill.ExtendSlot(5, Define.MAX_SKILL_SLOT);
         }
         families.GiveBirth(family);
-        Assert.True(Counts(ext.util.Script.Type.BirthNum));
+        Assert.True(Realm.Counts(ext.util.Script.Type.BirthNum));
         Child child = family.Children![0]!;
         // What the parents have, it has in part.
         Assert.InRange(child.InitPotentialLevel, 2, 40);
@@ -86,9 +86,6 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_USER3);
         Assert.Equal(Child.STATE_LIVE_IN_TOWN, child.State);
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == "Pip");
-
-        // For trophies.
-        static bool Counts(ext.util.Script.Type type) => Realm.State.CheckTerm([(int)type, 1, ext.util.Script.COMPARA_OVER]);
     }
 
     /// <summary>Farmers and Herders aren't handed down and have one rank, Citizens and Guards have all.</summary>

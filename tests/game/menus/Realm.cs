@@ -92,6 +92,9 @@ internal sealed class Realm : IDisposable
         Run.Step(2);
     }
 
+    /// <summary>What letters, trophies and the guide's steps ask for has happened.</summary>
+    public static bool Counts(ext.util.Script.Type deed, int times = 1) => State.CheckTerm([(int)deed, times, ext.util.Script.COMPARA_OVER]);
+
     public static SubForm? Top => FormManager.GetInstance().GetTopForm() as SubForm;
 
     public void Dispose()

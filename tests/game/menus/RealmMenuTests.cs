@@ -123,8 +123,7 @@ public class RealmMenuTests
         Assert.Equal((glints + hunt.rewardAmount, done + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_MISSION_TOTAL_CLEAR]));
         Assert.False(errands.isChallenging);
         // Trophies count both.
-        Assert.True(state.CheckTerm([(int)ext.util.Script.Type.MonsterHuntedNum, hunt.clearBorder + 1, ext.util.Script.COMPARA_OVER])
-            && state.CheckTerm([(int)ext.util.Script.Type.MissionCompleteCount, 1, ext.util.Script.COMPARA_OVER]));
+        Assert.True(Realm.Counts(ext.util.Script.Type.MonsterHuntedNum, hunt.clearBorder + 1) && Realm.Counts(ext.util.Script.Type.MissionCompleteCount));
 
         static MissionData Find(int type) => Data.missionData.First(row => row is { IsOpen: true, condTarget: -1, rewardId: 0 } && row.condType == type);
         static void Defeat() => Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[1]);

@@ -211,12 +211,19 @@ public class SystemMenuTests
         using (var realm = new Realm(0))
         {
             host = realm.Run.Host;
+            realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId] is { materialType: Param.Item } store
+                && !store.Check(WarehouseData.FLAG_HIDE_CONTENTS), MapChipData.TYPE_WAREHOUSE);
+            ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
+            Realm.State.AddItem(realm.Town, tool, 1);
+            Entity stored = Realm.World.GetSubSet(ComponentType.Product).entities.First(e => e.product.data == tool);
+            Assert.False(stored.hasInvisible);
             SubForm menu = realm.Open(new Settings());
             Press(realm, KeyCode.RightArrow);
             Assert.NotEqual(0, Realm.State.GetPriority());
+            Assert.True(stored.hasInvisible);
             (float x, float y) = Find(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
             realm.Run.Click(x, y);
-            Assert.Equal(0, Realm.State.GetPriority());
+            Assert.Equal((0, false), (Realm.State.GetPriority(), stored.hasInvisible));
 
             // The last ones are on the second page. One leads to the keys.
             Press(realm, KeyCode.UpArrow);
@@ -229,7 +236,8 @@ public class SystemMenuTests
             Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
             Press(realm, KeyCode.LeftArrow);
             Press(realm, KeyCode.LeftArrow);
-            Assert.Equal(3, menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0));
+            Assert.Equal((3, 3 * MyFormBase.VolumeStep),
+                (menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0), SoundPlayer.GetInstance().GetVolume(SoundPlayer.TYPE_BGM)));
 
             int farthest = Realm.State.frmGame.GetScaleMin();
             foreach (int setting in switches) menu.SetTouchValue(setting, 1 - menu.GetTouchValue(setting, 0));

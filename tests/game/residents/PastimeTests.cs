@@ -95,11 +95,12 @@ public class PastimeTests
         Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
         (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (corner.x + 2, corner.y + 2);
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
+        Assert.Equal((true, false), (Realm.Counts(Script.Type.DispatchCount), Realm.Counts(Script.Type.CloudRemovedNum)));
         explorer.parameter[Param.Love].Set(5000, 5000, force: true);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, there);
         for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi), $"{explorer.ai.state}/{explorer.ai.phase}");
-        Assert.True(explorer.parameter[Param.Love].expBuf > 0);
+        Assert.True(explorer.parameter[Param.Love].expBuf > 0 && Realm.Counts(Script.Type.CloudRemovedNum));
     }
 
     [Fact]
@@ -135,6 +136,7 @@ public class PastimeTests
         harbour.CallShip(Realm.World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort));
         for (int i = 0; i < 500; i++) harbour.Update(0);
         Assert.NotEmpty(Realm.World.GetSubSet(ComponentType.Visitor).entities.ToArray());
+        Assert.True(Realm.Counts(Script.Type.TotalVisitorNum));
         harbour.ships[0].DepartureTimeMillis = 1;
         for (int i = 0; i < 50; i++) harbour.Update(0);
         Assert.Empty(harbour.ships);
@@ -272,7 +274,7 @@ public class PastimeTests
     [Fact]
     public void A_chest_on_the_bench_gives_what_it_holds()
     {
-        const int atDesk = 3, analysing = 4;
+        const int atDesk = 3, analysing = 4, done = 6;
         using var realm = new Realm(1);
         Entity thinker = realm.People[0], chest = Realm.World.CreateTreasure(0, 0, 0, 1);
         ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM });
@@ -289,6 +291,11 @@ public class PastimeTests
         Assert.Equal((items + 2, pieces + 3), (item.stock, gear.stock));
         AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
         Assert.True(chest.isDestroyed);
+
+        // Who comes to the end of one has opened it.
+        (thinker.ai.subject3, thinker.ai.phase) = (Realm.World.CreateTreasure(0, 0, 0, 1), done);
+        Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
+        Assert.True(Realm.Counts(Script.Type.TreasureAnalysisCount));
     }
 
     [Fact]

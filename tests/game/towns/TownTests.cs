@@ -160,15 +160,13 @@ public class TownTests
         realm.Run.Step(10);
         Assert.Equal((0, null), (State.save.ints[AppData.SAVEI_ENDING], AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION)));
         // Who wants to see it again finds it among the realm's figures.
-        Assert.False(IsAwake());
+        // Letters ask for it, too.
+        Assert.False(Realm.Counts(Script.Type.AreaOpenNum, 30));
         GrownRealm.ClearFog(Realm.World);
-        Assert.True(IsAwake());
+        Assert.True(Realm.Counts(Script.Type.AreaOpenNum, 30));
         realm.Open(SubForm.CreateRealmInfo());
         realm.Press(Canvas.KEY_USER1);
         Assert.IsType<WorldDomination>(Realm.Top);
-
-        // Letters ask for it.
-        static bool IsAwake() => State.CheckTerm([(int)Script.Type.AreaOpenNum, 30, Script.COMPARA_OVER]);
     }
 
     [Fact]
@@ -346,6 +344,13 @@ public class TownTests
         State.SubStamina(5);
         Assert.True(Use(refill).Succeeded);
         Assert.Equal((1, State.GetMaxStamina()), (State.GetItemStock(null, refill), State.GetStamina()));
+        // Or one collects what the halls have made.
+        State.SubStamina(5);
+        Param.SetValue(realm.Town.town.townhall, Param.StaminaStock, 4, force: true);
+        realm.Open(SubForm.MakeStaminaRecoverDialog("?", 7));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((1, State.GetMaxStamina() - 1), (State.GetItemStock(null, refill), State.GetStamina()));
+        State.AddStamina(1);
         // Who asks for more of it drinks what they have before they pay.
         int coins = State.GetCoin();
         foreach (int price in (int[])[0, 7])

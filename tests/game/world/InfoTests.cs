@@ -88,6 +88,65 @@ public class InfoTests
     }
 
     [Fact]
+    public void What_somebody_learns_is_shown_for_a_moment()
+    {
+        using var realm = new Realm(1);
+        Realm.World.DisableSystem<AISystem>();
+        realm.Live(100);
+        int before = Count();
+        ExpSystem.Give(realm.People[0], Param.Intelligence, 3);
+        Assert.Equal(before + 1, Count());
+        realm.Live(100);
+        Assert.Equal(before, Count());
+
+        static int Count() => Realm.World.GetSubSet(ComponentType.Gauge).entities.ToArray().Length;
+    }
+
+    /// <summary>Whoever folds the small buttons away can have them back.</summary>
+    [Fact]
+    public void The_view_goes_to_whom_a_letter_speaks_of()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        GameForm map = State.frmGame;
+        CameraScrollSystem camera = Realm.World.GetSystem<CameraScrollSystem>();
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        tests.screens.GrownRealm.LetNobodyTalk();
+        realm.Live(60);
+        Realm.World.DisableSystem<AISystem>();
+        map.SetCameraPosition(0, 0);
+        Assert.False(camera.IsInSight(person.cell.xi, person.cell.yi));
+        State.ExecuteScript([(int)Script.Type.CameraMoveResident, person.human.jobId, 0]);
+        Assert.True(realm.Run.Await(() => !CameraScrollSystem.duringCamera, 300));
+        Assert.True(camera.IsInSight(person.cell.xi, person.cell.yi));
+
+        realm.Live(20);
+        long town = ShortcutSystem.GetButton(0);
+        Assert.NotNull(Find(town));
+        Realm.World.GetSystem<ShortcutSystem>().ToggleShowHide();
+        realm.Live(20);
+        Assert.Null(Find(town));
+        tests.screens.Hands.Make("mouse", realm.Run).Choose(ShortcutSystem.GetButton(0));
+        realm.Live(20);
+        Assert.NotNull(Find(town));
+
+        static TouchComponent? Find(long key) => GameView.GetInstance().GetComponent(TouchComponent.GetId(key), TouchComponent.GetValue(key));
+    }
+
+    /// <summary>What everybody has heard of from the start isn't.</summary>
+    [Fact]
+    public void What_the_player_has_is_news_when_the_lists_begin()
+    {
+        using var realm = new Realm(0);
+        ItemData[] food = [.. Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }).Take(2)];
+        Array.ForEach(food, item => item.Find(isNew: true));
+        State.AddItem(realm.Town, food[0], 1);
+        Assert.False(State.IsMenuOpen(MenuSystem.ListsNumber));
+        State.OpenMenu(Realm.World, MenuSystem.ListsNumber, reset: true);
+        Assert.Equal([true, false], food.Select(item => item.isNew));
+    }
+
+    [Fact]
     public void Several_presses_on_the_fog_tell_once_what_to_do()
     {
         using var realm = new Realm(0);
