@@ -201,13 +201,14 @@ public class TownTests
         Assert.True(Occupation.HasPost(guard));
         (Entity parcels, Entity chests) = (BuildStore(Param.Item), BuildStore(Param.Treasure));
         ItemData parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
-        int owned = State.GetItemStock(realm.Town, parcel);
+        (int owned, int room) = (State.GetItemStock(realm.Town, parcel), State.GetMaxPoint(Param.Wood, realm.Town));
         Realm.World.GetSystem<ItemSystem>().PushItemToWarehouse(parcels, parcel);
         Assert.Equal(owned + 1, State.GetItemStock(realm.Town, parcel));
         Assert.True(WarehouseSystem.PushGatherableToWarehouse(Realm.World, chests, Realm.World.CreateTreasure(0, 0, 0, 1)));
         foreach (Entity building in new[] { tower, store, parcels, chests })
             DestructSystem.DestructChip(Realm.World, building.cell.xi, building.cell.yi, [new(building.cell.xi, building.cell.yi)]);
         Assert.False(Occupation.HasPost(guard));
+        Assert.InRange(State.GetMaxPoint(Param.Wood, realm.Town), 1, room - 1);
         // It lies there and is no longer in store.
         Assert.Equal(owned, State.GetItemStock(realm.Town, parcel));
         Entity[] lying = Realm.World.GetSubSet(ComponentType.Gatherable).entities.ToArray();
@@ -244,6 +245,19 @@ public class TownTests
         Param.Full(vat, Param.Stamina);
         State.SubStamina(10);
         Assert.InRange(StaminaSystem.CalcRecoverCost(), 2, price - 1);
+        int room = State.GetMaxStamina();
+        DestructSystem.DestructChip(Realm.World, vat.cell.xi, vat.cell.yi, [new(vat.cell.xi, vat.cell.yi)]);
+        Assert.InRange(State.GetMaxStamina(), 1, room - 1);
+    }
+
+    [Fact]
+    public void The_first_town_has_the_ruler_whom_the_player_has_chosen()
+    {
+        using var run = new GameRun();
+        World world = GrownRealm.Begin(run);
+        (State.save.ints![AppData.SAVEI_GENDER], State.save.strs![AppData.SAVES_NAME]) = (1, "Ada");
+        Entity king = new SampleRealm(world).King;
+        Assert.Equal((1, "Ada"), (king.human.gender, king.human.name));
     }
 
     [Fact]
@@ -705,6 +719,8 @@ public class TownTests
         Assert.DoesNotContain(gained, each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, lamp));
         // Nor does another hall stand on a town's ground.
         Assert.Empty(FindSites(realm.Town.town, realm.Town.town.townhall.mapChip.data));
+        // And chairs stand in houses.
+        Assert.Empty(FindSites(realm.Town.town, Data.mapChipData.First(row => row?.name == "Armchair")));
 
         Vector2D<int> place = gained.First(each => MapSystem.GetMapChip(world, each, building: true)!.mapChip.data.type == MapChipData.TYPE_TERRAIN
             && MapSystem.GetMapChip(world, each, building: true)!.mapChip.data.category != MapChipData.CATEGORY_WATER);

@@ -188,22 +188,30 @@ public class UpkeepTests
         using var realm = new Realm(0);
         Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
         port.facility.belongTown = realm.Town;
+        VisitorSystem harbour = World.GetSystem<VisitorSystem>();
+        // Nobody would find the way.
+        CallShip();
+        Assert.Empty(harbour.ships);
         MapChipData sign = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_SIGNBOARD);
         (int xi, int yi) = (port.cell.xi - 4, port.cell.yi);
         Assert.True(ChipPlaceSystem.PlaceChip(World, xi, yi, 0, sign, [new(xi, yi)], force: true, skipConstruction: true));
         Cost price = VisitorSystem.GetShipCost(port);
         Param.SetValue(realm.Town, price.PointType, price.Value + 1, force: true);
-        VisitorSystem harbour = World.GetSystem<VisitorSystem>();
-        realm.Live(5);
-        harbour.OnButtonTouch(new TouchEvent
-        {
-            type = TouchEvent.TYPE_CLICK,
-            component = new TouchComponent { id = 39, value = 10, option = TouchOption.Create([0, 0, 0, 0, (int)(port.id >> 32), (int)port.id]) },
-        }, null);
-        realm.Run.Step(5);
+        CallShip();
         Assert.Single(harbour.ships);
         Assert.True(price.Value > 0);
         Assert.Equal(1, State.GetPoint(price.PointType, realm.Town));
+
+        void CallShip()
+        {
+            realm.Live(5);
+            harbour.OnButtonTouch(new TouchEvent
+            {
+                type = TouchEvent.TYPE_CLICK,
+                component = new TouchComponent { id = 39, value = 10, option = TouchOption.Create([0, 0, 0, 0, (int)(port.id >> 32), (int)port.id]) },
+            }, null);
+            realm.Run.Step(5);
+        }
     }
 
     [Fact]

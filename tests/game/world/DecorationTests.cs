@@ -195,6 +195,22 @@ public class DecorationTests
     }
 
     [Fact]
+    public void Each_piece_of_a_hedge_that_goes_is_back_in_stock()
+    {
+        using var realm = new Realm(0);
+        MapChipData hedge = Find("Hedge");
+        Vector2D<int> start = FindRow(realm, 3, hedge);
+        List<Vector2D<int>> row = CellUtil.GetRange(start.x, start.y, 3, 1, 2);
+        hedge.facilityData.SubStock(9);
+        int stock = hedge.stock;
+        foreach (Vector2D<int> cell in row) ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        Press(realm, start.x, start.y);
+        Press(realm, start.x + 2, start.y);
+        Assert.Equal(stock + 3, hedge.stock);
+    }
+
+    [Fact]
     public void A_whistle_that_stands_comes_back_for_glints()
     {
         using var realm = new Realm(0);

@@ -880,16 +880,32 @@ public class LandTests
     }
 
     [Fact]
+    public void The_bed_of_a_lodger_who_dies_is_free()
+    {
+        using var realm = new Realm(2);
+        Entity house = BuildHouse(realm, realm.People[0]), lodger = realm.People[1];
+        LandPlaceSystem.AddLodger(house, lodger);
+        Entity bed = house.land.furnitures.First(e => e.hasFacility && e.facility.HasEmptyStaffSlot());
+        bed.facility.AssignStaff(lodger);
+        World.Send(EventType.HumanDied, new HumanDiedEventArgs(lodger, default));
+        Assert.False(bed.facility.IsAssigned(lodger) || house.land.IsLiving(lodger));
+        Assert.Same(realm.People[0], house.land.owner);
+    }
+
+    [Fact]
     public void Whoever_dies_leaves_an_empty_plot_of_the_same_size()
     {
         using var realm = new Realm(1);
         Entity land = BuildHouse(realm, realm.People[0]);
         (int xi, int yi, int size, int id) = (land.land.xi, land.land.yi, land.land.size, land.land.id);
+        MapChipData plot = LandSystem.FindLandChip(land.land)!;
+        int plots = plot.stock;
         World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[0], default));
         Assert.True(land.isDestroyed);
         Entity empty = Lands.SearchLand(xi, yi)!;
         Assert.Equal((size, true, null), (empty.land.size, empty.land.Check(Land.FLAG_GIVE), empty.land.owner));
         Assert.NotEqual(id, empty.land.id);
+        Assert.Equal(plots, plot.stock);
         Assert.Null(realm.People[0].resident.land);
     }
 }
