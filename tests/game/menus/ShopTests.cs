@@ -109,6 +109,12 @@ public class ShopTests
         realm.Press(Canvas.KEY_DOWN);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((most, 3 - most * rate), (Copper(realm), Realm.State.GetItemStock(realm.Town, tool)));
+        // And for gear.
+        EquipData sword = Data.equipData.First(row => row is ICopperCoinExchange { canExchange: true } && !row.Check(EquipData.FLAG_EMPTY));
+        sword.AddStock(sword.copperCoinExchangeRateNum);
+        int swords = sword.stock;
+        Assert.True(Realm.State.Sell(realm.Town, sword));
+        Assert.Equal((most + 1, swords - sword.copperCoinExchangeRateNum), (Copper(realm), sword.stock));
     }
 
     [Fact]

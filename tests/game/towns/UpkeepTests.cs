@@ -86,6 +86,13 @@ public class UpkeepTests
             Assert.Equal(art[more].id, AISystem.SearchExhibit(shelf)!.product.dataId);
         }
         Assert.Equal((0, 0), (Param.GetValue(shelf, Param.UseCount), art[1].stock));
+
+        // Whoever leaves that to the curators later finds all of them renewed.
+        art[0].AddStock(1);
+        Param.SetValue(shelf, Param.UseCount, looks + 1, force: true);
+        World.Send(EventType.ChangedExhibitAutoReplaceSetting, new ChangedExhibitAutoReplaceSettingEventArgs(true));
+        World.GetSystem<CollectionSystem>().Update(0);
+        Assert.Equal((0, 0), (Param.GetValue(shelf, Param.UseCount), art[0].stock));
     }
 
     [Fact]
@@ -94,6 +101,10 @@ public class UpkeepTests
         using var realm = new Realm(0);
         Param.SetValue(realm.Town, Param.Rank, 2, force: true);
         Entity tower = Build(realm, "Lookout");
+        Vector2D<int> beside = CellUtil.GetRange(tower.cell.xi - 3, tower.cell.yi - 3, 7, 7, Direction.DOWN).First(cell =>
+            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, tower.mapChip.data)
+            && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, tower.mapChip.data, [cell], skipConstruction: true));
+        Entity second = MapSystem.GetMapChip(World, beside, building: true)!;
         Cost[] price = tower.facility.data.GetLvupCosts(tower.facility.limitLevel);
         foreach (Cost cost in price) Param.SetValue(realm.Town, cost.PointType, cost.Value + 1, force: true);
         int strength = Param.GetMaxValue(tower, Param.HP);
@@ -111,7 +122,8 @@ public class UpkeepTests
         realm.Live(50);
         Assert.False(tower.facility.isUpgrading);
         Assert.Equal((2, false), (tower.facility.level, FacilitySystem.CanLevelUp(tower)));
-        Assert.True(Param.GetMaxValue(tower, Param.HP) > strength);
+        // All of a kind do.
+        Assert.True(Param.GetMaxValue(tower, Param.HP) > strength && Param.GetMaxValue(second, Param.HP) > strength);
     }
 
     [Fact]
