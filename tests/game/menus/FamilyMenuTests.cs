@@ -14,12 +14,15 @@ public class FamilyMenuTests
         SubForm choice = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         realm.Run.Step(10);
         choice.select_ = ((NewResidentSelect)choice).candidates_.FindIndex(e => e.human.jobId == job.id) / 2;
+        // Of the two it's the woman.
+        realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER3);
         Assert.Equal(SubForm.TYPE_NEW_RESIDENT, Realm.Top!.type_);
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal(SubForm.TYPE_EVENT_NEW_RESIDENT, Realm.Top!.type_);
         Assert.Equal(0, job.recruitChancesNum);
         Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
+        Assert.Equal(JobData.Woman, TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.jobId == job.id).human.gender);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Null(Realm.Top);
     }
@@ -31,8 +34,12 @@ public class FamilyMenuTests
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
-        couple.FriendlyValue = 1000;
         couples.AddCouple(couple);
+        // The closer they are, the less they pay.
+        couple.FriendlyValue = 10;
+        int dear = MarriageSystem.CalcMarriageDiaCost(couple);
+        couple.FriendlyValue = 1000;
+        Assert.True(dear > 100 * MarriageSystem.CalcMarriageDiaCost(couple));
         // Who was born here founds no family.
         realm.People[1].ai.bi[BKI.FAMILY_GENERATION] = 2;
         Assert.False(MarriageSystem.CanMarry(couple));
@@ -161,6 +168,97 @@ public class FamilyMenuTests
         dates.CompleteDate(dates.dates[0]);
         Assert.True(couple.FriendlyValue > before && dates.CanDate(couple));
         Assert.InRange((couple.FriendlyValue - before) / Couple.FRIENDLY_RATE_SCALE, least, most);
+
+        // Jobs that go well together bring more.
+        JobPairData[] pairs = [.. Data.jobPairData.Where(pair => pair != null).OrderBy(pair => pair.affinity)];
+        Assert.True(GetMost(pairs[^1]) > GetMost(pairs[0]));
+
+        int GetMost(JobPairData pair)
+        {
+            realm.People[0].human.jobId = Data.jobData.First(job => job?.group == pair.group1).id;
+            realm.People[1].human.jobId = Data.jobData.First(job => job?.group == pair.group2).id;
+            return DateSystem.GetGain(couple).Most;
+        }
+    }
+
+    [Fact]
+    public void Who_loses_their_date_comes_home()
+    {
+        using var realm = new Realm(2);
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        DateSystem dates = Realm.World.GetSystem<DateSystem>();
+        (Entity gone, Entity left) = (realm.People[0], realm.People[1]);
+        couples.AddCouple(couples.CreateCouple(gone, left));
+        dates.StartDate(couples.EnumerateCouplesOfResident(left).Single());
+        Assert.False(DateSystem.CanDate(left));
+        Assert.True(realm.Live(() => left is { hasInvisible: true, ai.state: HumanComponent.STATE_DATING }));
+        AISystem.RemoveResident(gone, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        Assert.Empty(dates.dates);
+        Assert.Empty(couples.EnumerateCouplesOfResident(left));
+        Assert.True(realm.Live(() => left is { hasInvisible: false, ai.state: not HumanComponent.STATE_DATING }, 50));
+        Assert.True(DateSystem.CanDate(left));
+        // Who explores has no time for it.
+        left.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        Assert.False(DateSystem.CanDate(left));
+    }
+
+    [Fact]
+    public void A_married_couple_that_moves_is_one_in_the_new_town()
+    {
+        using var realm = new Realm(2);
+        RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
+        Marry(realm.People[0], realm.People[1]);
+        foreach (Entity partner in realm.People) office.AddRelocator(AISystem.TakeOut(partner, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+        Entity[] moved = [.. office.relocators.ToArray().Select(partner => office.MoveToTown(partner, realm.Town))];
+        Couple couple = Realm.World.GetSystem<FamilySystem>().SearchFamilyOfResident(moved[0])!.Couple!;
+        Assert.Equal(moved.OrderBy(e => e.id), new[] { couple.Resident1!, couple.Resident2! }.OrderBy(e => e.id));
+    }
+
+    private static Family Marry(Entity first, Entity second)
+    {
+        Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(first, second);
+        couple.FriendlyValue = 1000;
+        MarriageSystem.Marry(couple);
+        return Realm.World.GetSystem<FamilySystem>().SearchFamilyOfResident(first)!;
+    }
+
+    [Fact]
+    public void Who_is_away_is_so_in_the_next_game_too_and_only_three_couples_go_out_at_once()
+    {
+        using var realm = new Realm(10);
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        for (int i = 0; i < 8; i += 2) couples.AddCouple(couples.CreateCouple(realm.People[i], realm.People[i + 1]));
+        for (int i = 0; i < 4; i++)
+        {
+            realm.Open(SubForm.CreateDateSpot());
+            realm.Press(Canvas.KEY_SELECT);
+            Realm.State.PopAllSubForms();
+        }
+        Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
+
+        Entity[] free = [.. realm.People.Take(8).Where(e => !e.human.Check(HumanComponent.FLAG_DATE))];
+        Family family = Marry(free[0], free[1]);
+        CoupleSystem.IncreaseFriendlyValue(family.Couple!, FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH);
+        Realm.World.GetSystem<FamilySystem>().GiveBirth(family);
+        Realm.State.PopAllSubForms();
+        (string teacher, string mover) = (realm.People[8].human.name, realm.People[9].human.name);
+        Realm.World.GetSystem<InheritSystem>().AddMasterList(
+            AISystem.TakeOut(realm.People[8], returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
+        Realm.World.GetSystem<RelocationSystem>().AddRelocator(
+            AISystem.TakeOut(realm.People[9], returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+
+        Assert.Null(Realm.State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
+        Assert.Equal(teacher, Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans).human.name);
+        Assert.Equal(mover, Assert.Single(Realm.World.GetSystem<RelocationSystem>().relocators).human.name);
+        FamilySystem families = Realm.World.GetSystem<FamilySystem>();
+        Child child = Assert.Single(families.EnumerateAllChildren());
+        families.Update(0);
+        Assert.Equal(Child.STATE_GROWING, child.State);
+        child.GrowthFinishTimeMillis = 1;
+        families.Update(0);
+        Assert.Equal(Child.STATE_GROWN, child.State);
     }
 
     [Fact]
@@ -197,6 +295,19 @@ public class FamilyMenuTests
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((Define.REVIVAL_ADD_VAULE, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));
+    }
+
+    [Fact]
+    public void Who_has_no_life_left_is_gone_where_no_priest_helps()
+    {
+        using var realm = new Realm(1);
+        realm.Open(SubForm.CreateEndOfLife(realm.People[0]));
+        for (int i = 0; i < 20 && Realm.Top is EndOfLife; i++)
+        {
+            realm.Run.Step(30);
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        Assert.True(realm.People[0].isDestroyed);
     }
 
     /// <summary>The button and the way back both ask, with "No" chosen.</summary>

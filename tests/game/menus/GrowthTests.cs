@@ -36,6 +36,10 @@ public class GrowthTests
         attack.exp = attack.maxExp + 3;
         ExpSystem.LevelUp(realm.People[0], Param.Attack);
         Assert.Equal((level + 1, 3), (attack.level, attack.exp));
+        // Nobody gets beyond their limit.
+        attack.SetMaxLevel(level + 1);
+        ExpSystem.LevelUp(realm.People[0], Param.Attack);
+        Assert.Equal((level + 1, 0), (attack.level, attack.exp));
     }
 
     [Fact]
@@ -47,6 +51,9 @@ public class GrowthTests
         SubForm menu = realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         menu.select2_ = 3;
         int limit = human.parameter[Param.Attack].maxLevel;
+        // Those of another trade are no use to them.
+        Assert.DoesNotContain(Data.jobData, other => other != null && other.group != job.group && !other.Check(JobData.FLAG_ALL_JOB_AWAKABLE)
+            && other.CanAwaken(job));
         // The box of the job is the first with something in stock.
         Feed(realm, 60);
         // With the last of them nobody could be called any more, so that is asked.
@@ -159,6 +166,14 @@ public class GrowthTests
         realm.Run.Step(25);
         Assert.False(menu.IsResidentGrowBusy());
         Assert.Same(menu, Realm.Top);
+        // It's eaten, and nobody eats who can't learn by it.
+        Assert.InRange(Realm.State.GetItemStock(realm.Town, dish), 0, 3);
+        var meal = new SubForm.GrowItems_t(SubForm.GROW_TYPE_ITEM, dish.id);
+        Assert.True(menu.CheckGrowEnable(meal));
+        realm.Press(Canvas.KEY_USER4);
+        Assert.True(human.human.isFavorite);
+        foreach (int id in trained) human.parameter[id].SetMaxLevel(human.parameter[id].level);
+        Assert.False(menu.CheckGrowEnable(meal));
 
         int CountExperience() => trained.Sum(id => 1000 * human.parameter[id].level + human.parameter[id].exp);
     }
@@ -293,6 +308,113 @@ public class GrowthTests
     }
 
     [Fact]
+    public void The_skilled_leave_their_things_to_teach_and_nobody_learns_so_twice()
+    {
+        using var realm = new Realm(1);
+        Entity veteran = realm.People[0];
+        JobData job = veteran.human.job;
+        Entity pupil = Realm.World.CreateHuman(0, 0, 0, 1, job.id, 1, townEntity: realm.Town);
+        TownSystem.AttachResident(Realm.World, realm.Town, pupil);
+        var choice = (ResidentList)SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_MASTER_CREATE);
+        Assert.False(choice.CanSelectResident(veteran, null));
+        while (veteran.parameter[Param.Intelligence].level < Define.INHERIT_COND_LEVEL) ExpSystem.LevelUp(veteran, Param.Intelligence);
+        Assert.True(choice.CanSelectResident(veteran, null));
+        EquipData weapon = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
+        veteran.equip.dataIds[EquipComponent.SLOT_WEAPON] = weapon.id;
+        int weapons = weapon.stock;
+
+        realm.Open(SubForm.CreateResidentProfile(veteran, SubForm.RESIDENT_CTRL_MASTER));
+        realm.Press(Canvas.KEY_USER1);
+        Realm.Top!.select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_SELECT);
+        InheritSystem lessons = Realm.World.GetSystem<InheritSystem>();
+        Entity master = Assert.Single(lessons.masterHumans);
+        Assert.Equal((true, weapons + 1), (veteran.isDestroyed, weapon.stock));
+
+        // Those of the same job learn all of it.
+        var pupils = (ResidentList)SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_INHERRIT_SELECT, members: [master]);
+        Assert.True(pupils.CanSelectResident(pupil, null));
+        int before = CountExperience(pupil), learnt = CountExperience(master);
+        realm.Open(SubForm.CreateInheritProdction(master, pupil));
+        Assert.Equal(before + learnt, CountExperience(pupil));
+        Assert.False(pupils.CanSelectResident(pupil, null));
+        Realm.State.PopAllSubForms();
+
+        realm.Open(SubForm.CreateResidentProfile(master, SubForm.RESIDENT_CTRL_INHERIT));
+        realm.Press(Canvas.KEY_USER2);
+        Realm.Top!.select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Empty(lessons.masterHumans);
+
+        int CountExperience(Entity e) => job.GetParamNeedExpTotal(Param.Intelligence, 1, e.parameter[Param.Intelligence].level - 1)
+            + e.parameter[Param.Intelligence].exp;
+    }
+
+    /// <summary>And the next level takes more than the last one.</summary>
+    [Fact]
+    public void Newcomers_to_a_high_town_begin_with_what_others_of_their_job_have_reached()
+    {
+        using var realm = new Realm(1);
+        Entity veteran = realm.People[0];
+        Parameter attack = veteran.parameter[Param.Attack], health = veteran.parameter[Param.HP];
+        (int exp, int hp) = (attack.maxExp, health.maxValue);
+        for (int i = 0; i < 10; i++) ExpSystem.LevelUp(veteran, Param.Attack);
+        ExpSystem.LevelUp(veteran, Param.HP);
+        Assert.True(attack.maxExp > exp && health.maxValue > hp);
+        Assert.Equal(1, Invite().parameter[Param.Attack].level);
+        Param.SetValue(realm.Town, Param.Rank, 99, force: true);
+        Assert.InRange(Invite().parameter[Param.Attack].level, 5, attack.level);
+
+        Entity Invite() => Realm.World.CreateHuman(0, 0, 0, 1, veteran.human.jobId, 0, townEntity: realm.Town, isDraft: true);
+    }
+
+    [Fact]
+    public void A_skill_is_learnt_once_by_whose_job_allows_it_and_stays_while_they_work_with_it()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        person.human.jobId = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }
+            && job.jobGroup?.Check(JobGroupData.FLAG_CAN_EQUIP_ATTACK_SKILL) == false).id;
+        SkillComponent skills = person.skill;
+        skills.ExtendSlot(Define.MAX_SKILL_SLOT - skills.maxSlotNum, Define.MAX_SKILL_SLOT);
+        skills.RemoveAllSkills(person, force: true);
+        SkillData mining = Data.skillData.First(row => row is { type: SkillData.TYPE_MINING });
+        SkillData blow = Data.skillData.First(row => row?.Check(SkillData.FLAG_ATTACK) == true);
+        mining.AddStock(2);
+        int stock = mining.stock;
+        realm.Open(SubForm.CreateSkillSlot(person, realm.People));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<SkillSelect>(Realm.Top).Pop(mining.id);
+        realm.Run.Step(2);
+        Realm.State.PopAllSubForms();
+        Assert.Same(mining, skills.GetSkillAt(0));
+        Assert.False(Learn(1, mining) || Learn(1, blow));
+        // Not even where several of a kind are allowed.
+        mining.flag |= SkillData.FLAG_TYPE_DUPLICATE_OK;
+        Assert.False(Learn(1, mining));
+        Assert.Equal(stock - 1, mining.stock);
+        person.ai.state = HumanComponent.STATE_MINING;
+        Assert.False(skills.RemoveSkillAt(0, person, force: false).Can);
+        person.ai.state = HumanComponent.STATE_WANDER;
+        Assert.True(skills.RemoveSkillAt(0, person, force: false).Can);
+        Assert.Equal(stock, mining.stock);
+
+        // Without the licence they can't wear what it was for.
+        SkillData licence = Data.skillData.First(row => row is { type: SkillData.TYPE_EQUIP_MASTER });
+        EquipData piece = Data.equipData.First(row => row != null && row.type == licence.value && !row.Check(EquipData.FLAG_EMPTY | EquipData.FLAG_FOR_WOMEN));
+        person.human.jobGroup!.equipAffinity[piece.type] = JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE;
+        Assert.False(EquipData.CanEquip(person, piece));
+        Assert.True(Learn(0, licence) && EquipData.CanEquip(person, piece));
+        AISystem.PutOn(person, piece);
+        Assert.Contains(piece.id, person.equip.dataIds);
+        skills.RemoveSkillAt(0, person, force: false);
+        Assert.DoesNotContain(piece.id, person.equip.dataIds);
+
+        bool Learn(int slot, SkillData skill) => skills.SetSkillAt(slot, skill.id, person, force: false, changeStock: true).Can;
+    }
+
+    [Fact]
     public void A_weapon_adds_what_its_row_says()
     {
         using var realm = new Realm(1);
@@ -308,6 +430,18 @@ public class GrowthTests
         weapon.GetParam(Param.Attack)![0] = 40;
         human.human.job.GetJobGroup()!.equipAffinity[weapon.type] = JobGroupData.EQUIPMENT_AFFINITY_WEAK;
         Assert.Equal(bare + 20, Param.GetValue(human, Param.Attack));
+
+        // What the smithy has made of it counts, too.
+        weapon.GetParam(Param.Attack)![1] = 10;
+        weapon.AddExpAndLevelup(weapon.maxExp);
+        Assert.Equal(bare + 25, Param.GetValue(human, Param.Attack));
+
+        EquipData armour = Data.equipData.First(row => row is { category: not EquipData.CATEGORY_WEAPON }
+            && EquipData.GetParamValue(human, row, Param.HP, row.level) > 0);
+        human.equip.SetEquipEmpty(armour.slot);
+        int health = Param.GetMaxValue(human, Param.HP);
+        human.equip.dataIds[armour.slot] = armour.id;
+        Assert.Equal(health + EquipData.GetParamValue(human, armour, Param.HP, armour.level), Param.GetMaxValue(human, Param.HP));
     }
 
     [Fact]
@@ -321,9 +455,11 @@ public class GrowthTests
         piece.AddStock(1);
         realm.Open(SubForm.CreateEquipment(human, realm.People));
         realm.Press(Canvas.KEY_SELECT);
+        int stock = piece.stock;
         Assert.IsType<ItemBox>(Realm.Top).Pop(piece.id);
         realm.Run.Step(2);
         Assert.Contains(piece.id, human.equip.dataIds);
+        Assert.Equal(stock - 1, piece.stock);
     }
 
     [Fact]
@@ -415,6 +551,7 @@ public class GrowthTests
             Assert.True(((Equipment)menu).GetEnableEquipList(slot, worn.id, human.human.gender, inCurrentEquip: true)
                 .Max(equip => equip.GetEvaluation(human)) <= worn.GetEvaluation(human));
         }
+        Assert.False(AISystem.PutOnBest(human));
         realm.Run.Step(5);
     }
 }

@@ -244,6 +244,14 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(human.isDestroyed);
         Assert.Equal((before.Weapons + 1, before.Skills + 1), (weapon.stock, skill.stock));
+
+        // The ruler stays.
+        Entity king = RealmSystem.GetKing(Realm.World)!;
+        realm.Open(new ResidentMenu(king)).select_ = ResidentMenu.RESIDENT_MENU_DISMISS;
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(king.isDestroyed);
     }
 
     [Fact]
@@ -265,6 +273,9 @@ public class ResidentMenuTests
         using var realm = new Realm(2);
         Entity human = realm.People[0];
         (string name, int job) = (human.human.name, human.human.jobId);
+        EquipData weapon = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
+        human.equip.dataIds[EquipComponent.SLOT_WEAPON] = weapon.id;
+        int weapons = weapon.stock;
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_RELOCATION, amount: 0));
         realm.Press(Canvas.KEY_USER3);
         RelocationSystem shop = Realm.World.GetSystem<RelocationSystem>();
@@ -276,7 +287,24 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_USER3);
         Assert.Empty(shop.relocators);
         Entity back = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.name == name);
-        Assert.Equal(job, back.human.jobId);
+        Assert.Equal((job, weapon, weapons), (back.human.jobId, back.equip.weapon, weapon.stock));
         realm.Run.Step(20);
+    }
+
+    [Fact]
+    public void The_moving_office_grows_for_glints_nine_times()
+    {
+        using var realm = new Realm(0);
+        RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
+        Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
+        (int glints, int room) = (Realm.State.GetCoin(), office.RelocationShopMaxCapacity);
+        realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null)).select_ = room;
+        realm.Press(Canvas.KEY_SELECT);
+        Realm.Top!.select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((glints - Define.RELOCATION_SHOP_EXPANSION_DIA_COST, room + Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION),
+            (Realm.State.GetCoin(), office.RelocationShopMaxCapacity));
+        for (int i = 1; i < Define.RELOCATION_SHOP_MAX_NUM_OF_EXPANSION; i++) Assert.True(office.ExpandRelocationShopMaxCapacity());
+        Assert.False(office.ExpandRelocationShopMaxCapacity());
     }
 }

@@ -29,6 +29,8 @@ public class TownLifeTests
         int level = person.parameter[Param.Intelligence].level;
         ExpSystem.Give(person, Param.Intelligence, 3 * person.parameter[Param.Intelligence].maxExp);
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].level > level, 500));
+        // One lesson teaches only so much.
+        Assert.True(realm.Live(() => person.parameter[Param.Intelligence].expBuf == 0, 500));
     }
 
     /// <summary>A step of what they did before may reach them on their way.</summary>
@@ -381,6 +383,11 @@ public class TownLifeTests
         AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Lying);
         Realm.World.GetSystem<AISystem>().UpdateDown(person);
         Assert.Equal(lives - 1, Param.GetValue(person, Param.Life));
+        // Some live for ever.
+        Param.SetValue(person, Param.Life, -1, force: true);
+        AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Lying);
+        Realm.World.GetSystem<AISystem>().UpdateDown(person);
+        Assert.Equal((-1, AISystem.DownStep.Carried), (Param.GetValue(person, Param.Life), person.ai.phase));
 
         // The last one is the end, which the player sees.
         Param.SetValue(person, Param.Life, 1, force: false);

@@ -446,7 +446,18 @@ public class LandTests
         (int before, AIComponent host) = (couple.FriendlyValue, realm.People[0].ai);
         (host.bl[BKL.TALK_PARTNER_ENTITY_ID], host.phase) = (realm.People[1].id, hasTalked);
         World.GetSystem<AISystem>().UpdateTalking(realm.People[0]);
-        Assert.True(couple.FriendlyValue > before);
+        int rise = couple.FriendlyValue - before;
+        Assert.True(rise > 0);
+        // Some know how to talk.
+        realm.People[0].skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_FRIENDLY_RATE_UP).id, realm.People[0], force: true,
+            changeStock: false);
+        (host.bl[BKL.TALK_PARTNER_ENTITY_ID], host.phase) = (realm.People[1].id, hasTalked);
+        World.GetSystem<AISystem>().UpdateTalking(realm.People[0]);
+        Assert.True(couple.FriendlyValue - before > 2 * rise);
+
+        // They do it of their own accord when they meet.
+        before = couple.FriendlyValue;
+        Assert.True(realm.Live(() => couple.FriendlyValue > before, 20_000), $"{host.state}/{host.phase} {realm.People[1].ai.state}");
         LandPlaceSystem.RemoveLodger(house, realm.People[1]);
         Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
     }
@@ -666,11 +677,17 @@ public class LandTests
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, kind, [place], skipConstruction: true));
         Entity bed = MapSystem.GetMapChip(World, place.x, place.y, building: true)!;
-        foreach (Entity lodger in realm.People.Skip(1).Take(house.land.capacity - 1))
+        foreach (Entity lodger in realm.People.Skip(2).Take(house.land.capacity - 2))
         {
             Assert.True(FacilitySystem.AwaitsLodger(bed));
             LandPlaceSystem.AddLodger(house, lodger);
         }
+        Entity guest = realm.People[1];
+        var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_LODGER_SELECT, house, bed));
+        Assert.False(list.CanSelectResident(realm.People[0], house));
+        list.select_ = list.residents_.IndexOf(guest);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(bed.facility.IsAssigned(guest) && house.land.IsLiving(guest));
         Assert.True(house.land.isFull);
         Assert.False(FacilitySystem.AwaitsLodger(bed));
         LandPlaceSystem.AddLodger(house, realm.People[^1]);
@@ -681,6 +698,11 @@ public class LandTests
         foreach (Vector2D<int> cell in CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, Direction.DOWN))
             if (ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind) && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, kind, [cell])) beds++;
         Assert.Equal(house.land.houseData.maxExtraBedPlacementNums[house.land.size], beds);
+
+        // Who leaves the realm leaves room for the next one.
+        AISystem.RemoveResident(guest, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        Assert.False(house.land.isFull || bed.facility.AnyStaff());
+        Assert.True(FacilitySystem.AwaitsLodger(bed));
     }
 
     /// <summary>In a house of their own.</summary>
@@ -693,6 +715,61 @@ public class LandTests
         couple.FriendlyValue = 1000;
         MarriageSystem.Marry(couple);
         return (home, couple);
+    }
+
+    [Fact]
+    public void A_married_couple_gets_closer_and_has_two_children_one_after_the_other()
+    {
+        using var realm = new Realm(4);
+        int[] saved = Realm.State.save.ints!;
+        (int weddings, int births) = (saved[AppData.SAVEI_MARRIAGES_TOTAL_NUM], saved[AppData.SAVEI_BIRTHS_TOTAL_NUM]);
+        JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, jobRank: 3 } && FamilySystem.SearchJob(job.group, 4) != null)];
+        for (int i = 0; i < 2; i++) realm.People[i].human.jobId = jobs[i].id;
+        (Entity home, Couple couple) = MarryFirstTwo(realm);
+        Assert.False(MarriageSystem.CanMarry(couple));
+        // Nobody else is courted.
+        LandPlaceSystem.AddLodger(home, realm.People[2]);
+        LandPlaceSystem.AddLodger(home, realm.People[3]);
+        Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
+        MapChipData kind = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED)!;
+        Vector2D<int> place = CellUtil.GetRange(home.land.xi + 1, home.land.yi + 1, home.land.width - 2, home.land.height - 2, Direction.DOWN)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, kind, [place], skipConstruction: true));
+
+        FamilySystem families = World.GetSystem<FamilySystem>();
+        Family family = families.SearchFamilyOfResident(realm.People[0])!;
+        CoupleSystem.IncreaseFriendlyValue(couple, 5000);
+        Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, couple.FriendlyValue);
+        families.GiveBirth(family);
+        Realm.State.PopAllSubForms();
+        Child child = family.Children![0]!;
+        Assert.Equal((weddings + 1, births + 1), (saved[AppData.SAVEI_MARRIAGES_TOTAL_NUM], saved[AppData.SAVEI_BIRTHS_TOTAL_NUM]));
+        // Children of two good jobs get a better one, and take longer.
+        Assert.Equal((4, Define.CHILD_GROWTH_REQUIRED_TIMES[4]), (child.JobRank, (int)Math.Round(child.RemainingGrowthTimeMillis / 3_600_000f)));
+        Assert.False(CanTakeCradle());
+
+        Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = Realm.State.GetCoin();
+        realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
+        for (int i = 0; i < 6 && child.State == Child.STATE_GROWING; i++)
+        {
+            if (Realm.Top is MessageDialog question) question.select_ = SubForm.Yes;
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        Assert.Equal(Child.STATE_GROWN, child.State);
+        Assert.InRange(glints - Realm.State.GetCoin(), 1000, 1200);
+        Realm.State.PopAllSubForms();
+        families.GrowToAdult(child, Child.JOB_GROUP_TYPE_FATHER);
+        Assert.True(CanTakeCradle() && FamilySystem.IsChild(child.Entity));
+
+        Assert.False(FamilySystem.CanGiveBirth(family));
+        CoupleSystem.IncreaseFriendlyValue(couple, 5000);
+        Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH, couple.FriendlyValue);
+        families.GiveBirth(family);
+        family.Children[1]!.AgeGroup = Child.AGE_GROUP_ADULT;
+        Assert.False(FamilySystem.CanGiveBirth(family));
+
+        bool CanTakeCradle() => DestructSystem.CheckDestruct(World, place.x, place.y, kind);
     }
 
     [Fact]
