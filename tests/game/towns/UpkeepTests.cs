@@ -195,6 +195,42 @@ public class UpkeepTests
     }
 
     [Fact]
+    public void Every_place_opens_a_menu_of_its_own()
+    {
+        using var realm = new Realm(2);
+        Entity place = Build(realm, "Trophy Board");
+        FacilitySystem facilities = World.GetSystem<FacilitySystem>();
+        Dictionary<string, Type?> menus = [];
+        // Some first ask whether there's a newer version.
+        int[] online = [MapChipData.CATEGORY_CAMPAIGN, MapChipData.CATEGORY_DUNGEON_DADOD, MapChipData.CATEGORY_DUNGEON_LUMET];
+        foreach (MapChipData kind in Data.mapChipData.Where(row => row is { needsServer: false } && !online.Contains(row.category)
+            && row.Check(MapChipData.FLAG_AVAILABLE) && row.Check(MapChipData.FLAG_PLACABLE)))
+        {
+            State.PopAllSubForms();
+            place.mapChip.dataId = kind.id;
+            facilities.OpenSpecialFacility(place);
+            realm.Run.Step(3);
+            menus[kind.name] = FormManager.GetInstance().GetTopForm()?.GetType();
+        }
+        State.PopAllSubForms();
+        string all = string.Join(", ", menus.Select(menu => menu.Key + ": " + menu.Value?.Name));
+        Assert.True(menus.Count > 15 && menus.Values.Distinct().Count() == menus.Count && !menus.ContainsValue(typeof(GameForm)), all);
+    }
+
+    [Theory]
+    [InlineData("Lookout", resource.ButtonIds.Unassigned, typeof(LookoutSetting))]
+    [InlineData("Iron Mine", resource.ButtonIds.Unassigned, typeof(MinerSetting))]
+    [InlineData("Lookout", resource.ButtonIds.Lvup, typeof(LevelupConfirm))]
+    public void A_sign_leads_to_its_menu(string name, int sign, Type menu)
+    {
+        using var realm = new Realm(1);
+        Entity place = Build(realm, name);
+        Touch(sign, (int)(place.id >> 32), (int)place.id);
+        realm.Run.Step(3);
+        Assert.IsType(menu, Realm.Top);
+    }
+
+    [Fact]
     public void A_ship_is_paid_for_by_the_town_of_its_port()
     {
         using var realm = new Realm(0);
