@@ -124,6 +124,7 @@ public class RealmMenuTests
         Assert.False(errands.isChallenging);
         // Trophies count both.
         Assert.True(Realm.Counts(ext.util.Script.Type.MonsterHuntedNum, hunt.clearBorder + 1) && Realm.Counts(ext.util.Script.Type.MissionCompleteCount));
+        Assert.Equal((true, false), (Realm.Counts(ext.util.Script.Type.MonsterHuntedTypes), Realm.Counts(ext.util.Script.Type.MonsterHuntedTypes, 2)));
 
         static MissionData Find(int type) => Data.missionData.First(row => row is { IsOpen: true, condTarget: -1, rewardId: 0 } && row.condType == type);
         static void Defeat() => Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[1]);

@@ -117,6 +117,7 @@ public class TownMenuTests
         Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
         // It would be paid for anew.
         Assert.Equal([0, 0], research.points);
+        Assert.True(Realm.Counts(Script.Type.ResearchCount));
 
         // Some can be done again, after a while.
         Research again = studies.researches.First(r => r.data.rebirthTimeSeconds > 0);

@@ -66,6 +66,7 @@ public class TownTests
         using var realm = new Realm(Data.rankData[0].maxResidents - 1);
         Assert.Equal(TownSystem.GetMaxResidents(realm.Town), TownSystem.CountResidents(Realm.World, realm.Town));
         Assert.True(TownSystem.IsResidentsFull(Realm.World, realm.Town));
+        Assert.True(Realm.Counts(Script.Type.ResidentsNum, Data.rankData[0].maxResidents));
     }
 
     [Fact]

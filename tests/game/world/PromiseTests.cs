@@ -48,7 +48,9 @@ public class PromiseTests
         MapSystem.ChangeMapChip(World.map, cells[0].x, cells[0].y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!.id);
         World.GetSystem<PatchSystem>().Init(World);
         Assert.Equal(cells.Length, CountWater());
-        Assert.True(areas.ToPlayable(district));
+        // A letter raises them.
+        Realm.State.ExecuteScript([(int)Script.Type.AreaGroupOpen, sunken[0].group]);
+        Assert.NotEqual(AreaData.STATE_UNPLAYABLE, district.area.state);
         World.GetSystem<PatchSystem>().Init(World);
         Assert.True(CountWater() < cells.Length);
 
