@@ -237,8 +237,6 @@ public class GrowthTests
             && !row.Check(EquipData.FLAG_EMPTY));
         EquipData sword = weapons.First(row => !row.IsGrowLock), cheap = weapons.First(row => row != sword && row.rank < 5),
             precious = weapons.First(row => row != sword && row.rank >= 5);
-        foreach (EquipData? piece in Data.equipData) piece?.SubStock(piece.stock);
-        foreach (EquipData piece in new[] { sword, cheap, precious }) piece.Find(false);
         var hands = Hands.Make("keys", realm.Run);
         Assert.Equal((1, true), MeltDown(cheap));
         Assert.Equal((2, false), MeltDown(precious));
@@ -247,6 +245,11 @@ public class GrowthTests
 
         (int Left, bool IsUnasked) MeltDown(EquipData piece)
         {
+            // Nothing else lies there.
+            foreach (EquipData? other in Data.equipData) other?.ChangeState(BaseData.STATE_UNFOUND);
+            sword.Find(false);
+            piece.Find(false);
+            piece.SubStock(piece.stock);
             piece.AddStock(2);
             SubForm menu = realm.Open(SubForm.CreateEquipGrow(sword.id));
             for (int i = 0; i < 2; i++)
@@ -255,7 +258,6 @@ public class GrowthTests
                 realm.Run.Step(10);
             }
             (int, bool) result = (piece.stock, Realm.Top == menu);
-            piece.SubStock(piece.stock);
             Realm.State.PopAllSubForms();
             realm.Run.Step(5);
             return result;

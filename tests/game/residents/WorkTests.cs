@@ -136,6 +136,69 @@ public class WorkTests
     }
 
     [Fact]
+    public void Farmers_are_quick_in_the_fields_and_on_worn_ground_and_each_has_a_field_alone()
+    {
+        const int working = 6, stroke = 11;
+        using var realm = new Realm(2);
+        Entity farmer = realm.People[0], other = realm.People[1], field = realm.Build(MapChipData.CATEGORY_FARM, type: MapChipData.TYPE_FARMING);
+        farmer.skill.RemoveAllSkills(farmer, force: true);
+        field.parameter[Param.Vitality].SetMaxValue(1000);
+        farmer.parameter[Param.Gathering].Set(100, 100, force: true);
+        farmer.parameter[Param.Dexterity].Set(100, 100, force: true);
+        (int harvest, int mended) = (Harvest(), Mend());
+        foreach (Entity person in realm.People) Teach(person, SkillData.TYPE_FARM);
+        // More than by good luck.
+        Assert.True(Harvest() < harvest * 4 / 5);
+        Assert.True(Mend() > mended * 5 / 4);
+
+        SetHour(14);
+        Ripen();
+        Assert.Equal([true, false], new[] { farmer, other }.Select(AISystem.DecideFarming));
+
+        void Ripen()
+        {
+            for (int i = 0; i < 50; i++) World.GetSystem<GrowSystem>().Update(0);
+            Assert.True(field.hasGatherable);
+        }
+
+        int Harvest()
+        {
+            Ripen();
+            Stand(farmer, field.cell.xi, field.cell.yi);
+            farmer.ai.RemoveAllCommands();
+            farmer.ai.AddCommandGather(leveling: true);
+            int updates = 0;
+            for (; updates < 20_000 && field.hasGatherable; updates++) AISystem.Script(farmer);
+            return updates;
+        }
+
+        int Mend()
+        {
+            CellComponent hall = realm.Town.town.townhall.cell;
+            Stand(farmer, hall.xi + 6, hall.yi + 6);
+            if (GetGround(farmer).mapChip.data.category != MapChipData.CATEGORY_WASTELAND) AISystem.Exhaust(farmer, GetGround(farmer), levels: false);
+            Parameter health = GetGround(farmer).parameter[Param.HP];
+            health.SetMaxValue(10_000);
+            health.Set(10_000, 10_000, force: false);
+            (farmer.ai.state, farmer.ai.phase, farmer.ai.work1) = (HumanComponent.STATE_WASTELAND_RESTORING, working, stroke);
+            Minds.UpdateWastelandRestoring(farmer);
+            return 10_000 - health.value;
+        }
+    }
+
+    [Fact]
+    public void Scouts_look_around_outside_the_town()
+    {
+        const int atHut = 1;
+        using var realm = new Realm(1);
+        Entity scout = realm.People[0], hut = realm.Build(MapChipData.CATEGORY_EXPEDITION_HUT);
+        (scout.ai.bl[BKL.EXPEDITION_HUT_ENTITY_ID], scout.ai.state, scout.ai.phase) = (hut.id, HumanComponent.STATE_SCOUTING, atHut);
+        Minds.UpdateScouting(scout);
+        Assert.NotEmpty(scout.ai.path!);
+        Assert.DoesNotContain(scout.ai.path!, cell => TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y));
+    }
+
+    [Fact]
     public void Who_runs_gets_tired_and_walks_again_afterwards()
     {
         using var realm = new Realm(1);

@@ -185,6 +185,11 @@ public class LandTests
         Assert.True(GetExperience() > learnt);
         Assert.DoesNotContain(World.GetSubSet(ComponentType.Product).entities, e => e != goods && e.product.data == sword);
         Assert.False(Decide());
+        const int atGoods = 4;
+        (customer.ai.bl[BKL.SHOP_ENTITY_ID], customer.ai.bl[BKL.SHELF_ENTITY_ID]) = (shop.id, shelf.id);
+        (customer.ai.state, customer.ai.phase) = (HumanComponent.STATE_SHOPPING, atGoods);
+        World.GetSystem<AISystem>().UpdateShopping(customer);
+        Assert.Equal(1, goods.stock.num);
 
         static void SetHour(int hour) => Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
 
@@ -250,6 +255,21 @@ public class LandTests
             (smith.ai.state, smith.ai.phase) = (HumanComponent.STATE_SUPPLY_MATERIAL, phase);
             minds.UpdateSupplyMaterial(smith);
         }
+    }
+
+    [Fact]
+    public void Who_lives_in_an_aquarium_goes_fishing_in_the_morning()
+    {
+        using var realm = new Realm(1);
+        Entity angler = realm.People[0];
+        BuildHouse(realm, angler, Data.houseData.First(row => row?.category == HouseData.CATEGORY_AQUARIUM && row.Check(HouseData.FLAG_COLLECTABLE)).id);
+        realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
+        realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
+        Assert.Equal([false, true], new[] { 14, 8 }.Select(hour =>
+        {
+            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            return AISystem.DecideCollecting(angler);
+        }));
     }
 
     [Fact]
