@@ -91,15 +91,13 @@ public class InfoTests
     public void What_somebody_learns_is_shown_for_a_moment()
     {
         using var realm = new Realm(1);
-        Realm.World.DisableSystem<AISystem>();
-        realm.Live(100);
-        int before = Count();
-        ExpSystem.Give(realm.People[0], Param.Intelligence, 3);
-        Assert.Equal(before + 1, Count());
-        realm.Live(100);
-        Assert.Equal(before, Count());
-
-        static int Count() => Realm.World.GetSubSet(ComponentType.Gauge).entities.ToArray().Length;
+        ExpSystem.Give(realm.People[0], Param.Luck, 3);
+        Entity bar = Realm.World.GetSubSet(ComponentType.Gauge).entities.First(e => e.gauge.parent == realm.People[0] && e.gauge.option == Param.Luck);
+        GaugeSystem bars = Realm.World.GetSystem<GaugeSystem>();
+        for (int i = 0; i < 10; i++) bars.Update(0);
+        Assert.False(bar.isDestroyed);
+        for (int i = 0; i < 200 && !bar.isDestroyed; i++) bars.Update(0);
+        Assert.True(bar.isDestroyed);
     }
 
     /// <summary>Whoever folds the small buttons away can have them back.</summary>
