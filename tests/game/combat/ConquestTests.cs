@@ -105,6 +105,7 @@ public class ConquestTests
         BossConquest conquest = FightBoss(realm);
         MonsterData landlord = conquest.boss!.monster.data;
         landlord.dropRate = 100;
+        int defeats = landlord.defeatCount;
         List<FormBase> forms = [.. FormManager.GetInstance().EnumerateForms()];
         // The boss speaks before the battle, not after it.
         Assert.True(forms.FindIndex(form => form is SubForm { type_: SubForm.TYPE_BOSS_BATTLE_START }) > forms.FindIndex(form => form is BattleForm));
@@ -113,6 +114,24 @@ public class ConquestTests
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == landlord.dropDataId);
         AssertHasGrown(monster, 31);
         Assert.True(Realm.Counts(ext.util.Script.Type.BossBattleSortieCount));
+        Assert.True(landlord.defeatCount > defeats);
+    }
+
+    [Fact]
+    public void A_party_that_is_called_back_from_a_landlord_makes_room_for_another()
+    {
+        using Realm realm = MakeStrong(2);
+        BossConquestSystem bosses = Realm.World.GetSystem<BossConquestSystem>();
+        BossConquest other = OpenDistrict(realm), conquest = SendToBoss(realm);
+        other.memberIds = [realm.People[0].id];
+        bosses.ChangeState(other, BossConquest.State.Found);
+        bosses.StartConquest(other);
+        Assert.Equal(BossConquest.State.Found, (BossConquest.State)other.state);
+        bosses.CancelConquest(conquest);
+        Assert.True(realm.Live(() => realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)
+            && e.ai.state != HumanComponent.STATE_CONQUERING), 500));
+        bosses.StartConquest(other);
+        Assert.Equal(BossConquest.State.WaitingForMember, (BossConquest.State)other.state);
     }
 
     [Fact]
@@ -127,6 +146,21 @@ public class ConquestTests
             ((BossConquest.State)conquest.state, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data)));
         Realm.World.Send(EventType.BossConquestVictory, conquest);
         Assert.Equal(AreaData.STATE_EXPLORED, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data));
+    }
+
+    [Fact]
+    public void Who_clears_the_fog_around_a_landlord_finds_him()
+    {
+        using var realm = new Realm(1);
+        BossConquest conquest = OpenDistrict(realm);
+        Assert.Equal(BossConquest.State.Hidden, (BossConquest.State)conquest.state);
+        Entity explorer = realm.People[0];
+        (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (conquest.boss!.cell.xi + 1, conquest.boss.cell.yi);
+        Realm.World.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
+        explorer.parameter[Param.Love].Set(5000, 5000, force: true);
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
+        for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        Assert.Equal(BossConquest.State.Found, (BossConquest.State)conquest.state);
     }
 
     private static BossConquest OpenDistrict(Realm realm)
@@ -266,14 +300,27 @@ public class ConquestTests
     public void The_way_back_out_of_a_fight_asks_for_the_retreat()
     {
         using Realm realm = MakeStrong(2);
-        FightBoss(realm);
+        // Whoever stays at an inn fights along.
+        Entity guest = Realm.World.CreateHuman(0, 0, 0, Direction.UP, Data.jobData.First(row => row is { isWanderer: true }).id, 0)
+            .AddVisitor(0, VisitorComponent.FLAG_ADVENTURER, null);
+        guest.ai.bl[global::ai.BKL.ADVENTURER_STAYING_TOWN_ENTITY_ID] = realm.Town.id;
+        BossConquest conquest = FightBoss(realm);
         Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
+        Assert.Equal(3, GetBattle()!.OwnTeam.Member.Entities.Length);
         var pad = new screens.PadHands(realm.Run);
         pad.GoBack();
         Assert.True(realm.Run.Await(() => Realm.Top is MessageDialog, 30), realm.Run.Errors);
         pad.GoBack();
         Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm, 30), realm.Run.Errors);
         Assert.Equal(BattleSystem.STATE_BATTLING, GetBattle()!.state);
+
+        // Who retreats leaves all there, and can come again.
+        int chests = Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
+        GetBattle()!.AddPrize(new(BattleSystem.PrizeType.Treasure, 1, Param.Treasure, 0));
+        GetBattle()!.GiveUp();
+        Assert.Equal(chests, Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length);
+        Assert.Equal(BossConquest.State.Found, (BossConquest.State)conquest.state);
+        Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)), 100));
     }
 
     private static BattleSystem? GetBattle() => FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().FirstOrDefault()?.battleSystem_;
@@ -293,6 +340,13 @@ public class ConquestTests
         BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
         Entity[] own = battle.OwnTeam.Member.Entities;
+        // The others sleep meanwhile, and don't get ready for a blow.
+        foreach (Entity sleeper in battle.OpponentTeam.Member.Entities)
+        {
+            sleeper.ai.bi[global::ai.BKI.BATTLE_ATTACK_GAUGE] = 0;
+            sleeper.ai.bi[global::ai.BKI.CURRENT_AFFECTED_SKILL_ID] = Data.skillData.First(row => row is { type: SkillData.TYPE_SLEEP }).id;
+            sleeper.ai.bi[global::ai.BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] = 1_000_000;
+        }
         Entity fallen = own.First(e => !e.skill.HasSkillTypeOf(SkillData.TYPE_RESURRECTION)), rival = battle.OpponentTeam.Member.Leader;
         rival.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
         foreach (Entity member in own) Param.SetValue(member, Param.MP, 0, force: true);
@@ -307,7 +361,16 @@ public class ConquestTests
         Assert.True(FighterSystem.IsStanding(fallen) && Param.GetValue(fallen, Param.HP) > 0);
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) == FighterSystem.State.Charging, 300), realm.Run.Errors);
         Assert.InRange(fallen.cell.xi, 0, FighterSystem.COLUMN_NUM - 1);
+
+        // Whoever is hurt there comes home hurt.
+        Entity origin = Realm.World.GetEntity(fallen.ai.bl[global::ai.BKL.BATTLE_ORIGIN_ENTITY_ID])!;
+        Param.SetValue(fallen, Param.HP, 77, force: true);
+        healer = own.First(e => e != fallen && e.skill.HasSkillTypeOf(SkillData.TYPE_RESURRECTION));
+        Assert.All(battle.OpponentTeam.Member.Entities, sleeper => Assert.Equal(0, sleeper.ai.bi.Get(global::ai.BKI.BATTLE_ATTACK_GAUGE, 0)));
+        healer.skill.dataIds = [-1];
         Param.SetValue(rival, Param.HP, 1, force: true);
+        Assert.True(realm.Run.Await(() => SkipMenus() && battle.state >= BattleSystem.STATE_ENDING, 4000), realm.Run.Errors);
+        Assert.InRange(Param.GetValue(origin, Param.HP), 0, 77);
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
@@ -338,7 +401,17 @@ public class ConquestTests
         Assert.All(own, member => Assert.True(FighterSystem.IsStanding(member) && Param.GetValue(member, Param.HP) > 0));
         int left = Param.GetValue(rival, Param.HP);
         Assert.True(left < 1_000_000);
-        Param.SetValue(rival, Param.HP, 1, force: true);
+
+        // They may do so a few times only.
+        typeof(BattleSystem).GetField("retryCount_", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+            .SetValue(battle, Define.BOSS_BATTLE_MAX_RETRY_TIMES);
+        foreach (Entity member in own)
+        {
+            Param.SetValue(member, Param.HP, 0, force: true);
+            member.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, member);
+        }
+        Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_ENDING || Realm.Top != null, 300), realm.Run.Errors);
+        Assert.Equal(BattleSystem.STATE_ENDING, battle.state);
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
@@ -403,9 +476,16 @@ public class ConquestTests
         conquest.memberIds = [.. realm.People.Select(member => member.id)];
         int chests = conquest.dungeonObjectQueue!.Count(thing => thing.hasTreasure), before = CountChests();
         Assert.True(chests > 0);
+        Entity dozer = KeepMonster(realm, realm.People[1], 30);
+        long learnt = SumExp(realm.People);
         caves.StartAdvancing(conquest);
+        foreach (GameObject member in conquest.memberQueue!) member.battler.hp = 3000;
         while (conquest.state is not ((int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Completed)) caves.Update(0);
         Assert.Equal(before + chests, CountChests());
+        // Out come the people with their wounds, who have learnt, and the Dozers of their homes.
+        Assert.False(dozer.hasInvisible);
+        Assert.True(SumExp(realm.People) > learnt);
+        Assert.All(realm.People, member => Assert.InRange(Param.GetValue(member, Param.HP), 1, 3500));
 
         static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
     }
@@ -469,6 +549,7 @@ public class ConquestTests
                 followerDataIds = BossConquestSystem.GetFollowerIdsGuerrilla(show),
             }, guerrilla: true));
             Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+            Assert.True(boss.isDestroyed);
             Realm.World.DestroyEntities([.. party]);
         }
         Assert.True(show.GetDefeatCount() >= Fights - 1, show.GetDefeatCount() + " of " + Fights);
@@ -481,6 +562,14 @@ public class ConquestTests
         realm.Run.Step(3);
         Assert.True(Realm.State.GetCoin() > glints);
         Assert.True(prizes[0].isDestroyed);
+
+        // Its stage is taken down when its hour is over.
+        Entity stage = realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD);
+        foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
+        var shows = new GuerrillaSystem(Realm.World);
+        shows.Init(Realm.World);
+        shows.UpdatePelzoDungeon();
+        Assert.True(stage.isDestroyed);
     }
 
     [Fact]
@@ -552,11 +641,15 @@ public class ConquestTests
         foreach (Entity member in realm.People) Param.SetValue(member, Param.HP, 1, force: true);
         DungeonConquest conquest = PlaceCave(realm);
         Gather(realm, conquest);
+        // What was found there stays there.
+        conquest.gotTreasureDataIds!.Enqueue(1);
+        int chests = Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
         int[] ints = Realm.State.save.ints!;
         Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
         Assert.Equal((int)DungeonConquest.State.None, conquest.state);
         Assert.True(conquest.dungeonObjectQueue!.Count >= 2);
         Assert.Equal(0, conquest.travelDistance);
+        Assert.Equal(chests, Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length);
         // Whoever fell first may have got his breath back.
         Assert.All(realm.People, member => Assert.InRange(Param.GetValue(member, Param.HP), 0, 1));
     }

@@ -23,6 +23,7 @@ public class CreatureTests
         realm.Build(MapChipData.CATEGORY_MONSTER_FARM);
         monsters.OnMonsterDown(monster, realm.People[0]);
         Assert.Equal(1, monsters.monstersNumInFarm);
+        Assert.True(monster.isDestroyed && hut.facility.HasEmptyStaffSlot());
     }
 
     [Fact]
@@ -31,6 +32,7 @@ public class CreatureTests
         using var realm = new Realm(0);
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
         Entity monster = CreateAlly(7);
+        monster.monster.exp = 1;
         Param.SetValue(monster, Param.HP, 3, force: false);
         Assert.True(monsters.AddMonsterToFarmAndDestroy(monster));
         Assert.False(monsters.AddMonsterToFarmAndDestroy(monster));
@@ -44,7 +46,7 @@ public class CreatureTests
 
         Entity back = monsters.RestoreMonsterEntity(template, null);
         monsters.RemoveMonsterFromFarm(template);
-        Assert.Equal((7, 3), (back.monster.level, Param.GetValue(back, Param.HP)));
+        Assert.Equal((7, 1, 3), (back.monster.level, back.monster.exp, Param.GetValue(back, Param.HP)));
         Assert.Equal(monster.skill.dataIds, back.skill.dataIds);
         Assert.Equal(0, monsters.monstersNumInFarm);
 
@@ -264,9 +266,17 @@ public class CreatureTests
     public void What_lures_dozers_works_by_night()
     {
         using var realm = new Realm(0);
-        _ = realm.Build(MapChipData.CATEGORY_ENEMY_GENERATOR);
+        Entity lure = realm.Build(MapChipData.CATEGORY_ENEMY_GENERATOR);
         Assert.Equal(0, CountNewcomers(hour: 12));
         Assert.InRange(CountNewcomers(hour: 20), 1, 10);
+        // It's filled each evening, and empty after some hours.
+        int hours = 0;
+        while (CountNewcomers(hour: 22) > 0 && hours++ < 100) { }
+        Assert.InRange(hours, 1, 99);
+        Assert.InRange(CountNewcomers(hour: 20), 1, 10);
+        for (int month = 0; month < Define.ENEMY_GENERATOR_LOCK_DAY_COUNT; month++) Realm.World.GetSystem<EnemyBaseSystem>().OnChangeMonth(0, 1);
+        Assert.True(lure.facility.isUseCountLocked);
+        Assert.Equal(0, CountNewcomers(hour: 20));
 
         static int CountNewcomers(int hour)
         {
@@ -277,6 +287,33 @@ public class CreatureTests
         }
 
         static int Count() => Realm.World.GetSubSet(ComponentType.Enemy).entities.ToArray().Length;
+    }
+
+    [Fact]
+    public void Only_so_many_dozers_come_out_of_a_cave_and_they_are_as_strong_as_its_district()
+    {
+        using var realm = new Realm(0);
+        Entity cave = ConquestTests.PlaceCave(realm).dungeon!;
+        AreaData district = Realm.World.GetSystem<AreaSystem>().GetArea(cave.cell.xi, cave.cell.yi)!.area.data;
+        district.level++;
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 21 * 3600;
+        RankData rank = Data.rankData[Realm.State.save.ints[AppData.SAVEI_BEST_TOWN_RANK]];
+        (rank.maxDangeonsEnemies, rank.maxEnemies) = (2, 1000);
+        Assert.Equal(2, CountAfterNights());
+        Assert.All(GetDozers(), dozer => Assert.Equal(district.level, dozer.monster.level));
+        (rank.maxDangeonsEnemies, rank.maxEnemies) = (1000, GetAll().Length + 1);
+        Assert.Equal(3, CountAfterNights());
+
+        int CountAfterNights()
+        {
+            for (int night = 0; night < 10; night++) Realm.World.GetSystem<EnemyBaseSystem>().OnChangeHour(20, 21);
+            return GetDozers().Length;
+        }
+
+        Entity[] GetDozers() => Array.FindAll(GetAll(), e => e.enemy.enemyBase == cave);
+
+        static Entity[] GetAll() => [.. Realm.World.GetSubSet(ComponentType.Monster).entities.Where(e =>
+            e is { hasEnemy: true, monster: { isBoss: false, isAura: false, data.type: MonsterData.TYPE_MONSTER } })];
     }
 
     [Fact]
@@ -302,6 +339,15 @@ public class CreatureTests
         enemies.AnnihilateAttackEnemies();
         Assert.Equal(0, Param.GetValue(raider, Param.HP));
         Assert.False(enemies.IsTownBeingAttacked(realm.Town));
+        enemies.Update(0);
+        Assert.False(enemies.showsAttackEnemyNumBox);
+        // The next raid is told again.
+        foreach (int hour in (int[])[12, 21])
+        {
+            Realm.State.save.ints[AppData.SAVEI_TIME] = hour * 3600;
+            enemies.Update(0);
+        }
+        Assert.False(realm.Town.town.Check(TownComponent.FLAG_TODAY_ATTACK_NOTICED));
     }
 
     [Fact]
@@ -341,6 +387,29 @@ public class CreatureTests
         kind.AddDefeatCount(Define.AURA_ENEMY_APPEAR_DEFEAT_COUNT_INTERVAL - 2);
         Beat(fighter, kind, 0);
         Assert.True(realm.Live(() => Realm.World.GetSubSet(ComponentType.Monster).entities.ToArray().Any(e => e.monster.isAura), 100));
+        // Only the first of a kind brings glints.
+        realm.Live(40);
+        Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
+
+        // On a lucky day a fight teaches twice as much.
+        BattleSystem.Prize lesson = BattleSystem.RollPrizes(kind, 50, BattleSystem.BONUS_CHANCE_EXP).First(prize => prize.type == BattleSystem.PrizeType.Exp);
+        Assert.Equal(2 * kind.GetExp(lesson.paramId, 50), lesson.value);
+
+        // Thieves needn't beat it for its chest.
+        (fighter.skill.maxSlotNum, fighter.skill.invocationLevels) = (1, [0]);
+        fighter.skill.dataIds = [Data.skillData.First(row => row is { type: SkillData.TYPE_STEAL }).id];
+        fighter.parameter[Param.MP].SetMaxValue(9999);
+        Entity rich = Realm.World.CreateEnemyMonster(0, 0, 0, 1, kind.id, enemybase: null, 1, 50, maxLevel: 100);
+        rich.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
+        int chests = CountChests();
+        for (int i = 0; i < 500 && CountChests() == chests; i++)
+        {
+            fighter.parameter[Param.MP].Full();
+            Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, rich, Hit: true, Critical: false, 1, null)]);
+        }
+        Assert.True(CountChests() > chests);
+
+        static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
     }
 
     private static void Beat(Entity fighter, MonsterData kind, int flag)
@@ -375,6 +444,90 @@ public class CreatureTests
         (intruder.cell.xi, intruder.cell.yi) = (realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
         Realm.World.Send(EventType.CellChange, intruder, 0);
         Assert.Equal(MonsterComponent.STATE_BATTLE, guard.ai.state);
+        // Beaten, it goes home to get well.
+        Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(intruder, guard, Hit: true, Critical: false, 1_000_000, null)]);
+        Assert.Equal((false, MonsterComponent.STATE_RECOVERY), (guard.isDestroyed, guard.ai.state));
+    }
+
+    /// <summary>What a technique does to a fight, from some hundred blows.</summary>
+    [Fact]
+    public void Techniques_of_defence_and_attack_do_what_they_say()
+    {
+        const int Blows = 400, Hard = 10_000, Full = 1_000_000;
+        using var realm = new Realm(2);
+        Entity attacker = realm.People[0], victim = realm.People[1];
+        foreach (int id in new[] { Param.Attack, Param.Dexterity }) attacker.parameter[id].Set(Hard, Hard, force: true);
+        foreach (int id in new[] { Param.Defense, Param.Luck, Param.Agility }) victim.parameter[id].Set(0, 0, force: true);
+        foreach (Entity e in (Entity[])[attacker, victim])
+        {
+            e.parameter[Param.HP].Set(Full, Full, force: true);
+            e.parameter[Param.MP].SetMaxValue(9999);
+        }
+        Learn(attacker, -1);
+        int dodged = CountMisses(Strike(-1));
+        Assert.InRange(dodged, 0, Blows / 10);
+
+        // Half of the damage at most where it goes off, none at all, or a blow back.
+        Assert.Contains(Strike(SkillData.TYPE_HALF_DAMAGE), blow => blow is { Hit: true, Damage: < Hard * 7 / 10 });
+        Assert.True(CountMisses(Strike(SkillData.TYPE_PERFECT_DEFENCE)) > 2 * dodged + 10);
+        Strike(SkillData.TYPE_COUNTER);
+        Assert.True(victim.ai.HasCommand(AISystem.SCR_SKILL));
+        Param.Full(attacker, Param.HP);
+        int health = Param.GetValue(attacker, Param.HP);
+        Strike(SkillData.TYPE_REFLECTION);
+        Assert.True(attacker.isDestroyed || Param.GetValue(attacker, Param.HP) < health);
+
+        // Who is weakened is hit harder.
+        Learn(victim, -1);
+        victim.parameter[Param.Defense].Set(Hard / 2, Hard / 2, force: true);
+        SkillData frailty = Find(SkillData.TYPE_DEFENSE_DOWN);
+        frailty.value = 90;
+        double before = Strike(-1).Average(blow => blow.Damage);
+        victim.ai.bi[global::ai.BKI.CURRENT_AFFECTED_SKILL_ID] = frailty.id;
+        victim.ai.bi[global::ai.BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] = 2 * Blows;
+        Assert.True(Strike(-1).Average(blow => blow.Damage) > before * 5 / 4);
+
+        // Those of the attacker last for some blows.
+        SkillData sharp = Find(SkillData.TYPE_CRITICAL_UP), nimble = Find(SkillData.TYPE_EVATION_UP);
+        sharp.value = nimble.value = 100;
+        attacker.parameter[Param.Luck].Set(1000, 1000, force: true);
+        int critical = CountCritical();
+        attacker.skill.invokingSkills.Add(new global::model.skill.InvokingSkill(sharp.id, 2 * Blows));
+        Assert.True(CountCritical() > critical * 3 / 2);
+        attacker.skill.invokingSkills.Clear();
+        attacker.skill.invokingSkills.Add(new global::model.skill.InvokingSkill(sharp.id, 2));
+        for (int i = 0; i < 2; i++) BattleHelper.Attack(attacker, victim, null);
+        Assert.Empty(attacker.skill.invokingSkills);
+        attacker.parameter[Param.Luck].Set(0, 0, force: true);
+        victim.skill.invokingSkills.Add(new global::model.skill.InvokingSkill(nimble.id, Blows));
+        Assert.True(CountMisses(Strike(-1)) > Blows / 2);
+
+        // None without its weapon, or without power.
+        SkillData shot = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, requiredEquipType: not -1 }
+            && row.requiredEquipType != attacker.equip.weapon!.type);
+        Assert.False(SkillSystem.CanUseSkill(attacker, victim, shot, consumesMp: false));
+        SkillData costly = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, requiredEquipType: -1, minMp: > 0 });
+        Assert.True(SkillSystem.CanUseSkill(attacker, victim, costly, consumesMp: true));
+        Param.SetValue(attacker, Param.MP, 0, force: true);
+        Assert.False(SkillSystem.CanUseSkill(attacker, victim, costly, consumesMp: true));
+
+        static SkillData Find(int type) => Data.skillData.First(row => row?.type == type);
+
+        static void Learn(Entity e, int type) => (e.skill.maxSlotNum, e.skill.dataIds, e.skill.invocationLevels) = (1, [type == -1 ? -1 : Find(type).id], [0]);
+
+        static int CountMisses(AttackResult<Entity>[] blows) => blows.Count(blow => blow.Miss);
+
+        int CountCritical() => Enumerable.Range(0, Blows).Count(_ => BattleHelper.LotCritical(attacker));
+
+        AttackResult<Entity>[] Strike(int defence)
+        {
+            Learn(victim, defence);
+            return [.. Enumerable.Range(0, Blows).Select(_ =>
+            {
+                foreach (Entity e in (Entity[])[attacker, victim]) e.parameter[Param.MP].Full();
+                return BattleHelper.Attack(attacker, victim, null);
+            })];
+        }
     }
 
     [Fact]

@@ -61,5 +61,46 @@ public class MonsterCareTests
         EggSystem.Remove(egg);
         Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
         Assert.DoesNotContain(egg, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));
+
+        // Another one is laid into a room, and hatches there once.
+        Entity second = realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town).First(), room = MonsterSystem.GetHome(dozer)!;
+        second.egg.level = 3;
+        realm.World.GetSystem<EggSystem>().Lay(second, room);
+        Assert.DoesNotContain(second, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));
+        Entity[] before = realm.World.GetSystem<MonsterSystem>().allyMonsters;
+        AppData.GetInstance().Push(SubForm.CreateMonsterBorn(second));
+        run.Step(3);
+        Assert.True(second.isDestroyed);
+        Assert.Equal(3, Assert.Single(realm.World.GetSystem<MonsterSystem>().allyMonsters.Except(before)).monster.level);
+    }
+
+    [Fact]
+    public void A_full_farm_takes_nobody_and_who_leaves_it_is_gone_from_there()
+    {
+        using var realm = new Realm(0);
+        MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
+        for (int i = 0; i < Define.MONSTER_FARM_MAX; i++) Assert.True(monsters.AddMonsterToFarmAndDestroy(CreateAlly()));
+        Assert.False(monsters.AddMonsterToFarmAndDestroy(CreateAlly()));
+
+        Entity hurt = monsters.GetMonstersInFarm()[0];
+        Param.SetValue(hurt, Param.HP, 1, force: true);
+        Assert.True(MonsterSystem.CalcRecoverCost(hurt) > 0);
+        monsters.RecoverMonsterFromFarm(hurt);
+        Assert.Equal(100, Param.GetRate(monsters.GetMonstersInFarm()[0], Param.HP));
+        monsters.Release(hurt);
+        Assert.Equal(Define.MONSTER_FARM_MAX - 1, monsters.monstersNumInFarm);
+
+        // Into a hut, which has room for one.
+        Entity hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        for (int i = 0; i < 2; i++)
+        {
+            realm.Open(SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_TAKE_MONSTER, hut, null));
+            realm.Press(Canvas.KEY_SELECT);
+            Realm.State.PopAllSubForms();
+            Assert.Equal(Define.MONSTER_FARM_MAX - 2, monsters.monstersNumInFarm);
+        }
+        Assert.True(hut.facility.AnyStaff());
+
+        static Entity CreateAlly() => Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 1, 10);
     }
 }

@@ -122,6 +122,28 @@ public class PartyTests
         }
     }
 
+    [Fact]
+    public void Who_explored_goes_on_with_that_and_who_studies_is_left_alone()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
+        DungeonConquest cave = ConquestTests.PlaceCave(realm);
+        Realm.World.GetSystem<DispatchSystem>().Send([person], hall.xi - 12, hall.yi);
+        cave.SetParty(realm.Town, realm.People, []);
+        caves.StartConquest(cave);
+        Assert.Equal(HumanComponent.STATE_CONQUERING, person.ai.priorityState);
+        caves.CancelConquest(cave);
+        Assert.Equal(HumanComponent.STATE_EXPLORE, person.ai.priorityState);
+
+        person.human.job.group = 1;
+        Assert.True(DungeonConquestSystem.CanJoin(person, isFriend: false));
+        ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+        studies.AttachResearcher(studies.researches.First(), person);
+        Assert.False(DungeonConquestSystem.CanJoin(person, isFriend: false));
+    }
+
     /// <summary>In older saves, somebody was called to two parties.</summary>
     [Fact]
     public void A_saved_party_no_longer_waits_for_who_has_left_it()

@@ -10,7 +10,7 @@ public class BattleMenuTests
     {
         using var realm = new Realm(2);
         Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 5, maxLevel: 50);
-        (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi + 3, realm.Town.town.townhall.cell.yi);
+        (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi - 16, realm.Town.town.townhall.cell.yi);
         var conquest = new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
         SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
 
@@ -22,7 +22,10 @@ public class BattleMenuTests
         ((ResidentList)Realm.Top!).party_.AddRange(realm.People);
         Realm.Top.Pop();
         realm.Run.Step(3);
+        (int pep, int cost) = (Realm.State.GetStamina(), ((ConquestMemberSelect)menu).CalcTotalConquestCost(isEndless: false));
         realm.Press(Canvas.KEY_USER1);
+        Assert.True(cost > 0);
+        Assert.Equal(pep - cost, Realm.State.GetStamina());
         realm.Run.Step(10);
         Entity king = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(e => e.human.job.isKing);
         Assert.Equal([.. realm.People.Select(e => e.id), king.id], conquest.memberIds);
@@ -197,6 +200,13 @@ public class BattleMenuTests
         Assert.Equal(stock - 2, Realm.State.GetItemStock(realm.Town, item));
         Assert.Equal(2, egg.egg.itemChargeNum);
         Assert.True(egg.egg.level > level || egg.egg.exp > exp);
+
+        // One that is full eats nothing.
+        egg.egg.itemChargeNum = egg.egg.maxItemChargeNum;
+        ((EggHatching)menu).ChargeItems[item.id] = 1;
+        realm.Press(Canvas.KEY_USER2);
+        realm.Run.Step(60);
+        Assert.Equal(stock - 2, Realm.State.GetItemStock(realm.Town, item));
     }
 
     [Fact]

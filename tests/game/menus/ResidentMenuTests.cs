@@ -71,6 +71,20 @@ public class ResidentMenuTests
     }
 
     [Fact]
+    public void For_whom_a_place_is_far_too_wild_stays_at_home()
+    {
+        using var realm = new Realm(2);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        DispatchAreaSelectSystem goals = Realm.World.GetSystem<DispatchAreaSelectSystem>();
+        goals.SetExplorer(realm.People[0], isChangeLocation: false, realm.People[1]);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
+        realm.Run.Step(20);
+        Realm.World.GetSystem<AreaSystem>().GetArea(goals.cursorLocation.x, goals.cursorLocation.y)!.area.data.level = 1000;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal([true, false], realm.People.Select(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
+    }
+
+    [Fact]
     public void While_nobody_is_out_nobody_can_be_called_home()
     {
         using var realm = new Realm(3);

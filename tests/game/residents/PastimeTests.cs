@@ -96,8 +96,15 @@ public class PastimeTests
         (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (corner.x + 2, corner.y + 2);
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
         Assert.Equal((true, false), (Realm.Counts(Script.Type.DispatchCount), Realm.Counts(Script.Type.CloudRemovedNum)));
-        explorer.parameter[Param.Love].Set(5000, 5000, force: true);
+        explorer.parameter[Param.Love].Set(1, 1, force: true);
+        Param.Full(explorer, Param.Energy);
+        int rested = Param.GetValue(explorer, Param.Energy);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, there);
+        for (int i = 0; i < 40; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        // It takes more than one stroke of somebody without a heart for it, and makes them tired.
+        Assert.False(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi));
+        Assert.True(Param.GetValue(explorer, Param.Energy) < rested);
+        explorer.parameter[Param.Love].Set(5000, 5000, force: true);
         for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi), $"{explorer.ai.state}/{explorer.ai.phase}");
         Assert.True(explorer.parameter[Param.Love].expBuf > 0 && Realm.Counts(Script.Type.CloudRemovedNum));
@@ -112,8 +119,15 @@ public class PastimeTests
         for (int i = 0; i < 1000; i++) animals.Update(0);
         Entity[] herd = [.. Realm.World.GetSubSet(ComponentType.Monster).entities.Where(e => e.monster.data.type == MonsterData.TYPE_ANIMAL)];
         Assert.Equal(3, herd.Select(animal => (animal.position.x, animal.position.z)).Distinct().Count());
+        // What was in the trough is eaten up one day.
+        Assert.Equal(3, Param.GetValue(feed, Param.UseCount));
+        // Who has been there for long goes away.
+        const int done = 2;
+        (herd[0].ai.phase, herd[0].monster.elpasedFrames) = (done, int.MaxValue);
+        Realm.World.GetSystem<AISystem>().UpdateMonsterPatrol(herd[0]);
+        Assert.True(herd[0].hasGarbage);
         realm.Run.Step(1);
-        Assert.All(herd, animal => Assert.Equal((feed.cell.xi, feed.cell.yi), (animal.cell.xi, animal.cell.yi)));
+        Assert.All(herd.Skip(1), animal => Assert.Equal((feed.cell.xi, feed.cell.yi), (animal.cell.xi, animal.cell.yi)));
     }
 
     [Fact]
@@ -289,8 +303,13 @@ public class PastimeTests
         thinker.ai.work2 = 0;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
         Assert.Equal((items + 2, pieces + 3), (item.stock, gear.stock));
+
+        // The bench is free for the next one.
+        Entity bench = Build(realm, Data.mapChipData.First(row => row?.facilityData?.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true).name);
+        bench.facility.AssignStaff(thinker);
+        thinker.ai.subject2 = bench;
         AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
-        Assert.True(chest.isDestroyed);
+        Assert.True(chest.isDestroyed && bench.facility.HasEmptyStaffSlot());
 
         // Who comes to the end of one has opened it.
         (thinker.ai.subject3, thinker.ai.phase) = (Realm.World.CreateTreasure(0, 0, 0, 1), done);

@@ -189,7 +189,10 @@ public class TownLifeTests
         using var realm = new Realm(1);
         Entity person = realm.People[0];
         Param.SetValue(person, Param.HP, 0, force: false);
-        AISystem.ChangeState(person, HumanComponent.STATE_DOWN, 0);
+        AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Landed);
+        // They need a while behind closed doors.
+        realm.Live(Define.WOUNDED_COMEBACK_TIME_SECONDS * Define.UPDATES_PER_SECOND / 2);
+        Assert.Equal(HumanComponent.STATE_DOWN, person.ai.state);
         Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 6000));
         Assert.True(Param.GetValue(person, Param.HP) > 0);
     }
@@ -372,6 +375,19 @@ public class TownLifeTests
 
         static int CountCoins() => Realm.World.GetSubSet(ComponentType.Product).entities.ToArray()
             .Where(e => e.product.itemData?.IsCoinItem == true).Sum(e => e.stock?.num ?? 1);
+    }
+
+    [Fact]
+    public void Only_one_person_runs_to_somebody_who_has_fallen()
+    {
+        using var realm = new Realm(3);
+        AISystem minds = Realm.World.GetSystem<AISystem>();
+        Param.SetValue(realm.People[0], Param.HP, 0, force: false);
+        AISystem.ChangeState(realm.People[0], HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
+        minds.UpdateDown(realm.People[0]);
+        foreach (Entity helper in realm.People.Skip(1)) AISystem.ChangeState(helper, HumanComponent.STATE_WANDER, 0);
+        Assert.True(minds.SearchAndRescue(realm.People[1]));
+        Assert.False(minds.SearchAndRescue(realm.People[2]));
     }
 
     [Fact]
@@ -575,6 +591,44 @@ public class TownLifeTests
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == place.rewardTreasureId);
         // The next one is dearer and takes longer.
         Assert.Equal(1, place.EasingBySuccessCount(0, place.GetEasingLength()));
+
+        // Without luck there's nothing.
+        int chests = CountChests();
+        while (place.succeededLately) place.DecideResult(0, null);
+        Realm.World.GetSystem<SurveySystem>().GiveRewards(new model.survey.SurveyResult(survey));
+        Assert.Equal(chests, CountChests());
+
+        static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
+    }
+
+    [Fact]
+    public void Who_has_surveyed_a_place_is_free_and_the_place_rests()
+    {
+        using var realm = new Realm(1);
+        Entity surveyor = realm.People[0];
+        SurveySystem surveys = Realm.World.GetSystem<SurveySystem>();
+        SurveyData place = Data.surveyData.First(row => row is { cooldownTimeSeconds: > 0 });
+        surveys.StartSurvey([place], surveyor, new Location(5, 5));
+        Assert.True(surveyor.human.Check(global::ecs.HumanComponent.FLAG_SURVEY));
+        Realm.State.PopAllSubForms();
+        // Its tent is touched as soon as the time is over, and is gone with that.
+        surveys.runningSurveys[0].FinishTimeMillis = 1;
+        Realm.World.Send(EventType.ButtonTouch, new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent
+            {
+                id = surface.GameView.ID_BUTTON,
+                value = global::resource.ButtonIds.Survey,
+                option = TouchOption.Create([0, 0, 0, 0, 5, 5]),
+            },
+        }, (Entity?)null);
+        Assert.Equal(0, surveys.runningSurveysCount);
+        realm.Run.Step(2);
+        Realm.Top!.Pop();
+        realm.Live(20);
+        Assert.False(surveyor.human.Check(global::ecs.HumanComponent.FLAG_SURVEY));
+        Assert.Equal((SurveyData.SubState.Idling, false), (place.subState, place.canSurvey));
     }
 
     [Fact]
@@ -655,12 +709,29 @@ public class TownLifeTests
         (explorer.human.dispatchXi, explorer.human.dispatchYi) = (hall.xi, hall.yi);
         explorer.ai.priorityState = global::ecs.HumanComponent.STATE_EXPLORE;
         dispatches.AddExplorer(hall.xi, hall.yi, explorer);
+        // Who is hurt stays at home until they're well.
+        explorer.ai.RemoveAllCommands();
+        AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.FetchVehicle);
+        Param.SetValue(explorer, Param.HP, 1, force: false);
+        Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        Assert.Equal(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
+        Param.Full(explorer, Param.HP);
+        Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        Assert.NotEqual(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
+
         AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.TimeIsUp);
         Assert.True(realm.Live(() => explorer.human.Check(global::ecs.HumanComponent.FLAG_EXPLORE_SUSPENDED), 100));
         realm.Live(300);
         Assert.Equal(global::ecs.HumanComponent.STATE_EXPLORE, explorer.ai.state);
 
+        // Paid once more, they have all their time again.
+        explorer.ai.bl[global::ai.BKL.EXPLORATION_ELAPSED_FRAMES] = 100_000;
+        dispatches.ResumeExplore(explorer);
+        Assert.Equal(0, explorer.ai.bl[global::ai.BKL.EXPLORATION_ELAPSED_FRAMES]);
+
         dispatches.CancelExplore(explorer);
+        Assert.False(explorer.human.Check(global::ecs.HumanComponent.FLAG_DISPATCH));
+        Assert.Equal(global::ecs.HumanComponent.STATE_GO_TOWN, explorer.ai.nextState);
         Assert.True(realm.Live(() => explorer.ai.state == global::ecs.HumanComponent.STATE_CONSTRUCT, 3000));
     }
 

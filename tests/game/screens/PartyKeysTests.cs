@@ -99,5 +99,15 @@ public class PartyKeysTests
             Assert.True(realm.Run.Await(() => Top == menu));
             Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER2), FocusKey);
         }
+
+        // It takes pep, and who has lost often has trained meanwhile.
+        Realm.State.AddStamina(100);
+        foreach (SpecialBossData row in Data.specialBossData) row.AddDefeatCount(10);
+        int pep = Realm.State.GetStamina();
+        hands.Confirm();
+        Assert.True(realm.Run.Await(() => FormManager.GetInstance().EnumerateForms().Any(form => form is BattleForm { battleSystem_: not null })));
+        Assert.True(Realm.State.GetStamina() < pep);
+        Entity star = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_.OpponentTeam.Member.Leader;
+        Assert.Contains(Data.specialBossData, row => row.boss == star.monster.dataId && row.level + 2 == star.monster.level);
     }
 }

@@ -41,6 +41,9 @@ public class CaveTests
         EnemyBaseSystem dangers = realm.World.GetSystem<EnemyBaseSystem>();
         for (int i = 0; i < 5000 && dangers.dungeonsCount == 0; i++) dangers.Update(0);
         Assert.Equal(1, dangers.dungeonsCount);
+        Data.rankData[20].maxDangeons = 1;
+        for (int i = 0; i < 20_000; i++) dangers.Update(0);
+        Assert.Equal(1, dangers.dungeonsCount);
     }
 
     private static Entity[] GetBuildings(World world) =>

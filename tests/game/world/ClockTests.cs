@@ -94,7 +94,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void A_new_rank_fills_the_fast_forward_bar()
+    public void A_new_rank_or_a_victory_fills_the_fast_forward_bar()
     {
         using var realm = new Realm(0);
         HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
@@ -104,6 +104,15 @@ public class ClockTests
         realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
         Assert.Equal(100, fast.rate);
+        // So do a landlord and a cave.
+        foreach (Action win in (Action[])[
+            () => Realm.World.GetSystem<BossConquestSystem>().CompleteConquest(new model.conquest.BossConquest { areaDataId = 1, bossId = -1 }),
+            () => Realm.World.GetSystem<DungeonConquestSystem>().CompleteConquest(new model.conquest.DungeonConquest { dungeonId = -1 })])
+        {
+            SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
+            win();
+            Assert.Equal(100, fast.rate);
+        }
     }
 
     [Fact]
