@@ -207,7 +207,11 @@ public class HushTests
         Assert.Null(Realm.Top);
         run.Step(12);
         Assert.Equal(1, heard);
-        Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
+        InfoSystem edge = World.GetSystem<InfoSystem>();
+        game.popupBar.PopupBar? bar = edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter);
+        Assert.NotNull(bar);
+        edge.RemovePopupBar(bar);
+        Assert.Null(edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
     }
 
     /// <summary>The view comes back for them at once, and what it was to show is told.</summary>

@@ -45,7 +45,8 @@ public partial class GameForm
             return 0;
         Array.ForEach(above, form => form.TellInPassing());
         apdat_.KeepPromises();
-        foreach (SubForm news in formMan_.EnumerateForms().OfType<SubForm>().Where(form => form.CanPass).ToArray()) news.TellInPassing();
+        // What has been told stays in the stack until the frame ends.
+        foreach (SubForm news in formMan_.EnumerateForms().OfType<SubForm>().Except(above).Where(form => form.CanPass).ToArray()) news.TellInPassing();
         (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();
         return PressJudge.DecisionUpdates + 2;
