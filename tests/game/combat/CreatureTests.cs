@@ -106,6 +106,19 @@ public class CreatureTests
     }
 
     [Fact]
+    public void A_dozer_is_as_good_as_its_egg()
+    {
+        using var realm = new Realm(0);
+        Entity egg = Realm.World.CreateEgg(0, 0, 0, Kind.eggId, Kind.id, 1), hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        EggSystem eggs = Realm.World.GetSystem<EggSystem>();
+        eggs.Lay(egg, hut);
+        (egg.egg.monsterDataId, egg.egg.rank, egg.egg.level) = (Kind.id, 3, 2);
+        Assert.True(eggs.Hatch(egg, destroyEgg: true) && egg.isDestroyed);
+        MonsterComponent dozer = hut.facility.staffs.First(e => e != null)!.monster;
+        Assert.Equal((Kind, 3, 2, 30), (dozer.data, dozer.rank, dozer.level, dozer.maxLevel));
+    }
+
+    [Fact]
     public void Who_is_put_to_sleep_wakes_up_after_some_turns()
     {
         using var realm = new Realm(1);
@@ -433,6 +446,25 @@ public class CreatureTests
             Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(dozer, fighter, Hit: true, Critical: false, 1000, null)]);
             return Param.GetValue(fighter, Param.HP) > 0;
         });
+    }
+
+    [Fact]
+    public void The_nimble_strike_more_often_on_the_map()
+    {
+        using var realm = new Realm(1);
+        (Entity fighter, Entity dozer) = (realm.People[0], CreateEnemy());
+        Assert.True(CountUpdatesToBlow(500) < CountUpdatesToBlow(25));
+
+        int CountUpdatesToBlow(int agility)
+        {
+            const int charging = 4;
+            Param.SetValue(fighter, Param.Agility, agility, force: true);
+            AISystem.ChangeState(fighter, global::ecs.HumanComponent.STATE_BATTLE, charging);
+            (fighter.ai.subject, fighter.ai.bi[global::ai.BKI.BATTLE_ATTACK_GAUGE]) = (dozer, 0);
+            int updates = 0;
+            for (; fighter.ai.phase == charging; updates++) Realm.World.GetSystem<AISystem>().UpdateBattle(fighter);
+            return updates;
+        }
     }
 
     [Fact]

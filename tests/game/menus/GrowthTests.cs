@@ -372,6 +372,23 @@ public class GrowthTests
     }
 
     [Fact]
+    public void A_skill_that_nobody_has_left_cannot_be_chosen()
+    {
+        using var realm = new Realm(1);
+        SkillData skill = Data.skillData.First(row => row is { isFound: false });
+        skill.Find(true);
+        skill.SubStock(skill.stock);
+        int chosen = -1;
+        Realm.State.Push(SubForm.CreateSkillSelect(realm.People[0], 0, skill), result => chosen = result);
+        realm.Run.Step(5);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((SubForm.TYPE_SKILL_SELECT, -1), (Realm.Top?.type_, chosen));
+        skill.AddStock(1);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((null, skill.id), (Realm.Top, chosen));
+    }
+
+    [Fact]
     public void A_skill_is_learnt_once_by_whose_job_allows_it_and_stays_while_they_work_with_it()
     {
         using var realm = new Realm(1);

@@ -413,6 +413,21 @@ public class TownLifeTests
     }
 
     [Fact]
+    public void Who_is_exhausted_sweats_until_they_have_rested()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        AISystem ai = Realm.World.GetSystem<AISystem>();
+        Param.SetValue(person, Param.Energy, 0, force: true);
+        ai.UpdateSweat(person);
+        Entity drops = Realm.World.GetEntity(person.ai.bl[global::ai.BKL.SWEAT_ENTITY_ID])!;
+        Assert.Same(person, drops.position.parent);
+        person.parameter[Param.Energy].Full();
+        ai.UpdateSweat(person);
+        Assert.True(drops.isDestroyed);
+    }
+
+    [Fact]
     public void Who_rides_or_hurries_is_faster_and_who_is_tired_slower()
     {
         using var realm = new Realm(1);
@@ -776,6 +791,25 @@ public class TownLifeTests
             site.construction.passingFrame = 0;
             ConstructionSystem.ProgressConstruction(site, builder);
             return site.construction.passingFrame;
+        }
+    }
+
+    [Fact]
+    public void Three_at_once_build_for_a_town_besides_those_who_have_learnt_it()
+    {
+        using var realm = new Realm(6);
+        foreach (Entity person in realm.People) AISystem.ChangeState(person, global::ecs.HumanComponent.STATE_WANDER, 0);
+        for (int i = 0; i < ConstructionSystem.MAX_WORKERS + 2; i++) PlanBuilding(realm, "Larder");
+        Assert.Equal(ConstructionSystem.MAX_WORKERS, CountBuilders());
+        Entity mason = realm.People.First(e => e.ai.state == global::ecs.HumanComponent.STATE_WANDER);
+        mason.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_BUILD }).id, mason, force: true, changeStock: false);
+        Assert.Equal(ConstructionSystem.MAX_WORKERS + 1, CountBuilders());
+        Assert.Equal(global::ecs.HumanComponent.STATE_CONSTRUCT, mason.ai.state);
+
+        int CountBuilders()
+        {
+            Realm.World.GetSystem<ConstructionSystem>().SearchAndConstruction();
+            return TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Count(e => e.ai.state == global::ecs.HumanComponent.STATE_CONSTRUCT);
         }
     }
 

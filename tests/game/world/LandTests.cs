@@ -672,6 +672,20 @@ public class LandTests
             MapSystem.ChangeMapChip(World.map, cell.x, cell.y, land.houseData.floorId);
     }
 
+    [Fact]
+    public void A_house_has_room_for_one_cradle()
+    {
+        using var realm = new Realm(1);
+        MapChipData cradle = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED)!;
+        LandComponent home = BuildHouse(realm, realm.People[0]).land;
+        Vector2D<int> place = FindPlaces().First();
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, cradle, [place], skipConstruction: true));
+        Assert.Empty(FindPlaces());
+
+        IEnumerable<Vector2D<int>> FindPlaces() => CellUtil.GetRange(home.xi + 1, home.yi + 1, home.width - 2, home.height - 2, Direction.DOWN)
+            .Where(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, cradle));
+    }
+
     /// <summary>There's seldom more than one, and it would stand as well in any house.</summary>
     [Fact]
     public void A_cradle_is_offered_to_those_who_wish_for_a_child()
