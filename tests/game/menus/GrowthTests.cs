@@ -155,16 +155,18 @@ public class GrowthTests
         var menu = (ResidentGrow)realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         int[] trained = [.. Param.GetMatchsParams(dish.bonusType)];
         int before = CountExperience();
+        Assert.True(OffersGear());
         Feed(realm, 10);
         realm.Run.Step(15);
         int part = CountExperience();
-        Assert.True(menu.HasGift);
+        // Nobody changes clothes while they eat.
+        Assert.Equal((true, false), (menu.HasGift, OffersGear()));
         // Anywhere, also where nothing is.
         realm.Run.Click(240, 330, look: 0);
         Assert.False(menu.HasGift);
         Assert.True(CountExperience() > part && part >= before);
         realm.Run.Step(25);
-        Assert.False(menu.IsResidentGrowBusy());
+        Assert.Equal((false, true), (menu.IsResidentGrowBusy(), OffersGear()));
         Assert.Same(menu, Realm.Top);
         // It's eaten, and nobody eats who can't learn by it.
         Assert.InRange(Realm.State.GetItemStock(realm.Town, dish), 0, 3);
@@ -176,6 +178,8 @@ public class GrowthTests
         Assert.False(menu.CheckGrowEnable(meal));
 
         int CountExperience() => trained.Sum(id => 1000 * human.parameter[id].level + human.parameter[id].exp);
+
+        static bool OffersGear() => GameView.GetInstance().GetComponent(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | 1) != null;
     }
 
     /// <summary>Opens the training of somebody for whom there are 30 pieces of one job and nothing else.</summary>

@@ -42,6 +42,29 @@ public class RealmMenuTests
         Assert.Equal(job.imgHeads[king.human.gender], king.human.imgIds[4]);
     }
 
+    [Fact]
+    public void The_realm_counts_its_people_buildings_and_victories()
+    {
+        using var realm = new Realm(2);
+        Assert.Equal((3, 0), (Read("仲間の人数"), Read("敵討伐数")));
+        int buildings = Read("施設の数");
+        realm.Build(MapChipData.CATEGORY_LAB);
+        AISystem.RemoveResident(realm.People[0], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        for (int i = 1; i < 3; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[i]);
+        Assert.Equal((2, buildings + 1, 2), (Read("仲間の人数"), Read("施設の数"), Read("敵討伐数")));
+
+        int Read(string label)
+        {
+            List<string> texts = [];
+            realm.Open(new RealmInfo());
+            Graphics.LabelDrawn = drawn => texts.Add(drawn.Text);
+            realm.Run.Step();
+            Graphics.LabelDrawn = null;
+            Realm.State.PopAllSubForms();
+            return int.Parse(texts[texts.IndexOf(Language.LT(label)) + 1]);
+        }
+    }
+
     /// <summary>An older realm has won many that are new.</summary>
     [Fact]
     public void Many_trophies_at_once_share_a_banner()

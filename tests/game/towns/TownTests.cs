@@ -16,6 +16,9 @@ public class TownTests
         int room = Param.GetMaxValue(store, Param.Wood);
         Assert.True(room > 0);
         Assert.Equal(before + room, State.GetMaxPoint(Param.Wood, town));
+        // The player is told how much that is.
+        Assert.Equal(SubForm.LT("<0>完成!!<br>収納上限が<1>UP!", [store.mapChip.data.name, room]).Replace("<br>", " "),
+            new BuildComplete(store.mapChip.data.id).Line);
         Param.SetValue(town, Param.Wood, 0, force: true);
         Assert.Equal(7, State.AddPoint(Param.Wood, before + room + 7, town));
         Assert.Equal(before + room, State.GetPoint(Param.Wood, town));

@@ -901,6 +901,18 @@ public class LandTests
     }
 
     [Fact]
+    public void Who_has_a_house_goes_home_to_bed_at_night()
+    {
+        using var realm = new Realm(1);
+        Entity owner = realm.People[0], house = BuildHouse(realm, owner);
+        Entity bed = house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_BED);
+        (owner.position.x, owner.position.z) = ((house.land.xi - 2) * World.map.stepX, house.land.yi * World.map.stepZ);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 21 * 3600;
+        Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }), $"{owner.ai.state}/{owner.ai.phase}");
+        Assert.Equal((bed.cell.xi, bed.cell.yi, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
+    }
+
+    [Fact]
     public void A_bed_can_be_moved_and_whoever_goes_to_it_finds_it()
     {
         using var realm = new Realm(1);
