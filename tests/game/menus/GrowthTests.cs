@@ -140,6 +140,18 @@ public class GrowthTests
         Assert.Equal(29, job.stock);
     }
 
+    [Fact]
+    public void Training_goes_on_with_whom_it_ended()
+    {
+        using var realm = new Realm(3);
+        realm.Open(SubForm.CreateResidentGrow(realm.People[1], realm.People, cacheTry: false));
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateResidentGrow(null, realm.People, cacheTry: true));
+        // The star is given to whom the menu shows.
+        realm.Press(Canvas.KEY_USER4);
+        Assert.Same(realm.People[1], Assert.Single(realm.People, person => person.human.isFavorite));
+    }
+
     /// <summary>Each dish fills several bars, one after the other.</summary>
     [Fact]
     public void A_press_ends_the_show_of_what_was_given()
@@ -533,6 +545,29 @@ public class GrowthTests
             for (int i = 0; i < presses; i++) realm.Press(Canvas.KEY_SELECT);
             return inside.GetValueOrDefault(food.id);
         }
+    }
+
+    [Fact]
+    public void Weapons_and_shields_are_seen_on_whoever_has_them_but_no_weapon_beside_a_tool()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        EquipData[] weapons = [.. Fitting(EquipComponent.SLOT_WEAPON).DistinctBy(row => row.img).Take(2)];
+        EquipData shield = Fitting(EquipComponent.SLOT_SHIELD).First(row => row.img != human.human.imgIds[HumanComponent.IMG_SHIELD]);
+        EquipData tool = Data.equipData.First(row => row?.type == EquipData.TYPE_TOOL);
+        foreach (EquipData piece in (EquipData[])[.. weapons, shield])
+        {
+            piece.AddStock(1);
+            Equipment.ChangeEquipment(human, piece.slot, piece.id);
+            Assert.Equal(piece.img, human.human.imgIds[piece == shield ? HumanComponent.IMG_SHIELD : HumanComponent.IMG_WEAPON]);
+        }
+        AISystem.ChangeWeaponImage(human, tool);
+        weapons[0].AddStock(1);
+        Equipment.ChangeEquipment(human, EquipComponent.SLOT_WEAPON, weapons[0].id);
+        Assert.Equal((weapons[0].id, tool.img), (human.equip.weapon.id, human.human.imgIds[HumanComponent.IMG_WEAPON]));
+
+        IEnumerable<EquipData> Fitting(int slot) => Data.equipData.Where(row =>
+            row is { type: not EquipData.TYPE_TOOL } && row.slot == slot && !row.Check(EquipData.FLAG_EMPTY) && EquipData.CanEquip(human, row));
     }
 
     [Fact]
