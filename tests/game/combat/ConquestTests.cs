@@ -375,6 +375,21 @@ public class ConquestTests
     }
 
     [Fact]
+    public void Who_has_fallen_for_a_victory_lies_there_afterwards()
+    {
+        using Realm realm = MakeStrong(2);
+        (Entity fallen, Entity winner) = (realm.People[0], realm.People[1]);
+        FightBoss(realm);
+        Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
+        Entity fighter = GetBattle()!.OwnTeam.Member.Entities.First(e => e.ai.bl[global::ai.BKL.BATTLE_ORIGIN_ENTITY_ID] == fallen.id);
+        Param.SetValue(fighter, Param.HP, 0, force: true);
+        fighter.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, fighter);
+        Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+        Assert.True(realm.Run.Await(() => SkipMenus() && fallen.ai.state == HumanComponent.STATE_DOWN, 200, seconds: 10), realm.Run.Errors);
+        Assert.NotEqual(HumanComponent.STATE_DOWN, winner.ai.state);
+    }
+
+    [Fact]
     public void A_beaten_party_may_go_on_where_it_was_for_glints()
     {
         using Realm realm = MakeStrong(2);

@@ -203,6 +203,19 @@ public class CreatureTests
         fighter.parameter[Param.MP].Full();
         (fighter.skill.maxSlotNum, fighter.skill.dataIds, fighter.skill.invocationLevels) = (1, [skill.id], [0]);
         Assert.Contains(skill, Enumerable.Range(0, 500).Select(_ => fighter.skill.ChooseSkillByInvocationLevel(fighter, realm.People[1])));
+
+        // What the player has set says how often, there as in front of a landlord.
+        const int Often = 0, Seldom = 2;
+        Assert.True(CountOnMap(Often) > 2 * CountOnMap(Seldom));
+        Assert.True(CountInBattle(Often) > 2 * CountInBattle(Seldom));
+
+        int CountOnMap(int level)
+        {
+            fighter.skill.invocationLevels = [level];
+            return Enumerable.Range(0, 1000).Count(_ => fighter.skill.ChooseSkillByInvocationLevel(fighter, realm.People[1]) != null);
+        }
+
+        int CountInBattle(int level) => Enumerable.Range(0, 1000).Count(_ => SkillSystem.DecideToUseSkill(new(skill.id, level)));
     }
 
     [Fact]

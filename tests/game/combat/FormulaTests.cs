@@ -59,6 +59,16 @@ public class FormulaTests
     }
 
     [Fact]
+    public void A_critical_blow_goes_through_armour()
+    {
+        GameObject fighter = Fighter(1, 1000, 1000), victim = Fighter(1_000_000, 0, 0);
+        victim.battler.defense = 1000;
+        AttackResult<GameObject>[] blows = [.. Enumerable.Range(0, 200).Select(_ => BattleHelper.Attack(fighter, victim, AttackType.Physics))];
+        Assert.Contains(blows, blow => blow.Critical);
+        Assert.All(blows, blow => Assert.Equal(blow.Critical, blow.Damage > 600));
+    }
+
+    [Fact]
     public void A_floor_has_monsters_chests_a_boss_and_a_reward()
     {
         Tables.StartGame();

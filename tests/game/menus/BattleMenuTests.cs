@@ -186,7 +186,8 @@ public class BattleMenuTests
         using var realm = new Realm(0);
         Entity egg = Realm.World.CreateEgg(0, 0, 0, 1, 3, 1);
         egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 36_000_000;
-        ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, eggBonusExp: > 0 });
+        // It's for those who attack.
+        ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, eggBonusExp: > 0, eggBonusTime: > 0, eggBonusType: 0 });
         Realm.State.AddItem(realm.Town, item, 5);
         int stock = Realm.State.GetItemStock(realm.Town, item);
         realm.Open(SubForm.CreateEggHatching(egg));
@@ -194,12 +195,15 @@ public class BattleMenuTests
         ((EggHatching)menu).ChargeItems[item.id] = 2;
         realm.Run.Step(2);
         Assert.Equal(2 * item.eggBonusExp, ((EggHatching)menu).expectedEffects_[SubForm.KEY_EGG_STATE_EXP]);
-        (int level, int exp) = (egg.egg.level, egg.egg.exp);
+        (int level, int exp, long hatching) = (egg.egg.level, egg.egg.exp, egg.egg.hatchTimeMillis);
+        (int offensive, int defensive) = (Param.GetValue(egg, Param.Offensive), Param.GetValue(egg, Param.Defensive));
         realm.Press(Canvas.KEY_USER2);
         Assert.True(realm.Run.Await(() => ((EggHatching)menu).phase_ == 0, 600));
         Assert.Equal(stock - 2, Realm.State.GetItemStock(realm.Town, item));
         Assert.Equal(2, egg.egg.itemChargeNum);
         Assert.True(egg.egg.level > level || egg.egg.exp > exp);
+        Assert.Equal(hatching - 2 * item.eggBonusTime * 1000, egg.egg.hatchTimeMillis);
+        Assert.Equal((offensive + 2 * item.eggBonusValue, defensive), (Param.GetValue(egg, Param.Offensive), Param.GetValue(egg, Param.Defensive)));
 
         // One that is full eats nothing.
         egg.egg.itemChargeNum = egg.egg.maxItemChargeNum;

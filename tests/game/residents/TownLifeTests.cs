@@ -388,6 +388,33 @@ public class TownLifeTests
         foreach (Entity helper in realm.People.Skip(1)) AISystem.ChangeState(helper, HumanComponent.STATE_WANDER, 0);
         Assert.True(minds.SearchAndRescue(realm.People[1]));
         Assert.False(minds.SearchAndRescue(realm.People[2]));
+
+        // Who is carried home in time keeps all lives.
+        int lives = Param.GetValue(realm.People[0], Param.Life);
+        Assert.True(realm.Live(() => realm.People[0].ai.phase == AISystem.DownStep.Recovering));
+        Assert.Equal((lives, 1), (Param.GetValue(realm.People[0], Param.Life), Param.GetValue(realm.People[0], Param.HP)));
+    }
+
+    [Fact]
+    public void Nobody_runs_out_of_town_after_a_monster_nor_in_after_one()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int outside = hall.xi;
+        while (TownSystem.IsTownTerritory(realm.Town, outside, hall.yi)) outside--;
+        Entity monster = Realm.World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, 200, maxLevel: 200);
+        Assert.False(Fights(outside + 1, outside));
+        Assert.False(Fights(outside, outside + 1));
+        Assert.True(Fights(outside + 2, outside + 1));
+        Assert.True(Fights(outside, outside - 1));
+
+        bool Fights(int own, int others)
+        {
+            AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+            (person.cell.xi, person.cell.yi, monster.cell.xi, monster.cell.yi) = (own, hall.yi, others, hall.yi);
+            return Realm.World.GetSystem<AISystem>().SearchAndBattle(person);
+        }
     }
 
     [Fact]
