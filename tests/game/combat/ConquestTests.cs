@@ -368,6 +368,17 @@ public class ConquestTests
         healer = own.First(e => e != fallen && e.skill.HasSkillTypeOf(SkillData.TYPE_RESURRECTION));
         Assert.All(battle.OpponentTeam.Member.Entities, sleeper => Assert.Equal(0, sleeper.ai.bi.Get(global::ai.BKI.BATTLE_ATTACK_GAUGE, 0)));
         healer.skill.dataIds = [-1];
+        // Nobody strikes again before they are ready.
+        List<bool> areReady = [];
+        Assert.True(realm.Run.Await(() =>
+        {
+            // Up to the blow itself, which empties the bar.
+            foreach (Entity e in own.Where(e => FighterSystem.GetState(e) == FighterSystem.State.Attacking && e.ai.bi[global::ai.BKI.BATTLE_FRAME] < 9))
+                areReady.Add(e.ai.bi[global::ai.BKI.BATTLE_ATTACK_GAUGE]
+                    > model.battle.BattleHelper.CalcAttackIntervalFrame(Param.GetValue(e, Param.Agility)));
+            return areReady.Count > 9;
+        }, 1000), realm.Run.Errors);
+        Assert.DoesNotContain(false, areReady);
         Param.SetValue(rival, Param.HP, 1, force: true);
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state >= BattleSystem.STATE_ENDING, 4000), realm.Run.Errors);
         Assert.InRange(Param.GetValue(origin, Param.HP), 0, 77);

@@ -237,7 +237,10 @@ public class FamilyMenuTests
         Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
 
         Entity[] free = [.. realm.People.Take(8).Where(e => !e.human.Check(HumanComponent.FLAG_DATE))];
+        couples.AddCouple(couples.CreateCouple(free[0], realm.People[9]));
         Family family = Marry(free[0], free[1]);
+        // Who else has courted one of them no longer does.
+        Assert.Empty(couples.EnumerateCouplesOfResident(realm.People[9]));
         CoupleSystem.IncreaseFriendlyValue(family.Couple!, FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH);
         Realm.World.GetSystem<FamilySystem>().GiveBirth(family);
         Realm.State.PopAllSubForms();

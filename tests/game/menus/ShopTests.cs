@@ -365,6 +365,8 @@ public class ShopTests
         Assert.Equal((coins, 0, owned + 1), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), Count()));
         for (int i = 0; i < 100 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
         Assert.Same(menu, Realm.Top);
+        // The fifth pot has something of each of the others.
+        Assert.Equal(4, GachaSystem.Lot((int)GachaType.Friend, 200).Select(prize => prize.DataType).Distinct().Count());
 
         static int Count() => Data.equipData.Sum(equip => equip?.stock ?? 0);
     }

@@ -611,15 +611,21 @@ public class TownLifeTests
     [Fact]
     public void An_empty_mine_fills_again()
     {
-        using var realm = new Realm(0);
-        Entity mine = realm.Build(MapChipData.CATEGORY_MINE);
+        const int inside = 3;
+        using var realm = new Realm(1);
+        Entity mine = realm.Build(MapChipData.CATEGORY_MINE), miner = realm.People[0];
+        TownSystem.AttachStaff(mine, miner, 0);
         MiningSystem mines = Realm.World.GetSystem<MiningSystem>();
         Param.SetValue(mine, Param.Deposit, 0, force: false);
         mines.Update(0);
         Assert.True(mine.facility is { isRecovering: true, remainingRecoveryTimeMillis: > 0 });
+        // The miners do something else meanwhile.
+        AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
+        Assert.True(realm.Live(() => miner.ai.state != HumanComponent.STATE_MINING, 200));
         mine.facility.recoveryFinishTimeMillis = 1;
         mines.Update(0);
         Assert.Equal((false, 100), (mine.facility.isRecovering, Param.GetRate(mine, Param.Deposit)));
+        Assert.True(realm.Live(() => miner.ai.state == HumanComponent.STATE_MINING, 1000), $"{miner.ai.state}/{miner.ai.phase}");
     }
 
     [Fact]

@@ -196,6 +196,15 @@ public class WorkTests
         Minds.UpdateScouting(scout);
         Assert.NotEmpty(scout.ai.path!);
         Assert.DoesNotContain(scout.ai.path!, cell => TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y));
+
+        // What lies there they take home.
+        const int atCell = 4;
+        Vector2D<int> place = scout.ai.path!.First();
+        Stand(scout, place.x, place.y);
+        Entity pile = World.CreateMaterial(scout.position.x, 0, scout.position.z, 1, 5);
+        scout.ai.phase = atCell;
+        Minds.UpdateScouting(scout);
+        Assert.Equal((pile, scout, true), (scout.ai.subject4, pile.gatherable.carrier, scout.ai.HasCommand(AISystem.SCR_LIFT)));
     }
 
     [Fact]

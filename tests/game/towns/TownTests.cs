@@ -635,9 +635,10 @@ public class TownTests
         Entity pile = Realm.World.CreateMaterial(xi * step, 0, yi * step, 1, 5);
         Param.SetValue(young.town.townhall, Param.HP, 1, force: false);
         realm.Run.Step(12);
-        Assert.Equal([(false, false), (true, true)], new[] { realm.Town, young }.Select(Decide));
+        MapSystem.ChangeMapChip(Realm.World.map, xi, yi, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
+        Assert.Equal([(false, false, false), (true, true, true)], new[] { realm.Town, young }.Select(Decide));
 
-        (bool Mends, bool PicksUp) Decide(Entity town)
+        (bool Mends, bool PicksUp, bool Mows) Decide(Entity town)
         {
             Entity carpenter = Realm.World.CreateHuman(xi * step, 0, yi * step, Direction.UP,
                 Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARPENTER }).id, 0, townEntity: town);
@@ -645,12 +646,16 @@ public class TownTests
             (carpenter.cell.xi, carpenter.cell.yi) = (xi, yi);
             bool mends = AISystem.DecideRepairing(carpenter);
             AISystem.ChangeState(carpenter, HumanComponent.STATE_WANDER, 0);
-            return (mends, AISystem.DecideGathering(carpenter) && pile.gatherable.carrier == carpenter);
+            bool picksUp = AISystem.DecideGathering(carpenter) && pile.gatherable.carrier == carpenter;
+            // When somebody else has it by now, they take what grows around.
+            AISystem.ChangeState(carpenter, HumanComponent.STATE_WANDER, 0);
+            AISystem.ChangeState(carpenter, HumanComponent.STATE_GATHER, 0);
+            return (mends, picksUp, carpenter.ai.HasCommand(AISystem.SCR_GATHER));
         }
     }
 
     [Fact]
-    public void A_store_is_its_own_towns()
+    public void A_store_is_its_own_towns_and_pep_is_everybodys()
     {
         using var realm = new Realm(0);
         GrownRealm.ClearFog(Realm.World);
@@ -662,6 +667,10 @@ public class TownTests
         realm.Run.Step(2);
         Assert.Equal(before.Old, State.GetMaxPoint(Param.Wood, realm.Town));
         Assert.True(State.GetMaxPoint(Param.Wood, young) > before.Young);
+
+        // Pep is the whole realm's.
+        foreach (Entity town in new[] { realm.Town, young }) Param.SetValue(town.town.townhall, Param.Stamina, 4, force: true);
+        Assert.Equal(2, State.SubStamina(6));
     }
 
     [Fact]

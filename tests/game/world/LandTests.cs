@@ -843,6 +843,29 @@ public class LandTests
     }
 
     [Fact]
+    public void A_plot_that_nobody_has_is_cleared_after_a_question_and_comes_back_into_stock()
+    {
+        using var realm = new Realm(0);
+        Entity plot = StakeOut(realm);
+        int stock = CountPlots();
+        Answer(0);
+        Assert.Equal((false, stock), (plot.isDestroyed, CountPlots()));
+        Answer(SubForm.Yes);
+        Assert.Equal((true, stock + 1), (plot.isDestroyed, CountPlots()));
+
+        void Answer(int answer)
+        {
+            var sign = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | plot.land.id };
+            World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent { type = TouchEvent.TYPE_CLICK, component = sign }, null);
+            realm.Run.Step(5);
+            Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
+            realm.Press(Canvas.KEY_SELECT);
+        }
+
+        static int CountPlots() => Data.mapChipData.Sum(row => row?.category == MapChipData.CATEGORY_LAND ? row.stock : 0);
+    }
+
+    [Fact]
     public void Whatever_kind_of_home_comes_first_the_guide_goes_on()
     {
         using var realm = new Realm(2);
