@@ -117,6 +117,21 @@ public class PayingTests
         Assert.True(State.GetCoin() < glints);
     }
 
+    /// <summary>Whoever lacks glints there hears of it, and doesn't find one shop behind the other.</summary>
+    [Fact]
+    public void A_shop_never_leads_to_itself()
+    {
+        using var run = new GameRun();
+        SubForm shop = Open(run, SubForm.TYPE_COIN_SHOP);
+        State.PayCoin(State.GetCoin());
+        for (int i = 0; i < 20; i++)
+        {
+            Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            run.Step(GameRun.Look);
+        }
+        Assert.Equal(shop, Assert.Single(FormManager.GetInstance().EnumerateForms().OfType<CoinShop>()));
+    }
+
     /// <summary>Whoever closes what they have bought with one press too many doesn't buy it again.</summary>
     [Theory]
     [InlineData("keys")]

@@ -120,6 +120,8 @@ public sealed partial class AppData
         if (NOT_ENOUGH_EVENTS[currency] == EVENT_MONEY_NOT_ENOUGH)
         {
             bool hasOffers = TapjoyForm.IsAvailable;
+            // Whoever is in the shop already would find one shop behind the other.
+            if (!hasOffers && FormManager.GetInstance().EnumerateForms().Any(form => form is CoinShop)) return;
             Show(SubForm.MakeDialog(SubForm.DIALOG_COIN_NOT_ENOUGH, "", Language.LT(hasOffers ? "TAPJOY\tショップ" : "ショップ"), method: result =>
             {
                 if (result == 0 && hasOffers) Show(SubForm.CreateTapjoy(0));
