@@ -403,14 +403,18 @@ public class GuideTests
         guide.StartTutorial(study);
         // Studies help nobody yet: first the shed is built, then somebody is called.
         Assert.Equal(MenuSystem.BuildNumber, guide.WantedMenu);
-        realm.Build(MapChipData.CATEGORY_LAB);
+        Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
         Assert.Null(guide.WantedMenu);
         SubForm list = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         Assert.Equal(thinker, ((NewResidentSelect)list).candidates_[0].human.job);
 
         // One is enough.
-        TownSystem.AttachResident(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, townEntity: realm.Town));
+        Entity human = Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, townEntity: realm.Town);
+        TownSystem.AttachResident(Realm.World, realm.Town, human);
         Assert.Null(guide.wantedJob);
+        // They also need a place to work.
+        Assert.Null(guide.WantedMenu);
+        human.ai.bl.Set(BKL.LAB_ENTITY_ID, shed.id);
         Assert.Equal(study.targetValue, guide.WantedMenu);
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
     }

@@ -52,7 +52,8 @@ internal sealed class GuideSteps : GuideEyes
         {
             Chip = _ => HasBuilt(MapChipData.CATEGORY_LAB) ? null : MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAB),
             Job = FindThinker,
-            Place = () => HasBuilt(MapChipData.CATEGORY_LAB) && FindThinker() != null && FindRoomyTown() is { } town ? GetHallCell(town) : null,
+            Place = () => FindIdleThinker() != null ? FindBuilding(MapChipData.CATEGORY_LAB) is { } shed ? GetCell(shed) : null
+                : HasBuilt(MapChipData.CATEGORY_LAB) && FindThinker() != null && FindRoomyTown() is { } town ? GetHallCell(town) : null,
             IsBlocked = () => !People.Any(CanStudy) && (FindThinker() == null || FindRoomyTown() == null),
             News = GetStudyNews,
         },
@@ -69,9 +70,9 @@ internal sealed class GuideSteps : GuideEyes
 
     public MapChipData? GetChip(TutorialData step) => step.endTermScript is [[_, var id, ..], ..] ? Get(step).Chip?.Invoke(id) : null;
 
-    /// <summary>The menu that the player needs next: what is lacking is built, or called at the hall, before the step's own menu can help.</summary>
+    /// <summary>The menu that the player needs next: what is lacking is built, or seen to on the map, before the step's own menu can help.</summary>
     public int? GetMenu(TutorialData step) => step.targetType != TutorialData.TARGET_TYPE_MENU ? null
-        : GetChip(step) != null ? MenuSystem.BuildNumber : GetJob(step) != null ? null : step.targetValue;
+        : GetChip(step) != null ? MenuSystem.BuildNumber : GetJob(step) != null || FindPlace(step) != null ? null : step.targetValue;
 
     public JobData? GetJob(TutorialData step) => Get(step).Job?.Invoke();
 
@@ -119,9 +120,14 @@ internal sealed class GuideSteps : GuideEyes
     private JobData? FindThinker() => People.Any(CanStudy) ? null : Array.Find(Data.jobData, job => job is { isFound: true, recruitChancesNum: > 0 }
         && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
 
+    /// <summary>Somebody has to work in the shed before anything can be studied.</summary>
+    private Entity? FindIdleThinker() => world_.GetSystem<ResearchSystem>().GetResearchers(inRunning: true).Count > 0 ? null : People.FirstOrDefault(CanStudy);
+
     private string? GetStudyNews()
     {
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();
+        if (FindIdleThinker() is { } thinker && FindBuilding(MapChipData.CATEGORY_LAB) != null)
+            return Language.LT("<0> needs a place:<br>a finished Thinking Shed. Touch<br>it and choose who works there.", thinker.human.name);
         if (studies.GetRunningResearchCount() > 0) return Language.LT("The study is under way.<br>Look around until it's done.");
         return studies.researches.FirstOrDefault(study => ResearchSystem.FindLacks(study).Any()) is { } waiting
             ? waiting.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(ResearchSystem.FindLacks(waiting))) : null;
