@@ -32,7 +32,7 @@ public partial class GameForm
     /// <returns>For how many updates the press waits until the map is back.</returns>
     private int MakeWay()
     {
-        if (formMan_.GetTopForm() == this && world_.GetSystem<CameraScrollSystem>().EndGlance()) return PressJudge.DecisionUpdates + 2;
+        if (formMan_.GetTopForm() == this && world_?.GetSystem<CameraScrollSystem>()?.EndGlance() == true) return PressJudge.DecisionUpdates + 2;
         if (arrival_ == null || formMan_.GetTopForm() != arrival_) return 0;
         (int x, int y) = view_.MousePoint;
         bool hasGone = Math.Abs(x - mouseThen_.X) > WayOfHand || Math.Abs(y - mouseThen_.Y) > WayOfHand;
