@@ -460,6 +460,17 @@ public class GuideTests
                     MapSystem.ChangeMapChip(world.map, cell.x, cell.y, water);
     }
 
+    /// <summary>Once she speaks of something.</summary>
+    private static void TouchWords(Realm realm, string topic)
+    {
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Assert.True(realm.Live(() => guide.SaidWords.Contains(topic)), guide.SaidWords);
+        TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
+        float scale = GameView.GetInstance().GetScaleRatio() / 100;
+        realm.Run.Click((words.x + words.width / 2) * scale, (words.y + words.height / 2) * scale);
+        realm.Run.Step(5);
+    }
+
     [Fact]
     public void Words_about_a_study_lead_to_it()
     {
@@ -472,11 +483,7 @@ public class GuideTests
         hall.SubStock(hall.stock);
         model.research.Research study = Realm.World.GetSystem<ResearchSystem>().researches.First(row => Script.Brings(row.data.effectScript, TownPlan.Widens));
         study.data.Find(isNew: false);
-        Assert.True(realm.Live(() => guide.SaidWords.Contains("Study")), guide.SaidWords);
-        TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
-        float scale = GameView.GetInstance().GetScaleRatio() / 100;
-        realm.Run.Click((words.x + words.width / 2) * scale, (words.y + words.height / 2) * scale);
-        realm.Run.Step(5);
+        TouchWords(realm, "Study");
         Assert.IsType<ResearchSelect>(Realm.Top);
     }
 
@@ -489,11 +496,7 @@ public class GuideTests
         Array.ForEach(Data.tutorialData[..step.id], guide.CompleteTutorial);
         Realm.State.AddItem(null, Data.itemData[step.endTermScript![0][1]], 1);
         guide.StartTutorial(step);
-        Assert.True(realm.Live(() => guide.SaidWords.Contains("Draws")), guide.SaidWords);
-        TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
-        float scale = GameView.GetInstance().GetScaleRatio() / 100;
-        realm.Run.Click((words.x + words.width / 2) * scale, (words.y + words.height / 2) * scale);
-        realm.Run.Step(5);
+        TouchWords(realm, "Draws");
         Assert.IsType<GachaTypeSelect>(Realm.Top);
     }
 

@@ -235,16 +235,22 @@ public class HushTests
         Assert.Equal((home, 1, 1, false), ((map.camX_, map.camY_), heard, seen, CameraScrollSystem.duringCamera));
     }
 
-    [Fact]
-    public void A_new_button_is_there_for_whoever_presses_on()
+    /// <summary>Nothing comes by itself any more, and people can be called.</summary>
+    private static void Calm(Realm realm)
     {
-        using var realm = new Realm(0);
-        GameRun run = realm.Run;
         Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
         GrownRealm.LetNobodyTalk();
         State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
         realm.Live(450);
         State.delayEvents_.Clear();
+    }
+
+    [Fact]
+    public void A_new_button_is_there_for_whoever_presses_on()
+    {
+        using var realm = new Realm(0);
+        GameRun run = realm.Run;
+        Calm(realm);
         int heard = 0, menu = Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]).targetValue;
         World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
         Assert.False(State.IsMenuOpen(menu));
@@ -262,11 +268,7 @@ public class HushTests
     {
         using var realm = new Realm(0);
         GameRun run = realm.Run;
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
-        GrownRealm.LetNobodyTalk();
-        State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
-        realm.Live(450);
-        State.delayEvents_.Clear();
+        Calm(realm);
         int heard = 0;
         World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
         MapChipData chip = Data.mapChipData.First(row => row is { isFound: false, category: MapChipData.CATEGORY_LAB })!;
@@ -306,11 +308,7 @@ public class HushTests
     {
         using var realm = new Realm(0);
         GameRun run = realm.Run;
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
-        GrownRealm.LetNobodyTalk();
-        State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
-        realm.Live(450);
-        State.delayEvents_.Clear();
+        Calm(realm);
         EventData letter = Data.eventData.First(row => row is { termScript: [[(int)Script.Type.Rank, 2, ..]], execScript: [[(int)Script.Type.Talk, ..], ..] }
             && Array.Exists(row.execScript, line => line[0] == (int)Script.Type.Job));
         JobData job = Data.jobData[letter.execScript!.First(line => line[0] == (int)Script.Type.Job)[1]];
