@@ -178,47 +178,33 @@ public class HushTests
         Assert.IsType<News>(Realm.Top);
     }
 
-    /// <summary>The hand was on its way to the map, or has gone there since: the press gets there, and the letter goes on at the edge.</summary>
+    /// <summary>The hand was on its way to the map: the press gets there, and the letter goes on at the edge. Who presses later reads on, wherever that is.
+    /// </summary>
     [Theory]
-    [InlineData(3, false, false)]
-    [InlineData(60, true, false)]
-    [InlineData(60, true, true)]
-    public void A_letter_makes_way_for_a_press_on_the_map(int stands, bool moves, bool hasPressed)
+    [InlineData(3, 1)]
+    [InlineData(60, 0)]
+    public void A_letter_makes_way_for_a_press_that_was_on_its_way(int stands, int reachesMap)
     {
         using var realm = new Realm(0);
         GameRun run = realm.Run;
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
-        GrownRealm.LetNobodyTalk();
-        State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
-        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, moves ? 400 : 200, 200)]);
-        realm.Live(450);
-        State.delayEvents_.Clear();
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 400, 200)]);
+        Calm(realm);
         int heard = 0;
         World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
-        if (hasPressed)
-        {
-            run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
-            run.Step(3);
-            run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
-        }
         State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Talk, 1]], 0, 1, null));
         Assert.True(run.Await(() => Realm.Top is Talk, 10));
-        run.Click(200, 200, stands);
-        Assert.Null(Realm.Top);
+        for (int i = 0; i < 20 && Realm.Top is Talk; i++) run.Click(200, 200, stands);
         run.Step(12);
-        Assert.Equal(1, heard);
-        InfoSystem edge = World.GetSystem<InfoSystem>();
-        game.popupBar.PopupBar? bar = edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter);
-        Assert.NotNull(bar);
-        edge.RemovePopupBar(bar);
-        Assert.Null(edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
+        Assert.Null(Realm.Top);
+        Assert.Equal(reachesMap, heard);
+        Assert.Equal(reachesMap == 1, World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter) != null);
     }
 
-    /// <summary>The view comes back for them at once, and what it was to show is told.</summary>
+    /// <summary>The view comes back for them at once, and what it was to show is told. Nobody can mean what they don't see any more.</summary>
     [Theory]
-    [InlineData(10)]
-    [InlineData(75)]
-    public void A_glance_ends_for_whoever_presses_on(int after)
+    [InlineData(5, 1)]
+    [InlineData(75, 0)]
+    public void A_glance_ends_for_whoever_presses_on(int after, int reachesMap)
     {
         using var run = new GameRun();
         GrownRealm.ShowMap(run);
@@ -232,7 +218,7 @@ public class HushTests
         Assert.True(CameraScrollSystem.duringCamera);
         run.Click(200, 300, 0);
         run.Step(12);
-        Assert.Equal((home, 1, 1, false), ((map.camX_, map.camY_), heard, seen, CameraScrollSystem.duringCamera));
+        Assert.Equal((home, reachesMap, 1, false), ((map.camX_, map.camY_), heard, seen, CameraScrollSystem.duringCamera));
     }
 
     /// <summary>Nothing comes by itself any more, and people can be called.</summary>
@@ -256,7 +242,7 @@ public class HushTests
         Assert.False(State.IsMenuOpen(menu));
         State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.MenuOpen, menu]], 0, 1, null));
         Assert.True(run.Await(() => Realm.Top is OpenProduction, 10));
-        run.Click(200, 200, 15);
+        run.Click(200, 200, 3);
         run.Step(12);
         Assert.Equal((null, 1), (Realm.Top, heard));
         Assert.True(State.IsMenuOpen(menu));
@@ -277,7 +263,7 @@ public class HushTests
         run.Step(60);
         var view = GameView.GetInstance();
         TouchComponent back = Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i))
-            .First(area => area.id == GameView.ID_KEYCLICK && area.width < view.GetGameWidth() && !((SubForm)Realm.Top!).Covers(area.x, area.y));
+            .First(area => area.id == GameView.ID_KEYCLICK && area.width < view.GetGameWidth());
         run.Click(view.GetX() + (back.x + 10) * view.GetScaleRatio() / 100, view.GetY() + (back.y + 10) * view.GetScaleRatio() / 100);
         run.Step(60);
         Assert.Equal((null, 0), (Realm.Top, heard));

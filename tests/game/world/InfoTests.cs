@@ -7,10 +7,14 @@ public class InfoTests
 {
     private static AppData State => AppData.GetInstance();
 
+    /// <summary>What a material is for is told whenever a town gets its first one.</summary>
+    private static void ExplainNothing() => State.save.ints![AppData.SAVEI_VALUES_EXPLAINED] = int.MaxValue;
+
     [Fact]
     public void What_is_told_of_a_building_stays_while_the_mouse_rests()
     {
         using var realm = new Realm(0);
+        ExplainNothing();
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         var view = GameView.GetInstance();
         var canvas = Canvas.GetInstance();
@@ -167,6 +171,7 @@ public class InfoTests
     public void Much_news_at_once_comes_one_after_the_other()
     {
         using var realm = new Realm(0);
+        ExplainNothing();
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         realm.Live(200);
         PopupBar[] news = [.. Enumerable.Range(0, 4).Select(i => info.CreatePopup("Bread " + i, header: null)),

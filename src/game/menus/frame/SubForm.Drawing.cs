@@ -75,13 +75,7 @@ public abstract partial class SubForm
             g.PopOrigin();
         }
         OnDraw(g);
-        corner_ = (g.GetOriginX(), g.GetOriginY());
     }
-
-    /// <summary>Where its window was drawn, in the view.</summary>
-    private (int X, int Y) corner_;
-
-    internal bool Covers(int x, int y) => LumetMath.CheckHitPointRect(x, y, corner_.X, corner_.Y, winW_, winH_);
 
     /// <summary>On the title there's no town yet.</summary>
     private bool IsRealmThere => formMan_.GetForm(0) == apdat_.frmGame_ && world_.GetSystem<TownSystem>().townsCount > 0;

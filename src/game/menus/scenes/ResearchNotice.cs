@@ -10,17 +10,13 @@ public sealed class ResearchNotice(Research research, string? gain, GetEvent? ne
 {
     public const int RESEARCH_NOTICE_SLIDE_FRAME_LENGTH = 10;
 
-    private const int NoticeWidth = 214, NoticeHeight = 96;
+    private const int NoticeWidth = 214;
 
     private readonly GetEvent? news_ = news;
 
     public override string Line { get; } = gain ?? LT("<0>: done", research.data.name);
 
-    protected override void OnInit()
-    {
-        (winW_, winH_) = (NoticeWidth, NoticeHeight);
-        apdat_.PlaySe(Sounds.SeDecide);
-    }
+    protected override void OnInit() => apdat_.PlaySe(Sounds.SeDecide);
 
     protected override void OnUpdate()
     {
@@ -32,7 +28,7 @@ public sealed class ResearchNotice(Research research, string? gain, GetEvent? ne
     protected override void OnDraw(Graphics g)
     {
         Research research = research_;
-        int x = apdat_.SetOffsetPosCenter(g, NoticeWidth, NoticeHeight)[0];
+        int x = apdat_.SetOffsetPosCenter(g, NoticeWidth, 96)[0];
         g.PushMatrixOfPlace(Moved(Graph.Easing(GetGameWidth() - x, 0, RESEARCH_NOTICE_SLIDE_FRAME_LENGTH, frame_, 80)));
         apdat_.resGame.DrawSeb(g, 0, 0, ResGame.ResearchNotice);
         TextLayout.Draw(g, research.data.name, 38, 2, 138, 22, Lib.WHITE, 0, anchor: Centre);

@@ -73,14 +73,15 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     }
 
     /// <summary>The player goes on where they were.</summary>
-    /// <returns>Whether there was a glance to end.</returns>
+    /// <returns>Whether the view has only just set out: the press is meant for what was in it.</returns>
     internal bool EndGlance()
     {
         if ((back_ ?? (glance_ is var (_, x, y) ? (x, y) : null)) is not var (homeX, homeY)) return false;
+        bool hasSetOut = glance_ != null && scrollFrame_ <= PressJudge.ReadingUpdates;
         onArrived_ = glance_?.Seen;
         apdat_.frmGame.SetCameraPosition(homeX, homeY);
         Arrive();
-        return true;
+        return hasSetOut;
     }
 
     /// <summary>Rests a moment on what is in view, and flies to where the view's corner was before.</summary>
