@@ -16,31 +16,31 @@ public class InfoTests
         using var realm = new Realm(0);
         ExplainNothing();
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
-        var view = GameView.GetInstance();
-        var canvas = Canvas.GetInstance();
-        canvas.lastInputDevice_ = canvas.lastInputDeviceWork_ = Canvas.InputDevices.Mouse;
-        Point(240, 300);
+        Point(realm, 240, 300);
         info.AddPopupBar(info.CreateFacilityInfo(Realm.World.GetSystem<TownSystem>().townsCache[0].town.townhall));
         realm.Live(400);
         Assert.True(info.IsInfoOpen);
 
         // Who goes there to read has time to arrive, and then all the time there is.
-        Point(200, 200);
+        Point(realm, 200, 200);
         realm.Live(40);
         PopupBar bar = info.SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo)!;
-        Point(bar.x + 20, bar.y + 20);
+        Point(realm, bar.x + 20, bar.y + 20);
         realm.Live(800);
         Assert.True(info.IsInfoOpen);
-        Point(200, 200);
+        Point(realm, 200, 200);
         realm.Live(120);
         Assert.False(info.IsInfoOpen);
+    }
 
-        void Point(int x, int y)
-        {
-            (float left, float top) = (view.GetX() + x * view.GetScaleRatio() / 100, view.GetY() + y * view.GetScaleRatio() / 100);
-            realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, left, top)]);
-            realm.Live(3);
-        }
+    private static void Point(Realm realm, int x, int y)
+    {
+        var view = GameView.GetInstance();
+        var canvas = Canvas.GetInstance();
+        canvas.lastInputDevice_ = canvas.lastInputDeviceWork_ = Canvas.InputDevices.Mouse;
+        (float left, float top) = (view.GetX() + x * view.GetScaleRatio() / 100, view.GetY() + y * view.GetScaleRatio() / 100);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, left, top)]);
+        realm.Live(3);
     }
 
     [Fact]
@@ -173,6 +173,8 @@ public class InfoTests
         using var realm = new Realm(0);
         ExplainNothing();
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        // A mouse that has rested there before reads nothing.
+        Point(realm, 20, GameView.GetInstance().GetGameHeight() - 20);
         realm.Live(200);
         PopupBar[] news = [.. Enumerable.Range(0, 4).Select(i => info.CreatePopup("Bread " + i, header: null)),
             info.CreateLetterBar(["Jam"], Data.charaData[2]), info.CreateLetterBar(["Tea"], Data.charaData[2])];
@@ -184,7 +186,7 @@ public class InfoTests
             highest = Math.Max(highest, GameView.GetInstance().GetGameHeight() - info.GetTopY());
         }
         Assert.InRange(highest, 48, 72);
-        Assert.All(news, bar => Assert.True(bar.frame > bar.Duration));
+        Assert.All(news, bar => Assert.Equal(PopupBar.STATE_POPDOWN, bar.state));
     }
 
     [Fact]

@@ -1,13 +1,14 @@
 namespace game.popupBar;
 
-/// <summary>What somebody says without stopping the game: each page stays for as long as it takes to read, or while the mouse is on it.</summary>
+/// <summary>What somebody says without stopping the game: each page stays for as long as it takes to read, and longer for a mouse that has come to it.
+/// </summary>
 public sealed class LetterBar(int id, string[] pages, CharaData speaker) : PopupBar(id)
 {
     /// <summary>In updates: to notice a page, and to read a letter of it.</summary>
     private const int Glance = 50;
     private const float ReadingPace = 1.2f;
 
-    private int page_, turned_ = MoveFrames;
+    private int page_, read_;
 
     public override int Category => PopupBarIds.CategoryPopup;
     public override int Type => PopupBarIds.TypeLetter;
@@ -15,17 +16,17 @@ public sealed class LetterBar(int id, string[] pages, CharaData speaker) : Popup
     public override bool Single => false;
     public override int Width => 240;
     public override int Height => 48;
-    public override int Duration { get; } = Array.ConvertAll(pages, GetReadingTime).Sum();
+    public override int Duration => DURATION_INFINITE;
     public override bool Emphatic => false;
-
-    private static int GetReadingTime(string page) => Glance + (int)(ReadingPace * page.Length);
 
     public override void Wait()
     {
         base.Wait();
-        if (frame - turned_ < GetReadingTime(pages[page_])) return;
-        if (IsUnderMouse) frame--;
-        else if (page_ < pages.Length - 1) (page_, turned_) = (page_ + 1, frame);
+        int reading = Glance + (int)(ReadingPace * pages[page_].Length);
+        // Nobody reads while time runs fast.
+        if (apdat_.IsFastForward || ++read_ < reading || IsUnderMouse && KInput.StillUpdates < reading) return;
+        if (page_ == pages.Length - 1) Drop();
+        else (page_, read_) = (page_ + 1, 0);
     }
 
     public override void Draw(Graphics g)

@@ -67,6 +67,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         StartScrollCamera(xi, yi, () =>
         {
             seen();
+            // What lies beside it needs no flight of its own.
+            while (finds_.TryPeek(out var next) && IsInSight(next.Xi, next.Yi)) finds_.Dequeue().Seen();
             if (apdat_.IsTopFormGame()) GoBack(home.X, home.Y);
         });
         glance_ = (seen, home.X, home.Y);

@@ -81,7 +81,7 @@ public sealed partial class AISystem
     }
 
     private void ShowDiscovery(int xi, int yi, string text) => world_.GetSystem<CameraScrollSystem>().Glance(
-        xi, yi, () => InfoSystem.AddPopup(world_, Language.LT(text)));
+        xi, yi, () => world_.GetSystem<InfoSystem>().TellOnce(Language.LT(text)));
 
     /// <summary>Answers whether something there wakes up.</summary>
     private bool Clear(Entity e, Entity smoke, int xi, int yi)
