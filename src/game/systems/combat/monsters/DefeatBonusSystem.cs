@@ -59,7 +59,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     public bool NeedsDraw() => enabled_ && sidePopup_.Count > 0 && apdat_.IsTopForm(AppData.FORMID_GAME);
 
     /// <summary>Where the card stands on the screen: above the button of the draws, which makes room for what's told below it.</summary>
-    public int CardTop => UsualTop - raised_;
+    public int CardTop => Math.Max(UsualTop - raised_, 0);
 
     private int UsualTop =>
         Math.Min(view_.GetGameHeight() - CardHeight - RoomBelow, world_.GetSystem<InfoSystem>().GetButtonsBottom() - CardHeight - DrawsHeight);
