@@ -286,6 +286,25 @@ public class CreatureTests
         // Who has come to the end of it goes on for pep.
         explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
         Assert.InRange(goals.GetCost(explorer), 9, 99);
+        // Their own sign takes as much.
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        explorer.human.job.dispatchExtraCost = 1;
+        DispatchSystem.Dispatch place = dispatches.SearchDispatch(explorer)!;
+        (int pep, int cost) = (Realm.State.GetStamina(), DispatchAreaSelectSystem.GetCost(realm.Town, place.xi, place.yi, explorer));
+        realm.Run.Step(GameRun.Look);
+        Realm.World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent
+            {
+                id = GameView.ID_BUTTON,
+                value = GameView.VALUE_UI_BUTTON + resource.ButtonIds.RestartExploration,
+                option = TouchOption.Create([0, 0, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]),
+            },
+        }, null);
+        realm.Run.Step(5);
+        Assert.Equal((false, pep - cost), (explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED), Realm.State.GetStamina()));
+        Assert.InRange(cost, 1, pep);
     }
 
     [Fact]

@@ -293,7 +293,10 @@ public class FamilyMenuTests
         Param.SetValue(human, Param.Life, 0, force: true);
         Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin();
+        Realm.State.ResetAutoSaveReservation();
         realm.Open(SubForm.CreateRevival(human, realm.People[1]));
+        // Nobody lives again by closing the game now.
+        Assert.True(Realm.State.IsReservedAutoSave());
         realm.Press(Canvas.KEY_USER1);
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);

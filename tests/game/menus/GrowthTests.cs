@@ -349,6 +349,16 @@ public class GrowthTests
         InheritSystem lessons = Realm.World.GetSystem<InheritSystem>();
         Entity master = Assert.Single(lessons.masterHumans);
         Assert.Equal((true, weapons + 1), (veteran.isDestroyed, weapon.stock));
+        // There's room for eight, and for nobody else.
+        var hall = (InheritSelect)SubForm.CreateInheritSelect();
+        realm.Open(hall).select_ = InheritSystem.GetMaxMasterHuman() - 1;
+        Assert.Equal(8, hall.scrollList_!.GetLinesNum());
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.NotNull(FormManager.GetInstance().GetSubForm(SubForm.TYPE_RESIDENT_LIST));
+        Realm.State.PopAllSubForms();
+        for (int i = 0; i < 9; i++) lessons.AddMasterList(Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town, isDraft: true));
+        Assert.Equal(8, lessons.masterHumans.Count);
+        foreach (Entity other in lessons.masterHumans.Where(other => other != master).ToArray()) lessons.RemoveMasterList(other);
 
         // Those of the same job learn all of it.
         var pupils = (ResidentList)SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_INHERRIT_SELECT, members: [master]);
@@ -486,15 +496,35 @@ public class GrowthTests
         Entity human = realm.People[0];
         EquipData piece = Data.equipData.First(row => row?.slot == SubForm.EQUIP_SLOTS[0] && !row.Check(EquipData.FLAG_EMPTY)
             && EquipData.CanEquip(human, row) && !human.equip.dataIds.Contains(row.id));
-        piece.Find(false);
-        piece.AddStock(1);
-        realm.Open(SubForm.CreateEquipment(human, realm.People));
-        realm.Press(Canvas.KEY_SELECT);
-        int stock = piece.stock;
-        Assert.IsType<ItemBox>(Realm.Top).Pop(piece.id);
-        realm.Run.Step(2);
+        EquipData worn = Data.equipData.First(row => row != piece && row?.slot == piece.slot && !row.Check(EquipData.FLAG_EMPTY));
+        human.equip.dataIds[piece.slot] = worn.id;
+        worn.AddStock(1);
+        piece.SubStock(piece.stock);
+        // What they wear, and what nobody has, only brings an answer.
+        foreach (EquipData useless in new[] { worn, piece })
+        {
+            Choose(useless);
+            Assert.IsNotType<ItemBox>(Realm.Top);
+            Assert.Contains(worn.id, human.equip.dataIds);
+        }
+        piece.AddStock(2);
+        Choose(piece);
         Assert.Contains(piece.id, human.equip.dataIds);
-        Assert.Equal(stock - 1, piece.stock);
+        Assert.Equal(1, piece.stock);
+
+        void Choose(EquipData wanted)
+        {
+            // Nothing else lies there.
+            foreach (EquipData? other in Data.equipData) other?.ChangeState(BaseData.STATE_UNFOUND);
+            wanted.Find(false);
+            Realm.State.PopAllSubForms();
+            realm.Open(SubForm.CreateEquipment(human, realm.People));
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.IsType<ItemBox>(Realm.Top);
+            realm.Run.Step(5);
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Run.Step(2);
+        }
     }
 
     [Fact]

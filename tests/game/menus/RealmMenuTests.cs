@@ -273,6 +273,22 @@ public class RealmMenuTests
     }
 
     [Fact]
+    public void A_curio_shop_that_has_nothing_says_so()
+    {
+        using var realm = new Realm(0);
+        foreach (ValuableData? curio in Data.valuableData)
+            if (curio != null) curio.flag &= ~ValuableData.FLAG_SHOP_SALE;
+        SubForm shop = realm.Open(SubForm.CreateValuableListShop());
+        List<string> said = [];
+        Graphics.LabelDrawn = label => said.Add(label.Text);
+        realm.Run.Step();
+        Graphics.LabelDrawn = null;
+        Assert.Contains(Language.LT("現在、秘宝はありません。"), said);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(shop, Realm.Top);
+    }
+
+    [Fact]
     public void A_curio_does_what_it_says()
     {
         using var realm = new Realm(1);

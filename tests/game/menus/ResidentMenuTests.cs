@@ -8,6 +8,10 @@ public class ResidentMenuTests
     public void The_list_shows_a_town_in_the_players_order_and_leafs_through_its_pages()
     {
         using var realm = new Realm(5);
+        // Until the player says otherwise, who was out most often comes first.
+        realm.People[3].human.explorerCount = 1;
+        Assert.Same(realm.People[3], Rows(realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true)))[0]);
+        Realm.State.PopAllSubForms();
         int[] saved = Realm.State.sysSave.ints!;
         saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1] = SubForm.ResidentSortCondition.Attack.Id;
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true));

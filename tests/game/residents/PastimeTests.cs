@@ -46,8 +46,10 @@ public class PastimeTests
         // The next one may come, but it's no use to the same person before tomorrow.
         Assert.False(ground.facility.AnyStaff());
         Assert.Contains(ground, person.resident.usedOutdoorFacilityOneday);
+        EntitySet[] used = [person.resident.usedOutdoorFacilityOneday, person.resident.usedFurnituresOneday, person.resident.usedShopsOneday];
+        foreach (EntitySet places in used) places.Add(ground);
         Realm.World.Send(EventType.ChangeMonth, 0, 1);
-        Assert.DoesNotContain(ground, person.resident.usedOutdoorFacilityOneday);
+        Assert.All(used, Assert.Empty);
     }
 
     [Fact]
@@ -283,6 +285,12 @@ public class PastimeTests
         int before = fish.stock;
         Realm.World.Send(EventType.Dropoff, Realm.World.CreateProduct(hall.position.x, 0, hall.position.z, (int)DataTypes.Collection, fish.id, 1));
         Assert.Equal(before + 1, fish.stock);
+        // So do animals for the zoo.
+        MonsterData animal = Data.monsterData.First(row => row?.Check(MonsterData.FLAG_FOR_ZOO) == true);
+        before = animal.stock;
+        Realm.World.Send(EventType.Dropoff, Realm.World.CreateAnimal(hall.position.x, 0, hall.position.z, Direction.DOWN, animal.id, feed: null, 1, 1,
+            maxLevel: 1, 0, areaIndexX: 0, areaIndexY: 0, isDraft: false));
+        Assert.Equal(before + 1, animal.stock);
     }
 
     [Fact]
@@ -309,12 +317,45 @@ public class PastimeTests
         bench.facility.AssignStaff(thinker);
         thinker.ai.subject2 = bench;
         AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
-        Assert.True(chest.isDestroyed && bench.facility.HasEmptyStaffSlot());
+        Assert.Equal((true, false), (chest.isDestroyed, bench.facility.AnyStaff()));
 
         // Who comes to the end of one has opened it.
         (thinker.ai.subject3, thinker.ai.phase) = (Realm.World.CreateTreasure(0, 0, 0, 1), done);
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
         Assert.True(Realm.Counts(Script.Type.TreasureAnalysisCount));
+
+        // The next one is fetched from its store by who knows how to open it.
+        const int atStore = 1;
+        Entity store = Build(realm, Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_WAREHOUSE }
+            && Data.warehouseData[row.facilityData.dataId].materialType == Param.Treasure).name);
+        Assert.True(WarehouseSystem.PushGatherableToWarehouse(Realm.World, store, Realm.World.CreateTreasure(0, 0, 0, 1)));
+        thinker.skill.RemoveAllSkills(thinker, force: true);
+        Assert.False(Decide());
+        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_TREASURE_ANALYSIS).id, thinker, force: true, changeStock: false);
+        Assert.True(Decide() && bench.facility.IsAssigned(thinker));
+        thinker.ai.phase = atStore;
+        Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
+        Assert.Equal((0, true), (Param.GetValue(store, Param.Treasure), thinker.ai.subject3?.hasTreasure));
+
+        bool Decide() => Enumerable.Range(0, 100).Any(_ => AISystem.DecideTreasureAnalysing(thinker));
+    }
+
+    [Fact]
+    public void A_chest_may_hold_glints_pep_and_materials()
+    {
+        using var realm = new Realm(0);
+        Entity chest = Realm.World.CreateTreasure(realm.Town.town.townhall.position.x, 0, 0, 1);
+        Realm.State.SubStamina(5);
+        (int glints, int pep, int wood) = (Realm.State.GetCoin(), Realm.State.GetStamina(), CountWood());
+        Queue<TreasureData.TreasureResult> inside = new([Find(ItemData.CATEGORY_DIA, ItemData.TYPE_DIA, 7),
+            Find(ItemData.CATEGORY_POINT, ItemData.TYPE_POINT_STAMINA, 3), Find(ItemData.CATEGORY_POINT, ItemData.TYPE_DIA + Param.Wood, 4)]);
+        while (inside.Count > 0) AISystem.TreasureBoxResult(inside, chest, addsPopup: false);
+        Assert.Equal((glints + 7, pep + 3, wood + 4), (Realm.State.GetCoin(), Realm.State.GetStamina(), CountWood()));
+
+        static TreasureData.TreasureResult Find(int category, int type, int count) =>
+            new(new((int)DataTypes.Item, Data.itemData.First(row => row != null && row.category == category && row.type == type).id), count);
+
+        static int CountWood() => Realm.World.GetSubSet(ComponentType.Material).entities.Where(e => e.material.data.type == Param.Wood).Sum(e => e.stock.num);
     }
 
     [Fact]
@@ -426,6 +467,7 @@ public class PastimeTests
         Realm.State.save.ints![AppData.SAVEI_TIME] = 12 * Hour;
         Entity bench = Build(realm, "Odds and Ends"), store = Build(realm, "Parcel Store");
         ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
+        Assert.True(Enumerable.Range(0, 200).Any(_ => Makes(realm.People[0])));
         Realm.State.AddItem(realm.Town, tool, Realm.World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
         bool isUsed = false;
         Assert.False(realm.Run.Await(() =>
@@ -435,6 +477,21 @@ public class PastimeTests
             return Realm.World.GetSubSet(ComponentType.Product).entities.Any(e => e.hasGatherable && e.product.itemData == tool);
         }, 1500, 0));
         Assert.True(isUsed && store.IsAlive());
+
+        bool Makes(Entity person)
+        {
+            const int arrived = 2;
+            person.parameter[Param.Intelligence].Set(999, 999, force: true);
+            person.ai.bl[BKL.USE_FACILITY_ENTITY_ID] = bench.id;
+            AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, arrived);
+            Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
+            person.ai.loopCounter = int.MaxValue;
+            Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
+            bool hasMade = person.ai.subject4?.product?.itemData != null;
+            person.ai.RemoveAllCommands();
+            AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+            return hasMade;
+        }
     }
 
     private static Entity Build(Realm realm, string name)

@@ -354,7 +354,8 @@ public class TownLifeTests
     [Theory]
     [InlineData(HouseData.CATEGORY_KING_HOUSE)]
     [InlineData(HouseData.CATEGORY_MUSEUM)]
-    public void Guests_leave_money_for_an_audience_and_for_what_they_look_at(int category)
+    [InlineData(HouseData.CATEGORY_WEAPON)]
+    public void Guests_leave_money_for_an_audience_and_for_what_they_look_at_or_buy(int category)
     {
         const int paying = 10;
         using var realm = new Realm(1);
@@ -367,6 +368,7 @@ public class TownLifeTests
         JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
         Entity guest = Realm.World.CreateHuman(0, 0, 0, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
         (guest.ai.bl[BKL.VISITING_LAND_ENTITY_ID], guest.ai.subject3, guest.ai.phase) = (house.id, till, paying);
+        guest.ai.subject2 = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Item, Data.itemData.First(row => row?.GetPrice(SellTarget.Customer) > 0).id, 1);
         int before = CountCoins();
         Realm.World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         Assert.True(CountCoins() > before);
@@ -484,6 +486,10 @@ public class TownLifeTests
         AISystem.GetOn(rider, stable.facility.data.vehicleId);
         AISystem.ChangeState(rider, HumanComponent.STATE_WANDER, 0);
         Assert.Equal((false, true), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable)));
+        // It doesn't wait for somebody who has left the realm.
+        Assert.True(stables.ReserveToRent(stable, rider));
+        AISystem.RemoveResident(rider, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        Assert.True(stables.IsRentable(stable));
     }
 
     [Fact]
@@ -500,8 +506,11 @@ public class TownLifeTests
         realm.Live(50);
         Assert.Equal(HumanComponent.STATE_SLEEP, sleeper.ai.state);
         Use("Alarm Clock");
+        int awake = sleeper.human.awakeTimer;
         realm.Live(50);
         Assert.NotEqual(HumanComponent.STATE_SLEEP, sleeper.ai.state);
+        // Not for ever.
+        Assert.InRange(sleeper.human.awakeTimer, 1, awake - 1);
 
         Realm.State.save.ints[AppData.SAVEI_TIME] = 12 * 3600;
         Realm.World.GetSystem<DispatchSystem>().AddExplorer(xi, yi, explorer);
@@ -598,6 +607,26 @@ public class TownLifeTests
     }
 
     [Fact]
+    public void A_guest_follows_each_sign_once_and_then_goes_home()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        Entity port = world.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        MapChipData sign = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_SIGNBOARD);
+        (int xi, int yi) = (port.cell.xi - 4, port.cell.yi);
+        Assert.True(ChipPlaceSystem.PlaceChip(world, xi, yi, 0, sign, [new(xi, yi)], force: true, skipConstruction: true));
+        JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
+        Entity guest = world.CreateHuman(port.position.x, 0, port.position.z, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
+        Assert.Equal([false, true], Enumerable.Range(0, 2).Select(_ =>
+        {
+            guest.ai.RemoveAllCommands();
+            AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, 0);
+            world.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
+            return guest.ai.HasCommandState(HumanComponent.STATE_RETURN_EXIT);
+        }));
+    }
+
+    [Fact]
     public void The_days_of_a_guest_at_the_inn_are_counted()
     {
         using var realm = new Realm(0);
@@ -606,6 +635,18 @@ public class TownLifeTests
         (guest.ai.bl[BKL.ADVENTURER_STAYING_INN_ENTITY_ID], guest.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT]) = (realm.Town.id, 0);
         Realm.World.Send(EventType.ChangeMonth, 0, 1);
         Assert.Equal(1, guest.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT]);
+
+        // After the last night they go home.
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * 3600;
+        Assert.Equal([false, true], new[] { Define.ADVENTURER_STAYING_DAYS - 1, Define.ADVENTURER_STAYING_DAYS }.Select(days =>
+        {
+            const int asleep = 1;
+            guest.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = days;
+            AISystem.ChangeState(guest, HumanComponent.STATE_SLEEP, 0);
+            guest.ai.phase = asleep;
+            for (int i = 0; i < 5000 && guest.ai.phase == asleep; i++) Realm.World.GetSystem<AISystem>().Update(guest);
+            return guest.ai.HasCommandState(HumanComponent.STATE_RETURN_EXIT);
+        }));
     }
 
     [Fact]
@@ -767,7 +808,8 @@ public class TownLifeTests
         Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.NotEqual(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
 
-        AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.TimeIsUp);
+        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = Define.MAX_EXPLORATION_TIME_SECONDS * Define.UPDATES_PER_SECOND;
+        AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
         Assert.True(realm.Live(() => explorer.human.Check(global::ecs.HumanComponent.FLAG_EXPLORE_SUSPENDED), 100));
         realm.Live(300);
         Assert.Equal(global::ecs.HumanComponent.STATE_EXPLORE, explorer.ai.state);
@@ -777,10 +819,21 @@ public class TownLifeTests
         dispatches.ResumeExplore(explorer);
         Assert.Equal(0, explorer.ai.bl[global::ai.BKL.EXPLORATION_ELAPSED_FRAMES]);
 
-        dispatches.CancelExplore(explorer);
+        // Some come home by themselves once they have seen all.
+        explorer.human.FlagOn(HumanComponent.FLAG_EXPLORED_ROUND);
+        LookOn();
+        Assert.True(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
+        explorer.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_DISPATCH_ONE_LAP).id, explorer, force: true, changeStock: false);
+        LookOn();
         Assert.False(explorer.human.Check(global::ecs.HumanComponent.FLAG_DISPATCH));
         Assert.Equal(global::ecs.HumanComponent.STATE_GO_TOWN, explorer.ai.nextState);
         Assert.True(realm.Live(() => explorer.ai.state == global::ecs.HumanComponent.STATE_CONSTRUCT, 3000));
+
+        void LookOn()
+        {
+            explorer.ai.phase = AISystem.ExploringStep.Plan;
+            Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        }
     }
 
     /// <summary>A building site somewhere in the town.</summary>

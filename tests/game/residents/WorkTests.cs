@@ -108,9 +108,15 @@ public class WorkTests
         Entity pile = World.CreateMaterial(0, 0, 0, 1, 5), carried = World.CreateMaterial(0, 0, 0, 1, 5);
         carried.gatherable.Reserve(realm.People[0]);
         realm.People[0].ai.subject4 = carried;
-        pile.gatherable.lifeFrame = carried.gatherable.lifeFrame = 40;
+        // Somebody wanted to fetch it, and something else came between.
+        Entity forgotten = World.CreateMaterial(0, 0, 0, 1, 5), rare = World.CreateTreasure(0, 0, 0, Data.treasureData.First(row =>
+            row?.Check(TreasureData.FLAG_NON_LOST) == true).id);
+        if (!rare.hasGatherable) rare.AddGatherable(null, 40, null);
+        forgotten.gatherable.Reserve(realm.People[0]);
+        Entity[] all = [pile, forgotten, carried, rare];
+        foreach (Entity thing in all) thing.gatherable.lifeFrame = 40;
         for (int i = 0; i < 60; i++) World.GetSystem<MaterialSystem>().Update(0);
-        Assert.Equal((false, true), (pile.hasGatherable, carried.hasGatherable));
+        Assert.Equal([false, false, true, true], all.Select(thing => thing.hasGatherable));
     }
 
     [Fact]
@@ -205,6 +211,58 @@ public class WorkTests
         scout.ai.phase = atCell;
         Minds.UpdateScouting(scout);
         Assert.Equal((pile, scout, true), (scout.ai.subject4, pile.gatherable.carrier, scout.ai.HasCommand(AISystem.SCR_LIFT)));
+    }
+
+    [Fact]
+    public void Who_has_learnt_to_roam_does_so_around_the_town()
+    {
+        using var realm = new Realm(1);
+        Entity ranger = realm.People[0];
+        Assert.False(AISystem.DecideRaid(ranger));
+        Teach(ranger, SkillData.TYPE_RAID);
+        Assert.True(Enumerable.Range(0, 500).Any(_ => AISystem.DecideRaid(ranger)));
+        Assert.Equal(HumanComponent.STATE_RAIDING, ranger.ai.state);
+        Assert.False(TownSystem.IsTownTerritory(realm.Town, ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]));
+        ranger.skill.RemoveAllSkills(ranger, force: true);
+        Minds.UpdateRaiding(ranger);
+        Assert.NotEqual(HumanComponent.STATE_RAIDING, ranger.ai.state);
+    }
+
+    [Fact]
+    public void Goods_that_find_their_store_full_go_to_another_one_or_lie_before_the_hall()
+    {
+        const int storing = 2, done = 1;
+        using var realm = new Realm(1);
+        Entity carrier = realm.People[0], store = BuildStore();
+        ItemData parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        Realm.State.AddItem(realm.Town, parcel, World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
+        int owned = Realm.State.GetItemStock(realm.Town, parcel);
+        Entity load = Bring();
+        Assert.True(realm.Live(() => load.gatherable?.isFree == true && !load.hasInvisible, 1000));
+        Assert.InRange(CellUtil.MeasureManhattanDistance(load.cell, realm.Town.town.townhall.cell), 0, 4);
+        Assert.Equal(owned, Realm.State.GetItemStock(realm.Town, parcel));
+
+        load.Destroy();
+        BuildStore();
+        Bring();
+        Assert.True(realm.Live(() => Realm.State.GetItemStock(realm.Town, parcel) == owned + 1, 1000));
+
+        Entity BuildStore() => realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => chip.name == "Parcel Store", MapChipData.TYPE_WAREHOUSE);
+
+        // It was full before they arrived.
+        Entity Bring()
+        {
+            Stand(carrier, store.cell.xi, store.cell.yi);
+            Entity goods = World.CreateProduct(carrier.position.x, 0, carrier.position.z, (int)DataTypes.Item, parcel.id, 1);
+            goods.AddGatherable(carrier, 10_000, null);
+            carrier.ai.RemoveAllCommands();
+            (carrier.ai.state, carrier.ai.phase, carrier.ai.subject4) = (HumanComponent.STATE_GATHER, 0, goods);
+            AISystem.PickUp(carrier, 1, changesAnimation: true);
+            carrier.ai.AddCommandLift();
+            carrier.ai.scripts[0][1] = storing;
+            carrier.ai.AddCommandPhase(done);
+            return goods;
+        }
     }
 
     [Fact]

@@ -274,6 +274,10 @@ public class TownTests
         (int before, CellComponent hall) = (rank.exp, realm.Town.town.townhall.cell);
         AreaSystem.LaunchTownExpStar(Realm.World, hall.xi - 5, hall.yi, 5, realm.People[0]);
         Assert.True(realm.Live(() => rank.exp > before, 200));
+        // More than the next rank takes would be lost.
+        rank.expBuf += 2 * rank.maxExp;
+        Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 2 * rank.maxExp));
+        Assert.Equal(rank.maxExp, rank.exp);
 
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = Data.areaData.First(row => areas.GetAreaState(row) == AreaData.STATE_CLOSED && row.townExpCloud > 0);
@@ -566,6 +570,20 @@ public class TownTests
         Assert.Equal(second, towns.currentTown);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(realm.Town, towns.currentTown);
+
+        // The player can look at the other one, whose materials aren't for this study.
+        int material = study.data.GetCostType(0);
+        foreach (Entity town in towns.townsCache) Param.SetValue(town, material, 1, force: true);
+        int line = Realm.Top!.select_;
+        foreach (Entity town in new[] { second, realm.Town })
+        {
+            Assert.Equal(0, study.points![0]);
+            realm.Press(Canvas.KEY_RIGHT);
+            Assert.Equal(town, towns.currentTown);
+            Realm.Top.select_ = line;
+            realm.Press(Canvas.KEY_USER2);
+        }
+        Assert.Equal((1, 0, 1), (study.points![0], State.GetPoint(material, realm.Town), State.GetPoint(material, second)));
     }
 
     [Fact]
@@ -611,7 +629,10 @@ public class TownTests
     {
         using var realm = new Realm(0);
         GrownRealm.ClearFog(Realm.World);
-        Entity young = FoundSecondTown(realm), lab = realm.Build(MapChipData.CATEGORY_LAB);
+        Entity lab = realm.Build(MapChipData.CATEGORY_LAB);
+        Assert.False(OffersOthers());
+        Entity young = FoundSecondTown(realm);
+        Assert.True(OffersOthers());
         State.AddCoin(100, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = State.GetCoin();
         Assert.Equal(realm.Town, lab.facility.belongTown);
@@ -622,6 +643,13 @@ public class TownTests
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((young, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST), (lab.facility.belongTown, State.GetCoin()));
+
+        bool OffersOthers()
+        {
+            State.PopAllSubForms();
+            realm.Open(SubForm.CreateBelongTownSelect(lab));
+            return GameView.GetInstance().GetComponent(GameView.ID_KEYPRESS, SubForm.KEY_BIT_RIGHT) != null;
+        }
     }
 
     [Fact]

@@ -18,6 +18,18 @@ public class UpkeepTests
         return realm.Build(chip.category, row => row == chip, chip.type);
     }
 
+    /// <summary>As the town's people do, on a site.</summary>
+    private static Entity Raise(Realm realm, string name)
+    {
+        MapChipData chip = Data.mapChipData.First(row => row?.name == name);
+        TownComponent town = realm.Town.town;
+        Vector2D<int> cell = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell =>
+            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chip) && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, chip, [cell], constructStart: true, constructEnd: false));
+        ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, cell, building: true));
+        Assert.True(realm.Live(() => MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data == chip, 100));
+        return MapSystem.GetMapChip(World, cell, building: true)!;
+    }
+
     private static void Touch(int sign, params int[] args) => World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
     {
         type = TouchEvent.TYPE_CLICK,
@@ -44,12 +56,15 @@ public class UpkeepTests
         State.ExecuteScript([(int)Script.Type.ReleaseAllAnimals]);
         foreach (string name in new[] { "Melon Field", "Feed Trough" })
         {
-            Entity place = Build(realm, name);
+            Entity place = Raise(realm, name);
             ItemData cure = Data.itemData[place.facility.data.useCountLimitUnlockItemId];
             State.AddItem(realm.Town, cure, 2);
+            Param.SetValue(place, Param.UseCount, Param.GetMaxValue(place, Param.UseCount) - 1, force: true);
+            for (int i = 0; i < 100; i++) nature.Update(0);
+            if (place.hasGatherable) AISystem.Exhaust(RealmSystem.GetKing(World)!, place, levels: true);
+            for (int i = 0; i < 100; i++) World.GetSystem<AnimalSystem>().Update(0);
+            Assert.True(place.facility.isUseCountLocked, name);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
-            Param.Full(place, Param.UseCount);
-            place.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
             for (int i = 0; i < 50; i++) nature.Update(0);
             Assert.False(place.hasGatherable);
 
@@ -245,6 +260,12 @@ public class UpkeepTests
         Assert.True(ChipPlaceSystem.PlaceChip(World, xi, yi, 0, sign, [new(xi, yi)], force: true, skipConstruction: true));
         Cost price = VisitorSystem.GetShipCost(port);
         Param.SetValue(realm.Town, price.PointType, price.Value + 1, force: true);
+        // With a hundred guests on the island none brings more.
+        JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
+        Entity[] guests = [.. Enumerable.Range(0, 100).Select(id => World.CreateHuman(0, 0, 0, Direction.UP, tourist.id, 0).AddVisitor(id, 0, null))];
+        CallShip();
+        Assert.Empty(harbour.ships);
+        guests[0].Destroy();
         CallShip();
         Assert.Single(harbour.ships);
         Assert.True(price.Value > 0);
@@ -259,6 +280,55 @@ public class UpkeepTests
                 component = new TouchComponent { id = 39, value = 10, option = TouchOption.Create([0, 0, 0, 0, (int)(port.id >> 32), (int)port.id]) },
             }, null);
             realm.Run.Step(5);
+        }
+    }
+
+    [Fact]
+    public void Pennies_find_their_boxes_which_pay_together()
+    {
+        using var realm = new Realm(0);
+        ItemData penny = ItemData.CopperCoinItem!, parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Build(realm, "Parcel Store");
+        // Until there's a box they lie in the store.
+        State.AddItem(realm.Town, penny, 2);
+        Build(realm, "Penny Box");
+        Build(realm, "Penny Box");
+        Entity lost = World.CreateProduct((hall.xi + 5) * World.map.stepX, 0, (hall.yi + 5) * World.map.stepZ, (int)DataTypes.Item, penny.id, 5)
+            .AddGatherable(null, 10_000, null);
+        for (int i = 0; i < 20; i++) World.GetSystem<CoinSystem>().Update(0);
+        Assert.True(lost.hasProjectile);
+        Assert.True(realm.Live(() => State.GetCoinDeposit(realm.Town, penny) == 7, 300), State.GetCoinDeposit(realm.Town, penny).ToString());
+        foreach (Entity box in World.GetSystem<CoinSystem>().SearchCoinBoxes(realm.Town, ItemData.CoinType.Copper)) CoinSystem.AddDeposit(box, penny, 10);
+        Assert.True(State.SubCoinDeposit(realm.Town, penny, 25));
+        Assert.Equal(2, State.GetCoinDeposit(realm.Town, penny));
+
+        // What a store has no room for isn't lost.
+        int room = World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item);
+        Assert.Equal(3, State.AddItem(realm.Town, parcel, room + 3));
+        Assert.Equal(room, State.GetItemStock(realm.Town, parcel));
+    }
+
+    [Fact]
+    public void A_study_is_given_up_when_its_thinker_or_their_shed_is_gone()
+    {
+        using var realm = new Realm(2);
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+        foreach (Entity thinker in realm.People)
+        {
+            Entity shed = Build(realm, "Thinking Shed");
+            thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
+            Assert.True(AISystem.CanRemoveResident(thinker));
+            TownSystem.AttachStaff(shed, thinker, 0);
+            Assert.False(AISystem.CanRemoveResident(thinker));
+            Research study = studies.researches.First();
+            studies.AttachResearcher(study, thinker);
+            Assert.True(studies.StartResearch(study));
+            study.finishTimeMs += LongWait;
+            if (thinker == realm.People[0]) DestructSystem.DestructChip(World, shed.cell.xi, shed.cell.yi, [new(shed.cell.xi, shed.cell.yi)]);
+            else AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
+            studies.Update(0);
+            Assert.Equal((Research.State.None, 0), (study.state, studies.GetRunningResearchCount()));
         }
     }
 

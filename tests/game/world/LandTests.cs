@@ -664,6 +664,103 @@ public class LandTests
         Assert.False(guests[^1].ai.bl.ContainsKey(BKL.ADVENTURER_STAYING_INN_ENTITY_ID));
         VisitorSystem.ReturnAdventurerToCountry(guests[0], immediately: true);
         Assert.False(beds[0].facility.AnyStaff());
+        // So does the one of a guest whom dozers have beaten.
+        AISystem.ChangeState(guests[1], HumanComponent.STATE_DOWN, 0);
+        World.GetSystem<AISystem>().UpdateVisitor(guests[1]);
+        Assert.False(beds[1].facility.AnyStaff());
+
+        // They pay as they leave.
+        const int atTill = 1;
+        int before = CountPennies();
+        guests[1].ai.phase = atTill;
+        World.GetSystem<AISystem>().UpdateVisitorReturnExit(guests[1]);
+        Assert.Equal(before + 1, CountPennies());
+
+        static int CountPennies() => World.GetSubSet(ComponentType.Product).entities
+            .Where(e => e.product.itemData == ItemData.CopperCoinItem).Sum(e => e.stock.num);
+    }
+
+    [Fact]
+    public void Guests_come_into_open_shops_that_take_their_money()
+    {
+        const int atDoor = 2;
+        using var realm = new Realm(1);
+        LandComponent shop = BuildHouse(realm, realm.People[0], Data.houseData.First(row => row is { name: "Weapon Shop" }).id).land;
+        (int x, int y) = (shop.xi + 1, shop.yi + shop.height - 1);
+        MapChipData door = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;
+        Assert.True(ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, door, [new(x, y)], force: true, skipConstruction: true));
+        Entity shelf = shop.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
+        Assert.False(ComesIn(hour: 12, hasSilver: false));
+        CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Equip, 1, 2));
+        Assert.Equal([true, false, false], new[] { ComesIn(12, hasSilver: false), ComesIn(12, hasSilver: true), ComesIn(3, hasSilver: false) });
+
+        bool ComesIn(int hour, bool hasSilver)
+        {
+            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            JobData job = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST && row.Check(JobData.FLAG_HAS_SILVER_COIN) == hasSilver);
+            Entity guest = World.CreateHuman(x * World.map.stepX, 0, y * World.map.stepZ, 0, job.id, 0).AddVisitor(0, 0, null);
+            AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, atDoor);
+            World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
+            return guest.ai.subject == shelf;
+        }
+    }
+
+    [Fact]
+    public void Whoever_has_served_a_customer_stays_at_the_till_for_a_while()
+    {
+        const int atTill = 1;
+        using var realm = new Realm(1);
+        Entity clerk = realm.People[0], house = BuildHouse(realm, clerk, Data.houseData.First(row => row is { name: "Weapon Shop" }).id);
+        Entity till = house.land.furnitures.Find(thing => thing.mapChip.data.category == MapChipData.CATEGORY_REGISTER)!;
+        Assert.InRange(CountUpdates(12), Define.UPDATES_PER_SECOND, 100 * Define.UPDATES_PER_SECOND);
+        // In the evening everybody goes home.
+        Assert.InRange(CountUpdates(23), 0, 5);
+
+        int CountUpdates(int hour)
+        {
+            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            clerk.ai.RemoveAllCommands();
+            AISystem.ChangeState(clerk, HumanComponent.STATE_STAND_BEHIND_REGI, 0);
+            (clerk.ai.subject, clerk.ai.phase) = (till, atTill);
+            int updates = 0;
+            for (; updates < 5000 && !clerk.ai.scripts.Exists(command => command[0] == AISystem.SCR_STATE); updates++)
+                World.GetSystem<AISystem>().UpdateStandBehindRegi(clerk);
+            Assert.True(till.facility.IsAssigned(clerk));
+            AISystem.ChangeState(clerk, HumanComponent.STATE_WANDER, 0);
+            Assert.False(till.facility.AnyStaff());
+            return updates;
+        }
+    }
+
+    [Fact]
+    public void The_ruler_receives_who_waits_for_an_audience()
+    {
+        const int calling = 7, served = 8, onThrone = 3;
+        using var realm = new Realm(0);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 12 * 3600;
+        Entity king = RealmSystem.GetKing(World)!;
+        BuildHouse(realm, king, Data.houseData.First(row => row?.category == HouseData.CATEGORY_KING_HOUSE).id);
+        JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
+        Entity guest = World.CreateHuman(0, 0, 0, 0, tourist.id, 0).AddVisitor(0, 0, null);
+        AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, calling);
+        World.Send(EventType.KingCall, guest, king);
+        Assert.Equal(HumanComponent.STATE_WELCOMING, king.ai.state);
+        king.ai.phase = onThrone;
+        World.GetSystem<AISystem>().UpdateWelcoming(king);
+        Assert.Equal(served, guest.ai.phase);
+    }
+
+    [Fact]
+    public void What_stands_in_a_house_is_used_in_the_morning_and_in_the_evening()
+    {
+        using var realm = new Realm(1);
+        BuildHouse(realm, realm.People[0], Data.houseData.First(row => row is { name: "Log Cabin" }).id);
+        Assert.Equal([true, false, true], new[] { 8, 14, 19 }.Select(hour =>
+        {
+            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            AISystem.ChangeState(realm.People[0], HumanComponent.STATE_WANDER, 0);
+            return AISystem.DecideUseFurniture(realm.People[0]);
+        }));
     }
 
     private static void LayFloor(LandComponent land)
@@ -774,7 +871,18 @@ public class LandTests
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
         Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, couple.FriendlyValue);
-        families.GiveBirth(family);
+        // The heart over the cradle is touched for it.
+        Entity cradle = MapSystem.GetMapChip(World, place, building: true)!;
+        World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent
+            {
+                id = GameView.ID_BUTTON,
+                value = resource.ButtonIds.GiveBirth,
+                option = TouchOption.Create([0, 0, 0, 0, (int)(cradle.id >> 32), (int)cradle.id]),
+            },
+        }, null);
         Realm.State.PopAllSubForms();
         Child child = family.Children![0]!;
         Assert.Equal((weddings + 1, births + 1), (saved[AppData.SAVEI_MARRIAGES_TOTAL_NUM], saved[AppData.SAVEI_BIRTHS_TOTAL_NUM]));
