@@ -142,6 +142,38 @@ public class DecorationTests
     }
 
     [Fact]
+    public void A_press_that_builds_nothing_takes_neither_plan_nor_price()
+    {
+        using var realm = new Realm(0);
+        MapChipData log = Find("Bug Log");
+        Cost price = log.facilityData.GetCosts()[0];
+        Vector2D<int> free = FindRow(realm, 4, log);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        log.AddStock(1);
+        Realm.State.AddPoint(price.PointType, price.Value, realm.Town);
+        Try(hall.xi, hall.yi);
+        int stock = log.stock;
+        log.facilityData.SubStock(stock);
+        Try(free.x, free.y);
+        log.AddStock(stock);
+        Realm.State.AddPoint(price.PointType, -GetPoints(), realm.Town);
+        Try(free.x, free.y);
+        Realm.State.AddPoint(price.PointType, price.Value, realm.Town);
+        Press(realm, free.x, free.y);
+        Assert.Equal((true, stock - 1, 0), (IsSite(free.x, free.y), log.stock, GetPoints()));
+
+        void Try(int x, int y)
+        {
+            Take(log);
+            (int plans, int points) = (log.stock, GetPoints());
+            Press(realm, x, y);
+            Assert.Equal((0, plans, points), (Sites.GetConstructionCount(), log.stock, GetPoints()));
+        }
+
+        int GetPoints() => Realm.State.GetPoint(price.PointType, realm.Town);
+    }
+
+    [Fact]
     public void A_town_has_only_as_many_stores_of_a_kind_as_its_rank_allows()
     {
         using var realm = new Realm(0);

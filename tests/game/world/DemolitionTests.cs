@@ -1,0 +1,108 @@
+namespace tests.world;
+
+/// <summary>What may come down, what the player is asked, and what comes back.</summary>
+public class DemolitionTests
+{
+    private static World World => Realm.World;
+
+    private static DestructSystem Tool => World.GetSystem<DestructSystem>();
+
+    /// <summary>Presses the tool on a building.</summary>
+    private static void Press(Realm realm, Entity building)
+    {
+        if (Realm.State.frmGame.state_ != GameForm.STATE_DESTRUCT) Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(building.cell.xi, building.cell.yi, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(point.x, point.y);
+        Tool.Update(0);
+        Tool.Press();
+        realm.Run.Step(3);
+    }
+
+    private static void Answer(Realm realm, int answer)
+    {
+        Realm.Top!.select_ = answer;
+        realm.Press(Canvas.KEY_SELECT);
+    }
+
+    /// <summary>The hall itself can be built again elsewhere, so it goes back into stock.</summary>
+    [Fact]
+    public void An_empty_town_goes_after_two_questions_and_the_last_one_never()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(World);
+        realm.Live(5);
+        TownSystem towns = World.GetSystem<TownSystem>();
+        MapChipData hall = realm.Town.town.townhall.mapChip.data;
+        Assert.False(DestructSystem.CanDestructTownHall(realm.Town.town.townhall), "a realm has a town");
+        Vector2D<int> place = CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN).First(cell =>
+            GetCells(cell).TrueForAll(part => ChipPlaceSystem.CheckPlace(World, part.x, part.y, 0, hall)));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, hall, GetCells(place), skipConstruction: true));
+        realm.Live(5);
+        Entity young = towns.townsCache[1], youngHall = young.town.townhall;
+        Entity settler = World.CreateHuman(0, 0, 0, 1, Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }).id, 0, townEntity: young);
+        TownSystem.AttachResident(World, young, settler);
+        DestructSystem.UpdateConditionsOfTownHallDestruction(youngHall);
+        Assert.False(DestructSystem.CanDestructTownHall(youngHall), "somebody lives there");
+        TownSystem.DetachResident(settler);
+        DestructSystem.UpdateConditionsOfTownHallDestruction(youngHall);
+
+        int stock = hall.facilityData.stock;
+        Press(realm, youngHall);
+        Answer(realm, SubForm.Yes);
+        Answer(realm, 0);
+        Assert.Equal(2, towns.townsCount);
+        Press(realm, youngHall);
+        Answer(realm, SubForm.Yes);
+        Answer(realm, SubForm.Yes);
+        realm.Live(5);
+        Assert.Equal((1, true, stock + 1), (towns.townsCount, youngHall.isDestroyed, hall.facilityData.stock));
+        Assert.Same(realm.Town, towns.townsCache[0]);
+
+        List<Vector2D<int>> GetCells(Vector2D<int> cell) => CellUtil.GetRange(cell.x, cell.y, hall.sizeWidth, hall.sizeHeight, Direction.DOWN);
+    }
+
+    /// <summary>It would have come back for glints.</summary>
+    [Fact]
+    public void A_lure_that_is_torn_down_for_nothing_is_lost()
+    {
+        using var realm = new Realm(0);
+        Entity lure = realm.Build(MapChipData.CATEGORY_ENEMY_GENERATOR);
+        (MapChipData kind, int stock, int glints) = (lure.mapChip.data, lure.mapChip.data.stock, Realm.State.GetCoin());
+        Press(realm, lure);
+        Answer(realm, 0);
+        Assert.Equal((true, stock, glints), (lure.isDestroyed, kind.stock, Realm.State.GetCoin()));
+    }
+
+    [Fact]
+    public void Where_somebody_is_busy_nothing_is_torn_down()
+    {
+        using var realm = new Realm(1);
+        Entity lab = realm.Build(MapChipData.CATEGORY_LAB);
+        lab.facility.AssignStaff(realm.People[0]);
+        Press(realm, lab);
+        Assert.False(lab.isDestroyed);
+        Assert.Null(Realm.Top);
+        lab.facility.UnassignStaff(realm.People[0]);
+        Press(realm, lab);
+        Assert.NotNull(Realm.Top);
+    }
+
+    /// <summary>Where it stood, there was water before.</summary>
+    [Fact]
+    public void Under_a_bridge_there_is_water_again()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(World);
+        MapChipData bridge = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BRIDGE } && row.Check(MapChipData.FLAG_WATER_ONLY));
+        Vector2D<int> place = CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN)
+            .First(cell => MapSystem.GetMapChip(World, cell, building: true) is { mapChip.data.category: MapChipData.CATEGORY_WATER });
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, bridge, [place], skipConstruction: true));
+        realm.Live(3);
+        Assert.Equal(bridge, MapSystem.GetMapChipBuild(World.map, place.x, place.y)!.mapChip.data);
+        DestructSystem.DestructChip(World, place.x, place.y, [place]);
+        realm.Live(3);
+        Assert.True(IsWater());
+
+        bool IsWater() => MapSystem.GetMapChip(World.map, place.x, place.y, building: true)!.mapChip.data.category == MapChipData.CATEGORY_WATER;
+    }
+}
