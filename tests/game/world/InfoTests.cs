@@ -73,6 +73,47 @@ public class InfoTests
     }
 
     [Fact]
+    public void A_touched_chest_or_egg_says_what_it_waits_for()
+    {
+        using var realm = new Realm(1);
+        ExplainNothing();
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        MapComponent map = Realm.World.map;
+        (int x, int y) = (realm.Town.town.xi + 2, realm.Town.town.yi + 2);
+        Entity chest = Realm.World.CreateTreasure(x * map.stepX, 0, y * map.stepZ, 1);
+        Assert.Contains("Chest Bench opens it, from rank 10", Touch());
+        realm.Build(MapChipData.CATEGORY_TREASURE_LAB);
+        Assert.Contains("Thinkers open it", Touch());
+        chest.Destroy();
+
+        MonsterData layer = Data.monsterData.First(row => row is { eggId: not -1 });
+        Entity egg = Realm.World.CreateEgg(x * map.stepX, 0, y * map.stepZ, layer.eggId, layer.id, 1);
+        Assert.Contains("waits for an Egg Store", Touch());
+        realm.Build(MapChipData.CATEGORY_WAREHOUSE, row => Data.warehouseData[row.facilityData.dataId].materialType == Param.Egg, MapChipData.TYPE_WAREHOUSE);
+        Assert.Contains("Egg Basket hatches it", Touch());
+        egg.Destroy();
+
+        // Of people a bar tells, and more is a press away.
+        info.AddPopupBar(info.CreateResidentInfo(realm.People[0]));
+        PopupBar bar = info.SearchPopupBarTypeOf(PopupBarIds.TypeResidentInfo)!;
+        Realm.World.Send(EventType.ButtonTouch, new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_POPUP_BAR_INFO_BUTTON | bar.id },
+        }, (Entity?)null);
+        Assert.Equal(SubForm.TYPE_RESIDENT_PROFILE, Realm.Top?.type_);
+
+        string? Touch()
+        {
+            while (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
+            realm.Run.Step(2);
+            Realm.World.systemManager.PauseSystems(false);
+            Realm.World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(x, y, map.stepX, map.stepZ));
+            return (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) as AssistCommentBar)?.comment;
+        }
+    }
+
+    [Fact]
     public void A_raid_is_told_for_a_while_and_a_touch_leads_there()
     {
         using var realm = new Realm(1);
