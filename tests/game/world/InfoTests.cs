@@ -31,6 +31,13 @@ public class InfoTests
         Point(realm, 200, 200);
         realm.Live(120);
         Assert.False(info.IsInfoOpen);
+
+        // What comes up under a mouse that rests there goes in its time.
+        Point(realm, 20, GameView.GetInstance().GetGameHeight() - 20);
+        realm.Live(10);
+        info.AddPopupBar(info.CreateAssistCommentBar("Bread"));
+        realm.Live(200);
+        Assert.False(info.IsInfoOpen);
     }
 
     private static void Point(Realm realm, int x, int y)

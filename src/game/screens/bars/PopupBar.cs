@@ -9,6 +9,8 @@ public abstract class PopupBar(int id) : PassingBar(id)
     public const int POPUP_LENGTH = MoveFrames;
     public const int POPDOWN_LENGTH = MoveFrames;
 
+    private readonly int came_ = IApplication.TotalFrames;
+
     /// <summary>The line that the bar rises from; its owner sets it in each frame.</summary>
     public int bottom;
 
@@ -35,9 +37,10 @@ public abstract class PopupBar(int id) : PassingBar(id)
         ChangeState(STATE_POPDOWN);
     }
 
-    /// <summary>It doesn't go from under the mouse.</summary>
+    /// <summary>It doesn't go from under a mouse that has moved there: one that rested there before reads nothing.</summary>
     protected bool IsUnderMouse =>
-        IsByMouse && GameView.GetInstance().MousePoint is var (mouseX, mouseY) && LumetMath.CheckHitPointRect(mouseX, mouseY, x, y, Width, Height);
+        IsByMouse && IApplication.TotalFrames - KInput.StillUpdates > came_ && GameView.GetInstance().MousePoint is var (mouseX, mouseY)
+            && LumetMath.CheckHitPointRect(mouseX, mouseY, x, y, Width, Height);
 
     protected static bool IsByMouse => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse;
 
