@@ -28,6 +28,18 @@ internal sealed class Realm : IDisposable
         State.PopAllSubForms();
     }
 
+    /// <summary>With everything known and in stock, and one of each building whose menu wants one.</summary>
+    public Realm()
+    {
+        Sample = new SampleRealm(GrownRealm.Begin(Run));
+        (Town, People) = (Sample.Town, Sample.People);
+        Run.Step(5);
+        State.PopAllSubForms();
+    }
+
+    /// <summary>What else there is in a realm that has everything.</summary>
+    public SampleRealm? Sample { get; }
+
     private static void PlaceHall()
     {
         MapChipData hall = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_TOWN_HALL, type: MapChipData.TYPE_BUILDING });
@@ -90,6 +102,43 @@ internal sealed class Realm : IDisposable
     {
         Canvas.GetInstance().KeyClick(key);
         Run.Step(2);
+    }
+
+    /// <summary>Marks a row of the menu on top and presses it.</summary>
+    public void Choose(int row)
+    {
+        SubForm menu = Top!;
+        menu.select_ = row;
+        menu.scrollList_?.SetCursorIndex(row);
+        Press(Canvas.KEY_SELECT);
+    }
+
+    /// <summary>Says yes to the question on top.</summary>
+    public void Agree()
+    {
+        Assert.IsType<MessageDialog>(Top).select_ = SubForm.Yes;
+        Press(Canvas.KEY_SELECT);
+    }
+
+    /// <summary>Whoever talks is heard out.</summary>
+    public void Listen()
+    {
+        while (Top is Talk talk)
+        {
+            talk.Pop();
+            Run.Step(3);
+        }
+    }
+
+    /// <summary>All that the screen says now, texts and numbers.</summary>
+    public List<string> Read()
+    {
+        List<string> texts = [];
+        Graphics.LabelDrawn = drawn => texts.Add(drawn.Text);
+        AppData.NumberDrawn = texts.Add;
+        Run.Step();
+        (Graphics.LabelDrawn, AppData.NumberDrawn) = (null, null);
+        return texts;
     }
 
     /// <summary>What letters, trophies and the guide's steps ask for has happened.</summary>

@@ -325,4 +325,200 @@ public class ResidentMenuTests
         for (int i = 1; i < Define.RELOCATION_SHOP_MAX_NUM_OF_EXPANSION; i++) Assert.True(office.ExpandRelocationShopMaxCapacity());
         Assert.False(office.ExpandRelocationShopMaxCapacity());
     }
+
+    [Fact]
+    public void One_button_puts_on_the_best_and_says_when_there_is_nothing_better()
+    {
+        using var realm = new Realm();
+        Entity human = realm.People[0];
+        SubForm menu = realm.Open(SubForm.CreateEquipment(human, realm.People));
+        int[] worn = [.. human.equip.dataIds];
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.IsType<MessageDialog>(Realm.Top);
+        int[] best = [.. human.equip.dataIds];
+        Assert.NotEqual(worn, best);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(menu, Realm.Top);
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Equal(Language.LT("There's nothing better to wear."), Realm.Top!.text_);
+        Assert.Equal(best, human.equip.dataIds);
+        realm.Press(Canvas.KEY_SELECT);
+        // The next one has clothes of their own.
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.Contains(realm.People[1].human.name, realm.Read());
+        realm.Press(Canvas.KEY_USER1);
+        Assert.IsType<SkillSlot>(Realm.Top);
+    }
+
+    [Fact]
+    public void A_skill_is_laid_down_unless_it_is_at_work_and_used_as_often_as_the_player_wants()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        SkillComponent skills = human.skill;
+        SkillData mining = Data.skillData.First(row => row is { type: SkillData.TYPE_MINING });
+        skills.RemoveAllSkills(human, force: true);
+        skills.SetSkillAt(0, mining.id, human, force: true, changeStock: false);
+        int stock = mining.stock, often = skills.GetInvocationLevelAt(0);
+        SubForm menu = realm.Open(SubForm.CreateSkillSlot(human, realm.People));
+        realm.Press(Canvas.KEY_USER2);
+        Assert.NotEqual(often, skills.GetInvocationLevelAt(0));
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Equal(often, skills.GetInvocationLevelAt(0));
+        human.ai.state = HumanComponent.STATE_MINING;
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Equal((mining, SubForm.TYPE_TALK), (skills.GetSkillAt(0), Realm.Top!.type_));
+        realm.Listen();
+        human.ai.state = HumanComponent.STATE_WANDER;
+        Assert.Same(menu, Realm.Top);
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Equal((null, stock + 1), (skills.GetSkillAt(0), mining.stock));
+    }
+
+    /// <summary>In a town with a priest.</summary>
+    [Fact]
+    public void A_last_life_can_be_followed_by_new_ones()
+    {
+        using var realm = new Realm(2);
+        (Entity fallen, Entity priest) = (realm.People[0], realm.People[1]);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int church = Data.houseData.First(row => row?.category == HouseData.CATEGORY_CHURCH).id;
+        Realm.World.CreateEntity(EntityType.Base, isDraft: false)
+            .AddLand(0, 0, church, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [priest], furnitures: []);
+        Param.SetValue(fallen, Param.Life, 0, force: true);
+        Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
+        realm.Open(SubForm.CreateEndOfLife(fallen));
+        for (int i = 0; i < 20 && Realm.Top is EndOfLife; i++)
+        {
+            realm.Run.Step(30);
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        SubForm prayer = Assert.IsType<Revival>(Realm.Top);
+        realm.Press(Canvas.KEY_USER1);
+        realm.Agree();
+        Assert.Equal(Define.REVIVAL_ADD_VAULE, Param.GetValue(fallen, Param.Life));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(prayer, Realm.Top);
+        realm.Run.Step(120);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((null, false), (Realm.Top, fallen.isDestroyed));
+    }
+
+    [Fact]
+    public void A_town_calls_those_who_wait_elsewhere_or_somebody_new_whose_job_is_known()
+    {
+        using var realm = new Realm(2);
+        Entity mover = realm.People[0];
+        string name = mover.human.name;
+        Realm.World.GetSystem<RelocationSystem>().AddRelocator(AISystem.TakeOut(mover, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+        int count = TownSystem.CountResidents(Realm.World, realm.Town);
+        var choice = (NewResidentSelect)realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
+        realm.Run.Step(10);
+        Assert.IsType<FindingWay>(Realm.Top);
+        // Nobody has grown up in the nursery.
+        realm.Press(Canvas.KEY_USER3);
+        Assert.IsType<FindingWay>(Realm.Top);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Same(choice, Realm.Top);
+
+        // A trade nobody has heard of, and one whose rights are used up.
+        JobData known = Data.jobData.First(job => job is { isRecruitable: true, isFound: true }),
+            unknown = Data.jobData.First(job => job is { isRecruitable: true, isFound: false });
+        known.SubRecruitChance(known.recruitChancesNum);
+        foreach (JobData job in (JobData[])[known, unknown])
+        {
+            choice.select_ = choice.candidates_.FindIndex(e => e.human.job == job) / 2;
+            choice.scrollList_!.SetCursorIndex(choice.select_);
+            realm.Press(Canvas.KEY_USER3);
+            Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
+            realm.Listen();
+        }
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
+        realm.Run.Step(10);
+        realm.Press(Canvas.KEY_USER2);
+        Assert.IsType<RelocationShop>(Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Contains(name, realm.Read());
+        realm.Press(Canvas.KEY_USER3);
+        Assert.Equal(count + 1, TownSystem.CountResidents(Realm.World, realm.Town));
+        Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == name);
+    }
+
+    [Fact]
+    public void A_free_place_of_the_moving_office_is_for_somebody_who_may_lose_their_house()
+    {
+        using var realm = new Realm(2);
+        Entity human = realm.People[0];
+        RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Entity home = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
+            .AddLand(0, 0, 0, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [human], furnitures: []);
+        human.resident.land = home;
+        for (int answer = 0; answer < 2; answer++)
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null));
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Choose(Rows(Realm.Top!).IndexOf(human));
+            realm.Press(Canvas.KEY_USER3);
+            // The house would come down.
+            Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal(answer, office.relocatorsCount);
+        }
+        // Who waits there is shown, and stays.
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<ResidentProfile>(Realm.Top);
+        realm.Press(Canvas.KEY_USER3);
+        Assert.Equal((typeof(RelocationShop), 1), (Realm.Top?.GetType(), office.relocatorsCount));
+    }
+
+    [Fact]
+    public void Nobody_is_dismissed_from_their_work_or_shown_a_home_they_havent_got()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        SubForm menu = realm.Open(new ResidentMenu(human));
+        realm.Choose(ResidentMenu.RESIDENT_MENU_HOME);
+        Assert.Equal((menu, true), (Realm.Top, game.ui.Toast.IsShown));
+        human.human.FlagOn(HumanComponent.FLAG_DATE);
+        realm.Choose(ResidentMenu.RESIDENT_MENU_DISMISS);
+        Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
+        realm.Listen();
+        // The view goes to them.
+        realm.Choose(ResidentMenu.RESIDENT_MENU_TRACE);
+        Assert.IsType<CameraMove>(Realm.Top);
+        Assert.False(human.isDestroyed);
+    }
+
+    [Fact]
+    public void The_card_turns_to_what_is_still_missing_for_the_next_level()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        Param.SetValue(human, Param.Attack, 4321, force: true);
+        realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
+        Assert.Contains("4321", realm.Read());
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.DoesNotContain("4321", realm.Read());
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Contains("4321", realm.Read());
+    }
+
+    /// <summary>So it is in all menus that leaf through people.</summary>
+    [Fact]
+    public void A_button_leaves_only_the_fighters()
+    {
+        using var realm = new Realm();
+        Entity[] fighters = [.. realm.People.Where(e => e.human.job.category == JobData.CATEGORY_FIGHTER)];
+        Entity peaceful = realm.People.First(e => !fighters.Contains(e));
+        realm.Open(SubForm.CreateEquipment(peaceful, realm.People));
+        Assert.Contains(realm.Read(), text => text.Contains($"1/{realm.People.Count}") || text.Contains($"/{realm.People.Count}"));
+        Assert.True(Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | 4)));
+        Assert.Contains(realm.Read(), text => text.Contains($"/{fighters.Length}"));
+        Assert.DoesNotContain(peaceful.human.name, realm.Read());
+    }
 }

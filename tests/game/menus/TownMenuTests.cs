@@ -234,4 +234,245 @@ public class TownMenuTests
             return [.. Enumerable.Range(0, 100).Select(build.GetChip).OfType<MapChipData>()];
         }
     }
+
+    [Fact]
+    public void A_carter_is_chosen_with_a_town_and_a_cargo()
+    {
+        using var realm = new Realm();
+        Entity park = realm.Sample!.Find(MapChipData.CATEGORY_CART_PARK)!, other = realm.Sample.FoundNeighbour();
+        realm.Run.Step(5);
+        Realm.State.PopAllSubForms();
+        Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
+        SubForm menu = realm.Open(SubForm.CreateStaffAssignForm(park)!);
+        realm.Press(Canvas.KEY_USER1);
+        var list = (ResidentList)Realm.Top!;
+        Entity carter = list.residents_.First(e => list.CanSelectResident(e, null));
+        realm.Choose(list.residents_.IndexOf(carter));
+        // Its own town isn't among those to choose from.
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Equal(Realm.World.GetSystem<TownSystem>().townsCount - 1, Realm.Top!.scrollList_!.elementsNum);
+        realm.Choose(0);
+        realm.Press(Canvas.KEY_USER3);
+        realm.Choose(1);
+        Assert.Same(menu, Realm.Top);
+        List<string> page = realm.Read();
+        Assert.Contains(carter.human.name, page);
+        Assert.Contains(other.town.shownName, page);
+        Assert.Null(park.facility.staffs[0]);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((carter, other.id, Param.Wood), (park.facility.staffs[0], carter.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1),
+            carter.ai.bi[BKI.TRANSPORT_CARGO_PARAM_ID]));
+    }
+
+    /// <summary>What was put in is lost, so each way out of a study asks first.</summary>
+    [Fact]
+    public void A_thinker_is_chosen_fills_the_study_and_leaves_it_only_when_the_player_says_so()
+    {
+        using var realm = new Realm();
+        ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+        Entity shed = realm.Sample!.Find(MapChipData.CATEGORY_LAB)!;
+        Entity thinker = realm.People.First(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH));
+        TownSystem.AttachStaff(shed, thinker, 0);
+        for (int type = 0; type < 7; type++) Param.SetValue(realm.Town, type, 0, force: true);
+        var menu = (ResearchSelect)realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        Research study = menu.CreateResearchVector(0, levelAscendingOrder: true)[0];
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<ResearcherSelect>(Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(3);
+        Assert.Equal((Research.State.PreparingPoints, thinker.id), (study.state, study.researcherId));
+
+        // Each of its two materials has a button, and the line takes both.
+        int row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
+        Param.SetValue(realm.Town, study.data.GetCostType(0), 2, force: true);
+        Press(Canvas.KEY_USER2);
+        Assert.Equal((2, 0), (study.points![0], study.points[1]));
+        if (study.data.GetCostType(1) is not -1 and var second)
+        {
+            Param.SetValue(realm.Town, second, 1, force: true);
+            Press(Canvas.KEY_USER3);
+            Assert.Equal(1, study.points[1]);
+        }
+        Param.SetValue(realm.Town, study.data.GetCostType(0), 1, force: true);
+        Press(Canvas.KEY_USER1);
+        Assert.Equal(3, study.points[0]);
+
+        SubForm work = realm.Open(SubForm.CreateResearcherSetting(shed));
+        realm.Press(Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((work, thinker, Research.State.PreparingPoints), (Realm.Top, shed.facility.staffs[0], study.state));
+        realm.Press(Canvas.KEY_USER2);
+        realm.Agree();
+        Assert.Equal((null, Research.State.None), (shed.facility.staffs[0], study.state));
+        realm.Press(Canvas.KEY_USER1);
+        var list = Assert.IsType<ResidentList>(Realm.Top);
+        realm.Choose(list.residents_.IndexOf(thinker));
+        Assert.Same(thinker, shed.facility.staffs[0]);
+
+        Realm.State.PopAllSubForms();
+        studies.AttachResearcher(study, thinker);
+        realm.Open(menu = (ResearchSelect)SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
+        Press(Canvas.KEY_USER4);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(Research.State.PreparingPoints, study.state);
+        Press(Canvas.KEY_USER4);
+        realm.Agree();
+        Assert.Equal(Research.State.None, study.state);
+
+        void Press(int key)
+        {
+            menu.select_ = row;
+            menu.scrollList_!.SetCursorIndex(row);
+            realm.Press(key);
+        }
+    }
+
+    [Fact]
+    public void Studies_are_sorted_by_kind_and_level_and_come_back_at_once_for_glints()
+    {
+        using var realm = new Realm();
+        realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        var menu = (ResearchSelect)Realm.Top!;
+        int all = menu.scrollList_!.elementsNum, listed = 0;
+        for (int tab = 1; tab < ResearchSelect.RESEARCH_CATEGORY_END; tab++)
+        {
+            realm.Press(Canvas.KEY_USER6);
+            listed += menu.scrollList_.elementsNum;
+            Assert.All(menu.CreateResearchVector(tab, levelAscendingOrder: true), study => Assert.Equal(tab - 1, study.data.category));
+        }
+        Assert.Equal(all, listed);
+        realm.Press(Canvas.KEY_USER6);
+        List<Research> studies = menu.CreateResearchVector(0, levelAscendingOrder: true);
+        Assert.Contains(studies[0].data.name, string.Join(' ', realm.Read()));
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Contains(menu.CreateResearchVector(0, levelAscendingOrder: false)[0].data.name, string.Join(' ', realm.Read()));
+
+        Research again = studies.First(study => study.data.rebirthTimeSeconds > 0);
+        (again.state, again.rebirthFinishTimeMs) = (Research.State.Rebirth, AppData.GetTimeMillis() + 3_600_000);
+        Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = Realm.State.GetCoin(), price = ResearchSystem.CalcCostToRebirthImmediately(again);
+        Realm.State.PopAllSubForms();
+        realm.Open(menu = (ResearchSelect)SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        realm.Choose(menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(again));
+        realm.Agree();
+        Assert.Equal(Research.State.None, again.state);
+        Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
+    }
+
+    [Fact]
+    public void The_list_of_buildings_leads_from_a_kind_to_each_of_them()
+    {
+        using var realm = new Realm(0);
+        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
+        var kinds = (BuildingList)realm.Open(SubForm.CreateBuildingList());
+        List<string> page = realm.Read();
+        Assert.Contains(tower.mapChip.data.name, page);
+        Assert.Contains(page, text => text.Contains(realm.Town.town.shownName));
+        // What stands outside of all towns has a page of its own.
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.DoesNotContain(tower.mapChip.data.name, realm.Read());
+        realm.Press(Canvas.KEY_LEFT);
+        for (int row = 0; Realm.Top == kinds || !realm.Read().Contains(tower.mapChip.data.name); row++)
+        {
+            if (Realm.Top != kinds) Realm.Top!.Pop();
+            realm.Run.Step(3);
+            realm.Choose(row);
+        }
+        realm.Choose(0);
+        Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100));
+    }
+
+    [Fact]
+    public void Each_card_of_the_hammer_opens_its_tool()
+    {
+        using var realm = new Realm();
+        (int Category, int State)[] tools = [(MapChipData.CATEGORY_LAND, GameForm.STATE_LAND_PLACE), (MapChipData.CATEGORY_DESTRUCT, GameForm.STATE_DESTRUCT),
+            (MapChipData.CATEGORY_REPLACE, GameForm.STATE_REPLACE), (MapChipData.CATEGORY_TOWER, GameForm.STATE_BUILD)];
+        foreach ((int category, int state) in tools)
+        {
+            var build = (Build)realm.Open(new Build());
+            int card = -1;
+            for (int tab = 0; card == -1; tab++)
+            {
+                Assert.InRange(tab, 0, 3);
+                build.OpenTab(tab);
+                card = Enumerable.Range(0, 100).FirstOrDefault(i => build.GetChip(i)?.category == category, -1);
+            }
+            build.GetChip(card)!.AddStock(1);
+            build.select2_ = card;
+            build.scrollList_!.MoveTo(card);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal(state, Realm.State.frmGame.state_);
+            Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+            realm.Run.Step(5);
+            Realm.State.PopAllSubForms();
+        }
+    }
+
+    [Fact]
+    public void A_purchase_goes_to_a_town_with_room_or_isnt_made()
+    {
+        using var realm = new Realm();
+        Entity other = realm.Sample!.FoundNeighbour();
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
+        Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
+        Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 100);
+        (Entity Town, int Count)? bought = null;
+        realm.Open(new ItemTown([(food, 1)], (town, count) => bought = (town, count)));
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Equal((null, null), (Realm.Top, bought));
+
+        SubForm choice = realm.Open(new ItemTown([(food, 1)], (town, count) => bought = (town, count)));
+        Realm.State.AddItem(other, food, Realm.State.GetRoom(other, food));
+        bool isOther = choice.page_ == Array.IndexOf(Realm.World.GetSystem<TownSystem>().townsCache, other);
+        if (!isOther) realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Null(bought);
+        Assert.IsType<MessageDialog>(Realm.Top).Pop();
+        realm.Run.Step(3);
+        realm.Press(Canvas.KEY_RIGHT);
+        // One more, and one less again.
+        realm.Press(Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_USER1);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((realm.Town, 2), bought);
+    }
+
+    [Fact]
+    public void A_building_that_lacks_a_thing_stays_at_its_level()
+    {
+        using var realm = new Realm(0);
+        Entity hall = realm.Town.town.townhall;
+        Param.SetValue(realm.Town, Param.Rank, 11, force: true);
+        while (hall.facility.data.level < 11) hall.facility.data.Levelup();
+        int level = hall.facility.level;
+        SubForm menu = realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(level, hall.facility.level);
+        Assert.NotSame(menu, Realm.Top);
+    }
+
+    [Fact]
+    public void The_hall_tells_of_its_town_and_gives_it_another_name()
+    {
+        using var realm = new Realm(3);
+        realm.Town.town.name = "Puddle";
+        SubForm page = realm.Open(SubForm.CreateFacilityInfo(realm.Town.town.townhall));
+        List<string> texts = realm.Read();
+        Assert.Contains("Puddle", texts);
+        Assert.Contains($"4/{TownSystem.GetMaxResidents(realm.Town)}", texts);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.True(lumet.tarn.panel.FepPanel.IsOpen());
+        Queue<InputEvent[]> script = realm.Run.Host.Script;
+        script.Enqueue([new(InputKind.Text, Text: "Mud")]);
+        script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return)]);
+        script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Return)]);
+        realm.Run.Step(6);
+        Assert.Contains("Mud", realm.Town.town.name);
+        Assert.Same(page, Realm.Top);
+        Assert.Contains(realm.Town.town.shownName.TrimEnd('\b'), realm.Read());
+    }
 }

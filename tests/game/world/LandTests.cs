@@ -84,7 +84,7 @@ public class LandTests
         realm.Run.Step(5);
         for (int x = 0; x < GameView.GetInstance().GetGameWidth(); x += 60)
         {
-            Open(x);
+            OpenMenu(realm, house, x);
             for (int i = 0; i < SubMenuIds.LandInfoMenuList.Length; i++)
             {
                 TouchComponent button = GameView.GetInstance().GetComponent(GameView.ID_BUTTON, GameView.VALUE_BUTTON | i)!;
@@ -101,22 +101,52 @@ public class LandTests
         Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_SUB_MENU);
         Assert.True(game.ui.Toast.IsShown);
 
-        void Open(int x)
-        {
-            Vector2D<int> place = Coordinate.CellLocationToIsometric(house.land.xi + 1, house.land.yi + 1, World.map.stepX, World.map.stepZ);
-            World.Send(EventType.CameraTouchDown, place);
-            realm.Open(SubForm.CreateSubMenu(x, 40, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.LandInfoMenuList));
-            realm.Run.Step(GameRun.Look);
-        }
-
         void Choose(int id, int leadsTo)
         {
-            Open(300);
-            Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON,
-                GameView.VALUE_BUTTON | Array.IndexOf(SubMenuIds.LandInfoMenuList, id)));
+            ChooseFromMenu(realm, house, id);
             Assert.Equal(leadsTo, Realm.Top?.type_);
             Realm.State.PopAllSubForms();
         }
+    }
+
+    private static void OpenMenu(Realm realm, Entity house, int x)
+    {
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(house.land.xi + 1, house.land.yi + 1, World.map.stepX, World.map.stepZ);
+        World.Send(EventType.CameraTouchDown, place);
+        realm.Open(SubForm.CreateSubMenu(x, 40, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.LandInfoMenuList));
+        realm.Run.Step(GameRun.Look);
+    }
+
+    private static void ChooseFromMenu(Realm realm, Entity house, int id)
+    {
+        OpenMenu(realm, house, 300);
+        int button = Array.IndexOf(SubMenuIds.LandInfoMenuList, id);
+        Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | button));
+    }
+
+    [Fact]
+    public void From_its_menu_a_house_is_moved_gets_another_door_or_comes_down()
+    {
+        using var realm = new Realm(1);
+        Entity owner = realm.People[0], house = BuildHouse(realm, owner);
+        realm.Run.Host.Resize(1920, 1080);
+        realm.Run.Step(5);
+        foreach ((int id, int tool) in ((int, int)[])[(SubMenuIds.LandMove, GameForm.STATE_LAND_PLACE), (SubMenuIds.AddEntrance, GameForm.STATE_BUILD)])
+        {
+            ChooseFromMenu(realm, house, id);
+            Assert.Equal(tool, Realm.State.frmGame.state_);
+            Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+            realm.Run.Step(5);
+        }
+        // Whoever is away finds their home when they come back.
+        owner.human.FlagOn(HumanComponent.FLAG_DATE);
+        ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
+        Assert.IsType<SubMenu>(Realm.Top);
+        owner.human.FlagOff(HumanComponent.FLAG_DATE);
+        Realm.State.PopAllSubForms();
+        ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
+        realm.Agree();
+        Assert.Equal((true, null), (house.isDestroyed, owner.resident.land));
     }
 
     [Fact]
@@ -358,6 +388,20 @@ public class LandTests
         Assert.True(bed.facility.IsAssigned(owner) && owner.resident.land == house);
 
         List<Vector2D<int>> GetCells((int X, int Y) way) => CellUtil.GetRange(land.xi + way.X, land.yi + way.Y, land.width, land.height, Direction.DOWN);
+    }
+
+    [Fact]
+    public void Whose_trade_has_a_shop_gets_it_without_a_question()
+    {
+        using var realm = new Realm(1);
+        Entity plot = StakeOut(realm), owner = realm.People[0];
+        HouseData shop = Data.houseData.First(row => row is { jobGroup: not -1, Costs.Count: 0 });
+        foreach (HouseData house in Data.houseData.Where(row => row is { isFound: true })) house.ChangeState(BaseData.STATE_UNFOUND);
+        shop.Find(false);
+        owner.human.jobId = Data.jobData.First(job => job != null && shop.CheckJob(job)).id;
+        realm.Open(SubForm.CreateLandSetting(owner, plot));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((null, owner, shop), (Realm.Top, plot.land.owner, plot.land.houseData));
     }
 
     /// <summary>Some homes are for certain jobs, and some cost glints.</summary>

@@ -1,0 +1,157 @@
+namespace tests.menus;
+
+/// <summary>The boxes of what the realm owns, and where a press on each thing leads.</summary>
+public class GoodsMenuTests
+{
+    private static ItemBox Open(Realm realm, int tab, int mode = SubForm.ITEM_BOX_MODE_NORMAL) =>
+        (ItemBox)realm.Open(SubForm.CreateItemBox(tab, mode, townSwitch: true));
+
+    /// <summary>Presses an entry of the open tab.</summary>
+    private static void Choose(Realm realm, SubForm box, int entry)
+    {
+        box.select2_ = entry;
+        box.scrollList_!.SetCursorIndex(entry);
+        realm.Press(Canvas.KEY_SELECT);
+    }
+
+    [Fact]
+    public void A_thing_from_the_box_leads_to_whom_it_is_for()
+    {
+        using var realm = new Realm();
+        Realm.State.AddItem(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), 3);
+        (int Tab, Type Menu)[] ways =
+        [
+            (SubForm.ITEM_BOX_TAB_ITEM, typeof(ResidentGrow)), (SubForm.ITEM_BOX_TAB_EQUIP, typeof(ResidentList)),
+            (SubForm.ITEM_BOX_TAB_SKILL, typeof(SkillSlot)),
+        ];
+        foreach ((int tab, Type menu) in ways)
+        {
+            ItemBox box = Open(realm, tab);
+            Choose(realm, box, 0);
+            Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Same(box, Realm.Top);
+            Choose(realm, box, 0);
+            Realm.Top!.select_ = 0;
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.IsType(menu, Realm.Top);
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(3);
+        }
+        // What helps one person asks whom, and what would help nobody is kept.
+        ItemData life = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_LIFE_UP, bonusType: ItemData.BONUS_TYPE_LIFE_UP }),
+            cure = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_RECOVERY, bonusType: ItemData.BONUS_TYPE_RCV_HP_ALL });
+        foreach (Entity human in realm.People) Param.SetValue(human, Param.HP, Param.GetMaxValue(human, Param.HP), force: true);
+        int stock = cure.stock;
+        Use(life);
+        Assert.IsType<ResidentList>(Realm.Top);
+        Use(cure);
+        Assert.Equal((SubForm.TYPE_TALK, stock), (Realm.Top?.type_, cure.stock));
+
+        void Use(ItemData item)
+        {
+            Realm.State.PopAllSubForms();
+            foreach (ItemData other in Data.itemData.Where(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM, isFound: true }))
+                if (other != item) other.ChangeState(BaseData.STATE_UNFOUND);
+            item.Find(false);
+            Choose(realm, Open(realm, SubForm.ITEM_BOX_TAB_GENERAL_ITEM), 0);
+            Realm.Top!.select_ = 0;
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Run.Step(3);
+        }
+    }
+
+    [Fact]
+    public void Gear_is_put_on_when_there_is_some_left_and_it_fits()
+    {
+        using var realm = new Realm();
+        Entity man = realm.People.First(e => e.human.gender == JobData.Man);
+        int slot = SubForm.EQUIP_SLOTS[0];
+        EquipData worn = man.equip.GetEquipData(slot)!;
+        int chosen = -1;
+        EquipData[] pieces = [.. Data.equipData.Where(row => row is { isFound: true } && row != worn && row.slot == slot && EquipData.CanEquip(man, row)
+            && !row.Check(EquipData.FLAG_EMPTY | EquipData.FLAG_FOR_WOMEN) && row.category == worn.category).Take(2)];
+        foreach (EquipData? other in Data.equipData)
+            if (other != worn && !pieces.Contains(other)) other?.ChangeState(BaseData.STATE_UNFOUND);
+        worn.Find(false);
+        pieces[1].SubStock(pieces[1].stock);
+        // First what can be put on.
+        Press(0);
+        Assert.Equal((null, pieces[0].id), (Realm.Top, chosen));
+        for (int entry = 1; entry < 3; entry++)
+        {
+            chosen = -1;
+            Press(entry);
+            Assert.Equal((SubForm.TYPE_TALK, -1), (Realm.Top?.type_, chosen));
+        }
+        pieces[0].flag |= EquipData.FLAG_FOR_WOMEN;
+        pieces[1].AddStock(1);
+        Press(1);
+        Press(2);
+        Assert.Equal((SubForm.TYPE_TALK, -1), (Realm.Top?.type_, chosen));
+
+        void Press(int entry)
+        {
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(3);
+            var box = SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot);
+            Realm.State.Push(box, result => chosen = result);
+            realm.Run.Step(5);
+            Choose(realm, box, entry);
+        }
+    }
+
+    [Fact]
+    public void The_smith_works_on_whatever_somebody_has_also_what_is_worn()
+    {
+        using var realm = new Realm(1);
+        EquipData sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, type: not EquipData.TYPE_TOOL }
+            && !row.Check(EquipData.FLAG_EMPTY));
+        foreach (EquipData? other in Data.equipData) other?.ChangeState(BaseData.STATE_UNFOUND);
+        sword.Find(false);
+        sword.SubStock(sword.stock);
+        foreach (Entity human in Realm.World.GetSubSet(ComponentType.Equip)) human.equip.SetEquipEmpty(EquipComponent.SLOT_WEAPON);
+        ItemBox box = Open(realm, SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_BLACK_SMITH);
+        Choose(realm, box, 0);
+        Assert.Same(box, Realm.Top);
+        realm.People[0].equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
+        Choose(realm, box, 0);
+        Assert.IsType<EquipGrow>(Realm.Top);
+
+        // Glints open a lock, too.
+        while (!sword.IsGrowLock) sword.AddExpAndLevelup(sword.maxExp);
+        Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
+        (int glints, int price, int limit) = (Realm.State.GetCoin(), sword.GetOpenCoinCost(), sword.maxLevel);
+        realm.Press(Canvas.KEY_USER5);
+        realm.Agree();
+        Assert.Equal((false, glints - price), (sword.IsGrowLock, Realm.State.GetCoin()));
+        Assert.True(sword.maxLevel > limit || sword.level < sword.maxLevel);
+    }
+
+    [Fact]
+    public void An_egg_takes_ten_or_fifty_at_once()
+    {
+        using var realm = new Realm();
+        Entity egg = realm.Sample!.MakeEgg();
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true, feedsEggs: true });
+        foreach (ItemData other in Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM } && row != food))
+            other.ChangeState(BaseData.STATE_UNFOUND);
+        int room = Realm.State.GetRoom(realm.Town, food);
+        Realm.State.AddItem(realm.Town, food, Math.Min(room, 30));
+        Dictionary<int, int> inside = [];
+        SubForm box = realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_EGG_HATCH, egg, intTable: inside));
+        realm.Press(Canvas.KEY_SOFT1);
+        int owned = Realm.State.GetItemStock(realm.Town, food);
+        Assert.True(owned > 10);
+        Choose(realm, box, 0);
+        Assert.Equal(10, inside[food.id]);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Empty(inside);
+        realm.Press(Canvas.KEY_SOFT1);
+        Choose(realm, box, 0);
+        Assert.Equal(Math.Min(owned, 50), inside[food.id]);
+        realm.Press(Canvas.KEY_SOFT1);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Equal(Math.Min(owned, 50) - 1, inside[food.id]);
+    }
+}

@@ -1,0 +1,249 @@
+namespace tests.menus;
+
+public class MonsterMenuTests
+{
+    private static MonsterSystem Monsters => Realm.World.GetSystem<MonsterSystem>();
+
+    /// <summary>So long the choices of a building take to arrive.</summary>
+    private const int Arrival = 5;
+
+    private static int Glints => Realm.State.GetCoin();
+
+    [Fact]
+    public void From_its_card_a_dozer_is_fed_and_sent_to_the_farm()
+    {
+        using var realm = new Realm();
+        Entity dozer = realm.Sample!.Monster;
+        EggSystem eggs = Realm.World.GetSystem<EggSystem>();
+        int stored = eggs.SearchEggsInWarehouse(realm.Town).Count();
+        SubForm card = realm.Open(SubForm.CreateAllyMonsterProfile(dozer));
+        Assert.Contains(dozer.monster.data.name, realm.Read());
+
+        realm.Press(Canvas.KEY_USER3);
+        var meal = Assert.IsType<AllyMonsterGrow>(Realm.Top);
+        // Who has chosen nothing feeds nothing, and a second press takes an egg back.
+        realm.Press(Canvas.KEY_USER1);
+        realm.Choose(0);
+        realm.Choose(1);
+        realm.Choose(0);
+        (int level, int exp) = (dozer.monster.level, dozer.monster.exp);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.True(meal.HasGift);
+        Assert.True(realm.Run.Await(() => !meal.HasGift, 200));
+        Assert.Equal(stored - 1, eggs.SearchEggsInWarehouse(realm.Town).Count());
+        Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
+        // Who closes the window in the middle of it loses nothing.
+        realm.Choose(0);
+        realm.Press(Canvas.KEY_USER1);
+        meal.Give();
+        Assert.Equal(stored - 2, eggs.SearchEggsInWarehouse(realm.Town).Count());
+        // One that has learnt all it can isn't fed for nothing.
+        dozer.monster.level = dozer.monster.maxLevel;
+        Entity last = eggs.SearchEggsInWarehouse(realm.Town).First();
+        last.egg.rank = dozer.monster.rank + 1;
+        realm.Choose(0);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.False(meal.HasGift);
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Same(card, Realm.Top);
+
+        int housed = Monsters.monstersNumInFarm;
+        realm.Press(Canvas.KEY_USER1);
+        realm.Run.Step(Arrival);
+        realm.Choose(1);
+        realm.Agree();
+        Assert.Equal((housed + 1, true), (Monsters.monstersNumInFarm, dozer.isDestroyed));
+        realm.Run.Step(Arrival);
+        Assert.Null(Realm.Top);
+    }
+
+    [Fact]
+    public void Each_choice_at_a_dozers_bed_leads_to_its_menu()
+    {
+        using var realm = new Realm();
+        Entity dozer = realm.Sample!.Monster, room = MonsterSystem.GetHome(dozer)!;
+        foreach ((int choice, Type menu) in ((int, Type)[])[(0, typeof(AllyMonsterProfile)), (2, typeof(AllyMonsterGrow)), (3, typeof(MonsterGrow))])
+            Lead(SubForm.CreateSelectMonsterFarm(dozer, room), choice, menu);
+        Lead(SubForm.CreateSelectEggRoom(room), 0, typeof(EggList));
+        EggSystem eggs = Realm.World.GetSystem<EggSystem>();
+        int stored = eggs.SearchEggsInWarehouse(realm.Town).Count();
+        realm.Open(SubForm.CreateEggList(room));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((stored - 1, null), (eggs.SearchEggsInWarehouse(realm.Town).Count(), Realm.Top));
+        Lead(SubForm.CreateSelectEggRoom(room), 1, typeof(MonsterFarmList));
+        Lead(SubForm.CreateSelectMonsterShop(), 0, typeof(MonsterShop));
+
+        // For one item each the shop offers better dozers, as long as there are better ones.
+        ItemData[] prices = [Data.itemData[Define.MONSTER_SHOP_RANK_UP_ITEM], Data.itemData[Define.MONSTER_SHOP_LEVEL_UP_ITEM]];
+        int[] stock = [.. prices.Select(item => item.stock)];
+        (int rank, int level) = (MonsterSystem.SalesRank, MonsterSystem.SalesLevel);
+        Raise(1);
+        Raise(2);
+        Assert.Equal((rank + 1, level + 1), (MonsterSystem.SalesRank, MonsterSystem.SalesLevel));
+        Assert.Equal(stock.Select(count => count - 1), prices.Select(item => item.stock));
+        MonsterSystem.SalesRank = Define.MONSTER_SHOP_MAX_RANK;
+        Raise(1);
+        Assert.Equal(level + 2, MonsterSystem.SalesLevel);
+        prices[1].SubStock(prices[1].stock);
+        realm.Open(SubForm.CreateSelectMonsterShop());
+        realm.Choose(1);
+        Assert.IsType<SelectForm>(Realm.Top);
+
+        void Lead(SubForm choices, int choice, Type menu)
+        {
+            realm.Open(choices);
+            realm.Choose(choice);
+            Assert.IsType(menu, Realm.Top);
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(3);
+        }
+
+        void Raise(int choice)
+        {
+            realm.Open(SubForm.CreateSelectMonsterShop());
+            realm.Choose(choice);
+            realm.Agree();
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(3);
+        }
+    }
+
+    [Fact]
+    public void A_dozer_learns_further_skills_but_keeps_its_own()
+    {
+        using var realm = new Realm();
+        Entity dozer = realm.Sample!.Monster;
+        dozer.monster.rank = 5;
+        SkillComponent skills = dozer.skill;
+        SkillData? own = skills.GetSkillAt(0);
+        ItemData price = Data.itemData[dozer.monster.data.skillAdditionItemId];
+        Realm.State.AddItem(realm.Town, price, 99);
+        SubForm card = realm.Open(SubForm.CreateAllyMonsterProfile(dozer));
+        realm.Press(Canvas.KEY_USER2);
+        (int slots, int stock) = (skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price));
+        realm.Choose(slots);
+        realm.Agree();
+        Assert.Equal((slots + 1, stock - MonsterData.GetItemNumToAddSkillSlot(slots)), (skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price)));
+        Assert.IsType<MessageBox>(Realm.Top).Pop();
+        realm.Run.Step(3);
+
+        realm.Choose(slots);
+        Assert.IsType<SkillSelect>(Realm.Top);
+        // It would be lost with the dozer, so that is asked first.
+        realm.Choose(Array.FindAll(Data.skillData, skill => skill?.Check(SkillData.FLAG_MONSTER_EQUIPPABLE) == true)
+            .TakeWhile(skill => skill.type == own!.type && !skill.Check(SkillData.FLAG_TYPE_DUPLICATE_OK) || skill == own).Count());
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = 0;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<MessageBox>(Realm.Top).Pop();
+        realm.Run.Step(3);
+        SkillData learnt = skills.GetSkillAt(slots)!;
+        Assert.True(learnt.Check(SkillData.FLAG_MONSTER_EQUIPPABLE));
+
+        int owned = learnt.stock;
+        card.select_ = slots;
+        card.scrollList_!.SetCursorIndex(slots);
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Equal((null, owned + 1), (skills.GetSkillAt(slots), learnt.stock));
+        realm.Choose(0);
+        Assert.Same(card, Realm.Top);
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Same(own, skills.GetSkillAt(0));
+        // The way back first leads to its other side.
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Same(card, Realm.Top);
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Null(Realm.Top);
+    }
+
+    [Fact]
+    public void In_the_farm_a_dozer_is_healed_or_let_go_and_glints_make_room()
+    {
+        using var realm = new Realm();
+        Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
+        Entity hurt = Monsters.GetMonstersInFarm()[0];
+        Param.SetValue(hurt, Param.HP, 1, force: true);
+        Monsters.UpdateMonsterFromFarm(hurt);
+        int housed = Monsters.monstersNumInFarm, glints = Glints, price = MonsterSystem.CalcRecoverCost(Monsters.GetMonstersInFarm()[0]);
+        Assert.True(price > 0);
+        Use(1);
+        Assert.Equal((glints - price, 100), (Glints, Param.GetRate(Monsters.GetMonstersInFarm()[0], Param.HP)));
+        Use(0);
+        Assert.Equal(housed - 1, Monsters.monstersNumInFarm);
+        Assert.DoesNotContain(Monsters.GetMonstersInFarm(), dozer => MonsterFarmList.IsSameFarmMonster(hurt, dozer));
+
+        (int room, glints) = (Monsters.farmMaxCapacity, Glints);
+        realm.Open(SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null));
+        realm.Choose(Monsters.monstersNumInFarm);
+        realm.Agree();
+        Assert.Equal((room + Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, glints - Define.MONSTER_FARM_EXPANSION_DIA_COST),
+            (Monsters.farmMaxCapacity, Glints));
+
+        void Use(int choice)
+        {
+            realm.Open(SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null));
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Run.Step(Arrival);
+            realm.Choose(choice);
+            realm.Agree();
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(3);
+        }
+    }
+
+    [Fact]
+    public void A_dozer_from_the_shop_costs_silver_and_waits_in_the_farm()
+    {
+        using var realm = new Realm();
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Silver);
+        foreach (MonsterData kind in Data.monsterData) kind.AddDefeatCount(1);
+        int housed = Monsters.monstersNumInFarm, silver = Silver();
+        SubForm shop = realm.Open(SubForm.CreateMonsterShop());
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((housed, silver), (Monsters.monstersNumInFarm, Silver()));
+        Realm.State.PopAllSubForms();
+        Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE);
+        realm.Open(shop = SubForm.CreateMonsterShop());
+        int offers = shop.scrollList_!.elementsNum;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((housed + 1, silver), (Monsters.monstersNumInFarm, Silver()));
+        Assert.Equal(offers - 1, shop.scrollList_!.elementsNum);
+        Assert.IsType<MessageDialog>(Realm.Top);
+
+        int Silver() => Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!);
+    }
+
+    [Fact]
+    public void An_egg_is_asked_about_before_food_is_lost_on_it_and_then_hatches()
+    {
+        using var realm = new Realm();
+        Entity egg = realm.Sample!.MakeEgg();
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, eggBonusTime: > 0 });
+        Realm.State.AddItem(realm.Town, food, 1);
+        var menu = (EggHatching)realm.Open(SubForm.CreateEggHatching(egg));
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.IsType<MonsterExpectation>(Realm.Top).Pop();
+        realm.Run.Step(3);
+        // What lies ready for it would stay behind.
+        menu.ChargeItems[food.id] = 1;
+        realm.Press(Canvas.KEY_SOFT2);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(menu, Realm.Top);
+        // With so little time left it hatches before it has eaten all it can.
+        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 900;
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Equal(0, menu.phase_);
+        realm.Agree();
+        Assert.Equal(1, menu.phase_);
+        menu.Give();
+        Assert.Equal((0, 1), (menu.phase_, egg.egg.itemChargeNum));
+        realm.Run.Step(3);
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Null(Realm.Top);
+
+        SubForm birth = realm.Open(SubForm.CreateMonsterBorn(egg));
+        realm.Run.Step(150);
+        Assert.Same(birth, Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.NotSame(birth, Realm.Top);
+    }
+}

@@ -1,0 +1,263 @@
+using BossConquest = model.conquest.BossConquest;
+using Conquest = model.conquest.Conquest;
+
+namespace tests.menus;
+
+/// <summary>Each menu that needs somebody asks this list, and goes on with whom the player presses.</summary>
+public class ResidentListTests
+{
+    private static ResidentList Open(Realm realm, int purpose, List<Entity>? party = null, Conquest? conquest = null, int dataId = 0) =>
+        (ResidentList)realm.Open(SubForm.CreateResidentList(purpose, members: party, conquest: conquest, townSwitch: true, dataId: dataId));
+
+    private static void Pick(Realm realm, Entity human) => realm.Choose(((ResidentList)Realm.Top!).residents_.IndexOf(human));
+
+    [Fact]
+    public void A_press_on_somebody_shows_them_and_their_buttons_lead_on()
+    {
+        using var realm = new Realm(3);
+        ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_NORMAL);
+        Entity second = list.residents_[1];
+        Pick(realm, second);
+        var card = Assert.IsType<ResidentProfile>(Realm.Top);
+        Assert.Contains(second.human.name, realm.Read());
+        // The next one in the list's own order.
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.Contains(list.residents_[2].human.name, realm.Read());
+        foreach ((int key, Type menu) in ((int, Type)[])[(Canvas.KEY_USER1, typeof(ResidentMenu)), (Canvas.KEY_USER2, typeof(ResidentGrow)),
+            (Canvas.KEY_USER3, typeof(Equipment))])
+        {
+            realm.Press(key);
+            Assert.IsType(menu, Realm.Top);
+            Realm.Top!.Pop();
+            realm.Run.Step(3);
+        }
+        Assert.Same(card, Realm.Top);
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Same(list, Realm.Top);
+    }
+
+    [Fact]
+    public void The_player_sets_the_order_and_can_take_it_back()
+    {
+        using var realm = new Realm(5);
+        Entity dear = realm.People[2];
+        dear.human.flag |= HumanComponent.FLAG_FAVORITE;
+        Param.SetValue(realm.People[3], Param.Attack, 5000, force: true);
+        ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_NORMAL);
+        Order(0, SubForm.ResidentSortCondition.Favorite);
+        Assert.Same(dear, list.residents_[0]);
+        // The second rule counts among those who are alike by the first.
+        Order(1, SubForm.ResidentSortCondition.Attack);
+        Assert.Equal([dear, realm.People[3]], list.residents_.Take(2));
+        // Arrows turn a rule round.
+        realm.Press(Canvas.KEY_SOFT1);
+        realm.Press(Canvas.KEY_LEFT);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Same(dear, list.residents_[^1]);
+
+        realm.Press(Canvas.KEY_SOFT1);
+        realm.Press(Canvas.KEY_SOFT1);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Equal(list.residents_.OrderBy(e => e.id), list.residents_);
+
+        void Order(int level, SubForm.ResidentSortCondition rule)
+        {
+            realm.Press(Canvas.KEY_SOFT1);
+            Assert.IsType<ResidentSortConfig>(Realm.Top).select_ = level;
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Choose(rule.Id);
+            Assert.IsType<ResidentSortConfig>(Realm.Top);
+            realm.Press(Canvas.KEY_USER1);
+            Assert.Same(list, Realm.Top);
+        }
+    }
+
+    /// <summary>Who doesn't need it isn't offered it.</summary>
+    [Fact]
+    public void An_item_is_for_those_who_need_it_and_helps_whom_the_player_chooses()
+    {
+        using var realm = new Realm(2);
+        (Entity hurt, Entity well) = (realm.People[0], realm.People[1]);
+        (int Type, int Param)[] cures =
+            [(ItemData.BONUS_TYPE_RCV_HP, Param.HP), (ItemData.BONUS_TYPE_RCV_MP, Param.MP), (ItemData.BONUS_TYPE_RCV_STAMINA, Param.Energy)];
+        foreach ((int type, int param) in cures)
+        {
+            if (Array.Find(Data.itemData, row => row is { bonusCategory: ItemData.BONUS_CATEGORY_RECOVERY } && row.bonusType == type) is not { } cure) continue;
+            Param.SetValue(well, param, Param.GetMaxValue(well, param), force: true);
+            Param.SetValue(hurt, param, 1, force: true);
+            cure.AddStock(1);
+            Realm.State.AddItem(realm.Town, cure, 1);
+            ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_ITEM_USE, dataId: cure.id);
+            Assert.Equal((true, false), (list.CanSelectResident(hurt, null), list.CanSelectResident(well, null)));
+            Pick(realm, well);
+            Assert.Same(list, Realm.Top);
+            Pick(realm, hurt);
+            realm.Press(Canvas.KEY_USER4);
+            Assert.True(Param.GetValue(hurt, param) > 1);
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(3);
+        }
+        // Lives are given as long as somebody can lose them.
+        ItemData life = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_LIFE_UP, bonusType: ItemData.BONUS_TYPE_LIFE_UP });
+        ItemData whistle = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN });
+        ItemData book = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_SKILL });
+        Param.SetValue(hurt, Param.Life, 1, force: true);
+        Param.SetValue(well, Param.Life, -1, force: true);
+        hurt.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        well.skill.ExtendSlot(Define.MAX_SKILL_SLOT - well.skill.maxSlotNum, Define.MAX_SKILL_SLOT);
+        foreach (ItemData item in (ItemData[])[life, whistle, book])
+        {
+            ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_ITEM_USE, dataId: item.id);
+            Assert.Equal((true, false), (list.CanSelectResident(hurt, null), list.CanSelectResident(well, null)));
+        }
+    }
+
+    [Fact]
+    public void Gear_from_the_box_goes_to_whom_the_player_chooses()
+    {
+        using var realm = new Realm(3);
+        Entity human = realm.People[1];
+        EquipData piece = Data.equipData.First(row => row?.slot == SubForm.EQUIP_SLOTS[0] && !row.Check(EquipData.FLAG_EMPTY)
+            && EquipData.CanEquip(human, row) && !human.equip.dataIds.Contains(row.id));
+        piece.AddStock(1);
+        int stock = piece.stock;
+        ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id);
+        Pick(realm, human);
+        Assert.Equal((stock - 1, true), (piece.stock, human.equip.dataIds.Contains(piece.id)));
+        Assert.IsType<MessageBox>(Realm.Top);
+        Assert.False(list.CanSelectResident(human, null));
+    }
+
+    [Fact]
+    public void A_party_holds_no_more_than_may_go_and_than_the_pep_is_enough_for()
+    {
+        using var realm = new Realm(4);
+        Entity landlord = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 5, maxLevel: 50);
+        (landlord.cell.xi, landlord.cell.yi) = (realm.Town.town.townhall.cell.xi - 16, realm.Town.town.townhall.cell.yi);
+        var boss = new BossConquest { areaDataId = -1, spBossDataId = -1, maxMembersNum = 2, bossId = landlord.id };
+        List<Entity> party = [];
+        ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, party, boss);
+        Entity[] fighters = [.. list.residents_.Where(e => list.CanSelectResident(e, null))];
+        foreach (Entity fighter in fighters.Take(3)) Pick(realm, fighter);
+        Assert.Equal(fighters.Take(2), party);
+        Pick(realm, fighters[0]);
+        Assert.Equal(fighters.Skip(1).Take(1), party);
+
+        // Without pep nobody joins, and the way to more of it is offered.
+        Realm.State.SubStamina(Realm.State.GetStamina());
+        Pick(realm, fighters[0]);
+        Assert.Equal(fighters.Skip(1).Take(1), party);
+        Assert.IsType<MessageDialog>(Realm.Top).Pop();
+        realm.Run.Step(3);
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Empty(party);
+        Realm.State.AddStamina(1000);
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Equal(2, party.Count);
+
+        // In the arena it costs none.
+        Realm.State.SubStamina(Realm.State.GetStamina());
+        party = [];
+        list = Open(realm, SubForm.RESIDENT_LIST_MODE_PVP_SELECT, party);
+        foreach (Entity fighter in list.residents_) Pick(realm, fighter);
+        Assert.Equal(list.residents_.Take(PvPBattleSystem.PvPJoinMax()), party);
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.NotSame(list, Realm.Top);
+    }
+
+    [Fact]
+    public void Who_explores_is_called_home_or_sent_elsewhere_alone_or_with_all()
+    {
+        using var realm = new Realm(3);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
+        Entity[] explorers = [.. realm.People.Where(e => !e.human.job.isKing)];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        dispatches.Send(explorers, hall.xi - 30, hall.yi);
+        Realm.State.PopAllSubForms();
+
+        Ask(explorers[0]).select_ = DispatchSystem.ComeHome;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(explorers.Select(e => e != explorers[0]), explorers.Select(IsOut));
+
+        Ask(explorers[1]).select_ = DispatchSystem.ChangePlace;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((GameForm.STATE_DISPATCH, true), (Realm.State.frmGame.state_, IsOut(explorers[1])));
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+
+        ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT);
+        realm.Press(Canvas.KEY_SOFT1);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Contains(explorers, IsOut);
+        realm.Press(Canvas.KEY_SOFT1);
+        realm.Agree();
+        Assert.DoesNotContain(explorers, IsOut);
+        Assert.Same(list, Realm.Top);
+
+        SubForm Ask(Entity explorer)
+        {
+            Open(realm, SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT);
+            Pick(realm, explorer);
+            return Assert.IsType<MessageDialog>(Realm.Top);
+        }
+
+        static bool IsOut(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH);
+    }
+
+    [Fact]
+    public void All_who_have_finished_exploring_go_on_together_for_pep()
+    {
+        using var realm = new Realm(2);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Realm.World.GetSystem<DispatchSystem>().Send([.. realm.People], hall.xi - 30, hall.yi);
+        Realm.State.PopAllSubForms();
+        foreach (Entity explorer in realm.People) explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+        int cost = realm.People.Sum(e => DispatchAreaSelectSystem.GetCost(realm.Town, e.human.dispatchXi, e.human.dispatchYi, e));
+        int pep = Realm.State.GetStamina();
+        Open(realm, SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT);
+        realm.Press(Canvas.KEY_USER3);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(pep, Realm.State.GetStamina());
+        realm.Press(Canvas.KEY_USER3);
+        realm.Agree();
+        Assert.True(cost > 0);
+        Assert.Equal(pep - cost, Realm.State.GetStamina());
+        Assert.DoesNotContain(realm.People, e => e.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+    }
+
+    /// <summary>From the list of masters, where a free place leads to those who could become one.</summary>
+    [Fact]
+    public void A_master_is_made_of_the_skilled_and_teaches_whom_the_player_chooses()
+    {
+        using var realm = new Realm(2);
+        (Entity veteran, Entity pupil) = (realm.People[0], realm.People[1]);
+        while (veteran.parameter[Param.Intelligence].level < Define.INHERIT_COND_LEVEL) ExpSystem.LevelUp(veteran, Param.Intelligence);
+        realm.Open(SubForm.CreateInheritSelect());
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Listen();
+        Pick(realm, pupil);
+        realm.Listen();
+        Assert.IsType<ResidentList>(Realm.Top);
+        Pick(realm, veteran);
+        realm.Listen();
+        Assert.Equal(SubForm.RESIDENT_CTRL_MASTER, Assert.IsType<ResidentProfile>(Realm.Top).profileCtrl_);
+        realm.Press(Canvas.KEY_USER1);
+        realm.Agree();
+        realm.Press(Canvas.KEY_SELECT);
+        Entity master = Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans);
+
+        Assert.IsType<InheritSelect>(Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(SubForm.RESIDENT_CTRL_INHERIT, Assert.IsType<ResidentProfile>(Realm.Top).profileCtrl_);
+        Assert.Contains(master.human.name, realm.Read());
+        realm.Press(Canvas.KEY_USER3);
+        int learnt = Learnt();
+        Pick(realm, pupil);
+        Assert.Equal(learnt, Learnt());
+        realm.Agree();
+        Assert.IsType<InheritProduction>(Realm.Top);
+        Assert.True(Learnt() > learnt);
+
+        int Learnt() => pupil.parameter[Param.Intelligence].level * 1000 + pupil.parameter[Param.Intelligence].exp;
+    }
+}

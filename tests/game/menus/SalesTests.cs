@@ -1,0 +1,171 @@
+namespace tests.menus;
+
+/// <summary>What the shops refuse, and what they ask before they sell.</summary>
+public class SalesTests
+{
+    private static ItemData Penny => ItemData.CopperCoinItem!;
+
+    private static int Count(Realm realm, ItemData coin) => Realm.State.GetCoinDeposit(realm.Town, coin);
+
+    private static void BuildBox(Realm realm, ItemData.CoinType coin) =>
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == coin);
+
+    /// <summary>So many pennies, no more and no less.</summary>
+    private static void SetPennies(Realm realm, int count)
+    {
+        Realm.State.SubCoinDeposit(realm.Town, Penny, Count(realm, Penny));
+        Realm.State.AddCoinDeposit(realm.Town, Penny, count);
+    }
+
+    [Fact]
+    public void The_towns_shop_sells_one_for_the_last_pennies_and_asks_how_many_otherwise()
+    {
+        using var realm = new Realm();
+        BuildBox(realm, ItemData.CoinType.Copper);
+        var shop = (TownShop)realm.Open(SubForm.CreateTownShop());
+        int cell = Enumerable.Range(0, 50).First(i => shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_ITEM, i) != null);
+        var item = (ItemData)shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_ITEM, cell)!;
+        int price = AppData.GetTownPrice(item), owned = Owned();
+        SetPennies(realm, price - 1);
+        Press();
+        Assert.Equal((owned, price - 1), (Owned(), Count(realm, Penny)));
+        SetPennies(realm, price);
+        Press();
+        Assert.Equal((owned + 1, 0), (Owned(), Count(realm, Penny)));
+        Assert.IsType<MessageBox>(Realm.Top).Pop();
+        realm.Run.Step(3);
+
+        SetPennies(realm, 2 * price);
+        Press();
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(owned + 1, Owned());
+        Press();
+        realm.Press(Canvas.KEY_USER2);
+        Realm.Top!.select_ = 0;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((owned + 3, 0), (Owned(), Count(realm, Penny)));
+
+        int Owned() => Realm.State.GetItemStock(realm.Town, item);
+
+        void Press()
+        {
+            Assert.Same(shop, Realm.Top);
+            shop.select2_ = cell;
+            shop.scrollList_!.SetCursorIndex(cell);
+            realm.Press(Canvas.KEY_SELECT);
+        }
+    }
+
+    [Fact]
+    public void Without_a_box_for_crowns_no_pennies_are_changed()
+    {
+        using var realm = new Realm(0);
+        BuildBox(realm, ItemData.CoinType.Copper);
+        int crown = AppData.GetGoldPrice(Penny);
+        realm.Open(new CoinTrade());
+        SetPennies(realm, crown - 1);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.NotEqual(typeof(CoinTrade), Realm.Top?.GetType());
+        SetPennies(realm, crown);
+        Trade();
+        Assert.Equal(crown, Count(realm, Penny));
+        BuildBox(realm, ItemData.CoinType.Gold);
+        Trade();
+        Assert.Equal((0, 1), (Count(realm, Penny), Count(realm, ItemData.GoldCoinItem!)));
+
+        void Trade()
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(new CoinTrade());
+            realm.Press(Canvas.KEY_USER1);
+        }
+    }
+
+    [Fact]
+    public void A_job_that_is_sold_out_comes_again_for_pennies()
+    {
+        using var realm = new Realm();
+        BuildBox(realm, ItemData.CoinType.Copper);
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
+        JobData job = Data.jobData.First(row => row is { IsForSale: true, canRestock: true, rank: 2 });
+        foreach (JobData other in Data.jobData.Where(row => row is { IsForSale: true, rank: 2 } && row != job))
+            other.saleCond = [[(int)Script.Type.Rank, 999, 1]];
+        while (!job.IsBuyLimit) job.AddPurchaseCount();
+        SubForm shop = realm.Open(SubForm.CreateJobShopList());
+        SetPennies(realm, job.restockCopperCoinCost - 1);
+        realm.Choose(0);
+        Assert.Equal((true, job.restockCopperCoinCost - 1), (job.IsBuyLimit, Count(realm, Penny)));
+        // It says what there is and what it takes.
+        Assert.Contains($"({job.restockCopperCoinCost - 1} of {job.restockCopperCoinCost})", Assert.IsType<MessageDialog>(Realm.Top).text_);
+        realm.Press(Canvas.KEY_SELECT);
+        SetPennies(realm, job.restockCopperCoinCost);
+        Assert.Same(shop, Realm.Top);
+        realm.Choose(0);
+        Assert.Equal((false, 0), (job.IsBuyLimit, Count(realm, Penny)));
+    }
+
+    [Fact]
+    public void Who_has_too_few_coins_for_a_set_hears_how_many_are_missing()
+    {
+        using var realm = new Realm(0);
+        BuildBox(realm, ItemData.CoinType.Copper);
+        var shop = (MaterialShop)realm.Open(SubForm.CreateMaterialShopList());
+        int price = Data.materialShopData[shop.offers_[0]].GetPrice(ItemData.CoinType.Copper);
+        SetPennies(realm, price - 1);
+        realm.Choose(0);
+        Assert.Equal(price - 1, Count(realm, Penny));
+        Assert.Contains($"({price - 1} of {price})", Assert.IsType<MessageDialog>(Realm.Top).text_);
+    }
+
+    [Fact]
+    public void The_buyer_takes_nothing_that_he_cannot_pay_for()
+    {
+        using var realm = new Realm(0);
+        ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
+        int rate = tool.copperCoinExchangeRateNum;
+        Realm.State.AddItem(realm.Town, tool, rate);
+        Sell();
+        Assert.Equal((rate, 0), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
+        BuildBox(realm, ItemData.CoinType.Copper);
+        // One penny's worth needs no question.
+        Sell();
+        Assert.Equal((0, 1), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
+        Realm.State.AddItem(realm.Town, tool, 2 * rate);
+        Sell();
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((2 * rate, 1), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
+
+        void Sell()
+        {
+            Realm.State.PopAllSubForms();
+            var shop = SubForm.CreateBuyerShop();
+            shop.select_ = SubForm.ITEM_BOX_TAB_ITEM;
+            realm.Open(shop);
+            realm.Press(Canvas.KEY_SELECT);
+        }
+    }
+
+    [Fact]
+    public void The_towns_own_shop_opens_with_the_first_house_that_sells()
+    {
+        using var realm = new Realm(0);
+        SubForm choice = realm.Open(SubForm.Create(SubForm.TYPE_SHOP_SELECT));
+        realm.Choose(SubForm.SHOP_TYPE_TOWN);
+        Assert.Same(choice, Realm.Top);
+        Realm.State.PopAllSubForms();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Realm.World.CreateEntity(EntityType.Base, isDraft: false).AddLand(0, 0, Data.houseData.First(row => row?.category == HouseData.CATEGORY_ITEM).id,
+            hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [], furnitures: []);
+        realm.Open(SubForm.Create(SubForm.TYPE_SHOP_SELECT));
+        realm.Choose(SubForm.SHOP_TYPE_TOWN);
+        Assert.IsType<TownShop>(Realm.Top);
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.Create(SubForm.TYPE_SHOP_SELECT));
+        realm.Choose(SubForm.SHOP_TYPE_COIN);
+        Assert.IsType<CoinShop>(Realm.Top);
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Equal(SubForm.TYPE_COIN_HISTORY, Realm.Top!.type_);
+    }
+}
