@@ -390,12 +390,14 @@ public class HushTests
         run.Step(GameRun.Look);
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 50, 300)]);
         run.Step(2);
-        bool isSeen = false;
-        World.GetSystem<CameraScrollSystem>().Glance(2, 2, () => isSeen = true);
+        // Side by side, both are seen at once.
+        int seen = 0;
+        for (int xi = 2; xi < 4; xi++) World.GetSystem<CameraScrollSystem>().Glance(xi, 2, () => seen++);
         run.Step(5);
         Assert.False(CameraScrollSystem.duringCamera);
         Assert.True(run.Await(() => CameraScrollSystem.duringCamera, 60), run.Errors);
-        Assert.True(run.Await(() => isSeen, 200), run.Errors);
+        Assert.True(run.Await(() => seen > 0, 200), run.Errors);
+        Assert.Equal(2, seen);
     }
 
     [Fact]
