@@ -784,6 +784,32 @@ public class TownLifeTests
         Assert.False(surveyor.human.Check(global::ecs.HumanComponent.FLAG_SURVEY));
     }
 
+    /// <summary>What somebody was about to do there was forgotten in a fight, or on the way to bed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Explorers_who_have_lost_their_work_set_out_again(bool inBed)
+    {
+        using var realm = new Realm(0);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Entity explorer = RealmSystem.GetKing(Realm.World)!;
+        explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_DISPATCH);
+        (explorer.human.dispatchXi, explorer.human.dispatchYi) = (hall.xi, hall.yi - 8);
+        explorer.ai.priorityState = global::ecs.HumanComponent.STATE_EXPLORE;
+        Realm.World.GetSystem<DispatchSystem>().AddExplorer(hall.xi, hall.yi - 8, explorer);
+        explorer.ai.RemoveAllCommands();
+        explorer.ai.phaseBackup = AISystem.ExploringStep.Gathering;
+        AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.Gathering);
+        if (inBed)
+        {
+            AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_SLEEP, 0);
+            AISystem.WakeUpAndKeep(explorer, 1000);
+            Assert.Equal(AISystem.ExploringStep.NextCell, explorer.ai.scripts[^1][^1]);
+        }
+        Assert.True(realm.Live(
+            () => explorer.ai is { state: global::ecs.HumanComponent.STATE_EXPLORE, phase: not AISystem.ExploringStep.Gathering }, 100));
+    }
+
     /// <summary>Their order is paid: it's the player who ends it.</summary>
     [Fact]
     public void Explorers_whose_time_is_up_wait_where_they_are_whatever_is_to_be_done_at_home()

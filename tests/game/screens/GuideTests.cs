@@ -59,6 +59,20 @@ public class GuideTests
         AssertWordsLeadTo(realm, cave);
     }
 
+    [Fact]
+    public void A_touch_on_the_guides_words_about_an_idle_thinker_leads_to_the_shed()
+    {
+        using var realm = new Realm(1);
+        Entity thinker = realm.People[0];
+        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_RESEARCH).id, thinker, force: true, changeStock: false);
+        CellComponent shed = realm.Build(MapChipData.CATEGORY_LAB).cell;
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]));
+        realm.Live(200);
+        AssertWordsLeadTo(realm, shed);
+    }
+
     /// <summary>A message in the middle of the screen is read as well as what she says there.</summary>
     [Fact]
     public void Messages_keep_off_the_guides_words()

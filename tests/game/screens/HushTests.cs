@@ -100,14 +100,15 @@ public class HushTests
 
     /// <summary>A few words with a present, and whatever was written for ranks passed long ago, stop nobody's game.</summary>
     [Theory]
-    [InlineData(1, 1, true)]
-    [InlineData(2, 1, false)]
-    [InlineData(2, 99, true)]
-    public void Short_and_late_letters_stand_at_the_edge(int pages, int rank, bool isAtEdge)
+    [InlineData(Script.Type.Rank, 1, 1, true)]
+    [InlineData(Script.Type.Rank, 2, 1, true)]
+    [InlineData(Script.Type.AreaOpenNum, 4, 1, false)]
+    [InlineData(Script.Type.Rank, 2, 99, true)]
+    public void Short_and_late_letters_stand_at_the_edge(Script.Type occasion, int pages, int rank, bool isAtEdge)
     {
         using var realm = new Realm(0);
-        EventData letter = Data.eventData.First(row => row is { termScript: [[(int)Script.Type.Rank, ..]], execScript: [[(int)Script.Type.Talk, var talk], ..] }
-            && Math.Min(Data.talkData[talk].text.Length, 2) == pages && !AppData.OpensSomething(row.id));
+        EventData letter = Data.eventData.First(row => row is { termScript: [[var type, ..]], execScript: [[(int)Script.Type.Talk, var talk], ..] }
+            && type == (int)occasion && Data.talkData[talk].text.Length == pages && !AppData.OpensSomething(row.id));
         Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
         foreach (EventData? row in Data.eventData)
             if (row != letter) row?.AddExeCount(1);

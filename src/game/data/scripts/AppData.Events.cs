@@ -5,7 +5,7 @@ namespace main;
 // Running events and their scripts, whole or in parts.
 public sealed partial class AppData
 {
-    private const int DefaultSpeaker = -1;
+    private const int DefaultSpeaker = -1, GreatPurse = 100;
 
     /// <summary>Scripts that have paused. They're saved with the game.</summary>
     public List<DelayEvent> delayEvents_ = [];
@@ -86,22 +86,27 @@ public sealed partial class AppData
                 continue;
             }
             form = ExecuteScript(command, arg, charaIndex);
-            if (form is GetEvent present) (present.Source, present.Giver, present.IsLate) = FindSource(script, next);
+            if (form is GetEvent present) (present.Source, present.Giver, present.IsAnnounced) = FindSource(script, next);
         }
         return form;
     }
 
-    /// <summary>A present may come a while after the words that were said about it: it tells who spoke them.</summary>
-    private static (string? Text, CharaData? Giver, bool IsLate) FindSource(int[][] script, int line)
+    /// <summary>A present may come a while after the words that were said about it: it tells who spoke them. Where those had a window, or come long after
+    /// their rank, it needs none.</summary>
+    private static (string? Text, CharaData? Giver, bool IsAnnounced) FindSource(int[][] script, int line)
     {
         for (int before = line - 1; before >= 0; before--)
             if (script[before] is [(int)Script.Type.Talk, var talk, ..])
                 return Data.charaData[Data.talkData[talk].charaId] is { type: CharaData.TYPE_SPECIAL } giver
-                    ? (Language.LT("From <0>", giver.name), giver, EventSystem.IsLate(talk)) : default;
+                    ? (Language.LT("From <0>", giver.name), giver, EventSystem.IsLate(talk) || !IsSmallTalk(script, before)) : default;
         return (IsKept(script) ? Language.LT("It had waited outside") : null, null, false);
     }
 
-    /// <summary>Words of one page that bring no more than presents, and all that was written for a rank passed long ago, stop nobody's game. A new button
+    /// <summary>Two pages are few enough, unless they come with a purse that marks a great day.</summary>
+    private static bool IsShort(int talk, int[][] part) => Data.talkData[talk].text is [_]
+        || Data.talkData[talk].text is [_, _] && !Array.Exists(part, line => line is [(int)Script.Type.Coin, >= GreatPurse, ..]);
+
+    /// <summary>Short words that bring no more than presents, and all that was written for a rank passed long ago, stop nobody's game. A new button
     /// does.</summary>
     private static bool IsSmallTalk(int[][] script, int line)
     {
@@ -109,8 +114,7 @@ public sealed partial class AppData
         int begin = Array.FindLastIndex(script, line, IsLongPause) + 1, end = Array.FindIndex(script, line, IsLongPause);
         int[][] part = script[begin..(end < 0 ? script.Length : end)];
         return EventSystem.IsLate(talk) ? !Array.Exists(part, other => BringsButton(other) || MovesView(other))
-            : Data.talkData[talk].text is [_]
-                && Array.TrueForAll(part, other => other == script[line] || IsPresent(other) || other is [(int)Script.Type.Delay, ..]);
+            : IsShort(talk, part) && Array.TrueForAll(part, other => other == script[line] || IsPresent(other) || other is [(int)Script.Type.Delay, ..]);
     }
 
     private static bool MovesView(int[] line) => line is [(int)Script.Type.CameraMoveFacility or (int)Script.Type.CameraMoveResident, ..];

@@ -9,7 +9,7 @@ internal sealed partial class GuideBalloon(World world)
     /// <summary>Over the lower buttons the names of those come on which the mouse rests.</summary>
     private const int NamesHeight = 18;
     private const int PeekX = 20, PeekFrames = 30;
-    private const int SheepHeight = 30, NearWords = 22, FarWords = 30, TailReach = 8;
+    private const int SheepHeight = 30, NearWords = 22, FarWords = 30, TailReach = 8, LongTail = 6, FarTail = 50;
     private static readonly int tailEdge_ = Graphics.GetColorOfRGB(92, 64, 51);
 
     private TextLayout textLayout_ = new(autoScale: true, localizeFontEnable: true);
@@ -89,7 +89,12 @@ internal sealed partial class GuideBalloon(World world)
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         peek_ = (x + PeekX, y + 2);
         if (IsLookedOver) apdat_.resGame.DrawSeb(g, peek_.X, peek_.Y, ResGame.TutorialSheep, frame);
-        else if (y >= sy + 10 && y <= sy + 50 && sx > x - TailReach && sx < x + width + TailReach) DrawTail(g, Math.Clamp(sx, x + 9, x + width - 9), y);
+        else if (sx > x - TailReach && sx < x + width + TailReach)
+        {
+            int tip = Math.Clamp(sx, x + 9, x + width - 9), length = Math.Min(LongTail, width / 5), head = sy - SheepHeight;
+            if (y >= sy + 10 && y <= sy + FarTail) DrawTail(g, tip, y, length, way: 1);
+            else if (y + height <= head && y + height >= head - FarTail) DrawTail(g, tip, y + height - 1, length, way: -1);
+        }
         textLayout_.Draw(g, x + PadX, y + PadY);
         AddTouches(g, speech);
         g.LeaveGround();
@@ -123,13 +128,15 @@ internal sealed partial class GuideBalloon(World world)
         return isOut || peeks_;
     }
 
-    /// <summary>Points up at her.</summary>
-    private static void DrawTail(Graphics g, int x, int y)
+    /// <summary>Points at her.</summary>
+    /// <param name="way">1 from the upper edge upwards, -1 from the lower one downwards.</param>
+    private static void DrawTail(Graphics g, int x, int edge, int length, int way)
     {
-        for (int row = 0; row < 6; row++)
+        for (int row = 0; row < length; row++)
         {
-            g.FillRect(x - row - 1, y - 5 + row, 2 * row + 3, 1, tailEdge_);
-            if (row > 0) g.FillRect(x - row, y - 5 + row, 2 * row + 1, 1, AppData.ColorWhite);
+            int y = edge - way * (length - 1 - row);
+            g.FillRect(x - row - 1, y, 2 * row + 3, 1, tailEdge_);
+            if (row > 0) g.FillRect(x - row, y, 2 * row + 1, 1, AppData.ColorWhite);
         }
     }
 }

@@ -86,12 +86,14 @@ internal sealed partial class GuideTalk : GuideEyes
     public bool IsPlaceAway(bool touchable)
     {
         if (comfortFrames_ > 0 || isBeingBuilt_ && !IsUrgent) return false;
-        if ((advice_ != null ? advice_.Place : SpokenStep is { } spoken ? steps_.FindPlace(spoken) : null) is var (xi, yi)) return !IsSeen(xi, yi);
+        if (SpokenPlace is var (xi, yi)) return !IsSeen(xi, yi);
         return advice_ == null && SpokenStep?.everyTouchScript is [[(int)Script.Type.CameraMoveFacility, var id, ..], ..]
             && !world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e.facility.data.id == id && IsSeen(e.cell.xi, e.cell.yi));
 
         bool IsSeen(int xi, int yi) => touchable ? way_.CanBeTouched(xi, yi) : way_.IsInView(xi, yi);
     }
+
+    private (int Xi, int Yi)? SpokenPlace => advice_ != null ? advice_.Place : SpokenStep is { } step ? steps_.FindPlace(step) : null;
 
     // What she says
 
@@ -175,9 +177,10 @@ internal sealed partial class GuideTalk : GuideEyes
 
     private bool ShowPlace()
     {
-        if (advice_?.Place is not { } place) return false;
-        bool isPointedOut = opened_ != advice_.Text && world_.GetSystem<FacilitySystem>().PointOut(place.Xi, place.Yi);
-        if (isPointedOut) opened_ = advice_.Text;
+        if (SpokenPlace is not { } place) return false;
+        string words = GetSpeech().Text;
+        bool isPointedOut = opened_ != words && world_.GetSystem<FacilitySystem>().PointOut(place.Xi, place.Yi);
+        if (isPointedOut) opened_ = words;
         return way_.Show(place) || isPointedOut;
     }
 

@@ -200,19 +200,20 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
                 apdat_.Show(form.SubForm.CreateFacilityLvupConfirm(chip));
             else if (data.Check(MapChipData.FLAG_SELECTABLE)) Select(chip);
         }
-        else if (data.category is MapChipData.CATEGORY_LAB or MapChipData.CATEGORY_GATE or MapChipData.CATEGORY_EXHIBITION_SHELF
-            || data.Check(MapChipData.FLAG_AVAILABLE))
-            Select(chip);
+        else if (HasSign(data)) Select(chip);
     }
 
     /// <summary>Brings the sign of a building, for which a full town may have had no room.</summary>
     internal bool PointOut(int xi, int yi)
     {
         if (MapSystem.GetMapChip(world_, xi, yi, building: true) is not { isDestroyed: false, hasFacility: true } building
-            || !building.mapChip.data.Check(MapChipData.FLAG_AVAILABLE)) return false;
+            || !HasSign(building.mapChip.data)) return false;
         Select(building);
         return true;
     }
+
+    private static bool HasSign(MapChipData data) => data.Check(MapChipData.FLAG_AVAILABLE)
+        || data.category is MapChipData.CATEGORY_LAB or MapChipData.CATEGORY_GATE or MapChipData.CATEGORY_EXHIBITION_SHELF;
 
     private void Select(Entity facility)
     {

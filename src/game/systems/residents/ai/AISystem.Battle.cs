@@ -151,10 +151,10 @@ public sealed partial class AISystem
         else if (ai.priorityState == STATE_EXPLORE)
         {
             human.FlagOn(FLAG_NO_ROUTE);
-            Resume(e, STATE_EXPLORE, ai.phaseBackup < ExploringStep.NextCell ? 0 : ExploringStep.NextCell);
+            Resume(e, STATE_EXPLORE, GetKeptOutingStep(ai));
         }
         else if (human.Check(FLAG_LOOKOUT)) Resume(e, STATE_LOOKOUT, ai.phaseBackup);
-        else if (human.Check(FLAG_RAID)) Resume(e, STATE_RAIDING, ai.phaseBackup < ExploringStep.NextCell ? 0 : ExploringStep.NextCell);
+        else if (human.Check(FLAG_RAID)) Resume(e, STATE_RAIDING, GetKeptOutingStep(ai));
         else ToNextState(e, 0);
     }
 

@@ -21,6 +21,7 @@ public sealed partial class AISystem
         GivesWayTo = Occupation.Calls.None,
         AlsoTo = [STATE_CONQUERING, STATE_WELCOMING, STATE_WASTELAND_RESTORING, STATE_SCOUTING, STATE_REPAIRING, STATE_USE_OUTDOOR_FACILITY, STATE_DELETE,
             STATE_SHOPPING],
+        Ways = [ExploringStep.ToStable, ExploringStep.OnTheWay, ExploringStep.ToCell, ExploringStep.Gathering],
         Update = static (ai, e) => ai.UpdateExplore(e),
         Exit = static (ai, e) => ai.ExitExplore(e),
     };

@@ -240,20 +240,24 @@ public sealed partial class AISystem
     }
 
     /// <summary>Where a duty was left. Who has been given another one meanwhile begins with that.</summary>
-    private static int GetKeptPhase(AIComponent ai) =>
-        (ai.nextState != AIComponent.NoState ? ai.nextState : ai.priorityState) is STATE_EXPLORE or STATE_RAIDING or STATE_LOOKOUT ? ai.phaseBackup : 0;
+    private static int GetKeptPhase(AIComponent ai) => (ai.nextState != AIComponent.NoState ? ai.nextState : ai.priorityState) switch
+    {
+        STATE_EXPLORE or STATE_RAIDING => GetKeptOutingStep(ai),
+        STATE_LOOKOUT => ai.phaseBackup,
+        _ => 0,
+    };
+
+    /// <summary>What they were doing at a cell is forgotten with its commands: they go on with the next one.</summary>
+    private static int GetKeptOutingStep(AIComponent ai) => ai.phaseBackup < ExploringStep.NextCell ? 0 : ExploringStep.NextCell;
 
     /// <summary>Finds out where a lookout, an explorer or a raider goes on, and lets it mount again.</summary>
     private void ResumeDuty(Entity e)
     {
         AIComponent ai = e.ai;
         if (e.human.Check(FLAG_LOOKOUT)) ai.phaseBackup = GetChip(e)?.id == e.human.staffId ? LookoutStep.OnWatch : LookoutStep.Climbing;
-        else if (ai.priorityState is STATE_EXPLORE or STATE_RAIDING)
-        {
-            if (ai.phaseBackup < ExploringStep.NextCell) ai.phaseBackup = 0;
-            if (!IsOnVehicle(e) && vehicleRentalSystem_.SearchRentalFacility(e) is { } stable && stable.IsAlive())
-                Ride(e, stable);
-        }
+        else if (ai.priorityState is STATE_EXPLORE or STATE_RAIDING && !IsOnVehicle(e)
+            && vehicleRentalSystem_.SearchRentalFacility(e) is { } stable && stable.IsAlive())
+            Ride(e, stable);
     }
 
     public void ExitSleep(Entity e)
