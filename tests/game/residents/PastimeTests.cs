@@ -494,7 +494,7 @@ public class PastimeTests
         }
     }
 
-    private static Entity Build(Realm realm, string name)
+    internal static Entity Build(Realm realm, string name)
     {
         MapChipData chip = Data.mapChipData.First(row => row?.name == name);
         return realm.Build(chip.category, row => row == chip, chip.type);

@@ -1,28 +1,11 @@
+using static tests.residents.Life;
+
 namespace tests.residents;
 
 /// <summary>What becomes of things, places and people by work.</summary>
 public class WorkTests
 {
-    private const int Hour = 3600;
-
     private static World World => Realm.World;
-
-    private static AISystem Minds => World.GetSystem<AISystem>();
-
-    private static void SetHour(int hour) => Realm.State.save.ints![AppData.SAVEI_TIME] = hour * Hour;
-
-    private static SkillData Teach(Entity person, int type)
-    {
-        SkillData skill = Data.skillData.First(row => row?.type == type);
-        person.skill.SetSkillAt(0, skill.id, person, force: true, changeStock: false);
-        return skill;
-    }
-
-    private static void Stand(Entity e, int xi, int yi)
-    {
-        e.position.Set(xi * World.map.stepX, 0, yi * World.map.stepZ);
-        (e.cell.xi, e.cell.yi) = (xi, yi);
-    }
 
     private static Entity GetGround(Entity e) => MapSystem.GetMapChip(World.map, e.cell.xi, e.cell.yi, building: false)!;
 

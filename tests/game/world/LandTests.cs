@@ -21,7 +21,7 @@ public class LandTests
         return Lands.SearchLand(place.x, place.y)!;
     }
 
-    private static Entity BuildHouse(Realm realm, Entity? owner, int kind = -1)
+    internal static Entity BuildHouse(Realm realm, Entity? owner, int kind = -1)
     {
         Entity land = StakeOut(realm, FacilityData.FLAG_LAND_L);
         LandSystem.SetHouseId(land, kind != -1 ? kind
@@ -906,6 +906,12 @@ public class LandTests
         LandPlaceSystem.AddLodger(home, realm.People[2]);
         LandPlaceSystem.AddLodger(home, realm.People[3]);
         Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
+        foreach (Entity e in realm.People)
+        {
+            (e.cell.xi, e.cell.yi, e.ai.priorityState, e.ai.nextState) = (realm.Town.town.townhall.cell.xi + 6, realm.Town.town.townhall.cell.yi + 6, 0, 0);
+            AISystem.ChangeState(e, HumanComponent.STATE_WANDER, 0);
+        }
+        Assert.True(AISystem.DecideTalking(realm.People[0]) && realm.People[1].ai.state == HumanComponent.STATE_TALKING);
         MapChipData kind = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED)!;
         Vector2D<int> place = CellUtil.GetRange(home.land.xi + 1, home.land.yi + 1, home.land.width - 2, home.land.height - 2, Direction.DOWN)
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));

@@ -100,7 +100,8 @@ public sealed partial class AISystem
     public void UpdateVisitorWandering(Entity visitor)
     {
         AIComponent ai = visitor.ai;
-        if (ai.phase != WanderStep.Go) return;
+        // The end of another stroll would call them away from their bed.
+        if (ai.phase != WanderStep.Go || ai.HasCommandState(STATE_GO_HOME)) return;
         if (ChooseWanderCell(visitor) is { } cell) Stroll(visitor, cell, 20 + Random.Rand(10));
         else
         {

@@ -1,0 +1,122 @@
+using static tests.residents.Life;
+
+namespace tests.combat;
+
+/// <summary>Fights on the map, among the houses.</summary>
+public class MapFightTests
+{
+    private static World World => Realm.World;
+
+    /// <summary>Beside the hall, a few cells away.</summary>
+    private static Entity CreateDozer(Realm realm, int dx, int dy, int level = 1)
+    {
+        CellComponent hall = realm.Town.town.townhall.cell;
+        return World.CreateEnemyMonster((hall.xi + dx) * World.map.stepX, 0, (hall.yi + dy) * World.map.stepZ, Direction.UP, 1, enemybase: null, 1, level,
+            maxLevel: 200);
+    }
+
+    [Theory]
+    [InlineData(EquipData.TYPE_BOW)]
+    [InlineData(EquipData.TYPE_GUN)]
+    public void A_shot_hurts_whom_it_hits(int kind)
+    {
+        using var realm = new Realm(1);
+        Entity archer = realm.People[0], dozer = CreateDozer(realm, 6, 6);
+        Stand(archer, dozer.cell.xi + 1, dozer.cell.yi);
+        archer.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row?.type == kind && row.Check(EquipData.FLAG_PROJECTILE)).id;
+        Assert.True(Minds.StartBattle(archer, dozer));
+        bool hasShot = false;
+        Assert.True(realm.Live(() =>
+        {
+            Assert.Equal(HumanComponent.STATE_BATTLE, archer.ai.state);
+            hasShot |= World.GetSubSet(ComponentType.Projectile).entities.Any(e => e.hasAttack);
+            return Param.GetRate(dozer, Param.HP) < 100;
+        }, 1000));
+        Assert.True(hasShot);
+    }
+
+    [Fact]
+    public void Whoever_has_won_goes_back_to_what_they_were_at()
+    {
+        using var realm = new Realm(5);
+        screens.GrownRealm.ClearFog(World);
+        realm.Live(5);
+        (Entity explorer, Entity recalled, Entity guard, Entity ranger) = (realm.People[0], realm.People[1], realm.People[2], realm.People[3]);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        World.GetSystem<DispatchSystem>().Send([explorer, recalled], hall.xi, realm.Town.town.yi - 2);
+        recalled.human.FlagOn(HumanComponent.FLAG_RECALL);
+        TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_TOWER), guard, 0);
+        Teach(ranger, SkillData.TYPE_RAID);
+        for (int i = 0; i < 100 && !AISystem.DecideRaid(ranger); i++) { }
+        Assert.Equal([HumanComponent.STATE_EXPLORE, HumanComponent.STATE_WANDER, HumanComponent.STATE_LOOKOUT, HumanComponent.STATE_RAIDING,
+            HumanComponent.STATE_THINKING], realm.People.Select(Win));
+
+        int Win(Entity person)
+        {
+            person.ai.RemoveAllCommands();
+            (person.ai.state, person.ai.subject) = (HumanComponent.STATE_BATTLE, null);
+            Minds.UpdateBattle(person);
+            return person.ai.scripts.Find(command => command[0] == AISystem.SCR_STATE) is { } next ? next[1] : person.ai.state;
+        }
+    }
+
+    /// <summary>And with nothing left to break, it strolls about.</summary>
+    [Fact]
+    public void A_raider_tears_down_what_stands_in_its_way()
+    {
+        using var realm = new Realm(0);
+        Entity raider = CreateDozer(realm, 6, 6, level: 200),
+            field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
+        (int xi, int yi) = (field.cell.xi, field.cell.yi);
+        raider.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID] = realm.Town.id;
+        (raider.ai.priorityState, raider.ai.state) = (MonsterComponent.STATE_ATTACK, MonsterComponent.STATE_ATTACK);
+        Stand(raider, xi, yi);
+        World.Send(EventType.CellChange, raider, 0);
+        Assert.Equal(MonsterComponent.STATE_BATTLE, raider.ai.state);
+        for (int i = 0; i < 50_000 && raider.ai.state == MonsterComponent.STATE_BATTLE; i++) Minds.UpdateMonsterBattle(raider);
+        Assert.True(MapSystem.GetMapChip(World, xi, yi, building: true) is { hasConstruction: true });
+        Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
+
+        raider.ai.bl.Remove(BKL.ATTACK_TARGET_TOWN_ENTITY_ID);
+        Minds.UpdateMonsterAttack(raider);
+        Assert.Equal((MonsterComponent.STATE_PATROL, 0), (raider.ai.state, raider.ai.priorityState));
+    }
+
+    [Fact]
+    public void Some_leave_the_defence_of_the_town_to_others()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0], raider = CreateDozer(realm, 6, 6);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 21 * 3600;
+        Realm.State.save.ints[AppData.SAVEI_MONTH] = 3;
+        World.GetSystem<EnemyBaseSystem>().Update(0);
+        Assert.True(World.GetSystem<EnemyBaseSystem>().IsTownBeingAttacked(realm.Town));
+        // Whoever defends it goes for them from afar.
+        Stand(person, raider.cell.xi - 5, raider.cell.yi);
+        Teach(person, SkillData.TYPE_NON_BATTLE_WHEN_DEFEND);
+        Assert.False(Fights());
+        person.skill.RemoveAllSkills(person, force: true);
+        Assert.True(Fights());
+
+        bool Fights()
+        {
+            AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+            return Minds.SearchAndBattle(person);
+        }
+    }
+
+    [Fact]
+    public void A_tame_dozer_runs_to_a_fight_and_walks_home_again()
+    {
+        using var realm = new Realm(0);
+        Entity guard = World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 50, 50), hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT), dozer = CreateDozer(realm, 4, 4);
+        MonsterSystem.MoveIn(guard, hut);
+        Stand(guard, hut.cell.xi, hut.cell.yi);
+        float pace = AISystem.GetMoveSpeed(World, guard);
+        Assert.True(Minds.StartBattle(guard, dozer));
+        Minds.UpdateMonsterBattle(guard);
+        Assert.True(AISystem.GetMoveSpeed(World, guard) > pace);
+        Assert.True(realm.Live(() => dozer.isDestroyed));
+        Assert.True(realm.Live(() => (guard.cell.xi, guard.cell.yi) == (hut.cell.xi, hut.cell.yi) && guard.ai.state == MonsterComponent.STATE_IDLE));
+    }
+}

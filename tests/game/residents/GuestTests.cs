@@ -1,0 +1,144 @@
+using static tests.residents.Life;
+
+namespace tests.residents;
+
+/// <summary>Guests in the houses of a town, from door to door.</summary>
+public class GuestTests
+{
+    private static World World => Realm.World;
+
+    /// <summary>A house with a door, through which guests come.</summary>
+    private static Entity Open(Realm realm, string kind)
+    {
+        Entity house = world.LandTests.BuildHouse(realm, realm.People[0], Data.houseData.First(row => row?.name == kind).id);
+        (int x, int y) = (house.land.xi + 1, house.land.yi + house.land.height - 1);
+        ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!, [new(x, y)], force: true,
+            skipConstruction: true);
+        return house;
+    }
+
+    private static Vector2D<int> Furnish(Entity house, MapChipData thing)
+    {
+        Vector2D<int> place = CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, Direction.DOWN)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, thing));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, thing, [place], skipConstruction: true));
+        return place;
+    }
+
+    private static Entity Find(Entity house, int category) => house.land.furnitures.First(thing => thing.mapChip.data.category == category);
+
+    /// <summary>Somebody who has just come into town.</summary>
+    private static Entity Invite(Entity house, Predicate<JobData> who, int flag = 0)
+    {
+        (int x, int y) = (house.land.xi + 1, house.land.yi + house.land.height);
+        Entity guest = World.CreateHuman(x * World.map.stepX, 0, y * World.map.stepZ, Direction.UP, Data.jobData.First(row => row != null && who(row)).id, 0)
+            .AddVisitor(0, flag, null);
+        AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, 0);
+        return guest;
+    }
+
+    /// <summary>Coins that lie about or are carried.</summary>
+    private static int Count(ItemData coin) => World.GetSubSet(ComponentType.Product).entities.ToArray()
+        .Where(e => e.product.itemData == coin).Sum(e => e.stock?.num ?? 1);
+
+    /// <summary>Either the keeper takes the money, or there's a till for honest people.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_guest_buys_something_and_takes_it_along(bool isHonest)
+    {
+        using var realm = new Realm(1);
+        Entity shop = Open(realm, "Tool Shop"), keeper = realm.People[0], shelf = Find(shop, MapChipData.CATEGORY_STORE_SHELF);
+        if (isHonest) Furnish(shop, Data.mapChipData.First(row => row?.facilityData?.Check(FacilityData.FLAG_AUTO_SERVICE) == true));
+        Find(shop, MapChipData.CATEGORY_STUDIO).facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+        ItemData tool = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM } && row.GetPrice(SellTarget.Customer) > 0);
+        Entity goods = World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Item, tool.id, 3);
+        CellSystem.AddChild(shelf, goods);
+        Entity guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN));
+        bool isServed = false;
+        Await(realm, 12, () =>
+        {
+            isServed |= keeper.ai.state == HumanComponent.STATE_BILLING;
+            return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
+        });
+        Assert.NotEqual(isHonest, isServed);
+        Assert.Equal((2, tool.GetPrice(SellTarget.Customer)), (goods.stock.num, Count(ItemData.CopperCoinItem!)));
+        Assert.Equal(tool, guest.ai.subject2?.product?.itemData);
+    }
+
+    [Fact]
+    public void Nobody_buys_where_nothing_is_left_or_the_door_is_closed()
+    {
+        const int atDoor = 2, movingOn = 3;
+        using var realm = new Realm(1);
+        Entity shop = Open(realm, "Tool Shop"), guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN)),
+            shelf = Find(shop, MapChipData.CATEGORY_STORE_SHELF);
+        (guest.cell.xi, guest.cell.yi) = (shop.land.xi + 1, shop.land.yi + shop.land.height - 1);
+        ItemData tool = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM });
+        Assert.Null(Enter(12));
+        CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Item, tool.id, 3));
+        Assert.Null(Enter(22));
+        Assert.Same(shelf, Enter(12));
+
+        Entity? Enter(int hour)
+        {
+            SetHour(hour);
+            guest.ai.RemoveAllCommands();
+            (guest.ai.phase, guest.ai.subject) = (atDoor, null);
+            World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
+            Assert.Equal(movingOn, guest.ai.phase);
+            return guest.ai.subject;
+        }
+    }
+
+    [Fact]
+    public void The_crown_receives_callers_in_the_palace()
+    {
+        using var realm = new Realm(1);
+        Entity palace = Open(realm, "Palace"), ruler = realm.People[0];
+        Entity guest = Invite(palace, job => job.type == JobData.TYPE_TOURIST);
+        bool sits = false;
+        Await(realm, 12, () =>
+        {
+            sits |= ruler.ai.state == HumanComponent.STATE_WELCOMING;
+            return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
+        });
+        Assert.Equal((true, 1), (sits, Count(ItemData.CopperCoinItem!)));
+        // Afterwards there's other work.
+        Assert.True(realm.Live(() => ruler.ai.state != HumanComponent.STATE_WELCOMING), Tell(ruler));
+    }
+
+    [Fact]
+    public void Who_has_silver_pays_for_a_look_at_what_a_museum_shows()
+    {
+        using var realm = new Realm(1);
+        Entity museum = Open(realm, "Bug House"), shelf = Find(museum, MapChipData.CATEGORY_EXHIBITION_SHELF);
+        CollectionData bug = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_INSECT);
+        CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Collection, bug.id, 1));
+        Entity poor = Invite(museum, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN)),
+            rich = Invite(museum, job => job.type == JobData.TYPE_TOURIST && job.Check(JobData.FLAG_HAS_SILVER_COIN));
+        Await(realm, 12, () =>
+            poor.ai.state == HumanComponent.STATE_RETURN_EXIT && rich.ai.state == HumanComponent.STATE_RETURN_EXIT);
+        Assert.Equal(1, Param.GetValue(shelf, Param.UseCount));
+        Assert.True(Count(ItemData.SilverCoinItem!) > 0);
+    }
+
+    [Fact]
+    public void A_hero_sleeps_at_the_inn_for_some_nights_and_pays_in_the_end()
+    {
+        using var realm = new Realm(1);
+        Entity inn = Open(realm, "Inn");
+        Vector2D<int> place = Furnish(inn, Data.mapChipData.First(row => row.facilityData.forAdventurer));
+        Entity hero = Invite(inn, job => job.isWanderer, VisitorComponent.FLAG_ADVENTURER);
+        Await(realm, 12, () => hero.ai.state == HumanComponent.STATE_WANDER);
+        Await(realm, 22, () => hero.ai.state == HumanComponent.STATE_SLEEP);
+        Assert.Equal((place.x, place.y), (hero.cell.xi, hero.cell.yi));
+        Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_WANDER);
+        Await(realm, 22, () => hero.ai.state == HumanComponent.STATE_SLEEP);
+        Assert.Equal(0, Count(ItemData.CopperCoinItem!));
+        hero.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = Define.ADVENTURER_STAYING_DAYS;
+        Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_RETURN_EXIT);
+        Await(realm, 8, () => Count(ItemData.CopperCoinItem!) == 1);
+        Assert.False(Find(inn, MapChipData.CATEGORY_BED).facility.IsAssigned(hero));
+    }
+}

@@ -1,0 +1,271 @@
+using static tests.residents.Life;
+
+namespace tests.residents;
+
+/// <summary>How somebody goes about things, and what they know by heart.</summary>
+public class HabitTests
+{
+    private static World World => Realm.World;
+
+    /// <summary>What an explorer doesn't see to, others have to do.</summary>
+    [Fact]
+    public void Explorers_take_home_what_lies_there_and_stop_when_their_time_is_up_or_the_place_is_seen()
+    {
+        using var realm = new Realm(2);
+        screens.GrownRealm.ClearFog(World);
+        realm.Live(5);
+        (Entity explorer, Entity other) = (realm.People[0], realm.People[1]);
+        DispatchSystem dispatches = World.GetSystem<DispatchSystem>();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (int xi, int yi) = (hall.xi, realm.Town.town.yi - 3);
+        dispatches.Send([explorer, other], xi, yi);
+        foreach (Entity e in realm.People)
+        {
+            e.ai.RemoveAllCommands();
+            e.ai.path = new();
+            Stand(e, xi, yi);
+            AISystem.ChangeState(e, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
+        }
+        Entity pile = World.CreateMaterial((xi + 1) * World.map.stepX, 0, yi * World.map.stepZ, 1, 1);
+        Teach(other, SkillData.TYPE_NON_GATHER);
+        Minds.UpdateExplore(other);
+        Minds.UpdateExplore(explorer);
+        Assert.Equal((explorer, null), (pile.gatherable.carrier, other.ai.subject4));
+        Assert.True(realm.Live(() => pile.isDestroyed), Tell(explorer));
+
+        // A lap leads once around, then back to its beginning. Some are content with one.
+        foreach (Entity e in realm.People)
+        {
+            e.ai.RemoveAllCommands();
+            e.ai.path!.Clear();
+            AISystem.ChangeState(e, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
+            Minds.UpdateExplore(e);
+            Teach(other, SkillData.TYPE_DISPATCH_ONE_LAP);
+            Minds.UpdateExplore(e);
+        }
+        Assert.Equal((true, false), (explorer.human.Check(HumanComponent.FLAG_DISPATCH), other.human.Check(HumanComponent.FLAG_DISPATCH)));
+        Assert.NotEmpty(explorer.ai.path!);
+
+        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = int.MaxValue;
+        for (int i = 0; i < 2; i++) Minds.UpdateExplore(explorer);
+        Assert.True(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+    }
+
+    [Fact]
+    public void Some_never_gather_and_others_clear_the_whole_town()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Entity pile = World.CreateMaterial((hall.xi + 6) * World.map.stepX, 0, (hall.yi + 6) * World.map.stepZ, 1, 1);
+        realm.Live(12);
+        Assert.Equal([true, false], new[] { SkillData.TYPE_CRAFT, SkillData.TYPE_NON_GATHER }.Select(Gathers));
+        pile.Destroy();
+        realm.Live(12);
+        Assert.Equal([false, true], new[] { SkillData.TYPE_CRAFT, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY }.Select(Gathers));
+
+        bool Gathers(int skill)
+        {
+            AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+            Teach(person, skill);
+            return AISystem.DecideGathering(person);
+        }
+    }
+
+    [Fact]
+    public void Whoever_knows_how_to_run_or_to_lift_is_faster()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0], mine = realm.Build(MapChipData.CATEGORY_MINE);
+        float pace = AISystem.GetMoveSpeed(World, person);
+        Teach(person, SkillData.TYPE_DASH);
+        person.ai.loopCounter = 19;
+        Minds.Update(person);
+        Assert.True(AISystem.GetMoveSpeed(World, person) > pace);
+
+        // With a wheelbarrow.
+        Teach(person, SkillData.TYPE_LIFT);
+        person.ai.loopCounter = 19;
+        Minds.Update(person);
+        TownSystem.AttachStaff(mine, person, 0);
+        AISystem.ChangeState(person, HumanComponent.STATE_MINING, 0);
+        Minds.UpdateMining(person);
+        person.human.FlagOff(HumanComponent.FLAG_DASH);
+        Assert.Equal(pace * 1.5f, AISystem.GetMoveSpeed(World, person));
+    }
+
+    /// <summary>The player would only see that nobody moves any more.</summary>
+    [Fact]
+    public void Somebody_with_a_broken_plan_forgets_it_and_all_others_go_on()
+    {
+        using var realm = new Realm(2);
+        realm.Run.Expects<IndexOutOfRangeException>();
+        (Entity person, Entity other) = (realm.People[0], realm.People[1]);
+        person.ai.RemoveAllCommands();
+        person.ai.scripts.Add([AISystem.SCR_MOVE]);
+        int updates = other.ai.loopCounter;
+        Minds.Update(0);
+        Assert.Equal((0, HumanComponent.STATE_THINKING, updates + 1), (person.ai.scripts.Count, person.ai.state, other.ai.loopCounter));
+    }
+
+    /// <summary>Each for itself, also where several were laid out at once.</summary>
+    [Fact]
+    public void A_field_that_has_borne_often_enough_is_worn_out()
+    {
+        using var realm = new Realm(1);
+        MapChipData kind = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_FARM && row.facilityData.maxUseCountLimit > 0);
+        TownComponent town = realm.Town.town;
+        List<Vector2D<int>> cells = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).Select(cell => CellUtil.GetRange(cell.x, cell.y, 2, 1, 2))
+            .First(cells => cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind)));
+        ChipPlaceSystem.PlaceChip(World, cells[0].x, cells[0].y, Direction.UP, kind, cells, constructStart: true, constructEnd: false);
+        ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, cells[0], building: true)!);
+        realm.Live(100);
+        Entity[] fields = [.. cells.Select(cell => MapSystem.GetMapChip(World, cell, building: true)!)];
+        Assert.All(fields, field =>
+        {
+            Assert.Same(kind, field.mapChip.data);
+            Param.SetValue(field, Param.UseCount, Param.GetMaxValue(field, Param.UseCount) - 2, force: false);
+        });
+        // After the last but one it bears again.
+        foreach (bool isWorn in (bool[])[false, true])
+        {
+            for (int i = 0; i < 50; i++) World.GetSystem<GrowSystem>().Update(0);
+            foreach (Entity field in fields)
+            {
+                Assert.True(FarmingSystem.IsAvailableFarm(field));
+                AISystem.Exhaust(realm.People[0], field, levels: true);
+                Assert.Equal(isWorn, field.facility.isUseCountLocked);
+            }
+        }
+        for (int i = 0; i < 200; i++) World.GetSystem<GrowSystem>().Update(0);
+        Assert.DoesNotContain(fields, FarmingSystem.IsAvailableFarm);
+    }
+
+    [Fact]
+    public void Explorers_lay_a_log_across_water()
+    {
+        using var realm = new Realm(1);
+        Entity explorer = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (int xi, int yi) = (hall.xi + 6, hall.yi + 6);
+        MapSystem.ChangeMapChip(World.map, xi, yi, Data.mapChipData.First(row => row?.name == "Shallows").id);
+        Stand(explorer, xi, yi);
+        AISystem.Exhaust(explorer, MapSystem.GetMapChip(World.map, xi, yi, building: false)!, levels: false);
+        Assert.Contains(MapSystem.GetMapChip(World, xi, yi, building: false)!.cell.children, child => child.mapChip?.data.name == "Log Bridge");
+    }
+
+    [Fact]
+    public void Who_has_to_survey_a_place_walks_there_and_vanishes_until_it_is_done()
+    {
+        const int away = 3;
+        using var realm = new Realm(1);
+        Entity surveyor = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        var place = new Location(hall.xi + 5, hall.yi + 5);
+        World.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], surveyor, place);
+        Assert.True(realm.Live(() => surveyor.ai is { state: HumanComponent.STATE_SURVEYING, phase: away }), Tell(surveyor));
+        Assert.Equal((place.x, place.y), (surveyor.cell.xi, surveyor.cell.yi));
+        Assert.True(realm.Live(() => surveyor.hasInvisible, 100));
+        surveyor.human.FlagOff(HumanComponent.FLAG_SURVEY);
+        AISystem.ChangeState(surveyor, HumanComponent.STATE_WANDER, 0);
+        Assert.False(surveyor.hasInvisible);
+    }
+
+    [Fact]
+    public void Who_has_a_date_walks_to_the_bench_and_comes_back_from_there()
+    {
+        const int away = 3;
+        using var realm = new Realm(1);
+        Entity lover = realm.People[0], bench = realm.Build(MapChipData.CATEGORY_DATE_SPOT);
+        lover.human.FlagOn(HumanComponent.FLAG_DATE);
+        lover.ai.RemoveAllCommands();
+        lover.ai.priorityState = HumanComponent.STATE_DATING;
+        AISystem.ChangeState(lover, HumanComponent.STATE_DATING, 0);
+        Assert.True(realm.Live(() => lover.ai is { state: HumanComponent.STATE_DATING, phase: away }), Tell(lover));
+        Assert.Equal((bench.cell.xi, bench.cell.yi), (lover.cell.xi, lover.cell.yi));
+        Stand(lover, 0, 0);
+        AISystem.ChangeState(lover, HumanComponent.STATE_WANDER, 0);
+        Assert.Equal((bench.position.x, bench.position.z), (lover.position.x, lover.position.z));
+    }
+
+    [Fact]
+    public void Who_searches_for_a_fight_or_a_study_that_is_gone_is_free()
+    {
+        using var realm = new Realm(2);
+        (Entity fighter, Entity thinker) = (realm.People[0], realm.People[1]);
+        fighter.human.FlagOn(HumanComponent.FLAG_CONQUEST);
+        fighter.ai.priorityState = HumanComponent.STATE_CONQUERING;
+        AISystem.ChangeState(fighter, HumanComponent.STATE_CONQUERING, 0);
+        Assert.Equal((HumanComponent.STATE_WANDER, 0, false), (fighter.ai.state, fighter.ai.priorityState, fighter.human.Check(HumanComponent.FLAG_CONQUEST)));
+
+        thinker.ai.priorityState = HumanComponent.STATE_RESEARCHING;
+        AISystem.ChangeState(thinker, HumanComponent.STATE_RESEARCHING, 2);
+        Assert.True(realm.Live(() => thinker.ai.state != HumanComponent.STATE_RESEARCHING && thinker.ai.priorityState == 0, 100), Tell(thinker));
+    }
+
+    [Fact]
+    public void In_the_morning_each_has_something_else_to_do()
+    {
+        const int asleep = 1;
+        using var realm = new Realm(3);
+        (Entity smith, Entity owner, Entity camper) = (realm.People[0], realm.People[1], realm.People[2]);
+        world.LandTests.BuildHouse(realm, smith, Data.houseData.First(row => row?.name == "Weapon Shop").id);
+        world.LandTests.BuildHouse(realm, owner, Data.houseData.First(row => row?.name == "Cottage").id);
+        SetHour(7);
+        foreach (Entity e in realm.People)
+        {
+            (e.ai.priorityState, e.ai.nextState) = (0, 0);
+            e.ai.RemoveAllCommands();
+            AISystem.ChangeState(e, HumanComponent.STATE_SLEEP, asleep);
+            for (int i = 0; i < 200 && e.ai.phase == asleep; i++)
+            {
+                e.ai.loopCounter = 20;
+                Minds.UpdateSleep(e);
+            }
+        }
+        Assert.Equal([HumanComponent.STATE_CRAFTING, HumanComponent.STATE_USE_FURNITURE, HumanComponent.STATE_THINKING],
+            realm.People.Select(e => e.ai.scripts.Find(command => command[0] == AISystem.SCR_STATE)![1]));
+    }
+
+    [Fact]
+    public void A_carter_brings_wood_from_a_store_to_the_park()
+    {
+        using var realm = new Realm(1);
+        Entity carter = realm.People[0], park = PastimeTests.Build(realm, "Cart Park"), store = PastimeTests.Build(realm, "Wood Store");
+        Param.SetValue(store, Param.Wood, 9, force: false);
+        AISystem.HireCarter(park, carter, realm.Town, Param.Wood, 0);
+        AISystem.ChangeState(carter, HumanComponent.STATE_TRANSPORT, 0);
+        SetHour(9);
+        Assert.True(realm.Live(() => carter.ai.subject4 is { hasMaterial: true }), Tell(carter));
+        Assert.True(Param.GetValue(store, Param.Wood) < 9);
+        Assert.True(realm.Live(() => (carter.cell.xi, carter.cell.yi) == (park.cell.xi, park.cell.yi)), Tell(carter));
+
+        // With no town to go to, there's nothing to do.
+        carter.ai.RemoveAllCommands();
+        carter.ai.bl.Remove(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID);
+        AISystem.ChangeState(carter, HumanComponent.STATE_TRANSPORT, 2);
+        Minds.UpdateTransport(carter);
+        Assert.Equal((0, false), (carter.ai.priorityState, park.facility.AnyStaff()));
+    }
+
+    [Fact]
+    public void Who_is_on_the_way_to_a_building_that_moves_sets_out_anew()
+    {
+        const int onTheWay = 1;
+        using var realm = new Realm(2);
+        (Entity carter, Entity miner) = (realm.People[0], realm.People[1]);
+        Entity park = PastimeTests.Build(realm, "Cart Park"), mine = realm.Build(MapChipData.CATEGORY_MINE);
+        AISystem.HireCarter(park, carter, realm.Town, Param.Wood, 0);
+        TownSystem.AttachStaff(mine, miner, 0);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        foreach ((Entity person, Entity building, int state) in new[]
+            { (carter, park, HumanComponent.STATE_TRANSPORT), (miner, mine, HumanComponent.STATE_MINING) })
+        {
+            Stand(person, hall.xi + 7, hall.yi + 7);
+            (person.ai.state, person.ai.phase) = (state, onTheWay);
+            int goal = person.human.assignedXi;
+            AISystem.MoveUsers(building, 3, 0, []);
+            Assert.Equal((state, 0, goal + 3), (person.ai.state, person.ai.phase, person.human.assignedXi));
+        }
+    }
+}

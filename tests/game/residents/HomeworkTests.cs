@@ -1,0 +1,100 @@
+using static tests.residents.Life;
+
+namespace tests.residents;
+
+/// <summary>What people make and open in their houses and at the benches of the town.</summary>
+public class HomeworkTests
+{
+    private static World World => Realm.World;
+
+    private static HouseData GetKind(string name) => Data.houseData.First(row => row?.name == name);
+
+    [Fact]
+    public void A_painter_brings_pictures_to_the_collection()
+    {
+        using var realm = new Realm(1);
+        Entity painter = realm.People[0];
+        realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
+        foreach (int id in (int[])[Param.Gathering, Param.Intelligence]) painter.parameter[id].Set(999, 999, force: true);
+        Realm.State.AddPoint(GetKind("Art House").materialType, 50, realm.Town);
+        SetHour(9);
+        world.LandTests.BuildHouse(realm, painter, GetKind("Art House").id);
+        int before = Count();
+        Await(realm, 9, () =>
+        {
+            // Many come to nothing. It needn't take days.
+            painter.ai.bi[BKI.CRAFT_ELAPSED_TIME_FRAME] = 1_000_000;
+            painter.ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
+            return Count() > before;
+        });
+
+        static int Count() => Data.collectionData.Where(row => row?.category == CollectionData.CATEGORY_ART).Sum(row => row.stock);
+    }
+
+    /// <summary>From the meadow into the hall, and from there onto the bench.</summary>
+    [Fact]
+    public void Who_knows_how_opens_the_chests_that_others_have_found()
+    {
+        using var realm = new Realm(2);
+        Entity thinker = realm.People[0];
+        Entity desk = PastimeTests.Build(realm, Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING }
+            && row.facilityData?.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true).name);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        World.CreateTreasure((hall.xi + 6) * World.map.stepX, 0, (hall.yi + 6) * World.map.stepZ, 1);
+        Await(realm, 12, () => CountStored() > 0);
+        Teach(thinker, SkillData.TYPE_TREASURE_ANALYSIS);
+        thinker.parameter[Param.Intelligence].Set(999, 999, force: true);
+        (bool isAtDesk, int stored, int taken) = (false, 0, 0);
+        Await(realm, 12, () =>
+        {
+            isAtDesk |= desk.facility.IsAssigned(thinker);
+            int now = CountStored();
+            if (now < stored) taken++;
+            stored = now;
+            return Realm.Counts(ext.util.Script.Type.TreasureAnalysisCount);
+        });
+        Assert.Equal((true, 1), (isAtDesk, taken));
+
+        static int CountStored() => World.GetSubSet(ComponentType.Facility).entities.ToArray()
+            .Where(e => e.mapChip?.data.category == MapChipData.CATEGORY_WAREHOUSE).Sum(e => Param.GetValue(e, Param.Treasure));
+    }
+
+    [Fact]
+    public void An_armchair_trains_its_owner_in_the_evening()
+    {
+        using var realm = new Realm(1);
+        Entity owner = realm.People[0], house = world.LandTests.BuildHouse(realm, owner, GetKind("Cottage").id);
+        Entity chair = house.land.furnitures.First(thing => thing.mapChip.dataId == house.land.houseData.studioId);
+        SetHour(12);
+        Assert.False(AISystem.DecideUseFurniture(owner));
+        Await(realm, 18, () => owner.resident.usedFurnituresOneday.Contains(chair));
+        // Once a day is enough.
+        Assert.False(AISystem.DecideUseFurniture(owner));
+        Assert.True(realm.Live(() => chair.facility.GetAvailableBonusParams().Any(bonus => owner.parameter[bonus.ParamId] is { expBuf: > 0 } or { exp: > 0 })));
+    }
+
+    [Fact]
+    public void What_is_made_at_a_bench_goes_into_the_stores()
+    {
+        const int arrived = 2, inUse = 3;
+        using var realm = new Realm(1);
+        Entity maker = realm.People[0], bench = PastimeTests.Build(realm, "Odds and Ends");
+        PastimeTests.Build(realm, "Parcel Store");
+        maker.parameter[Param.Intelligence].Set(999, 999, force: true);
+        ItemData? item = null;
+        for (int i = 0; i < 100 && item == null; i++)
+        {
+            AISystem.ChangeState(maker, HumanComponent.STATE_WANDER, 0);
+            maker.ai.bl[BKL.USE_FACILITY_ENTITY_ID] = bench.id;
+            AISystem.ChangeState(maker, HumanComponent.STATE_USE_OUTDOOR_FACILITY, arrived);
+            Minds.UpdateUseOutdoorFacility(maker);
+            Assert.Equal(inUse, maker.ai.phase);
+            if (maker.ai.bi.Get(BKI.CRAFT_DATA_ID, defaultValue: -1) is var id and not -1) item = Data.itemData[id];
+        }
+        int before = World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!);
+        maker.position.Set(bench.position.x, 0, bench.position.z);
+        maker.ai.loopCounter = int.MaxValue - 10;
+        Minds.UpdateUseOutdoorFacility(maker);
+        Await(realm, 12, () => World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!) > before);
+    }
+}

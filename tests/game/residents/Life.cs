@@ -1,0 +1,34 @@
+namespace tests.residents;
+
+/// <summary>What tests of people's life have in common: where and when they are, what they know, and what they're at.</summary>
+internal static class Life
+{
+    private static World World => Realm.World;
+
+    public static AISystem Minds => World.GetSystem<AISystem>();
+
+    public static void SetHour(int hour) => Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+
+    public static SkillData Teach(Entity person, int type)
+    {
+        SkillData skill = Data.skillData.First(row => row?.type == type);
+        person.skill.SetSkillAt(0, skill.id, person, force: true, changeStock: false);
+        return skill;
+    }
+
+    public static void Stand(Entity e, int xi, int yi)
+    {
+        e.position.Set(xi * World.map.stepX, 0, yi * World.map.stepZ);
+        (e.cell.xi, e.cell.yi) = (xi, yi);
+    }
+
+    /// <summary>State and step of each.</summary>
+    public static string Tell(params IEnumerable<Entity> people) => string.Join(' ', people.Select(e => e.isDestroyed ? "gone" : $"{e.ai.state}/{e.ai.phase}"));
+
+    /// <summary>Lets the world go on at one hour of the day until something is so, as it must be.</summary>
+    public static void Await(Realm realm, int hour, Func<bool> until) => Assert.True(realm.Live(() =>
+    {
+        SetHour(hour);
+        return until();
+    }, 3000), $"{hour}: {Tell(World.GetSubSet(ComponentType.Human).entities.ToArray())}");
+}

@@ -1,0 +1,89 @@
+using static tests.residents.Life;
+
+namespace tests.residents;
+
+/// <summary>What takes people away from their houses, from the decision to what they bring home.</summary>
+public class OutdoorTests
+{
+    private static World World => Realm.World;
+
+    private static bool IsInTown(Realm realm, Entity e) => TownSystem.IsTownTerritory(realm.Town, e.cell.xi, e.cell.yi);
+
+    [Fact]
+    public void A_ranger_roams_around_the_town_and_stays_at_home_without_the_skill()
+    {
+        using var realm = new Realm(1);
+        Entity ranger = realm.People[0];
+        screens.GrownRealm.ClearFog(World);
+        realm.Live(5);
+        Teach(ranger, SkillData.TYPE_RAID);
+        const int gathering = 8;
+        Await(realm, 12, () => ranger.ai is { state: HumanComponent.STATE_RAIDING, phase: gathering } && !IsInTown(realm, ranger));
+        ranger.skill.RemoveAllSkills(ranger, force: true);
+        Await(realm, 12, () => ranger.ai.state != HumanComponent.STATE_RAIDING && IsInTown(realm, ranger));
+        Assert.False(AISystem.DecideRaid(ranger));
+    }
+
+    /// <summary>Beyond the gate.</summary>
+    [Fact]
+    public void Scouts_bring_home_what_they_find_and_others_mend_worn_land()
+    {
+        using var realm = new Realm(2);
+        (Entity scout, Entity mender) = (realm.People[0], realm.People[1]);
+        screens.GrownRealm.ClearFog(World);
+        realm.Live(5);
+        PastimeTests.Build(realm, "Gate");
+        realm.Build(MapChipData.CATEGORY_EXPEDITION_HUT);
+        Entity guide = realm.Build(MapChipData.CATEGORY_WASTELAND_GUIDE);
+        SetHour(9);
+        Assert.False(Decides(AISystem.DecideScouting, scout));
+        SetHour(12);
+        Assert.True(Decides(AISystem.DecideScouting, scout) && Decides(AISystem.DecideWastelandRestoring, mender));
+        Vector2D<int> place = CellUtil.GetRange(guide.cell.xi, guide.cell.yi, guide.facility.data.validRange, includeCenter: true)
+            .Select(cells => cells[0]).First(cell => !TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y) && PathFindingSystem.CanEnter(cell.x, cell.y)
+            && MapSystem.GetMapChip(World, cell, building: true) is { mapChip.data.type: MapChipData.TYPE_TERRAIN });
+        MapSystem.ChangeMapChip(World.map, place.x, place.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WASTELAND)!.id);
+        (bool wasOut, bool hasMended) = (false, false);
+        Await(realm, 12, () =>
+        {
+            wasOut |= scout.ai is { state: HumanComponent.STATE_SCOUTING, subject4: not null } && !IsInTown(realm, scout);
+            hasMended |= MapSystem.GetMapChip(World, place, building: true)!.mapChip.data.category != MapChipData.CATEGORY_WASTELAND;
+            return wasOut && hasMended;
+        });
+
+        static bool Decides(Func<Entity, bool> decides, Entity person)
+        {
+            person.ai.RemoveAllCommands();
+            return Enumerable.Range(0, 200).Any(_ => decides(person));
+        }
+    }
+
+    [Fact]
+    public void Fish_bugs_and_animals_are_caught_for_the_collection()
+    {
+        using var realm = new Realm(3);
+        realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
+        (string House, int Spot)[] crafts = [("Aquarium", MapChipData.CATEGORY_FISHING_SPOT), ("Bug House", MapChipData.CATEGORY_INSECT_SPOT)];
+        for (int i = 0; i < crafts.Length; i++)
+        {
+            realm.Build(crafts[i].Spot);
+            world.LandTests.BuildHouse(realm, realm.People[i], Data.houseData.First(row => row?.name == crafts[i].House).id);
+        }
+        Entity feed = PastimeTests.Build(realm, "Feed Trough");
+        Teach(realm.People[2], SkillData.TYPE_TAMING);
+        MonsterData kind = Data.monsterData.First(row => row is { type: MonsterData.TYPE_ANIMAL } && row.Check(MonsterData.FLAG_FOR_ZOO));
+        kind.DisableUnreleased();
+        (kind.terrain, kind.areaLevelMin) = (-1, 0);
+        World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: true);
+        foreach (Entity person in realm.People) person.parameter[Param.Gathering].Set(999, 999, force: true);
+        (int fish, int bugs, int animals) = (Count(CollectionData.CATEGORY_FISH), Count(CollectionData.CATEGORY_INSECT), kind.stock);
+        Await(realm, 9, () =>
+        {
+            foreach (Entity person in realm.People)
+                if (person.ai.bi.ContainsKey(BKI.COLLECTING_FRAME)) person.ai.bi[BKI.COLLECTING_FRAME] += 100;
+            return Count(CollectionData.CATEGORY_FISH) > fish && Count(CollectionData.CATEGORY_INSECT) > bugs && kind.stock > animals;
+        });
+
+        static int Count(int category) => Data.collectionData.Where(row => row?.category == category).Sum(row => row.stock);
+    }
+}
