@@ -69,7 +69,7 @@ public class HomeworkTests
         Assert.False(AISystem.DecideUseFurniture(owner));
         Await(realm, 18, () => owner.resident.usedFurnituresOneday.Contains(chair));
         // Once a day is enough.
-        Assert.False(AISystem.DecideUseFurniture(owner));
+        Assert.False(AISystem.DecideUseFurniture(owner) && owner.ai.bl[BKL.USE_FURNITURE_ENTITY_ID] == chair.id);
         Assert.True(realm.Live(() => chair.facility.GetAvailableBonusParams().Any(bonus => owner.parameter[bonus.ParamId] is { expBuf: > 0 } or { exp: > 0 })));
     }
 
