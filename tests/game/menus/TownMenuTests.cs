@@ -88,6 +88,11 @@ public class TownMenuTests
         Assert.Equal(Research.State.PreparingPoints, research.state);
         Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 1));
         Assert.Equal(Research.State.Startable, research.state);
+
+        // Nobody studies two things at once.
+        Research other = researches.researches.First(r => r != research);
+        researches.AttachResearcher(other, realm.People[0]);
+        Assert.Equal((Research.State.None, other), (research.state, researches.SearchHumanResearch(realm.People[0])));
     }
 
     [Fact]

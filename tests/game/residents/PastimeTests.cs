@@ -61,6 +61,9 @@ public class PastimeTests
         Assert.False(Finds(realm.People[0]));
         Realm.State.save.ints[AppData.SAVEI_TIME] = 13 * Hour;
         Assert.Equal([true, false], realm.People.Select(Finds));
+        // Whoever is called away leaves it to others.
+        AISystem.ChangeState(realm.People[0], HumanComponent.STATE_WANDER, 0);
+        Assert.True(Finds(realm.People[1]));
 
         static bool Finds(Entity person)
         {
@@ -149,13 +152,20 @@ public class PastimeTests
     {
         using var realm = new Realm(0);
         VisitorSystem harbour = Realm.World.GetSystem<VisitorSystem>();
-        harbour.CallShip(Realm.World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort));
+        Entity port = Realm.World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        harbour.CallShip(port);
         for (int i = 0; i < 500; i++) harbour.Update(0);
         Assert.NotEmpty(Realm.World.GetSubSet(ComponentType.Visitor).entities.ToArray());
         Assert.True(Realm.Counts(Script.Type.TotalVisitorNum));
         harbour.ships[0].DepartureTimeMillis = 1;
         for (int i = 0; i < 50; i++) harbour.Update(0);
         Assert.Empty(harbour.ships);
+        // A better port brings more of them in the same time.
+        port.facility.belongTown = realm.Town;
+        Param.SetValue(realm.Town, Param.Rank, 50, force: true);
+        int pause = harbour.GetVisitorAppearIntervalFrame(port);
+        while (port.facility.data.level < 50) port.facility.data.Levelup();
+        Assert.InRange(harbour.GetVisitorAppearIntervalFrame(port), 1, pause - 20);
     }
 
     [Fact]
@@ -328,7 +338,8 @@ public class PastimeTests
         const int atStore = 1;
         Entity store = Build(realm, Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_WAREHOUSE }
             && Data.warehouseData[row.facilityData.dataId].materialType == Param.Treasure).name);
-        Assert.True(WarehouseSystem.PushGatherableToWarehouse(Realm.World, store, Realm.World.CreateTreasure(0, 0, 0, 1)));
+        Realm.World.Send(EventType.Dropoff, Realm.World.CreateTreasure(store.position.x, 0, store.position.z, 1));
+        Assert.Equal(1, Param.GetValue(store, Param.Treasure));
         thinker.skill.RemoveAllSkills(thinker, force: true);
         Assert.False(Decide());
         thinker.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_TREASURE_ANALYSIS).id, thinker, force: true, changeStock: false);

@@ -410,6 +410,14 @@ public class TownLifeTests
         Assert.False(Fights(outside, outside + 1));
         Assert.True(Fights(outside + 2, outside + 1));
         Assert.True(Fights(outside, outside - 1));
+        // They get up for it and leave their work, but not the spring.
+        AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+        Assert.Equal([true, true, false], new[] { HumanComponent.STATE_SLEEP, HumanComponent.STATE_CONSTRUCT, HumanComponent.STATE_RECOVERY }.Select(state =>
+        {
+            person.ai.state = state;
+            return Realm.World.GetSystem<AISystem>().CanBattle(person);
+        }));
+        person.ai.state = HumanComponent.STATE_WANDER;
 
         bool Fights(int own, int others)
         {
@@ -486,8 +494,9 @@ public class TownLifeTests
         AISystem.GetOn(rider, stable.facility.data.vehicleId);
         AISystem.ChangeState(rider, HumanComponent.STATE_WANDER, 0);
         Assert.Equal((false, true), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable)));
-        // It doesn't wait for somebody who has left the realm.
+        // It carries one, and doesn't wait for somebody who has left the realm.
         Assert.True(stables.ReserveToRent(stable, rider));
+        Assert.False(stables.ReserveToRent(stable, RealmSystem.GetKing(Realm.World)!));
         AISystem.RemoveResident(rider, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         Assert.True(stables.IsRentable(stable));
     }

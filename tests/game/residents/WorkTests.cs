@@ -44,7 +44,12 @@ public class WorkTests
         Entity person = realm.People[0];
         CellComponent hall = realm.Town.town.townhall.cell;
         Stand(person, hall.xi + 6, hall.yi + 6);
-        foreach (int state in new[] { HumanComponent.STATE_GATHER, HumanComponent.STATE_MINING, HumanComponent.STATE_FARMING })
+        foreach (int state in new[]
+        {
+            HumanComponent.STATE_GATHER, HumanComponent.STATE_MINING, HumanComponent.STATE_FARMING, HumanComponent.STATE_LIFT, HumanComponent.STATE_TRANSPORT,
+            HumanComponent.STATE_SUPPLY_MATERIAL, HumanComponent.STATE_EXPLORE, HumanComponent.STATE_SCOUTING, HumanComponent.STATE_WASTELAND_RESTORING,
+            HumanComponent.STATE_RAIDING, HumanComponent.STATE_COLLECTING, HumanComponent.STATE_CRAFTING, HumanComponent.STATE_USE_OUTDOOR_FACILITY,
+        })
         {
             Entity pile = World.CreateMaterial(person.position.x, 0, person.position.z, 1, 5);
             pile.gatherable.Reserve(person);
@@ -194,6 +199,22 @@ public class WorkTests
         scout.ai.phase = atCell;
         Minds.UpdateScouting(scout);
         Assert.Equal((pile, scout, true), (scout.ai.subject4, pile.gatherable.carrier, scout.ai.HasCommand(AISystem.SCR_LIFT)));
+    }
+
+    [Fact]
+    public void Who_has_nothing_to_do_strolls_in_town()
+    {
+        using var realm = new Realm(1);
+        Entity idler = realm.People[0];
+        Stand(idler, realm.Town.town.xi + 1, realm.Town.town.yi + 1);
+        for (int i = 0; i < 50; i++)
+        {
+            idler.ai.RemoveAllCommands();
+            AISystem.ChangeState(idler, HumanComponent.STATE_WANDER, 0);
+            Minds.UpdateWander(idler);
+            int[] way = idler.ai.scripts.Find(command => command[0] == AISystem.SCR_MOVE_ROUTE)!;
+            Assert.True(TownSystem.IsTownTerritory(realm.Town, way[AISystem.MoveCommand.X] / World.map.stepX, way[AISystem.MoveCommand.Z] / World.map.stepZ));
+        }
     }
 
     [Fact]
@@ -405,6 +426,14 @@ public class WorkTests
         (angler.ai.state, angler.ai.phase, angler.ai.bi[BKI.COLLECTING_FRAME]) = (HumanComponent.STATE_COLLECTING, collecting, 0);
         Minds.UpdateCollecting(angler);
         Assert.Equal(collecting, angler.ai.phase);
+
+        // The skilled lose less.
+        int[] catches = [.. new[] { 1, 999 }.Select(skill =>
+        {
+            angler.parameter[Param.Gathering].Set(skill, skill, force: true);
+            return Enumerable.Range(0, 500).Count(_ => AISystem.DecideToCollectSuccessfully(angler));
+        })];
+        Assert.True(catches[1] > catches[0] + 50);
 
         bool Catch(int hasFailed)
         {

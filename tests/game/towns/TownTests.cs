@@ -235,7 +235,12 @@ public class TownTests
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<StaminaSystem>().Update(0);
         Assert.Equal(3, Param.GetValue(hall, Param.StaminaStock));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
-        Realm.World.GetSystem<StaminaSystem>().CollectStaminaFrom(hall, playsSe: false, showsToast: false);
+        int place = CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi);
+        Realm.World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = resource.ButtonIds.CollectStamina << 16 | place },
+        }, null);
         Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
         int price = StaminaSystem.CalcRecoverCost();
         Param.Full(hall, Param.Stamina);

@@ -24,7 +24,8 @@ public class UpkeepTests
         MapChipData chip = Data.mapChipData.First(row => row?.name == name);
         TownComponent town = realm.Town.town;
         Vector2D<int> cell = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell =>
-            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chip) && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, chip, [cell], constructStart: true, constructEnd: false));
+            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chip)
+            && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, chip, [cell], constructStart: true, constructEnd: false));
         ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, cell, building: true));
         Assert.True(realm.Live(() => MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data == chip, 100));
         return MapSystem.GetMapChip(World, cell, building: true)!;
@@ -58,12 +59,13 @@ public class UpkeepTests
         {
             Entity place = Raise(realm, name);
             ItemData cure = Data.itemData[place.facility.data.useCountLimitUnlockItemId];
-            State.AddItem(realm.Town, cure, 2);
             Param.SetValue(place, Param.UseCount, Param.GetMaxValue(place, Param.UseCount) - 1, force: true);
             for (int i = 0; i < 100; i++) nature.Update(0);
             if (place.hasGatherable) AISystem.Exhaust(RealmSystem.GetKing(World)!, place, levels: true);
             for (int i = 0; i < 100; i++) World.GetSystem<AnimalSystem>().Update(0);
+            World.GetSystem<FacilitySystem>().UseCountUnlock(place);
             Assert.True(place.facility.isUseCountLocked, name);
+            State.AddItem(realm.Town, cure, 2);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
             for (int i = 0; i < 50; i++) nature.Update(0);
             Assert.False(place.hasGatherable);
@@ -232,17 +234,38 @@ public class UpkeepTests
         Assert.True(menus.Count > 15 && menus.Values.Distinct().Count() == menus.Count && !menus.ContainsValue(typeof(GameForm)), all);
     }
 
-    [Theory]
-    [InlineData("Lookout", resource.ButtonIds.Unassigned, typeof(LookoutSetting))]
-    [InlineData("Iron Mine", resource.ButtonIds.Unassigned, typeof(MinerSetting))]
-    [InlineData("Lookout", resource.ButtonIds.Lvup, typeof(LevelupConfirm))]
-    public void A_sign_leads_to_its_menu(string name, int sign, Type menu)
+    [Fact]
+    public void A_sign_leads_to_its_menu()
     {
         using var realm = new Realm(1);
-        Entity place = Build(realm, name);
-        Touch(sign, (int)(place.id >> 32), (int)place.id);
+        Entity tower = Build(realm, "Lookout"), hut = Build(realm, "Dozer Hut"), mine = Build(realm, "Iron Mine");
+        foreach ((Entity place, int sign, Type menu) in new[]
+        {
+            (tower, resource.ButtonIds.Unassigned, typeof(LookoutSetting)), (mine, resource.ButtonIds.Unassigned, typeof(MinerSetting)),
+            (tower, resource.ButtonIds.Lvup, typeof(LevelupConfirm)), (hut, resource.ButtonIds.SetMonsterEgg, typeof(SelectForm)),
+            (tower, resource.ButtonIds.MarriageSelect, typeof(MarriageSelect)), (tower, resource.ButtonIds.Grown, typeof(DayCare)),
+        })
+        {
+            State.PopAllSubForms();
+            realm.Run.Step(3);
+            Touch(sign, (int)(place.id >> 32), (int)place.id);
+            realm.Run.Step(3);
+            Assert.IsType(menu, Realm.Top);
+        }
+
+        // Who touches the mine itself can change its miners, too.
+        State.PopAllSubForms();
         realm.Run.Step(3);
-        Assert.IsType(menu, Realm.Top);
+        World.systemManager.PauseSystems(false);
+        World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(mine.cell.xi, mine.cell.yi, World.map.stepX, World.map.stepZ));
+        Entity own = World.GetSubSet(ComponentType.Button).entities.First(e => e.button.parent?.mapChip?.data == mine.mapChip.data);
+        World.Send(EventType.ButtonTouch, new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = own.button.value },
+        }, own);
+        realm.Run.Step(3);
+        Assert.IsType<MinerSetting>(Realm.Top);
     }
 
     [Fact]
@@ -329,6 +352,42 @@ public class UpkeepTests
             else AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
             studies.Update(0);
             Assert.Equal((Research.State.None, 0), (study.state, studies.GetRunningResearchCount()));
+        }
+    }
+
+    [Fact]
+    public void Whatever_goes_on_does_so_in_the_next_game()
+    {
+        using var realm = new Realm(3);
+        (Entity thinker, Entity surveyor, Entity rider) = (realm.People[0], realm.People[1], realm.People[2]);
+        Entity shed = Build(realm, "Thinking Shed"), mine = Build(realm, "Iron Mine"), stable = realm.Build(MapChipData.CATEGORY_STABLE);
+        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
+        TownSystem.AttachStaff(shed, thinker, 0);
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+        studies.AttachResearcher(studies.researches.First(), thinker);
+        Assert.True(studies.StartResearch(studies.researches.First()));
+        studies.researches.First().finishTimeMs += LongWait;
+        World.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], surveyor, new Location(5, 5));
+        World.GetSystem<DispatchSystem>().Send([rider], mine.cell.xi, realm.Town.town.yi - 4);
+        Assert.True(World.GetSystem<VehicleRentalSystem>().ReserveToRent(stable, rider));
+        World.GetSystem<VisitorSystem>().CallShip(World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort));
+        Param.SetValue(mine, Param.Deposit, 0, force: false);
+        World.GetSystem<MiningSystem>().Update(0);
+        mine.facility.recoveryFinishTimeMillis += LongWait;
+        State.PopAllSubForms();
+        Assert.Equal((1, 1, 1, 1, true, true, true), Describe());
+
+        Assert.Null(State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Assert.Equal((1, 1, 1, 1, true, true, true), Describe());
+
+        static (int Studies, int Surveys, int Outings, int Ships, bool IsRented, bool IsRecovering, bool HasThinker) Describe()
+        {
+            Entity Find(int category) => World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.data.category == category);
+            return (World.GetSystem<ResearchSystem>().GetRunningResearchCount(), World.GetSystem<SurveySystem>().runningSurveysCount,
+                World.GetSystem<DispatchSystem>().dispatchsCount, World.GetSystem<VisitorSystem>().ships.Count,
+                !World.GetSystem<VehicleRentalSystem>().IsRentable(Find(MapChipData.CATEGORY_STABLE)),
+                Find(MapChipData.CATEGORY_MINE).facility.remainingRecoveryTimeMillis > 0, Find(MapChipData.CATEGORY_LAB).facility.AnyStaff());
         }
     }
 

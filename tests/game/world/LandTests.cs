@@ -184,6 +184,23 @@ public class LandTests
     }
 
     [Fact]
+    public void What_a_painter_makes_joins_the_collection()
+    {
+        using var realm = new Realm(1);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * 3600;
+        HouseData kind = Data.houseData.First(row => row?.craftCategory == HouseData.CRAFT_CATEGORY_COLLECTION);
+        realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
+        BuildHouse(realm, realm.People[0], kind.id);
+        realm.People[0].parameter[Param.Gathering].Set(999, 999, force: true);
+        foreach (CollectionData row in Data.collectionData.Where(row => row != null)) row.craftTimeSeconds = 1;
+        Realm.State.AddPoint(kind.materialType, 100, realm.Town);
+        int before = CountArt();
+        Assert.True(realm.Live(() => CountArt() > before, 10_000), $"{realm.People[0].ai.state}/{realm.People[0].ai.phase}");
+
+        static int CountArt() => Data.collectionData.Sum(row => row?.category == CollectionData.CATEGORY_ART ? row.stock : 0);
+    }
+
+    [Fact]
     public void Whoever_has_bought_a_sword_looks_after_the_own_one_and_goes_elsewhere_next()
     {
         using var realm = new Realm(2);
