@@ -144,8 +144,10 @@ public class ConquestTests
         Assert.True(Realm.Counts(ext.util.Script.Type.BossBattleLoseCount));
         Assert.Equal((BossConquest.State.Found, AreaData.STATE_OPENED),
             ((BossConquest.State)conquest.state, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data)));
+        HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
+        tests.world.ClockTests.SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
         Realm.World.Send(EventType.BossConquestVictory, conquest);
-        Assert.Equal(AreaData.STATE_EXPLORED, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data));
+        Assert.Equal((AreaData.STATE_EXPLORED, 100), (Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data), fast.rate));
     }
 
     [Fact]
@@ -365,6 +367,7 @@ public class ConquestTests
         // Whoever is hurt there comes home hurt.
         Entity origin = Realm.World.GetEntity(fallen.ai.bl[global::ai.BKL.BATTLE_ORIGIN_ENTITY_ID])!;
         Param.SetValue(fallen, Param.HP, 77, force: true);
+        Param.SetValue(fallen, Param.MP, 3, force: true);
         healer = own.First(e => e != fallen && e.skill.HasSkillTypeOf(SkillData.TYPE_RESURRECTION));
         Assert.All(battle.OpponentTeam.Member.Entities, sleeper => Assert.Equal(0, sleeper.ai.bi.Get(global::ai.BKI.BATTLE_ATTACK_GAUGE, 0)));
         healer.skill.dataIds = [-1];
@@ -382,6 +385,7 @@ public class ConquestTests
         Param.SetValue(rival, Param.HP, 1, force: true);
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state >= BattleSystem.STATE_ENDING, 4000), realm.Run.Errors);
         Assert.InRange(Param.GetValue(origin, Param.HP), 0, 77);
+        Assert.InRange(Param.GetValue(origin, Param.MP), 0, 3);
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
@@ -390,7 +394,10 @@ public class ConquestTests
     {
         using Realm realm = MakeStrong(2);
         (Entity fallen, Entity winner) = (realm.People[0], realm.People[1]);
+        ref int luck = ref Realm.State.save.ints![AppData.SAVEI_BOSS_BATTLE_BONUS_CHANCE_EXTRA_RATE];
+        luck = -100;
         FightBoss(realm);
+        Assert.Equal(Define.EXTRA_RAISING_RATE_WHEN_BOSS_BATTLE_NO_BONUS_CHANCE - 100, luck);
         Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
         Entity fighter = GetBattle()!.OwnTeam.Member.Entities.First(e => e.ai.bl[global::ai.BKL.BATTLE_ORIGIN_ENTITY_ID] == fallen.id);
         Param.SetValue(fighter, Param.HP, 0, force: true);
@@ -405,7 +412,11 @@ public class ConquestTests
     {
         using Realm realm = MakeStrong(2);
         var state = AppData.GetInstance();
+        // After many plain fights comes a lucky one, and then plain ones again.
+        ref int luck = ref state.save.ints![AppData.SAVEI_BOSS_BATTLE_BONUS_CHANCE_EXTRA_RATE];
+        luck = 100;
         FightBoss(realm);
+        Assert.Equal((0, true), (luck, GetBattle()!.bonusChance != BattleSystem.BONUS_CHANCE_NONE));
         BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
         Entity[] own = battle.OwnTeam.Member.Entities;
@@ -428,7 +439,17 @@ public class ConquestTests
         int left = Param.GetValue(rival, Param.HP);
         Assert.True(left < 1_000_000);
 
-        // They may do so a few times only.
+        // It gets dearer, and they may do so a few times only.
+        foreach (Entity member in own)
+        {
+            Param.SetValue(member, Param.HP, 0, force: true);
+            member.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, member);
+        }
+        Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 300), realm.Run.Errors);
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(5);
+        Assert.Equal(glints - Define.BOSS_BATTLE_RETRY_COSTS[0] - Define.BOSS_BATTLE_RETRY_COSTS[1], state.GetCoin());
         typeof(BattleSystem).GetField("retryCount_", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
             .SetValue(battle, Define.BOSS_BATTLE_MAX_RETRY_TIMES);
         foreach (Entity member in own)
@@ -500,14 +521,15 @@ public class ConquestTests
         caves.AddConquest(PlaceCave(realm).dungeon!);
         DungeonConquest conquest = caves.SearchConquest(0)!;
         conquest.memberIds = [.. realm.People.Select(member => member.id)];
-        int chests = conquest.dungeonObjectQueue!.Count(thing => thing.hasTreasure), before = CountChests();
+        int chests = conquest.dungeonObjectQueue!.Count(thing => thing.hasTreasure), before = CountChests(),
+            dozers = conquest.dungeonObjectQueue!.Count(thing => thing.hasMonster), beaten = Data.monsterData.Sum(kind => kind.defeatCount);
         Assert.True(chests > 0);
         Entity dozer = KeepMonster(realm, realm.People[1], 30);
         long learnt = SumExp(realm.People);
         caves.StartAdvancing(conquest);
         foreach (GameObject member in conquest.memberQueue!) member.battler.hp = 3000;
         while (conquest.state is not ((int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Completed)) caves.Update(0);
-        Assert.Equal(before + chests, CountChests());
+        Assert.Equal((before + chests, beaten + dozers), (CountChests(), Data.monsterData.Sum(kind => kind.defeatCount)));
         // Out come the people with their wounds, who have learnt, and the Dozers of their homes.
         Assert.False(dozer.hasInvisible);
         Assert.True(SumExp(realm.People) > learnt);
@@ -664,14 +686,25 @@ public class ConquestTests
     public void A_weak_party_is_thrown_out_and_the_cave_waits_for_the_next()
     {
         using var realm = new Realm(2);
-        foreach (Entity member in realm.People) Param.SetValue(member, Param.HP, 1, force: true);
+        Entity dozer = KeepMonster(realm, realm.People[0], 1);
+        foreach (Entity member in (Entity[])[.. realm.People, dozer]) Param.SetValue(member, Param.HP, 1, force: true);
+        HashSet<Entity> fallen = [];
+        Realm.World.AddEventHandler<Entity>(EventType.Wound, e => fallen.Add(e));
+        bool rests = false;
         DungeonConquest conquest = PlaceCave(realm);
         Gather(realm, conquest);
         // What was found there stays there.
         conquest.gotTreasureDataIds!.Enqueue(1);
         int chests = Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
         int[] ints = Realm.State.save.ints!;
-        Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
+        Assert.True(realm.Run.Await(() =>
+        {
+            rests |= dozer.ai.state == MonsterComponent.STATE_RECOVERY;
+            return SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1;
+        }, 8000), realm.Run.Errors + conquest);
+        // They lie before it, and the Dozer of the house goes home.
+        Assert.True(realm.Run.Await(() => SkipMenus() && fallen.Count == 2, 200));
+        Assert.True(rests && !dozer.hasInvisible);
         Assert.Equal((int)DungeonConquest.State.None, conquest.state);
         Assert.True(conquest.dungeonObjectQueue!.Count >= 2);
         Assert.Equal(0, conquest.travelDistance);

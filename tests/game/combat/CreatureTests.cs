@@ -345,7 +345,11 @@ public class CreatureTests
         RankData rank = Data.rankData[Realm.State.save.ints[AppData.SAVEI_BEST_TOWN_RANK]];
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (2, 1000);
         Assert.Equal(2, CountAfterNights());
-        Assert.All(GetDozers(), dozer => Assert.Equal(district.level, dozer.monster.level));
+        Assert.All(GetDozers(), dozer =>
+        {
+            Assert.Equal(district.level, dozer.monster.level);
+            Assert.InRange(district.level, dozer.monster.data.areaLevelMin, dozer.monster.data.areaLevelMax);
+        });
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (1000, GetAll().Length + 1);
         Assert.Equal(3, CountAfterNights());
 
@@ -367,7 +371,7 @@ public class CreatureTests
         using var realm = new Realm(1);
         CellComponent hall = realm.Town.town.townhall.cell;
         int step = Realm.World.map.stepX;
-        Entity raider = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000);
+        Entity raider = CreateNear(), far = Realm.World.CreateEnemyMonster(0, 0, 0, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000);
         Entity boss = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000,
             MonsterComponent.FLAG_BOSS);
         EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
@@ -378,7 +382,15 @@ public class CreatureTests
         enemies.Update(0);
         Assert.True(enemies.IsTownBeingAttacked(realm.Town));
         Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
-        Assert.NotEqual(MonsterComponent.STATE_ATTACK, boss.ai.state);
+        Assert.All((Entity[])[boss, far], other => Assert.NotEqual(MonsterComponent.STATE_ATTACK, other.ai.state));
+        // A raid is as large as it has begun, also in the next game.
+        Entity late = CreateNear();
+        enemies.Update(0);
+        Assert.NotEqual(MonsterComponent.STATE_ATTACK, late.ai.state);
+        var written = new ByteArrayOutputStream();
+        enemies.Serialize(written);
+        enemies.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
+        Assert.True(enemies.IsTownBeingAttacked(realm.Town));
         // The town hears of it with the first blow.
         Assert.True(realm.Live(() => enemies.showsAttackEnemyNumBox, 5000));
         enemies.AnnihilateAttackEnemies();
@@ -393,6 +405,9 @@ public class CreatureTests
             enemies.Update(0);
         }
         Assert.False(realm.Town.town.Check(TownComponent.FLAG_TODAY_ATTACK_NOTICED));
+
+        Entity CreateNear() =>
+            Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000);
     }
 
     [Fact]
@@ -403,6 +418,8 @@ public class CreatureTests
         (int xi, int yi) = (field.cell.xi, field.cell.yi);
         for (int i = 0; i < 1000 && !field.isDestroyed; i++) SkillSystem.StrikeBuilding(raider, field);
         Assert.True(MapSystem.GetMapChip(Realm.World, xi, yi, building: true) is { hasConstruction: true });
+        // It has struck back.
+        Assert.True(raider.isDestroyed || Param.GetRate(raider, Param.HP) < 100);
 
         Param.SetValue(realm.Town, Param.Wood, 10, force: true);
         Realm.World.Send(EventType.ChipDown, realm.Town.town.townhall, raider);
@@ -497,6 +514,34 @@ public class CreatureTests
             for (; fighter.ai.phase == charging; updates++) Realm.World.GetSystem<AISystem>().UpdateBattle(fighter);
             return updates;
         }
+    }
+
+    [Fact]
+    public void In_a_fight_on_the_map_both_sides_get_ready_for_each_blow()
+    {
+        const int charging = 4, charges = 3, Updates = 1000, Swing = 20;
+        using var realm = new Realm(1);
+        (Entity fighter, Entity dozer) = (realm.People[0], CreateEnemy());
+        AISystem minds = Realm.World.GetSystem<AISystem>();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (fighter.cell.xi, dozer.cell.xi, fighter.cell.yi, dozer.cell.yi) = (hall.xi + 6, hall.xi + 7, hall.yi + 6, hall.yi + 6);
+        Assert.True(minds.StartBattle(fighter, dozer));
+        foreach (Entity e in (Entity[])[fighter, dozer])
+        {
+            Param.SetValue(e, Param.Agility, 25, force: true);
+            e.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
+            e.skill.maxSlotNum = 0;
+        }
+        (fighter.ai.phase, dozer.ai.phase) = (charging, charges);
+        List<Entity> blows = [];
+        Realm.World.AddEventHandler<AttackResult<Entity>[]>(EventType.Attack, results => blows.AddRange(results.Select(result => result.Attacker)));
+        for (int i = 0; i < Updates; i++)
+        {
+            minds.UpdateBattle(fighter);
+            minds.UpdateMonsterBattle(dozer);
+        }
+        int pause = BattleHelper.CalcAttackIntervalFrame(25) + Swing;
+        Assert.All((Entity[])[fighter, dozer], e => Assert.InRange(blows.Count(attacker => attacker == e), Updates / pause - 3, Updates / pause));
     }
 
     [Fact]

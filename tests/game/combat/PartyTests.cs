@@ -144,6 +144,21 @@ public class PartyTests
         Assert.False(DungeonConquestSystem.CanJoin(person, isFriend: false));
     }
 
+    [Fact]
+    public void A_cave_is_free_for_others_when_nobody_of_a_party_lives()
+    {
+        using var realm = new Realm(2);
+        DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
+        DungeonConquest cave = ConquestTests.PlaceCave(realm);
+        cave.SetParty(realm.Town, [realm.People[0]], []);
+        caves.StartConquest(cave);
+        caves.StartAdvancing(cave);
+        Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[0], HumanDiedEventArgs.DiedReason.EndOfLife));
+        cave.SetParty(realm.Town, [realm.People[1]], []);
+        caves.StartConquest(cave);
+        Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)cave.state);
+    }
+
     /// <summary>In older saves, somebody was called to two parties.</summary>
     [Fact]
     public void A_saved_party_no_longer_waits_for_who_has_left_it()

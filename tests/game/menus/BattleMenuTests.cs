@@ -1,5 +1,6 @@
 using model.battle;
 using model.conquest;
+using ComponentType = ecs.ComponentType;
 
 namespace tests.menus;
 
@@ -100,6 +101,32 @@ public class BattleMenuTests
 
         realm.Open(SubForm.CreateTreasureBoxOpen("", []));
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+    }
+
+    /// <summary>What the player opens is in the stores at once; goods that somebody takes out at a bench lie beside the chest.</summary>
+    [Fact]
+    public void Goods_and_rights_from_a_chest_arrive()
+    {
+        using var realm = new Realm(0);
+        ItemData food = Data.itemData.First(item => item is { category: ItemData.CATEGORY_ITEM, type: ItemData.TYPE_FOOD });
+        int owned = Realm.State.GetItemStock(realm.Town, food);
+        Open(DataTypes.Item, food.id, null);
+        Assert.Equal(owned + 2, Realm.State.GetItemStock(realm.Town, food));
+        int lying = CountGoods();
+        Open(DataTypes.Item, food.id, Realm.World.CreateTreasure(realm.Town.town.townhall.position.x, 0, 0, 1));
+        Assert.Equal(lying + 1, CountGoods());
+        MapChipData furniture = Data.mapChipData[Data.treasureData.First(chest => chest is { furnitureId: not -1 }).furnitureId];
+        foreach ((DataTypes type, BaseData row) in (ReadOnlySpan<(DataTypes, BaseData)>)[(DataTypes.Skill, Data.skillData[5]),
+            (DataTypes.Valuable, Data.valuableData[1]), (DataTypes.MapChip, furniture)])
+        {
+            int before = ((IStock)row).stock;
+            Open(type, row.id, null);
+            Assert.Equal((type, before + 2), (type, ((IStock)row).stock));
+        }
+
+        static int CountGoods() => Realm.World.GetSubSet(ComponentType.Product).entities.ToArray().Length;
+
+        static void Open(DataTypes type, int id, Entity? chest) => AISystem.TreasureBoxResult(new([new(new((int)type, id), 2)]), chest, addsPopup: false);
     }
 
     [Fact]

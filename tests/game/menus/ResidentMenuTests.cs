@@ -208,6 +208,25 @@ public class ResidentMenuTests
     }
 
     [Fact]
+    public void Nobody_is_added_to_a_full_party()
+    {
+        using var realm = new Realm(8);
+        var party = new List<Entity>();
+        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 5, maxLevel: 50);
+        (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi - 8, realm.Town.town.townhall.cell.yi);
+        var conquest = new model.conquest.BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = 1 };
+        realm.Open(SubForm.CreateConquestMemberSelect(conquest));
+        Assert.Equal(Define.INIT_MAX_BOSS_BATTLE_MEMBERS_NUM, conquest.maxMembersNum);
+        SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, conquest: conquest));
+        for (int i = 0; i < realm.People.Count; i++)
+        {
+            list.select_ = i;
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        Assert.Equal(conquest.maxMembersNum, party.Count);
+    }
+
+    [Fact]
     public void An_automatic_party_spares_who_would_fall_at_once()
     {
         using var realm = new Realm(3);

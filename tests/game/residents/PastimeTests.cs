@@ -245,10 +245,18 @@ public class PastimeTests
     [Fact]
     public void An_animal_in_a_pasture_gives_what_its_herder_waits_for()
     {
-        const int tending = 2, atPasture = 5;
-        using var realm = new Realm(1);
+        const int tending = 2, atPasture = 5, atFeed = 2;
+        using var realm = new Realm(2);
         Entity herder = realm.People[0], pasture = Build(realm, "Pasture"), feed = Build(realm, "Feed Trough");
         Entity animal = Realm.World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
+        // Nobody takes it from who has caught it.
+        foreach (Entity person in realm.People)
+        {
+            person.ai.phase = atFeed;
+            Realm.World.GetSystem<AISystem>().UpdateCaptureAnimal(person);
+        }
+        Assert.Equal(animal.id, herder.ai.bl[BKL.ANIMAL_ENTITY_ID]);
+        Assert.False(realm.People[1].ai.bl.ContainsKey(BKL.ANIMAL_ENTITY_ID));
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, atPasture);
         Realm.World.GetSystem<AISystem>().UpdateCaptureAnimal(herder);
         Assert.Equal(1, Param.GetValue(pasture, Param.Animal));
@@ -317,6 +325,8 @@ public class PastimeTests
         thinker.ai.state = HumanComponent.STATE_TREASURE_ANALYSING;
         // Somebody has begun with it, and taken the rest out already.
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
+        Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
+        // It takes its time.
         Assert.Equal((analysing, 2), (thinker.ai.phase, chest.treasure.resultQueue.Count));
         thinker.ai.work2 = 0;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
@@ -330,9 +340,16 @@ public class PastimeTests
         Assert.Equal((true, false), (chest.isDestroyed, bench.facility.AnyStaff()));
 
         // Who comes to the end of one has opened it.
-        (thinker.ai.subject3, thinker.ai.phase) = (Realm.World.CreateTreasure(0, 0, 0, 1), done);
+        Entity second = Realm.World.CreateTreasure(0, 0, 0, 1), third = Realm.World.CreateTreasure(0, 0, 0, 1);
+        (thinker.ai.subject3, thinker.ai.phase) = (second, done);
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
-        Assert.True(Realm.Counts(Script.Type.TreasureAnalysisCount));
+        Assert.True(second.isDestroyed && Realm.Counts(Script.Type.TreasureAnalysisCount));
+
+        // Who is called away leaves the rest in it.
+        third.treasure.resultQueue = new([new(new((int)DataTypes.Item, item.id), 2)]);
+        (thinker.ai.subject3, thinker.ai.state) = (third, HumanComponent.STATE_TREASURE_ANALYSING);
+        AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
+        Assert.False(third.isDestroyed);
 
         // The next one is fetched from its store by who knows how to open it.
         const int atStore = 1;

@@ -189,22 +189,25 @@ public class UpkeepTests
         place.terrain = -1;
         Build(realm, "Bit Box");
         State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 9);
-        int price = place.GetSilverCoinCost();
-        realm.Open(new SurveySelect(realm.People[0], new Location(hall.xi + 4, hall.yi)));
+        int price = place.GetSilverCoinCost(), way = DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi - 14, hall.yi, realm.People[0]),
+            pep = State.GetStamina();
+        realm.Open(new SurveySelect(realm.People[0], new Location(hall.xi - 14, hall.yi)));
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER1);
         State.PopAllSubForms();
+        Assert.True(way > 0);
+        Assert.Equal(pep - way, State.GetStamina());
         Assert.InRange(price, 1, 9);
         Assert.Equal(9 - price, State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!));
         Survey survey = Assert.Single(surveys.runningSurveys);
         Assert.True(survey.RemainingTimeMillis > 0);
 
         survey.FinishTimeMillis += LongWait;
-        Touch(resource.ButtonIds.Survey, hall.xi + 4, hall.yi);
+        Touch(resource.ButtonIds.Survey, hall.xi - 14, hall.yi);
         realm.Run.Step(3);
         Assert.True(Hurry(realm, () => survey.RemainingTimeMillis > 0) > 0);
         State.PopAllSubForms();
-        Touch(resource.ButtonIds.Survey, hall.xi + 4, hall.yi);
+        Touch(resource.ButtonIds.Survey, hall.xi - 14, hall.yi);
         Assert.Empty(surveys.runningSurveys);
         realm.Run.Step(3);
         Assert.True(Realm.Top!.HandOver());

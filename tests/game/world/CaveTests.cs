@@ -44,6 +44,17 @@ public class CaveTests
         Data.rankData[20].maxDangeons = 1;
         for (int i = 0; i < 20_000; i++) dangers.Update(0);
         Assert.Equal(1, dangers.dungeonsCount);
+
+        // The stage of a show stands there in its hour, which may end just now.
+        GuerrillaSystem shows = realm.World.GetSystem<GuerrillaSystem>();
+        Assert.Null(shows.pelzoDungeon);
+        for (int hour = 0; hour < 2; hour++)
+        {
+            DateTime time = DateTime.Now.AddHours(hour);
+            (Data.guerrillaData[hour].date, Data.guerrillaData[hour].hour) = (time.Day, time.Hour);
+        }
+        shows.UpdatePelzoDungeon();
+        Assert.True(shows.pelzoDungeon is { isDestroyed: false });
     }
 
     private static Entity[] GetBuildings(World world) =>

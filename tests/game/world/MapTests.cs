@@ -446,6 +446,32 @@ public class MapTests
     }
 
     [Fact]
+    public void A_district_that_somebody_wakes_helps_their_town_and_the_last_one_ends_the_story()
+    {
+        using var realm = new Realm(1);
+        realm.Live(60);
+        AreaSystem areas = Get<AreaSystem>();
+        AreaData[] districts = [.. Data.areaData.Where(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED).OrderBy(row => row.level)];
+        Assert.True(areas.OpenArea(districts[0].id) && areas.OpenArea(districts[^1].id));
+        realm.Run.Step(2);
+        // The wilder it is, the thicker its fog.
+        Assert.True(MeasureFog(districts[^1]) > 2 * MeasureFog(districts[0]));
+        Entity landlord = World.GetSubSet(ComponentType.Monster).entities.First(e =>
+            e.monster.isBoss && areas.GetArea(e.cell.xi, e.cell.yi) == areas.GetArea(districts[0]));
+        int points = realm.Town.parameter[Param.Rank].exp;
+        World.realmEntity.realm.peaceRate = RealmComponent.FullPeace - 1;
+        Assert.True(areas.CompleteArea(areas.GetAreaIndex(areas.GetArea(districts[0]))!.Value, realm.People[0], showEvent: true));
+        Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_ENDING]);
+        Assert.True(realm.Live(() => landlord.isDestroyed && realm.Town.parameter[Param.Rank].exp > points, 400));
+
+        int MeasureFog(AreaData district)
+        {
+            Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
+            return Param.GetMaxValue(SmokeOver(new(corner.x, corner.y)), Param.HP);
+        }
+    }
+
+    [Fact]
     public void What_a_district_hides_can_be_moved_once_it_is_explored()
     {
         using var realm = new Realm(0);

@@ -1,0 +1,103 @@
+using HumanComponent = ecs.HumanComponent;
+
+namespace tests.combat;
+
+/// <summary>What explorers do in the fog, and when they come home.</summary>
+public class ExploringTests
+{
+    private const int SoftShoes = 47, OneLap = 67;
+
+    /// <summary>A district that was just found, and somebody who is sent there.</summary>
+    private static (Entity Explorer, lumet.tarn.math.Index District) Begin(Realm realm)
+    {
+        AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+        AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        Assert.True(areas.OpenArea(district.id));
+        realm.Run.Step(2);
+        Entity explorer = realm.People[0];
+        lumet.tarn.math.Index index = areas.GetAreaIndex(areas.GetArea(district))!.Value;
+        Location corner = areas.AreaIndexToLocation(index);
+        Realm.World.GetSystem<DispatchSystem>().Send([explorer], corner.x, corner.y);
+        explorer.parameter[Param.Love].Set(5000, 5000, force: true);
+        explorer.parameter[Param.MP].SetMaxValue(99_999);
+        explorer.parameter[Param.MP].Full();
+        return (explorer, index);
+    }
+
+    private static Entity[] GetDozers(AreaData district) => [.. Realm.World.GetSubSet(ComponentType.Enemy).entities.Where(e =>
+        e is { hasMonster: true, monster.isBoss: false } && Realm.World.GetSystem<AreaSystem>().GetArea(e.cell.xi, e.cell.yi)?.area.data == district)];
+
+    [Fact]
+    public void Fog_that_goes_helps_the_town_and_wakes_dozers_unless_the_shoes_are_soft()
+    {
+        using var realm = new Realm(1);
+        (Entity explorer, lumet.tarn.math.Index index) = Begin(realm);
+        AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+        AreaData district = areas.GetArea(index)!.area.data;
+        Location corner = areas.AreaIndexToLocation(index);
+        int half = Realm.World.map.areaHeight / 2;
+        explorer.skill.SetSkillAt(0, SoftShoes, explorer, force: true, changeStock: false);
+        Data.skillData[SoftShoes].flag |= SkillData.FLAG_FORCE_INVOCATION;
+        Clear(corner.y, corner.y + half);
+        Assert.Empty(GetDozers(district));
+        explorer.skill.SetSkillAt(0, -1, explorer, force: true, changeStock: false);
+        Clear(corner.y + half, corner.y + 2 * half);
+        Entity[] dozers = GetDozers(district);
+        Assert.NotEmpty(dozers);
+        Assert.All(dozers, dozer => Assert.Equal(district.level, dozer.monster.level));
+
+        // Each cell sends the town a star.
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), e => e is { hasSeb: true, seb.id: global::main.ResEffect.RankStar });
+
+        void Clear(int top, int bottom)
+        {
+            AISystem minds = Realm.World.GetSystem<AISystem>();
+            for (int yi = top; yi < bottom; yi += 2)
+                for (int xi = corner.x; xi < corner.x + Realm.World.map.areaWidth; xi += 2)
+                {
+                    (explorer.cell.xi, explorer.cell.yi) = (xi, yi);
+                    AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
+                    for (int i = 0; i < 60; i++) minds.UpdateExplore(explorer);
+                }
+            Realm.World.GetSystem<LazyEntityCreationSystem>().Update(0);
+        }
+    }
+
+    [Fact]
+    public void Explorers_go_round_and_gather_until_their_time_is_up_or_once_who_has_learnt_that()
+    {
+        using var realm = new Realm(1);
+        (Entity explorer, _) = Begin(realm);
+        DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
+        AISystem minds = Realm.World.GetSystem<AISystem>();
+        EndLap();
+        Assert.NotNull(dispatches.SearchDispatch(explorer));
+        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = Define.MAX_EXPLORATION_TIME_SECONDS * Define.UPDATES_PER_SECOND;
+        EndLap();
+        Assert.True(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+
+        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
+        explorer.skill.SetSkillAt(0, OneLap, explorer, force: true, changeStock: false);
+        EndLap();
+        Assert.Null(dispatches.SearchDispatch(explorer));
+
+        // What lies about on the way is taken along.
+        explorer.skill.SetSkillAt(0, -1, explorer, force: true, changeStock: false);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (explorer.cell.xi, explorer.cell.yi) = (hall.xi + 6, hall.yi + 6);
+        AISystem.ChangeState(explorer, HumanComponent.STATE_WANDER, 0);
+        dispatches.Send([explorer], hall.xi + 6, hall.yi + 6);
+        int step = Realm.World.map.stepX;
+        Entity wood = Realm.World.CreateMaterial((hall.xi + 7) * step, 0, (hall.yi + 6) * step, 1, 1);
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
+        minds.UpdateExplore(explorer);
+        Assert.Same(wood, explorer.ai.subject4);
+
+        void EndLap()
+        {
+            AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
+            explorer.ai.path = new();
+            for (int i = 0; i < 2; i++) minds.UpdateExplore(explorer);
+        }
+    }
+}

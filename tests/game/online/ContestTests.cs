@@ -1,0 +1,191 @@
+using game.friend;
+using lumet.tarn.io;
+using model.battle;
+using system.friend;
+
+namespace tests.online;
+
+/// <summary>Where players measure themselves with others: the arena, hunts with friends, and the score of a day.</summary>
+public sealed class ContestTests : IDisposable
+{
+    private const int Bo = 78, Cy = 79, Prize = 7;
+
+    private readonly OnlineRun run_ = new();
+    private readonly string gameHost_ = Deployment.GameHost;
+
+    public void Dispose()
+    {
+        Deployment.GameHost = gameHost_;
+        run_.Dispose();
+        ClockTime.Destroy();
+    }
+
+    private Realm Game => run_.Realm;
+
+    private static AppData State => Realm.State;
+
+    private static int[] Ints => State.save.ints!;
+
+    /// <summary>Presses on until something is so; what's given comes at once.</summary>
+    private void GoOn(Func<bool> until) => Assert.True(Game.Run.Await(() =>
+    {
+        if (until()) return true;
+        if (Realm.Top?.HandOver() != true) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Game.Run.Step(5);
+        return false;
+    }, 4000), $"{Realm.Top} {Game.Run.Errors}");
+
+    /// <summary>A chest of the arena holds some glints, for certain.</summary>
+    private static void FillChests()
+    {
+        ItemData glint = Data.itemData.First(item => item is { category: ItemData.CATEGORY_DIA, type: ItemData.TYPE_DIA });
+        foreach (TreasureData chest in Data.treasureData)
+            if (chest.Check(TreasureData.FLAG_PVP_REWARD))
+            {
+                chest.treasureChanceList.Clear();
+                chest.treasureChanceList.Add(new(new((int)DataTypes.Item, glint.id), 100, Prize, Prize));
+            }
+    }
+
+    [Fact]
+    public void A_fight_in_the_arena_is_paid_and_who_wins_gets_a_chest_and_points_and_forgets_the_opponent()
+    {
+        Entity fighter = Game.People[0];
+        byte[] team = new TeamMember(fighter, [fighter]).UploadSerialize();
+        run_.Replies["gamedata"] = body => body.Length == 0
+            ? OnlineRun.Pieces(((int[])[Bo, Cy]).Select(id => (byte[])[0, 0, 0, (byte)id, .. new byte[4 + 3 * 4]]))
+            : OnlineRun.Pieces(((int[])[Bo, Cy]).Where(id => body.AsSpan().IndexOf<byte>([0, 0, 0, (byte)id]) >= 0)
+                .Select(id => OnlineRun.Row(id, ("t_user.name", "Bo"u8.ToArray()), ("v4", "1"u8.ToArray()), ("d2", team))));
+        FillChests();
+        foreach (int id in (int[])[Param.HP, Param.Attack, Param.Defense, Param.Agility, Param.Dexterity])
+            fighter.parameter[id].Set(5000, 5000, force: true);
+        Param.SetValue(fighter, Param.HP, 1, force: true);
+        PvPBattleSystem arena = Realm.World.GetSystem<PvPBattleSystem>();
+        arena.SetPvPMember(Game.Town.id, [fighter.id]);
+        Game.Open(SubForm.CreateArenaSelect());
+        Assert.True(Game.Run.Await(() => GetOpponent(PvPBattleSystem.PvPCache.Select) == Bo));
+        Game.Run.Step(5);
+        Game.Town.town.townhall.parameter[Param.Stamina].Set(1000, 1000, force: true);
+        int pep = State.GetStamina() - Define.PVP_BATTLE_CHANGE_COST;
+        Game.Press(Canvas.KEY_USER2);
+        Assert.True(Game.Run.Await(() => GetOpponent(PvPBattleSystem.PvPCache.Select) == Cy));
+        Assert.Equal(pep, State.GetStamina());
+        Game.Run.Step(5);
+        Game.Press(Canvas.KEY_USER3);
+        Assert.True(Game.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm));
+        Assert.Equal(pep - Define.PVP_BATTLE_START_COST_SELECT, State.GetStamina());
+        BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
+        Assert.All(battle.OwnTeam.Member.Entities, member => Assert.Equal(100, Param.GetRate(member, Param.HP)));
+
+        (int glints, int points) = (State.GetCoin(), Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]);
+        GoOn(() => Realm.Top is ArenaResultPoint);
+        Assert.Equal((1, 0, glints + Prize), (Ints[AppData.SAVEI_PVP_ATK_WIN_COUNT], Ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT], State.GetCoin()));
+        Assert.True(Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT] > points);
+        GoOn(() => State.IsTopFormGame());
+        Assert.Equal(-1, GetOpponent(PvPBattleSystem.PvPCache.Versus));
+
+        static int GetOpponent(PvPBattleSystem.PvPCache slot) => PvPBattleSystem.GetPvPCacheData(slot).friendId;
+    }
+
+    [Fact]
+    public void Each_class_of_the_arena_brings_its_bonus_once_and_revenge_counts_double()
+    {
+        ref int points = ref Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT];
+        foreach (PvPBattleData row in Data.pvPBattleData) (row.bonusItem, row.levelUpBorder) = ([[(int)Script.Type.Coin, Prize]], 1000);
+        int glints = State.GetCoin();
+        for (int i = 0; i < 2; i++)
+        {
+            (Ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], points) = (1, 999);
+            Win(isRevenge: false);
+            Assert.Equal((2, glints + Prize), (Ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], State.GetCoin()));
+        }
+        points = 0;
+        Win(isRevenge: false);
+        int plain = points;
+        Win(isRevenge: true);
+        Assert.Equal(3 * plain, points);
+        Game.Open(SubForm.CreateArenaResultPointSrever(3, 1));
+        Assert.Equal(3 * plain + 3 * Define.PVP_BATTLE_DEFFENCE_WIN_POINT, points);
+
+        void Win(bool isRevenge)
+        {
+            PvPBattleSystem.SetPvPCacheData(new() { friendId = Bo, name = "Bo", battleRank = 1, isRevengeAtk = isRevenge }, PvPBattleSystem.PvPCache.Versus);
+            Game.Open(SubForm.CreateArenaResultPoint(true));
+            GoOn(() => State.IsTopFormGame());
+        }
+    }
+
+    [Fact]
+    public void Friends_hunt_together_for_one_prize()
+    {
+        State.SetStartFlag((int)AppData.StartFlag.Campaign, on: true);
+        FriendCampaignSystem hunts = Realm.World.GetSystem<FriendCampaignSystem>();
+        CampaignData hunt = hunts.GetCurrentCampaignData()!;
+        int prey = hunt.clearTerm[0][1];
+        hunts.AddDefeat(prey, 4);
+        byte[] theirs = hunt.GetSendByteData();
+        hunt.ResetData();
+        run_.Reply("friend_get", $"{Bo}|%42%6F|3|90|0");
+        run_.Replies["gamedata"] = _ => OnlineRun.Pieces(OnlineRun.Row(Bo, ("t_user.name", "Bo"u8.ToArray()), ("d1", theirs)));
+        MyFriend.GetInstance().RefreshFriendList();
+        GameFriendManager.GetInstance().CgiGetCampaignData([Bo]);
+        Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[prey]);
+        Assert.Equal(5, hunts.GetDefeatForMonsterId(prey));
+
+        foreach (int[] term in hunt.clearTerm) hunts.AddDefeat(term[1], term[2]);
+        int glints = State.GetCoin();
+        hunt.bonusScript = [[(int)Script.Type.Coin, Prize]];
+        for (int i = 0; i < 2; i++)
+        {
+            Game.Open(SubForm.CreateCampaign());
+            Assert.True(Game.Run.Await(() => hunt.IsRewardGet));
+            for (int frame = 0; frame < 60; frame++)
+            {
+                if (Realm.Top is not Campaign && Realm.Top?.HandOver() != true) Realm.Top?.Pop();
+                Game.Run.Step(1);
+            }
+            Assert.Equal(glints + Prize, State.GetCoin());
+            State.PopAllSubForms();
+        }
+    }
+
+    [Fact]
+    public void The_score_of_a_day_is_sent_and_brings_a_chest_once_the_next_day()
+    {
+        const int Noon = 12 * 3600;
+        int today = AppData.GetDayNumber();
+        Deployment.GameHost = run_.Server.Address;
+        SetDay(today);
+        State.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, on: true);
+        BattleScoreSystem scores = Realm.World.GetSystem<BattleScoreSystem>();
+        Entity fighter = Game.People[0], dozer = Realm.World.CreateEnemyMonster(0, 0, 0, 1, 1, enemybase: null, 1, 50, maxLevel: 100);
+        dozer.parameter[Param.HP].Set(10_000, 10_000, force: true);
+        Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: true, Critical: false, 500, null)]);
+        Assert.Equal(50, scores.GetBattleScore());
+
+        run_.Reply("set_battle_score_ranking", "1|50|340");
+        run_.Reply("get_battle_score_ranking", "1|50|340");
+        Game.Open(SubForm.CreateBattleScoreRankingSend());
+        Game.Press(Canvas.KEY_SELECT);
+        Realm.Top!.select_ = SubForm.Yes;
+        Game.Press(Canvas.KEY_SELECT);
+        Assert.True(Game.Run.Await(() => scores.GetBattleScoreLog() is [{ point: 50 }]));
+        State.PopAllSubForms();
+
+        SetDay(today + 1);
+        scores.CheckRanking(force: true);
+        GoOn(() => Realm.Top is TreasureBoxOpen);
+        Assert.Equal(1, scores.GetBattleScoreLog()[0].rank);
+        State.PopAllSubForms();
+        scores.CheckRanking(force: true);
+        Game.Run.Step(300);
+        Assert.IsNotType<BattleScoreResult>(Realm.Top);
+
+        void SetDay(int day)
+        {
+            long time = (AppData.GetDateForDayNumber(day) + Noon) * 1000;
+            run_.Reply("time", time.ToString());
+            ClockTime.SetTime(time, 0);
+        }
+    }
+}
