@@ -106,6 +106,7 @@ public class ConquestTests
         MonsterData landlord = conquest.boss!.monster.data;
         landlord.dropRate = 100;
         int defeats = landlord.defeatCount;
+        Assert.All(realm.People, member => Assert.True(member.hasInvisible));
         List<FormBase> forms = [.. FormManager.GetInstance().EnumerateForms()];
         // The boss speaks before the battle, not after it.
         Assert.True(forms.FindIndex(form => form is SubForm { type_: SubForm.TYPE_BOSS_BATTLE_START }) > forms.FindIndex(form => form is BattleForm));
@@ -148,6 +149,24 @@ public class ConquestTests
         tests.world.ClockTests.SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
         Realm.World.Send(EventType.BossConquestVictory, conquest);
         Assert.Equal((AreaData.STATE_EXPLORED, 100), (Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data), fast.rate));
+    }
+
+    [Fact]
+    public void A_district_that_is_shut_again_lies_in_fog_with_its_landlord()
+    {
+        using var realm = new Realm(0);
+        BossConquest conquest = OpenDistrict(realm);
+        (int xi, int yi) = (conquest.xi, conquest.yi);
+        Assert.True(AreaSystem.ToTerritory(Realm.World, xi, yi, 0));
+        Realm.World.Send(EventType.BossFound, conquest.boss!);
+        realm.Live(60);
+        realm.Open(SubForm.CreateConquestMemberSelect(conquest));
+        realm.Press(Canvas.KEY_USER5);
+        Realm.Top!.select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(BossConquest.State.Hidden, (BossConquest.State)conquest.state);
+        Assert.False(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi));
+        Assert.NotNull(MapSystem.GetMapChip(Realm.World, xi, yi, building: false)!.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE));
     }
 
     [Fact]

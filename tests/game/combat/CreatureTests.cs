@@ -448,7 +448,7 @@ public class CreatureTests
         // After many plain ones a rare one comes.
         kind.AddDefeatCount(Define.AURA_ENEMY_APPEAR_DEFEAT_COUNT_INTERVAL - 2);
         Beat(fighter, kind, 0);
-        Assert.True(realm.Live(() => Realm.World.GetSubSet(ComponentType.Monster).entities.ToArray().Any(e => e.monster.isAura), 100));
+        Assert.True(realm.Live(() => Realm.World.GetSubSet(ComponentType.Monster).entities.ToArray().Any(e => e.monster is { isAura: true, level: 60 }), 100));
         // Only the first of a kind brings glints.
         realm.Live(40);
         Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
@@ -648,6 +648,23 @@ public class CreatureTests
         double plain = Mean(null);
         SkillData strong = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, type: SkillData.TYPE_LONG_RANGE_ATTACK, value: > 120 });
         Assert.InRange(Mean(strong) / plain, strong.value / 100.0 - 0.15, strong.value / 100.0 + 0.15);
+
+        // Magic comes from the head.
+        fighter.parameter[Param.Attack].Set(1, 1, force: true);
+        fighter.parameter[Param.Intelligence].Set(10000, 10000, force: true);
+        SkillData ember = Data.skillData.First(row => row is { type: SkillData.TYPE_MAGIC });
+        Assert.InRange(Mean(ember) / plain, ember.value / 100.0 - 0.15, ember.value / 100.0 + 0.15);
+
+        // An arrow hurts whom it reaches.
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int step = Realm.World.map.stepX;
+        foreach ((Entity e, int xi) in ((Entity, int)[])[(fighter, hall.xi + 6), (dozer, hall.xi + 8)])
+            (e.position.x, e.position.z) = (xi * step, (hall.yi + 6) * step);
+        Realm.World.GetSystem<CellSystem>().Update(0);
+        dozer.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
+        Realm.World.DisableSystem<AISystem>();
+        for (int i = 0; i < 5; i++) SkillSystem.FireProjectile(fighter, new(dozer.position.x, 0, dozer.position.z), DataCache.bowNormalAttack!);
+        Assert.True(realm.Live(() => Param.GetValue(dozer, Param.HP) < 1_000_000, 100));
 
         double Mean(SkillData? skill) =>
             Enumerable.Range(0, 400).Select(_ => BattleHelper.Attack(fighter, dozer, skill)).Where(blow => blow.Hit && !blow.Critical)

@@ -1,7 +1,8 @@
 using game.friend;
-using lumet.tarn.io;
 using model.battle;
+using model.conquest;
 using system.friend;
+using DungeonConquestSystem = ecs.DungeonConquestSystem;
 
 namespace tests.online;
 
@@ -116,6 +117,34 @@ public sealed class ContestTests : IDisposable
     }
 
     [Fact]
+    public void A_friends_helper_costs_pep_fights_along_and_rests_afterwards()
+    {
+        Entity fighter = Game.People[0];
+        run_.Reply("friend_get", $"{Bo}|%42%6F|3|90|0");
+        run_.Replies["gamedata"] = _ => OnlineRun.Pieces(OnlineRun.Row(Bo, ("t_user.name", "Bo"u8.ToArray()), ("d0", GameFriend.UploadSerialize(fighter))));
+        MyFriend.GetInstance().RefreshFriendList();
+        var helpers = GameFriendManager.GetInstance();
+        helpers.RefreshFriends([Bo]);
+        DungeonConquest cave = combat.ConquestTests.PlaceCave(Game);
+        Game.Live(20);
+        int alone = Conquest.CalcCost(cave, Game.Town, [fighter], []), pep = State.GetStamina();
+        Game.Open(SubForm.CreateConquestMemberSelect(cave));
+        Game.Press(Canvas.KEY_USER2);
+        ((ResidentList)Realm.Top!).party_.Add(fighter);
+        Realm.Top.Pop();
+        Game.Run.Step(3);
+        Game.Press(Canvas.KEY_USER3);
+        Game.Press(Canvas.KEY_SELECT);
+        Realm.Top!.Pop();
+        Game.Run.Step(3);
+        Game.Press(Canvas.KEY_USER1);
+        Assert.InRange(pep - State.GetStamina(), alone + 35, alone + 150);
+        Assert.True(helpers.IsFriendCoolingdownConquest(Bo));
+        Realm.World.GetSystem<DungeonConquestSystem>().StartAdvancing(cave);
+        Assert.Equal([-1, Bo], cave.memberQueue!.Select(member => member.human.ownerFriendId));
+    }
+
+    [Fact]
     public void Friends_hunt_together_for_one_prize()
     {
         State.SetStartFlag((int)AppData.StartFlag.Campaign, on: true);
@@ -131,6 +160,9 @@ public sealed class ContestTests : IDisposable
         GameFriendManager.GetInstance().CgiGetCampaignData([Bo]);
         Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[prey]);
         Assert.Equal(5, hunts.GetDefeatForMonsterId(prey));
+        // What they did in a hunt of the same name long ago doesn't count.
+        GameFriendManager.GetInstance().GetCampaignFriend(Bo)!.dayNum_ -= 100;
+        Assert.Equal(1, hunts.GetDefeatForMonsterId(prey));
 
         foreach (int[] term in hunt.clearTerm) hunts.AddDefeat(term[1], term[2]);
         int glints = State.GetCoin();
@@ -178,8 +210,8 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(1, scores.GetBattleScoreLog()[0].rank);
         State.PopAllSubForms();
         scores.CheckRanking(force: true);
-        Game.Run.Step(300);
-        Assert.IsNotType<BattleScoreResult>(Realm.Top);
+        Game.Run.Step(100);
+        Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(), form => form is BattleScoreResult);
 
         void SetDay(int day)
         {

@@ -1,0 +1,62 @@
+using model.conquest;
+using DungeonConquestSystem = ecs.DungeonConquestSystem;
+
+namespace tests.combat;
+
+public class NextGameTests
+{
+    [Fact]
+    public void What_people_are_at_outside_the_towns_and_what_was_won_there_is_as_it_was()
+    {
+        NullHost host;
+        string[] names;
+        int place, district;
+        long town;
+        using (var realm = new Realm(4))
+        {
+            (host, names, town) = (realm.Run.Host, [.. realm.People.Select(person => person.human.name)], realm.Town.id);
+            CellComponent hall = realm.Town.town.townhall.cell;
+            AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+            district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED).id;
+            Assert.True(areas.OpenArea(district) && areas.CompleteArea(district, showEvent: false));
+            Realm.World.GetSystem<DispatchSystem>().Send([realm.People[0]], hall.xi - 12, hall.yi);
+            SurveyData survey = Data.surveyData.First(row => row != null);
+            place = survey.id;
+            survey.AddSuccessCount();
+            SurveySystem surveys = Realm.World.GetSystem<SurveySystem>();
+            surveys.StartSurvey([survey], realm.People[1], new Location(hall.xi - 14, hall.yi));
+            surveys.runningSurveys[0].FinishTimeMillis += 1_000_000_000;
+            DungeonConquest cave = ConquestTests.PlaceCave(realm);
+            cave.SetParty(realm.Town, [realm.People[2]], []);
+            Realm.World.GetSystem<DungeonConquestSystem>().StartConquest(cave);
+            Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(town, [realm.People[3].id]);
+            Realm.World.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 7, 10));
+            Realm.World.GetSystem<BattleScoreSystem>().AddBattleScoreLog(AppData.GetDayNumber(), 50);
+            Realm.World.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.ReceiveReward();
+            Data.specialBossData[0].AddDefeatCount(3);
+            Realm.State.PopAllSubForms();
+            Assert.Null(Realm.State.SaveBeforeEnd());
+        }
+        using GameRun next = new GameRun(host).ReachMap();
+        World world = Realm.World;
+        Assert.Equal((AreaData.STATE_EXPLORED, 0), (world.GetSystem<AreaSystem>().GetAreaState(Data.areaData[district]), CountFog()));
+        Assert.Equal(names[0], world.GetSystem<DispatchSystem>().SearchExplorer(0)?.human.name);
+        Assert.Equal(names[1], Assert.Single(world.GetSystem<SurveySystem>().runningSurveys).Surveyor?.human.name);
+        Assert.Equal(1, Data.surveyData[place].EasingBySuccessCount(0, Data.surveyData[place].GetEasingLength()));
+        Assert.Equal([names[2]], world.GetSystem<DungeonConquestSystem>().SearchConquest(0)!.EnumerateMembers().Select(member => member?.human.name));
+        Assert.Equal(1, world.GetSystem<EnemyBaseSystem>().dungeonsCount);
+        Assert.Equal([names[3]], world.GetSystem<PvPBattleSystem>().GetPvPMember(town).Select(member => member.human.name));
+        Assert.Equal(7, Assert.Single(world.GetSystem<MonsterSystem>().GetMonstersInFarm()).monster.level);
+        Assert.Equal(50, Assert.Single(world.GetSystem<BattleScoreSystem>().GetBattleScoreLog()).point);
+        Assert.True(world.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.IsRewardGet);
+        Assert.Equal(3, Data.specialBossData[0].GetDefeatCount());
+
+        int CountFog()
+        {
+            AreaSystem areas = world.GetSystem<AreaSystem>();
+            Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(Data.areaData[district]))!.Value);
+            return CellUtil.GetRange(corner.x, corner.y, world.map.areaWidth, world.map.areaHeight, Direction.DOWN)
+                .Count(cell => world.GetSystem<TerritorySystem>().IsOutOfTerritory(cell.x, cell.y));
+        }
+    }
+}
