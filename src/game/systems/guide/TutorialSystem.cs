@@ -2,7 +2,7 @@ namespace ecs;
 
 /// <summary>A sheep beside the first town hall explains the game, one step after another.</summary>
 [NotSerialized]
-public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
+public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, ILateUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     private const int SearchInterval = 10;
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
@@ -71,7 +71,18 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..])
             FindStand(town.town.townhall.cell.xi - 3, town.town.townhall.cell.yi + 1, looksAround);
         else (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
-        InsertHituji();
+    }
+
+    public bool NeedsLateUpdate() => enabled_ && talk_.IsSpeaking;
+
+    /// <summary>She also stands there in a frame that ends early, with news that goes on at the edge.</summary>
+    public void LateUpdate()
+    {
+        if (balloon_.IsLookedOver) return;
+        Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
+        if (apdat_.IsInOffscreen(pos.x, pos.y, 30, 30))
+            apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, ResGame.TutorialSheep,
+                loopCounter_, pos.x, pos.y);
     }
 
     /// <summary>Beside the hall, or where nothing is built nearby. Rather where nothing hides the sheep.</summary>
@@ -120,15 +131,6 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (tutorial != runningTutorial_) return;
         runningTutorial_ = null;
         talk_.Begin(null);
-    }
-
-    private void InsertHituji()
-    {
-        if (balloon_.IsLookedOver) return;
-        Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
-        if (apdat_.IsInOffscreen(pos.x, pos.y, 30, 30))
-            apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, ResGame.TutorialSheep,
-                loopCounter_, pos.x, pos.y);
     }
 
     public bool NeedsDraw() => enabled_;
