@@ -33,7 +33,9 @@ internal sealed class Game : IDisposable
         run_.Host.KeepsPixels = false;
         run_.AwaitTitle();
         if (save != null) clock_ = State.sysSave.lngs![AppData.SYSSAVEL_BEGIN_TIME_MILLIS];
-        ClockTime.SetTime(clock_, 0);
+        // What waits for some milliseconds waits for as many frames, on any machine. While a realm loads, no time goes by.
+        java.lang.JSystem.Clock = () => clock_;
+        ClockTime.Destroy();
         GameRun.ThrowDiceAnew(seed);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run_.Step(5);
@@ -44,11 +46,15 @@ internal sealed class Game : IDisposable
             GameRun.ThrowDiceAnew(seed);
             return GameRun.IsOnMap;
         }
+        // It's made beside the frames. The one in which it's done would already move its people, or not.
+        run_.BeforeFrame = () =>
+        {
+            if (FormManager.GetInstance().IsFormChanging()) FormManager.GetInstance().SetPause(true);
+        };
         if (!run_.Await(IsThere)) throw new InvalidOperationException("The game doesn't start. " + run_.Errors);
+        run_.BeforeFrame = null;
+        FormManager.GetInstance().SetPause(false);
         State.debugAutoSaveOff = true;
-        // What waits for some milliseconds waits for as many frames, on any machine.
-        java.lang.JSystem.Clock = () => clock_;
-        ClockTime.Destroy();
         // Nobody looks.
         World.DisableSystem<RenderSystem>();
         Pass(40);

@@ -183,14 +183,30 @@ internal sealed partial class Player
             plots_[town] = ([], game.Minutes + LongLook);
             if (GetHomeless(town).Length >= Tents) WaitFor("room for a plot");
         }
-        else if (!Pay(plot.facilityData.GetCosts())) WaitFor("materials for a plot");
+        else if (!Pay(plot.facilityData.GetCosts()))
+        {
+            WaitFor("materials for a plot");
+            plotAsked_ ??= game.Minutes;
+        }
         else
         {
             foreach (Vector2D<int> cell in cells.Where(cell => !tool.CheckPlace(cell))) DestructSystem.DestructChip(World, cell.x, cell.y, [cell]);
             tool.Place(plot, cells[0].x, cells[0].y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
             plots_.Clear();
+            plotAsked_ = null;
         }
     }
+
+    /// <summary>Since when the first town waits for what a plot takes. Smaller things would use it up again and again.</summary>
+    private double? plotAsked_;
+    /// <summary>In minutes.</summary>
+    private const int PlotPatience = 1;
+
+    /// <summary>Plots take wood and grass.</summary>
+    private static bool IsForPlots(MapChipData row) => row.type == MapChipData.TYPE_WAREHOUSE
+        || row is { type: MapChipData.TYPE_FARMING, facilityData.dataId: Woolweed };
+
+    private bool SavesForPlot => game.Rank < Young && game.Minutes - plotAsked_ > PlotPatience;
 
     private static bool IsHedge(Vector2D<int> cell) =>
         MapSystem.GetMapChip(World, cell, building: true) is { hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BARRIER };
@@ -219,7 +235,8 @@ internal sealed partial class Player
                 // Smaller things would use it up again and again.
                 savesForMine |= IsFirstMine(row);
             }
-            else if (!IsUrgent(row) && (savesForMine || costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
+            else if (!IsUrgent(row) && (savesForMine || SavesForPlot && !IsForPlots(row)
+                || costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
                 || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
                 : Place(row, hall.xi, hall.yi)) return;

@@ -356,7 +356,7 @@ internal sealed partial class Player
                 && (strength * 100 >= tried_.GetValueOrDefault(conquest.id) * Stronger
                     || game.Minutes >= nextTry_.GetValueOrDefault(conquest.id) + Stubborn))
             .MinBy(conquest => conquest.level);
-        if (boss == null || game.Rank >= Settled && game.Minutes < setOut_ + Breather) return;
+        if (boss == null || game.Rank >= Settled && (game.Minutes < setOut_ + Breather || WastesPoints)) return;
         // Of the towns that are strong enough, the one whose rank lags, and then the nearest: the way costs pep.
         Entity town = Towns.townsCache.Where(town => NearlyAsStrong * CountStrength(town) >= 100 * strength).OrderBy(LeavesFog)
             .ThenBy(town => CellUtil.MeasureManhattanDistance(town.town.townhall.cell.xi, town.town.townhall.cell.yi, boss.xi, boss.yi)).First();
@@ -388,8 +388,21 @@ internal sealed partial class Player
     private static int FightFund => Define.BOSS_BATTLE_RETRY_COSTS[0] + Define.BOSS_BATTLE_RETRY_COSTS[1];
 
     private double setOut_;
-    /// <summary>In minutes. Later there's more to do than to face one landlord after the other.</summary>
-    private const int Breather = 9;
+
+    /// <summary>
+    /// In minutes. Later there's more to do than to face one landlord after the other, and more so while the ranks lag behind: the way to far districts
+    /// takes the explorers' time and pep.
+    /// </summary>
+    private int Breather => Math.Clamp(ShortBreather + PerDistrict * (Lead - UsualLead), ShortBreather, LongBreather);
+
+    private const int ShortBreather = 9, LongBreather = 17, PerDistrict = 2, UsualLead = 2;
+
+    /// <summary>How many more districts are awake than ranks reached.</summary>
+    private int Lead => Game.Get<AreaSystem>().CountExploredArea() - game.Rank;
+
+    /// <summary>What a district brings is lost on a hall that has all its points, or builders. With districts to spare one waits until it counts.</summary>
+    private bool WastesPoints => Lead > UsualLead && Array.Find(Towns.townsCache, town => Param.GetValue(town, Param.Rank) == game.Rank) is { } highest
+        && (highest.town.townhall.facility.isUpgrading || TownSystem.CanRankup(highest));
 
     /// <summary>Who isn't there after a long time stays behind.</summary>
     private void StopWaiting(BossConquestSystem bosses)
