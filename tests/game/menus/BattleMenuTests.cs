@@ -150,8 +150,9 @@ public class BattleMenuTests
     {
         using var realm = new Realm(0);
         int[] items = [.. Data.itemData.Where(item => item != null).GroupBy(item => (item.category, item.type)).Select(kind => kind.First().id)];
-        realm.Open(SubForm.CreateTreasureBoxOpen("", new(items.Select(id => new TreasureData.TreasureResult(new((int)DataTypes.Item, id), 1)))));
-        for (int i = 0; i < 3 * items.Length && Realm.Top?.type_ == SubForm.TYPE_TREASURE_BOX_OPEN; i++)
+        TreasureData.TreasureResult curio = new(new((int)DataTypes.Valuable, Data.valuableData.First(row => row != null).id), 1);
+        realm.Open(SubForm.CreateTreasureBoxOpen("", new(items.Select(id => new TreasureData.TreasureResult(new((int)DataTypes.Item, id), 1)).Append(curio))));
+        for (int i = 0; i < 3 * items.Length + 9 && Realm.Top?.type_ == SubForm.TYPE_TREASURE_BOX_OPEN; i++)
             realm.Run.Click(240, 400);
         Assert.NotEqual(SubForm.TYPE_TREASURE_BOX_OPEN, Realm.Top?.type_);
     }
@@ -282,5 +283,51 @@ public class BattleMenuTests
             menu.Give();
             return attack.level * 100000 + attack.exp - before;
         }
+    }
+
+    [Fact]
+    public void A_narrow_miss_of_a_survey_is_made_good_for_glints()
+    {
+        using var realm = new Realm(1);
+        SurveyData[] rows = [.. Data.surveyData.Where(row => row is { costToEarnRewardUsingDia: > 0 }).Take(2)];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        var survey = new model.survey.Survey([.. rows.Select(row => row.id)], realm.People[0], 0, new Location(hall.xi, hall.yi));
+        var result = new model.survey.SurveyResult(survey);
+        (result.Details[0].SuccessRate, result.Details[1].SuccessRate) = (99, 0);
+        Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = Realm.State.GetCoin();
+        SubForm report = realm.Open(SubForm.CreateSurveyResult(result));
+        // What was far from it stays lost.
+        realm.Choose(1);
+        Assert.Same(report, Realm.Top);
+        realm.Choose(0);
+        realm.Agree();
+        Assert.Equal(glints - rows[0].costToEarnRewardUsingDia, Realm.State.GetCoin());
+        Assert.Equal([true, false], result.Details.Select(detail => detail.CanEarnReward));
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Null(Realm.Top);
+    }
+
+    [Fact]
+    public void Several_landlords_wait_in_a_special_cave_and_none_fights_nobody()
+    {
+        using var realm = new Realm(2);
+        Entity cave = realm.Town.town.townhall;
+        SpecialBossData[] rows = [.. Data.specialBossData.Where(row => row != null).Take(2)];
+        foreach (SpecialBossData? row in Data.specialBossData)
+            if (row != null) (row.chipId, row.AppearTerm) = (rows.Contains(row) ? cave.mapChip.dataId : -1, []);
+        Realm.State.AddStamina(1000);
+        SubForm menu = realm.Open(SubForm.CreateGuerrillaDungeon(cave, new BossConquest { spBossDataId = rows[0].id, maxMembersNum = 2 }));
+        Assert.True(realm.Run.Await(() => Realm.Top == menu, 60));
+        Assert.Contains(realm.Read(), text => text.Contains("1/2"));
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.Contains(realm.Read(), text => text.Contains("2/2"));
+        realm.Press(Canvas.KEY_LEFT);
+        Assert.Contains(realm.Read(), text => text.Contains("1/2"));
+        int pep = Realm.State.GetStamina();
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Equal((menu, pep), (Realm.Top, Realm.State.GetStamina()));
+        realm.Press(Canvas.KEY_USER1);
+        Assert.IsType<ResidentList>(Realm.Top);
     }
 }

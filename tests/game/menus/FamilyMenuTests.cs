@@ -339,4 +339,54 @@ public class FamilyMenuTests
             Assert.Equal((answer == 1, answer == 1 ? null : revival), (human.isDestroyed, Realm.Top));
         }
     }
+
+    [Fact]
+    public void Who_is_busy_has_no_date_and_who_lacks_glints_no_wedding()
+    {
+        using var realm = new Realm(2);
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
+        couples.AddCouple(couple);
+        realm.People[1].human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        realm.People[1].ai.priorityState = HumanComponent.STATE_EXPLORE;
+        SubForm list = realm.Open(SubForm.CreateDateSpot());
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((list, false, true), (Realm.Top, Realm.World.GetSystem<DateSystem>().IsDating(couple), game.ui.Toast.IsShown));
+        Realm.State.PopAllSubForms();
+
+        couple.FriendlyValue = 1000;
+        int price = MarriageSystem.CalcMarriageDiaCost(couple);
+        Realm.State.SubCoin(Realm.State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
+        Realm.State.AddCoin(price - 1, system.coin.MyCoin.LOGTYPE_GAME);
+        realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
+        realm.Press(Canvas.KEY_SELECT);
+        // It says how many are missing.
+        Assert.Contains("<pic=money>1", Assert.IsType<MessageDialog>(Realm.Top).text_);
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(MarriageSystem.IsMarried(realm.People[0]));
+    }
+
+    [Fact]
+    public void A_child_grows_up_at_once_for_glints()
+    {
+        using var realm = new Realm(2);
+        Family family = Marry(realm.People[0], realm.People[1]);
+        CoupleSystem.IncreaseFriendlyValue(family.Couple!, FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH);
+        Realm.World.GetSystem<FamilySystem>().GiveBirth(family);
+        Realm.State.PopAllSubForms();
+        realm.Run.Step(3);
+        Child child = family.Children![0]!;
+        Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = Realm.State.GetCoin(), price = FamilySystem.CalcCostToGrownImmediately(child);
+        realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
+        for (int i = 0; i < 2 && child.State == Child.STATE_GROWING; i++)
+        {
+            if (Realm.Top is not MessageDialog) realm.Press(Canvas.KEY_SELECT);
+            realm.Agree();
+            realm.Run.Step(3);
+        }
+        Assert.Equal(Child.STATE_GROWN, child.State);
+        Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
+    }
 }

@@ -123,7 +123,7 @@ internal sealed class Realm : IDisposable
     /// <summary>Whoever talks is heard out.</summary>
     public void Listen()
     {
-        while (Top is Talk talk)
+        for (int i = 0; i < 20 && Top is Talk talk; i++)
         {
             talk.Pop();
             Run.Step(3);

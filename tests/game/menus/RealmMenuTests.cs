@@ -341,4 +341,78 @@ public class RealmMenuTests
         ((GetEvent)Realm.Top!).Give();
         Assert.Equal(1, Data.valuableData[MorningSong].stock);
     }
+
+    [Fact]
+    public void The_score_is_added_up_by_itself()
+    {
+        using var realm = new Realm(0);
+        realm.Open(SubForm.CreateHighscore([9999, 3, 0, 0, 0, 0, 0, 0, 0]));
+        string total = (4999 + 3 * Define.HISCORE_MONSTER_DEFEAT_RATE + 7).ToString();
+        Assert.False(IsShown());
+        realm.Run.Step(600);
+        Assert.True(IsShown());
+
+        bool IsShown() => realm.Read().Exists(text => text.Replace(",", "").Contains(total));
+    }
+
+    [Fact]
+    public void A_curio_is_sold_once()
+    {
+        using var realm = new Realm();
+        Realm.State.AddCoin(90_000, system.coin.MyCoin.LOGTYPE_GAME);
+        foreach (ValuableData row in Data.valuableData.Where(row => row != null)) row.saleTerm = [];
+        SubForm shop = realm.Open(SubForm.CreateValuableListShop());
+        int offers = shop.scrollList_!.elementsNum;
+        ValuableData curio = Data.valuableData.Where(row => row is { isOnSale: true }).OrderBy(row => row.sortId).First();
+        curio.flag |= ValuableData.FLAG_SELL_ONLY_ONCE;
+        int glints = Realm.State.GetCoin();
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Contains(curio.name, realm.Read());
+        realm.Press(Canvas.KEY_USER2);
+        realm.Agree();
+        Assert.Equal(glints - curio.GetCoinPrice(), Realm.State.GetCoin());
+        for (int i = 0; i < 100 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(3);
+        Assert.Equal((true, offers - 1), (curio.isInStock, shop.scrollList_!.elementsNum));
+        // It stands among those that the player has.
+        ((ValuableList)shop).OpenTab(1);
+        Assert.Contains(curio.name, realm.Read());
+    }
+
+    [Fact]
+    public void Each_pot_of_the_draws_shows_what_is_in_it()
+    {
+        using var realm = new Realm();
+        SubForm pots = realm.Open(SubForm.Create(SubForm.TYPE_GACHA_TYPE_SELECT));
+        List<string>[] contents = [.. Enumerable.Range(0, 2).Select(Open)];
+        Assert.NotEqual(contents[0], contents[1]);
+
+        List<string> Open(int pot)
+        {
+            realm.Choose(pot);
+            Assert.IsType<GachaCountSelect>(Realm.Top);
+            realm.Press(Canvas.KEY_SOFT1);
+            Assert.Equal(SubForm.TYPE_GACHA_PRIZE_LIST, Realm.Top!.type_);
+            List<string> list = realm.Read();
+            for (int i = 0; i < 2; i++)
+            {
+                Realm.Top!.Pop();
+                realm.Run.Step(3);
+            }
+            Assert.Same(pots, Realm.Top);
+            return list;
+        }
+    }
+
+    [Fact]
+    public void Without_a_finished_trophy_there_is_no_prize_to_fetch()
+    {
+        using var realm = new Realm(0);
+        realm.Open(SubForm.Create(SubForm.TYPE_TROPHY));
+        Realm.World.GetSystem<TrophySystem>().ReceiveAllRewards();
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.Create(SubForm.TYPE_TROPHY));
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Equal(SubForm.TYPE_TALK, Realm.Top?.type_);
+    }
 }

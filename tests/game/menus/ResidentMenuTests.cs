@@ -444,6 +444,7 @@ public class ResidentMenuTests
         JobData known = Data.jobData.First(job => job is { isRecruitable: true, isFound: true }),
             unknown = Data.jobData.First(job => job is { isRecruitable: true, isFound: false });
         known.SubRecruitChance(known.recruitChancesNum);
+        unknown.AddRecruitChance(1);
         foreach (JobData job in (JobData[])[known, unknown])
         {
             choice.select_ = choice.candidates_.FindIndex(e => e.human.job == job) / 2;

@@ -66,7 +66,7 @@ public class SalesTests
         realm.Open(new CoinTrade());
         SetPennies(realm, crown - 1);
         realm.Press(Canvas.KEY_USER1);
-        Assert.NotEqual(typeof(CoinTrade), Realm.Top?.GetType());
+        Assert.Equal(SubForm.TYPE_TALK, Realm.Top?.type_);
         SetPennies(realm, crown);
         Trade();
         Assert.Equal(crown, Count(realm, Penny));

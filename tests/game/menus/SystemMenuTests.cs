@@ -272,4 +272,72 @@ public class SystemMenuTests
         Assert.Contains(Realm.State.delayEvents_, present => present.script is [_, [(int)ext.util.Script.Type.Coin, 5]] && present.wait > 8000);
         Assert.Equal(("Puddle", 77), (Realm.World.GetSystem<TownSystem>().townsCache[0].town.name, Realm.State.GetCoin()));
     }
+
+    /// <summary>It leads to more of them.</summary>
+    [Fact]
+    public void Whoever_has_too_few_glints_is_told_and_pays_nothing()
+    {
+        using var realm = new Realm(0);
+        Realm.State.SubCoin(Realm.State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
+        Realm.State.AddCoin(4, system.coin.MyCoin.LOGTYPE_GAME);
+        bool isPaid = false;
+        SubForm.AskToPay(5, () => isPaid = true);
+        realm.Run.Step(3);
+        realm.Listen();
+        Assert.IsType<MessageDialog>(Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<CoinShop>(Realm.Top);
+        Assert.Equal((4, false), (Realm.State.GetCoin(), isPaid));
+    }
+
+    /// <summary>For glints, unless there's a tonic; what lies in the halls costs nothing.</summary>
+    [Fact]
+    public void Pep_is_filled_up_with_what_the_player_chooses()
+    {
+        using var realm = new Realm(0);
+        ItemData tonic = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_RCV_ENERGY });
+        tonic.SubStock(tonic.stock);
+        Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = Realm.State.GetCoin();
+        Assert.Equal((Realm.State.GetMaxStamina(), 0), (Fill(SubForm.Yes), tonic.stock));
+        Assert.Equal(glints - 7, Realm.State.GetCoin());
+        tonic.AddStock(2);
+        Assert.Equal((Realm.State.GetMaxStamina(), 1), (Fill(SubForm.Yes), tonic.stock));
+        Param.SetValue(realm.Town.town.townhall, Param.StaminaStock, 3, force: true);
+        Assert.Equal((3, 1, glints - 7), (Fill(0), tonic.stock, Realm.State.GetCoin()));
+
+        int Fill(int answer)
+        {
+            Realm.State.SubStamina(Realm.State.GetStamina());
+            realm.Open(SubForm.MakeStaminaRecoverDialog("?", 7)).select_ = answer;
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Run.Step(5);
+            Realm.State.PopAllSubForms();
+            return Realm.State.GetStamina();
+        }
+    }
+
+    [Fact]
+    public void The_menu_saves_and_counts_what_is_new()
+    {
+        using var realm = new Realm();
+        SubForm menu = realm.Open(new MainMenu());
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.IsType<Save>(Realm.Top);
+        Realm.State.PopAllSubForms();
+        realm.Run.Step(3);
+        foreach (SkillData? skill in Data.skillData) skill?.new_ = false;
+        int before = Count();
+        foreach (SkillData skill in Data.skillData.Where(row => row != null).Take(7)) skill.new_ = true;
+        Assert.Equal(before + 1, Count());
+
+        // The circle beside the button.
+        int Count()
+        {
+            realm.Open(SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList));
+            int sevens = realm.Read().Count(text => text == "7");
+            Realm.State.PopAllSubForms();
+            return sevens;
+        }
+    }
 }

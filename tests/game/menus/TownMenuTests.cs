@@ -349,9 +349,9 @@ public class TownMenuTests
         Assert.Equal(all, listed);
         realm.Press(Canvas.KEY_USER6);
         List<Research> studies = menu.CreateResearchVector(0, levelAscendingOrder: true);
-        Assert.Contains(studies[0].data.name, string.Join(' ', realm.Read()));
+        Assert.Same(studies[0], FindFirst());
         realm.Press(Canvas.KEY_SOFT1);
-        Assert.Contains(menu.CreateResearchVector(0, levelAscendingOrder: false)[0].data.name, string.Join(' ', realm.Read()));
+        Assert.Same(menu.CreateResearchVector(0, levelAscendingOrder: false)[0], FindFirst());
 
         Research again = studies.First(study => study.data.rebirthTimeSeconds > 0);
         (again.state, again.rebirthFinishTimeMs) = (Research.State.Rebirth, AppData.GetTimeMillis() + 3_600_000);
@@ -363,6 +363,9 @@ public class TownMenuTests
         realm.Agree();
         Assert.Equal(Research.State.None, again.state);
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
+
+        // On the page, from the top.
+        Research FindFirst() => realm.Read().Select(text => studies.Find(study => text.Contains(study.data.name))).First(study => study != null)!;
     }
 
     [Fact]
@@ -378,14 +381,22 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_RIGHT);
         Assert.DoesNotContain(tower.mapChip.data.name, realm.Read());
         realm.Press(Canvas.KEY_LEFT);
-        for (int row = 0; Realm.Top == kinds || !realm.Read().Contains(tower.mapChip.data.name); row++)
-        {
-            if (Realm.Top != kinds) Realm.Top!.Pop();
-            realm.Run.Step(3);
-            realm.Choose(row);
-        }
+        int rows = kinds.scrollList_!.elementsNum;
+        Assert.True(rows > 1);
+        // Each line leads to buildings of another kind.
+        List<string>[] lists = [.. Enumerable.Range(0, rows).Select(Open)];
+        realm.Choose(Array.FindIndex(lists, list => list.Contains(tower.mapChip.data.name)));
         realm.Choose(0);
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100));
+
+        List<string> Open(int row)
+        {
+            realm.Choose(row);
+            List<string> list = realm.Read();
+            Realm.Top!.Pop();
+            realm.Run.Step(3);
+            return list;
+        }
     }
 
     [Fact]
@@ -454,6 +465,7 @@ public class TownMenuTests
         Param.SetValue(realm.Town, Param.Rank, 11, force: true);
         while (hall.facility.data.level < 11) hall.facility.data.Levelup();
         int level = hall.facility.level;
+        for (int material = Param.Grass; material <= Param.MagicStone; material++) Param.SetValue(realm.Town, material, 100_000, force: true);
         SubForm menu = realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(level, hall.facility.level);

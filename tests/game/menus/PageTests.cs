@@ -1,0 +1,117 @@
+namespace tests.menus;
+
+/// <summary>What a player reads about somebody or something is so.</summary>
+public class PageTests
+{
+    private static readonly int[] abilities_ =
+        [Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love];
+
+    /// <summary>Each ability has a number of its own.</summary>
+    private static Entity Train(Realm realm)
+    {
+        Entity human = realm.People[0];
+        foreach (int id in abilities_) Param.SetValue(human, id, 1000 + 111 * id, force: true);
+        human.parameter[Param.HP].SetMaxValue(888);
+        Param.SetValue(human, Param.HP, 777, force: true);
+        return human;
+    }
+
+    [Fact]
+    public void The_list_tells_all_about_somebody_on_its_pages()
+    {
+        using var realm = new Realm(1);
+        Entity human = Train(realm);
+        SkillData skill = Data.skillData.First(row => row is { type: SkillData.TYPE_MINING });
+        human.skill.SetSkillAt(0, skill.id, human, force: true, changeStock: false);
+        realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
+        List<string> texts = [];
+        for (int page = 0; page < SubForm.RESIDENT_LIST_INFO_TYPE_END; page++)
+        {
+            texts.AddRange(realm.Read());
+            realm.Press(Canvas.KEY_USER1);
+        }
+        string[] facts = [human.human.name, human.human.jobName, skill.name,
+            .. abilities_.Select(id => Param.GetValue(human, id).ToString()), Param.GetMaxValue(human, Param.HP).ToString()];
+        Assert.All(facts, fact => Assert.Contains(texts, text => text.Contains(fact)));
+    }
+
+    [Fact]
+    public void The_card_of_somebody_tells_what_they_can()
+    {
+        using var realm = new Realm(1);
+        Entity human = Train(realm);
+        Param.SetValue(human, Param.Life, 3, force: true);
+        realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
+        List<string> texts = realm.Read();
+        string[] facts = [human.human.name, human.human.jobName, Param.GetValue(human, Param.HP).ToString(), Param.GetMaxValue(human, Param.HP).ToString(),
+            .. abilities_.Select(id => Param.GetValue(human, id).ToString())];
+        Assert.All(facts, fact => Assert.Contains(texts, text => text.Contains(fact)));
+    }
+
+    [Fact]
+    public void A_buildings_page_tells_what_it_is_good_for()
+    {
+        using var realm = new Realm(0);
+        MapChipData plan = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING } && chip.facilityData.Check(FacilityData.FLAG_USE)
+            && abilities_.Any(id => chip.facilityData.GetBonusParamExp(id, 0) > 0));
+        Entity gym = realm.Build(plan.category, chip => chip == plan);
+        int ability = abilities_.First(id => gym.facility.GetBonusParamExp(id) > 0);
+        List<string> texts = Open(gym);
+        Assert.Contains(texts, text => text.Contains(gym.facility.GetBonusParamExp(ability).ToString()));
+        Assert.Contains(texts, text => text.Contains($"{Param.GetValue(gym, Param.HP)}/{Param.GetMaxValue(gym, Param.HP)}"));
+
+        Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Item,
+            MapChipData.TYPE_WAREHOUSE);
+        Realm.State.AddItem(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), 3);
+        Assert.Contains(Open(store), text => text.Contains("3/"));
+
+        List<string> Open(Entity building)
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(SubForm.CreateFacilityInfo(building));
+            List<string> page = realm.Read();
+            Assert.Contains(page, text => text.Contains(building.mapChip.data.name));
+            return page;
+        }
+    }
+
+    [Fact]
+    public void The_hall_counts_its_defeats_and_what_it_holds()
+    {
+        using var realm = new Realm(2);
+        Entity hall = realm.Town.town.townhall;
+        realm.Town.town.lossCount = 17;
+        realm.Open(SubForm.CreateFacilityInfo(hall));
+        List<string> texts = realm.Read();
+        string[] facts = ["17", $"{Param.GetValue(hall, Param.HP)}/{Param.GetMaxValue(hall, Param.HP)}", hall.mapChip.data.facilityData.validRange.ToString(),
+            $"{Param.GetValue(hall, Param.StaminaStock)}/{Param.GetMaxValue(hall, Param.StaminaStock)}", RealmSystem.GetKing(Realm.World)!.human.name];
+        Assert.All(facts, fact => Assert.Contains(fact, texts));
+    }
+
+    /// <summary>What stands on the button is what's taken.</summary>
+    [Fact]
+    public void Each_shop_shows_its_price()
+    {
+        using var realm = new Realm();
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
+        var materials = (MaterialShop)realm.Open(SubForm.CreateMaterialShopList());
+        Assert.Contains(realm.Read(), text => text.Contains(Data.materialShopData[materials.offers_[0]].GetPrice(ItemData.CoinType.Copper).ToString()));
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Contains(realm.Read(), text => text.Contains(Data.materialShopData[materials.offers_[0]].GetPrice(ItemData.CoinType.Silver).ToString()));
+        Realm.State.PopAllSubForms();
+
+        var goods = (TownShop)realm.Open(SubForm.CreateTownShop());
+        BaseData good = Enumerable.Range(0, 20).Select(i => goods.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_ITEM, i)).First(row => row != null)!;
+        Assert.Contains(AppData.GetTownPrice(good).ToString(), realm.Read());
+        Realm.State.PopAllSubForms();
+
+        realm.Open(SubForm.CreateCoinShop());
+        ItemData sold = Data.itemData.First(item => item is { isCoinShopItem: true, isTargetPlatform: true, category: ItemData.CATEGORY_GLOBAL_ITEM });
+        Assert.Contains(sold.coinShopPrice.ToString(), realm.Read());
+        Realm.State.PopAllSubForms();
+
+        realm.Open(SubForm.CreateJobShopList());
+        JobData job = Data.jobData.First(row => row is { IsForSale: true, rank: 2 });
+        Assert.Contains(realm.Read(), text => text.Contains(job.GetCoinPrice().ToString()));
+    }
+}
