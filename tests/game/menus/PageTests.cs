@@ -95,9 +95,13 @@ public class PageTests
         using var realm = new Realm();
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
         var materials = (MaterialShop)realm.Open(SubForm.CreateMaterialShopList());
-        Assert.Contains(realm.Read(), text => text.Contains(Data.materialShopData[materials.offers_[0]].GetPrice(ItemData.CoinType.Copper).ToString()));
-        realm.Press(Canvas.KEY_USER1);
-        Assert.Contains(realm.Read(), text => text.Contains(Data.materialShopData[materials.offers_[0]].GetPrice(ItemData.CoinType.Silver).ToString()));
+        MaterialShopData offer = Data.materialShopData[materials.offers_[0]];
+        offer.priceMin = 54321;
+        foreach (ItemData.CoinType coin in (ItemData.CoinType[])[ItemData.CoinType.Copper, ItemData.CoinType.Silver, ItemData.CoinType.Gold])
+        {
+            Assert.Contains(realm.Read(), text => text.Contains(offer.GetPrice(coin).ToString()));
+            realm.Press(Canvas.KEY_USER1);
+        }
         Realm.State.PopAllSubForms();
 
         var goods = (TownShop)realm.Open(SubForm.CreateTownShop());

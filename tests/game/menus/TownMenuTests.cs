@@ -350,8 +350,9 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_USER6);
         List<Research> studies = menu.CreateResearchVector(0, levelAscendingOrder: true);
         Assert.Same(studies[0], FindFirst());
+        Research highest = studies.Skip(1).First(study => study.data.LevelUp());
         realm.Press(Canvas.KEY_SOFT1);
-        Assert.Same(menu.CreateResearchVector(0, levelAscendingOrder: false)[0], FindFirst());
+        Assert.Same(highest, FindFirst());
 
         Research again = studies.First(study => study.data.rebirthTimeSeconds > 0);
         (again.state, again.rebirthFinishTimeMs) = (Research.State.Rebirth, AppData.GetTimeMillis() + 3_600_000);
@@ -466,10 +467,9 @@ public class TownMenuTests
         while (hall.facility.data.level < 11) hall.facility.data.Levelup();
         int level = hall.facility.level;
         for (int material = Param.Grass; material <= Param.MagicStone; material++) Param.SetValue(realm.Town, material, 100_000, force: true);
-        SubForm menu = realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
+        realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal(level, hall.facility.level);
-        Assert.NotSame(menu, Realm.Top);
+        Assert.Equal((level, SubForm.TYPE_TALK), (hall.facility.level, Realm.Top?.type_));
     }
 
     [Fact]
