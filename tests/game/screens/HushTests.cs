@@ -30,21 +30,24 @@ public class HushTests
         Hold(true);
         Come();
         run.Step(3 * GameForm.Hush);
-        Assert.Null(Realm.Top);
+        Assert.False(HasCome());
         Hold(false);
         run.Step(GameForm.Hush - Soon);
-        Assert.Null(Realm.Top);
+        Assert.False(HasCome());
         run.Step(2 * Soon);
-        Assert.NotNull(Realm.Top);
+        Assert.True(HasCome());
 
         if (kind == "letter") return;
         realm.Live(AppData.LetterPause);
         Hold(true);
         Come();
         run.Step(GameForm.LongestHush - Soon);
-        Assert.Null(Realm.Top);
+        Assert.False(HasCome());
         run.Step(2 * Soon);
-        Assert.NotNull(Realm.Top);
+        Assert.True(HasCome());
+
+        bool HasCome() => Realm.Top != null
+            || kind == "find" && World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) != null;
 
         void Hold(bool isHeld)
         {

@@ -12,7 +12,10 @@ public sealed class ResearchFind(Research research) : ResearchNews(research)
     public const int RESEARCH_FIND_FRAME_HOWAN_LENGTH = 30;
     public const int RESEARCH_FIND_FRAME_LENGTH = RESEARCH_FIND_FRAME_ROTATION_LENGTH + RESEARCH_FIND_FRAME_HOWAN_LENGTH;
 
-    public override string Line => LT("New: <0>", research_.data.name);
+    /// <summary>How many were found at once: their menu marks them all.</summary>
+    internal int Together { get; set; } = 1;
+
+    public override string Line => Together > 1 ? LT("New studies: <0>", Together) : LT("New: <0>", research_.data.name);
 
     protected override void OnInit() => SetFrameRate(30, updateFrameRate: -1, frameSkip: false);
 

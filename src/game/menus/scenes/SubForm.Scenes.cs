@@ -39,11 +39,17 @@ public abstract partial class SubForm
     internal const int ManyNews = 3;
 
     /// <summary>What one frame of the realm has brought: a little small news is told in passing, a page tells of more, and of several things that want a look.
-    /// Letters and a new rank come before what they bring. What a letter has announced isn't counted.</summary>
+    /// Letters and a new rank come before what they bring. What a letter has announced isn't counted, and many studies are one piece of news.</summary>
     public static void GatherNews()
     {
         var forms = FormManager.GetInstance();
         SubForm[] all = [.. forms.EnumerateForms().OfType<SubForm>()], news = Array.FindAll(all, form => form is INews { IsNews: true });
+        if (news.Length > ManyNews && news.OfType<ResearchFind>().ToArray() is { Length: > ManyNews } finds)
+        {
+            finds[0].Together = finds.Length;
+            foreach (ResearchFind other in finds[1..]) forms.Pop(other);
+            news = [.. news.Except(finds[1..])];
+        }
         if (news.Count(form => form is not GetEvent { IsAnnounced: true }) <= ManyNews)
         {
             ILookup<bool, SubForm> parts = news.ToLookup(form => ((INews)form).IsSmall);
