@@ -709,7 +709,7 @@ public class ConquestTests
         foreach (Entity member in (Entity[])[.. realm.People, dozer]) Param.SetValue(member, Param.HP, 1, force: true);
         HashSet<Entity> fallen = [];
         Realm.World.AddEventHandler<Entity>(EventType.Wound, e => fallen.Add(e));
-        bool rests = false;
+        bool isInside = false, rests = false;
         DungeonConquest conquest = PlaceCave(realm);
         Gather(realm, conquest);
         // What was found there stays there.
@@ -718,7 +718,8 @@ public class ConquestTests
         int[] ints = Realm.State.save.ints!;
         Assert.True(realm.Run.Await(() =>
         {
-            rests |= dozer.ai.state == MonsterComponent.STATE_RECOVERY;
+            isInside |= dozer.hasInvisible;
+            rests |= isInside && !dozer.hasInvisible && dozer.ai.state == MonsterComponent.STATE_RECOVERY;
             return SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1;
         }, 8000), realm.Run.Errors + conquest);
         // They lie before it, and the Dozer of the house goes home.

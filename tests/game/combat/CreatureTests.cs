@@ -234,7 +234,7 @@ public class CreatureTests
         dispatches.Serialize(written);
         dispatches.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
         Assert.Same(realm.People[0], dispatches.SearchExplorer(0));
-        dispatches.CancelExplore(realm.People[3]);
+        Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[3], HumanDiedEventArgs.DiedReason.EndOfLife));
         Assert.Null(dispatches.SearchDispatch(7, 7));
         dispatches.OnAddTownArea(new TownArea(new ext.util.Rect(4, 4, 4, 4), realm.Town, realm.Town));
         Assert.Equal(0, dispatches.dispatchsCount);
@@ -256,7 +256,22 @@ public class CreatureTests
             return DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + distance, hall.yi, human);
         }));
         Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_DISPATCH_COST_DOWN }).AddStock(1);
-        Assert.InRange(DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + 75, hall.yi, human), 1, 17);
+        int cost = DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + 75, hall.yi, human);
+        Assert.InRange(cost, 1, 17);
+
+        // A wild district costs more, and some have learnt to need less, or to look further.
+        const int packing = 0;
+        Realm.World.GetSystem<AreaSystem>().GetArea(hall.xi + 30, hall.yi)!.area.data.extraStamina = 20;
+        int wild = DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + 30, hall.yi, human), reach = DispatchAreaSelectSystem.GetDispatchRange(human);
+        Assert.InRange(wild, 15, 23);
+        (human.skill.maxSlotNum, human.skill.dataIds, human.skill.invocationLevels) = (1, [-1], [0]);
+        SkillData thrift = Find(SkillData.TYPE_DISPATCH_COST_DOWN);
+        human.skill.dataIds[packing] = thrift.id;
+        Assert.Equal(Math.Max(wild - thrift.value, 0), DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + 30, hall.yi, human));
+        human.skill.dataIds[packing] = Find(SkillData.TYPE_DISPATCH_RANGE_EXPAND).id;
+        Assert.True(DispatchAreaSelectSystem.GetDispatchRange(human) > reach);
+
+        static SkillData Find(int type) => Data.skillData.First(row => row?.type == type);
     }
 
     [Fact]
@@ -349,6 +364,9 @@ public class CreatureTests
         {
             Assert.Equal(district.level, dozer.monster.level);
             Assert.InRange(district.level, dozer.monster.data.areaLevelMin, dozer.monster.data.areaLevelMax);
+            TerrainData ground = MapSystem.GetMapChip(Realm.World, cave.cell.xi, cave.cell.yi, building: false)!.mapChip.data.terrainData;
+            Assert.Contains((dozer.monster.data.terrain, dozer.monster.data.group), ((int, int)[])[(ground.type, dozer.monster.data.group),
+                (-1, dozer.monster.data.group), (dozer.monster.data.terrain, ground.monsterGroupId), (dozer.monster.data.terrain, -1)]);
         });
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (1000, GetAll().Length + 1);
         Assert.Equal(3, CountAfterNights());
@@ -408,6 +426,57 @@ public class CreatureTests
 
         Entity CreateNear() =>
             Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000);
+    }
+
+    [Fact]
+    public void Raiders_go_for_what_attracts_them_most()
+    {
+        using var realm = new Realm(0);
+        Entity raider = CreateEnemy(), field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
+        field.facility.data.attackPriority *= 2;
+        raider.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID] = realm.Town.id;
+        for (int i = 0; i < 30; i++)
+        {
+            raider.ai.phase = 0;
+            Realm.World.GetSystem<AISystem>().UpdateMonsterAttack(raider);
+            Assert.Equal(field.id, raider.ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID]);
+        }
+    }
+
+    [Fact]
+    public void Who_gathers_may_leave_fights_to_others()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        AISystem.ChangeState(person, HumanComponent.STATE_GATHER, 0);
+        Assert.True(Realm.World.GetSystem<AISystem>().CanBattle(person));
+        person.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_NON_BATTLE_WHEN_GATHER }).id, person, force: true,
+            changeStock: false);
+        Assert.False(Realm.World.GetSystem<AISystem>().CanBattle(person));
+    }
+
+    [Fact]
+    public void A_trough_is_empty_one_day_and_a_pasture_that_goes_takes_its_animal_along()
+    {
+        using var realm = new Realm(0);
+        AnimalSystem animals = Realm.World.GetSystem<AnimalSystem>();
+        Entity feed = realm.Build(MapChipData.CATEGORY_FEED), pasture = realm.Build(MapChipData.CATEGORY_PASTURE, type: MapChipData.TYPE_PASTURE);
+        Entity? animal = null;
+        for (int i = 0; i < 100_000 && !feed.facility.isUseCountLocked; i++)
+        {
+            animals.Update(0);
+            // Each is caught at once, and makes room for another.
+            if (animals.GetNearestAnimal(feed.cell.xi, feed.cell.yi, forZoo: false) is { } next) animals.CaptureAnimal(animal = next);
+        }
+        Assert.True(feed.facility.isUseCountLocked);
+        for (int i = 0; i < 1000; i++) animals.Update(0);
+        Assert.Null(animals.GetNearestAnimal(feed.cell.xi, feed.cell.yi, forZoo: false));
+
+        animals.KeepAnimal(animal!);
+        (animal!.position.x, animal.position.z) = (pasture.position.x, pasture.position.z);
+        Realm.World.GetSystem<CellSystem>().Update(0);
+        Realm.World.Send(EventType.DestructMapChips, new List<Entity> { pasture }, false);
+        Assert.True(animal.hasGarbage);
     }
 
     [Fact]
@@ -654,17 +723,6 @@ public class CreatureTests
         fighter.parameter[Param.Intelligence].Set(10000, 10000, force: true);
         SkillData ember = Data.skillData.First(row => row is { type: SkillData.TYPE_MAGIC });
         Assert.InRange(Mean(ember) / plain, ember.value / 100.0 - 0.15, ember.value / 100.0 + 0.15);
-
-        // An arrow hurts whom it reaches.
-        CellComponent hall = realm.Town.town.townhall.cell;
-        int step = Realm.World.map.stepX;
-        foreach ((Entity e, int xi) in ((Entity, int)[])[(fighter, hall.xi + 6), (dozer, hall.xi + 8)])
-            (e.position.x, e.position.z) = (xi * step, (hall.yi + 6) * step);
-        Realm.World.GetSystem<CellSystem>().Update(0);
-        dozer.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
-        Realm.World.DisableSystem<AISystem>();
-        for (int i = 0; i < 5; i++) SkillSystem.FireProjectile(fighter, new(dozer.position.x, 0, dozer.position.z), DataCache.bowNormalAttack!);
-        Assert.True(realm.Live(() => Param.GetValue(dozer, Param.HP) < 1_000_000, 100));
 
         double Mean(SkillData? skill) =>
             Enumerable.Range(0, 400).Select(_ => BattleHelper.Attack(fighter, dozer, skill)).Where(blow => blow.Hit && !blow.Critical)

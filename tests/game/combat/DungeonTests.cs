@@ -98,6 +98,7 @@ public class DungeonTests
         {
             Realm.State.PopAllSubForms();
             realm.Town.town.townhall.parameter[Param.Stamina].Full();
+            foreach (Entity person in realm.People) Param.SetValue(person, Param.HP, 1, force: true);
             int pep = Realm.State.GetStamina(), share = Define.GUERRILLA_DADOD_DUNGEON_COST_PER[star.difficulty];
             realm.Open(FacilitySystem.CreateSurpriseDungeon(stage));
             Assert.True(realm.Run.Await(() => Realm.Top is GuerrillaDungeon));
@@ -106,7 +107,9 @@ public class DungeonTests
             realm.Press(Canvas.KEY_USER2);
             Assert.Equal(pep - Realm.State.GetMaxStamina() * share / 100, Realm.State.GetStamina());
             BattleForm fight = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First();
-            int level = fight.battleSystem_!.OpponentTeam.Member.Leader.monster.level;
+            // Whoever goes on stage is as good as new there.
+            Assert.All(fight.battleSystem_!.OwnTeam.Member.Entities, member => Assert.Equal(100, Param.GetRate(member, Param.HP)));
+            int level = fight.battleSystem_.OpponentTeam.Member.Leader.monster.level;
             fight.battleSystem_.GiveUp();
             realm.Run.Step(20);
             return level;

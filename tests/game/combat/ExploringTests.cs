@@ -40,6 +40,9 @@ public class ExploringTests
         Data.skillData[SoftShoes].flag |= SkillData.FLAG_FORCE_INVOCATION;
         Clear(corner.y, corner.y + half);
         Assert.Empty(GetDozers(district));
+        // That takes magic.
+        Param.SetValue(explorer, Param.MP, 0, force: true);
+        Assert.False(SkillSystem.UseActivitySkillIfSatisfyConditions(explorer, SkillData.TYPE_STEALTH, null));
         explorer.skill.SetSkillAt(0, -1, explorer, force: true, changeStock: false);
         Clear(corner.y + half, corner.y + 2 * half);
         Entity[] dozers = GetDozers(district);
@@ -61,6 +64,21 @@ public class ExploringTests
                 }
             Realm.World.GetSystem<LazyEntityCreationSystem>().Update(0);
         }
+    }
+
+    [Fact]
+    public void Who_strikes_at_a_sleeping_district_finds_it()
+    {
+        using var realm = new Realm(1);
+        AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+        AreaData district = Data.areaData.First(row => areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
+        Entity explorer = realm.People[0];
+        Realm.World.GetSystem<DispatchSystem>().Send([explorer], corner.x, corner.y);
+        (explorer.cell.xi, explorer.cell.yi) = (corner.x + 3, corner.y + 3);
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
+        for (int i = 0; i < 30; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        Assert.Equal(AreaData.STATE_OPENED, areas.GetAreaState(district));
     }
 
     [Fact]
@@ -87,6 +105,7 @@ public class ExploringTests
         (explorer.cell.xi, explorer.cell.yi) = (hall.xi + 6, hall.yi + 6);
         AISystem.ChangeState(explorer, HumanComponent.STATE_WANDER, 0);
         dispatches.Send([explorer], hall.xi + 6, hall.yi + 6);
+        Assert.False(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
         int step = Realm.World.map.stepX;
         Entity wood = Realm.World.CreateMaterial((hall.xi + 7) * step, 0, (hall.yi + 6) * step, 1, 1);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);

@@ -106,6 +106,11 @@ public class ProgressTests
         Assert.Equal([20, 50, 80, 80], new[] { 0, 25, 50, 70 }.Select(hearts => survey.GetSuccessRate(hearts, null)));
         Assert.Equal(100, survey.GetSuccessRate(50, new JobGroupData { id = 2 }));
         Assert.Equal((0, 100, true), (survey.GetSilverCoinCost(), survey.GetEasingLength(), survey.isRemainingEarnableRewardCount));
+        // Some places have something only once.
+        survey.maxEarnableRewardCount = 1;
+        Assert.True(survey.isRemainingEarnableRewardCount);
+        survey.AddSuccessCount();
+        Assert.False(survey.isRemainingEarnableRewardCount);
         Assert.True(survey.canSurvey);
         survey.cooldownFinishTimeMillis = AppData.GetTimeMillis() + 60_000;
         Assert.True(survey is { isCoolingdown: true, canSurvey: false });

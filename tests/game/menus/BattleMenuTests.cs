@@ -103,6 +103,16 @@ public class BattleMenuTests
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
     }
 
+    [Fact]
+    public void A_chest_that_somebody_brings_home_lies_in_its_store()
+    {
+        using var realm = new Realm(0);
+        Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData.dataId].materialType == Param.Treasure,
+            MapChipData.TYPE_WAREHOUSE);
+        Realm.World.Send(EventType.Dropoff, Realm.World.CreateTreasure(store.position.x, 0, store.position.z, 1));
+        Assert.Equal(1, Param.GetValue(store, Param.Treasure));
+    }
+
     /// <summary>What the player opens is in the stores at once; goods that somebody takes out at a bench lie beside the chest.</summary>
     [Fact]
     public void Goods_and_rights_from_a_chest_arrive()
@@ -123,6 +133,12 @@ public class BattleMenuTests
             Open(type, row.id, null);
             Assert.Equal((type, before + 2), (type, ((IStock)row).stock));
         }
+
+        // Most of them are only there sometimes.
+        TreasureData kind = Data.treasureData[1];
+        kind.treasureChanceList.Clear();
+        kind.treasureChanceList.Add(new(new((int)DataTypes.Item, food.id), 30, 1, 1));
+        Assert.InRange(Enumerable.Range(0, 1000).Count(_ => kind.LotContents().Count > 0), 250, 350);
 
         static int CountGoods() => Realm.World.GetSubSet(ComponentType.Product).entities.ToArray().Length;
 

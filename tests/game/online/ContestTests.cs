@@ -2,6 +2,7 @@ using game.friend;
 using model.battle;
 using model.conquest;
 using system.friend;
+using ComponentType = ecs.ComponentType;
 using DungeonConquestSystem = ecs.DungeonConquestSystem;
 
 namespace tests.online;
@@ -142,6 +143,21 @@ public sealed class ContestTests : IDisposable
         Assert.True(helpers.IsFriendCoolingdownConquest(Bo));
         Realm.World.GetSystem<DungeonConquestSystem>().StartAdvancing(cave);
         Assert.Equal([-1, Bo], cave.memberQueue!.Select(member => member.human.ownerFriendId));
+    }
+
+    [Fact]
+    public void An_opponent_waits_on_the_map_until_the_fight()
+    {
+        State.SetStartFlag((int)AppData.StartFlag.ArenaStart, on: true);
+        byte[] team = new TeamMember(Game.People[0], [Game.People[0]]).UploadSerialize();
+        PvPBattleSystem.SetPvPCacheData(new() { friendId = Bo, name = "Bo", battleRank = 1, data = team }, PvPBattleSystem.PvPCache.NextRand);
+        Assert.True(Game.Live(() => CountStands() == 1, 100));
+        PvPBattleSystem.ClearRandomPvPEntity();
+        Game.Live(20);
+        Assert.Equal(0, CountStands());
+
+        static int CountStands() => Realm.World.GetSubSet(ComponentType.Seb).entities.Count(e =>
+            e is { isDestroyed: false, seb.id: ResGame.ChallengerStand, seb.res: AppData.RSRES_GAME });
     }
 
     [Fact]

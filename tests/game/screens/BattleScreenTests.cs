@@ -112,9 +112,56 @@ public class BattleScreenTests
         keys.Press(KeyCode.Return);
         Assert.Equal(TouchComponent.GetKey(surface.GameView.ID_BUTTON, surface.GameView.VALUE_UI_BUTTON | 1), view.FocusKey);
 
+        // What helps all is for all who stand there.
+        ItemData soup = offered.First(item => item.IsGrobalEffect());
+        Realm.State.AddItem(null, soup, 2);
+        Entity[] fighters = form.battleSystem_.OwnTeam.Member.Entities;
+        foreach (Entity member in fighters) Param.SetValue(member, Param.HP, 1, force: true);
+        Use(soup);
+        Assert.All(fighters, member => Assert.True(Param.GetValue(member, Param.HP) > 1));
+        foreach (Entity member in fighters) Param.Full(member, Param.HP);
+        Use(soup);
+        Assert.Equal(1, Realm.State.GetItemStock(null, soup));
+
+        // The leader stands behind the others, and who is behind steps forward when somebody has fallen.
+        FighterSystem grid = fighters[0].world.GetSystem<FighterSystem>();
+        Entity leader = form.battleSystem_.OwnTeam.Member.Leader;
+        leader.parameter[Param.Defense].Set(9999, 9999, force: true);
+        grid.InitFighters(form.battleSystem_.OwnTeam);
+        Assert.False(FighterSystem.IsMostFront(leader));
+        leader.skill.maxSlotNum = 0;
+        foreach ((int weapon, int state) in ((int, int)[])[(EquipData.TYPE_BOW, FighterSystem.State.Charging),
+            (EquipData.TYPE_SWORD, FighterSystem.State.Waiting)])
+        {
+            leader.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row?.type == weapon && !row.Check(EquipData.FLAG_EMPTY)).id;
+            Assert.Equal(state, grid.DecideNextState(leader));
+        }
+        Entity ahead = fighters.First(member => member.cell.xi == leader.cell.xi && FighterSystem.IsMostFront(member));
+        Param.SetValue(ahead, Param.HP, 0, force: true);
+        grid.ChangeState(FighterSystem.State.KnockingDown, ahead);
+        Assert.True(realm.Run.Await(() => FighterSystem.IsMostFront(leader), 100));
+
+        // After the victory nothing is used up.
+        foreach (Entity rival in form.battleSystem_.OpponentTeam.Member.Entities) grid.ChangeState(FighterSystem.State.Leaving, rival);
+        Assert.True(realm.Run.Await(() => form.battleSystem_.state == BattleSystem.STATE_ENDING, 100));
+        foreach (Entity member in fighters) Param.SetValue(member, Param.HP, 1, force: true);
+        int left = Realm.State.GetItemStock(null, soup);
+        Use(soup);
+        Assert.Equal(left, Realm.State.GetItemStock(null, soup));
+
         form.battleSystem_.GiveUp();
         realm.Run.Step(20);
         Assert.True(Realm.State.IsTopFormGame());
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
+
+        void Use(ItemData item)
+        {
+            fighters[0].world.Send(EventType.TouchEvent, new TouchEvent
+            {
+                type = TouchEvent.TYPE_CLICK,
+                component = new TouchComponent { id = surface.GameView.ID_BUTTON, value = surface.GameView.VALUE_UI_BUTTON | Array.IndexOf(offered, item) },
+            });
+            realm.Run.Step(2);
+        }
     }
 }

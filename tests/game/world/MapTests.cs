@@ -440,9 +440,15 @@ public class MapTests
         AreaData district = Data.areaData.First(row => row is { rewardType: AreaData.REWARD_JOB, jobId: not -1 }
             && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
         int peace = World.realmEntity.realm.peaceRate;
-        Assert.True(areas.OpenArea(district.id) && areas.CompleteArea(district.id, showEvent: true));
+        Assert.True(areas.OpenArea(district.id));
+        realm.Run.Step(2);
+        // Somebody waits there, and is in the list of jobs from then on.
+        Entity waiting = Assert.Single(World.GetSubSet(ComponentType.Human).entities.ToArray(), e => e.human.Check(HumanComponent.FLAG_POW));
+        Assert.Equal((district.jobId, false), (waiting.human.jobId, Data.jobData[district.jobId].isFound));
+        Assert.True(areas.CompleteArea(district.id, showEvent: true) && Data.jobData[district.jobId].isFound);
         Assert.True(World.realmEntity.realm.peaceRate > peace);
         Assert.True(realm.Run.Await(() => FormManager.GetInstance().EnumerateForms().Any(form => form is NewJobFind), 20));
+        Assert.True(realm.Live(() => waiting.isDestroyed, 100));
     }
 
     [Fact]
@@ -454,8 +460,10 @@ public class MapTests
         AreaData[] districts = [.. Data.areaData.Where(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED).OrderBy(row => row.level)];
         Assert.True(areas.OpenArea(districts[0].id) && areas.OpenArea(districts[^1].id));
         realm.Run.Step(2);
-        // The wilder it is, the thicker its fog.
+        // The wilder it is, the thicker its fog, and the more Dozers stand by its landlord.
         Assert.True(MeasureFog(districts[^1]) > 2 * MeasureFog(districts[0]));
+        Assert.InRange(Get<BossConquestSystem>().conquests.Single(conquest => conquest.areaDataId == districts[^1].id).followerDataIds!.Count,
+            Math.Max(districts[^1].followersNum, 1), districts[^1].followersNum);
         Entity landlord = World.GetSubSet(ComponentType.Monster).entities.First(e =>
             e.monster.isBoss && areas.GetArea(e.cell.xi, e.cell.yi) == areas.GetArea(districts[0]));
         int points = realm.Town.parameter[Param.Rank].exp;
