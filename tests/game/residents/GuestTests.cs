@@ -140,5 +140,25 @@ public class GuestTests
         Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_RETURN_EXIT);
         Await(realm, 8, () => Count(ItemData.CopperCoinItem!) == 1);
         Assert.False(Find(inn, MapChipData.CATEGORY_BED).facility.IsAssigned(hero));
+
+        // Who has lost the inn goes home as well.
+        Entity next = Invite(inn, job => job.isWanderer, VisitorComponent.FLAG_ADVENTURER);
+        Await(realm, 12, () => next.ai.state == HumanComponent.STATE_WANDER);
+        World.GetSystem<LandSystem>().DestroyLand(inn);
+        Await(realm, 22, () => next.ai.state == HumanComponent.STATE_RETURN_EXIT);
+    }
+
+    [Fact]
+    public void Who_comes_by_ship_walks_into_town()
+    {
+        using var realm = new Realm(0);
+        VisitorSystem harbour = World.GetSystem<VisitorSystem>();
+        harbour.CallShip(World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort));
+        Entity? guest = null;
+        Await(realm, 12, () => (guest = World.GetSubSet(ComponentType.Visitor).entities.FirstOrDefault()) != null);
+        Assert.Equal(HumanComponent.STATE_GO_GATE, guest!.ai.state);
+        float x = guest.position.x;
+        Await(realm, 12, () => guest.ai.state == HumanComponent.STATE_VISIT_TOWN);
+        Assert.True(guest.position.x < x - 5 * World.map.stepX);
     }
 }

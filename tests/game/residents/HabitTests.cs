@@ -268,4 +268,161 @@ public class HabitTests
             Assert.Equal((state, 0, goal + 3), (person.ai.state, person.ai.phase, person.human.assignedXi));
         }
     }
+
+    [Fact]
+    public void A_sleeper_gets_up_for_a_fight_and_for_the_fallen()
+    {
+        using var realm = new Realm(3);
+        Entity fallen = realm.People[2];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Entity[] tents = [.. realm.People.Take(2).Select(sleeper =>
+        {
+            Stand(sleeper, hall.xi + 6, hall.yi + 6);
+            AISystem.ChangeState(sleeper, HumanComponent.STATE_SLEEP, 0);
+            Minds.UpdateSleep(sleeper);
+            Assert.True(sleeper.hasInvisible);
+            return World.GetEntity(sleeper.ai.bl[BKL.TENT_ENTITY_ID])!;
+        })];
+        Entity dozer = World.CreateEnemyMonster((hall.xi + 6) * World.map.stepX, 0, (hall.yi + 7) * World.map.stepZ, Direction.UP, 1, enemybase: null, 1, 1,
+            maxLevel: 10);
+        Assert.True(Minds.SearchAndBattle(realm.People[0]));
+        dozer.Destroy();
+        AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, 0);
+        Minds.UpdateDown(fallen);
+        Assert.True(Minds.SearchAndRescue(realm.People[1]));
+        Assert.All(tents, tent => Assert.True(tent.isDestroyed));
+        Assert.DoesNotContain(realm.People, e => e.hasInvisible);
+
+        // Whoever loses their rescuer lies there again.
+        fallen.ai.phase = AISystem.DownStep.Carried;
+        AISystem.ChangeState(realm.People[1], HumanComponent.STATE_WANDER, 0);
+        Minds.UpdateDown(fallen);
+        Assert.Equal(AISystem.DownStep.Fall, fallen.ai.phase);
+    }
+
+    [Fact]
+    public void Who_gets_new_lives_flies_home_and_who_falls_off_a_horse_lets_it_go()
+    {
+        using var realm = new Realm(2);
+        (Entity fallen, Entity rider) = (realm.People[0], realm.People[1]);
+        AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.EndOfLife);
+        Param.SetValue(fallen, Param.Life, 0, force: true);
+        Minds.UpdateDown(fallen);
+        Assert.False(fallen.hasProjectile);
+        Param.SetValue(fallen, Param.Life, 3, force: true);
+        Minds.UpdateDown(fallen);
+        Assert.Equal((true, AISystem.DownStep.Carried), (fallen.hasProjectile, fallen.ai.phase));
+        Assert.True(realm.Live(() => fallen.ai.phase > AISystem.DownStep.Carried), Tell(fallen));
+
+        Entity stable = realm.Build(MapChipData.CATEGORY_STABLE);
+        VehicleRentalSystem stables = World.GetSystem<VehicleRentalSystem>();
+        Assert.True(stables.ReserveToRent(stable, rider) && stables.Rent(stable, rider));
+        AISystem.GetOn(rider, stable.facility.data.vehicleId);
+        rider.ai.priorityState = HumanComponent.STATE_EXPLORE;
+        AISystem.ChangeState(rider, HumanComponent.STATE_DOWN, 0);
+        Assert.Equal((false, true), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable)));
+    }
+
+    /// <summary>A fence, a path: nobody else comes for the next piece.</summary>
+    [Fact]
+    public void Whoever_builds_a_row_goes_on_with_the_next_piece()
+    {
+        const int atWork = 3, done = 4;
+        using var realm = new Realm(1);
+        Entity builder = realm.People[0];
+        MapChipData hedge = Data.mapChipData.First(row => row?.name == "Hedge");
+        TownComponent town = realm.Town.town;
+        Entity[] row = [.. CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).Select(cell => CellUtil.GetRange(cell.x, cell.y, 2, 1, 2))
+            .First(cells => cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hedge))).Select(cell =>
+            {
+                ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, hedge, [cell], constructStart: true, constructEnd: false);
+                return MapSystem.GetMapChip(World, cell, building: true)!;
+            })];
+        AISystem.ChangeState(builder, HumanComponent.STATE_WANDER, 0);
+        builder.ai.RemoveAllCommands();
+        ConstructionSystem.AttachWorker(row[0], builder);
+        row[0].construction.passingFrame = row[0].construction.endFrame;
+        builder.ai.phase = atWork;
+        Minds.UpdateConstruct(builder);
+        Assert.Equal((row[1], HumanComponent.STATE_CONSTRUCT), (builder.ai.subject, builder.ai.state));
+        Assert.True(realm.Live(() => !row[0].hasConstruction, 100));
+        row[1].construction.passingFrame = row[1].construction.endFrame;
+        builder.ai.phase = atWork;
+        Minds.UpdateConstruct(builder);
+        Assert.Equal(done, builder.ai.phase);
+    }
+
+    [Fact]
+    public void A_smith_without_a_studio_does_something_else_and_some_work_longer()
+    {
+        using var realm = new Realm(1);
+        Entity smith = realm.People[0], shop = world.LandTests.BuildHouse(realm, smith, Data.houseData.First(row => row?.name == "Weapon Shop").id);
+        int day = AISystem.CalcCraftTimeSecInOneDay(smith);
+        smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = day;
+        Teach(smith, SkillData.TYPE_CRAFT_TIME_EXTENSION);
+        Assert.True(smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] > day);
+        smith.skill.RemoveAllSkills(smith, force: true);
+        Assert.Equal(day, smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY]);
+
+        smith.ai.RemoveAllCommands();
+        AISystem.ChangeState(smith, HumanComponent.STATE_CRAFTING, 0);
+        Assert.Equal(HumanComponent.STATE_CRAFTING, smith.ai.state);
+        shop.land.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STUDIO).facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+        AISystem.ChangeState(smith, HumanComponent.STATE_CRAFTING, 0);
+        Assert.Equal((HumanComponent.STATE_WANDER, 0), (smith.ai.state, smith.ai.priorityState));
+    }
+
+    [Fact]
+    public void What_somebody_wears_rises_by_what_it_learns()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        EquipData sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, IsGrowLock: false } && !row.Check(EquipData.FLAG_EMPTY));
+        int level = sword.level;
+        person.ai.RemoveAllCommands();
+        person.ai.AddCommandEquipExp(sword, (int)sword.maxExp + 1);
+        for (int i = 0; i < 1000 && person.ai.HasCommand(AISystem.SCR_EQUIP_EXP); i++) AISystem.Script(person);
+        Assert.Equal(level + 1, sword.level);
+    }
+
+    [Fact]
+    public void Dozers_keep_still_by_day_and_roam_at_night()
+    {
+        using var realm = new Realm(0);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Entity dozer = World.CreateEnemyMonster((hall.xi + 6) * World.map.stepX, 0, (hall.yi + 6) * World.map.stepZ, Direction.UP, 1, enemybase: null, 1, 1,
+            maxLevel: 10);
+        AISystem.ChangeState(dozer, MonsterComponent.STATE_SLEEP, 0);
+        SetHour(12);
+        Minds.UpdateMonsterSleep(dozer);
+        Entity mark = World.GetEntity(dozer.ai.bl[BKL.ZZZ_ENTITY_ID])!;
+        Minds.UpdateMonsterSleep(dozer);
+        Assert.False(mark.isDestroyed || dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
+        SetHour(22);
+        Minds.UpdateMonsterSleep(dozer);
+        Assert.True(mark.isDestroyed && dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
+    }
+
+    [Fact]
+    public void An_animal_whose_pasture_is_gone_runs_away()
+    {
+        const int atPasture = 5;
+        using var realm = new Realm(1);
+        Entity herder = realm.People[0], pasture = PastimeTests.Build(realm, "Pasture"), feed = PastimeTests.Build(realm, "Feed Trough");
+        Entity animal = World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
+        World.GetSystem<AnimalSystem>().CaptureAnimal(animal);
+        (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, atPasture);
+        Minds.UpdateCaptureAnimal(herder);
+        Stand(animal, pasture.cell.xi, pasture.cell.yi);
+        Assert.False(IsLeaving());
+        DestructSystem.DestructChip(World, pasture.cell.xi, pasture.cell.yi, [new(pasture.cell.xi, pasture.cell.yi)]);
+        Assert.True(IsLeaving());
+
+        bool IsLeaving()
+        {
+            (animal.ai.phase, animal.ai.loopCounter) = (1, 20);
+            Minds.UpdateMonsterIdle(animal);
+            return animal.hasGarbage;
+        }
+    }
 }
