@@ -119,4 +119,32 @@ public class MapFightTests
         Assert.True(realm.Live(() => dozer.isDestroyed));
         Assert.True(realm.Live(() => (guard.cell.xi, guard.cell.yi) == (hut.cell.xi, hut.cell.yi) && guard.ai.state == MonsterComponent.STATE_IDLE));
     }
+
+    [Fact]
+    public void Fighters_use_what_they_have_learnt()
+    {
+        using var realm = new Realm(1);
+        Entity fighter = realm.People[0], dozer = CreateDozer(realm, 6, 6);
+        SkillData technique = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, requiredEquipType: -1 }
+            && !row.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE));
+        fighter.parameter[Param.MP].SetMaxValue(9999);
+        fighter.parameter[Param.MP].Full();
+        (fighter.skill.maxSlotNum, fighter.skill.dataIds, fighter.skill.invocationLevels) = (1, [technique.id], [0]);
+        dozer.parameter[Param.HP].SetMaxValue(100_000);
+        dozer.parameter[Param.HP].Full();
+        Stand(fighter, dozer.cell.xi + 1, dozer.cell.yi);
+        Assert.True(Minds.StartBattle(fighter, dozer));
+        Assert.True(realm.Live(() =>
+        {
+            Param.Full(fighter, Param.HP);
+            return Param.GetValue(fighter, Param.MP) < 9999;
+        }));
+        // And strike again afterwards.
+        int left = Param.GetValue(fighter, Param.MP);
+        Assert.True(realm.Live(() =>
+        {
+            Param.Full(fighter, Param.HP);
+            return Param.GetValue(fighter, Param.MP) < left && Param.GetRate(dozer, Param.HP) < 100;
+        }));
+    }
 }

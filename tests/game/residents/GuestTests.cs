@@ -139,6 +139,8 @@ public class GuestTests
         hero.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = Define.ADVENTURER_STAYING_DAYS;
         Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_RETURN_EXIT);
         Await(realm, 8, () => Count(ItemData.CopperCoinItem!) == 1);
+        realm.Live(5);
+        Assert.InRange(Count(ItemData.CopperCoinItem!), 0, 1);
         Assert.False(Find(inn, MapChipData.CATEGORY_BED).facility.IsAssigned(hero));
 
         // Who has lost the inn goes home as well.
@@ -160,5 +162,34 @@ public class GuestTests
         float x = guest.position.x;
         Await(realm, 12, () => guest.ai.state == HumanComponent.STATE_VISIT_TOWN);
         Assert.True(guest.position.x < x - 5 * World.map.stepX);
+    }
+
+    /// <summary>They would stand there for ever.</summary>
+    [Theory]
+    [InlineData("closed")]
+    [InlineData("sold")]
+    [InlineData("robbed")]
+    [InlineData("without a till")]
+    public void Nobody_waits_in_a_shop_that_cannot_serve(string reason)
+    {
+        const int go = 0, movingOn = 3, atTill = 6, calling = 7;
+        using var realm = new Realm(2);
+        Entity shop = Open(realm, "Weapon Shop"), till = Find(shop, MapChipData.CATEGORY_REGISTER), customer = realm.People[1],
+            guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN));
+        Entity[] goods = [.. Enumerable.Range(0, 2).Select(_ => World.CreateProduct(0, 0, 0, (int)DataTypes.Equip, 1, 1))];
+        (guest.ai.bl[BKL.VISITING_LAND_ENTITY_ID], guest.ai.subject2, guest.ai.subject3) = (shop.id, goods[0], till);
+        (customer.ai.bl[BKL.SHOP_ENTITY_ID], customer.ai.bl[BKL.REGI_ENTITY_ID], customer.ai.bl[BKL.PRODUCT_ENTITY_ID]) = (shop.id, till.id, goods[1].id);
+        foreach (Entity e in new[] { guest, customer }) e.ai.RemoveAllCommands();
+        int phase = reason == "closed" ? calling : atTill;
+        (guest.ai.state, guest.ai.phase, customer.ai.state, customer.ai.phase) = (HumanComponent.STATE_VISIT_TOWN, phase, HumanComponent.STATE_SHOPPING, phase);
+        SetHour(reason == "closed" ? 23 : 16);
+        if (reason == "sold") LandPlaceSystem.DetachOwner(shop);
+        else if (reason == "robbed") foreach (Entity unit in goods) unit.Destroy();
+        else if (reason == "without a till") till.Destroy();
+
+        World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
+        World.GetSystem<AISystem>().UpdateShopping(customer);
+        Assert.Equal((movingOn, go), (guest.ai.phase, customer.ai.phase));
+        Assert.Contains(shop, customer.resident.usedShopsOneday);
     }
 }

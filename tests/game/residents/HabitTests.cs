@@ -240,6 +240,16 @@ public class HabitTests
         Assert.True(Param.GetValue(store, Param.Wood) < 9);
         Assert.True(realm.Live(() => (carter.cell.xi, carter.cell.yi) == (park.cell.xi, park.cell.yi)), Tell(carter));
 
+        // Pennies he fetches out of their box.
+        Entity box = realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
+        CoinSystem.AddDeposit(box, ItemData.CopperCoinItem!, 10);
+        carter.ai.RemoveAllCommands();
+        AISystem.RetireCarter(park, carter);
+        AISystem.HireCarter(park, carter, realm.Town, Param.CopperCoin, 0);
+        AISystem.ChangeState(carter, HumanComponent.STATE_TRANSPORT, 0);
+        Await(realm, 9, () => carter.ai.subject4?.product?.itemData == ItemData.CopperCoinItem);
+        Assert.True(CoinSystem.GetDeposit(box) < 10);
+
         // With no town to go to, there's nothing to do.
         carter.ai.RemoveAllCommands();
         carter.ai.bl.Remove(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID);
@@ -364,9 +374,28 @@ public class HabitTests
         smith.skill.RemoveAllSkills(smith, force: true);
         Assert.Equal(day, smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY]);
 
-        smith.ai.RemoveAllCommands();
-        AISystem.ChangeState(smith, HumanComponent.STATE_CRAFTING, 0);
-        Assert.Equal(HumanComponent.STATE_CRAFTING, smith.ai.state);
+        // A new day begins with what there is, or with a walk for more.
+        Parameter materials = LandSystem.GetMaterialPlaceParameter(World, shop)!;
+        Assert.Equal([HumanComponent.STATE_SUPPLY_MATERIAL, HumanComponent.STATE_CRAFTING], new[] { 0, materials.maxValue }.Select(stock =>
+        {
+            materials.Set(stock, materials.maxValue, force: true);
+            smith.ai.RemoveAllCommands();
+            smith.ai.bi.Remove(BKI.CRAFTABLE_TIME_IN_ONE_DAY);
+            AISystem.ChangeState(smith, HumanComponent.STATE_CRAFTING, 0);
+            return smith.ai.state;
+        }));
+        Assert.Equal(day, smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY]);
+
+        const int arrived = 3;
+        int kind = shop.land.houseData.materialType;
+        Entity store = PastimeTests.Build(realm, Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_WAREHOUSE }
+            && Data.warehouseData[row.facilityData.dataId].materialType == kind && !row.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE)).name);
+        Param.SetValue(store, kind, 9, force: false);
+        Stand(smith, store.cell.xi, store.cell.yi);
+        (smith.ai.state, smith.ai.phase, smith.ai.work1) = (HumanComponent.STATE_SUPPLY_MATERIAL, arrived, 2);
+        Minds.UpdateSupplyMaterial(smith);
+        Assert.Equal((7, 2), (Param.GetValue(store, kind), smith.ai.subject4?.stock.num));
+
         shop.land.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STUDIO).facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         AISystem.ChangeState(smith, HumanComponent.STATE_CRAFTING, 0);
         Assert.Equal((HumanComponent.STATE_WANDER, 0), (smith.ai.state, smith.ai.priorityState));
@@ -415,6 +444,15 @@ public class HabitTests
         Minds.UpdateCaptureAnimal(herder);
         Stand(animal, pasture.cell.xi, pasture.cell.yi);
         Assert.False(IsLeaving());
+
+        // Where there's no room, the next one goes on to another pasture.
+        _ = PastimeTests.Build(realm, "Pasture");
+        Param.Full(pasture, Param.Animal);
+        Entity other = World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
+        (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, other.id, atPasture);
+        Minds.UpdateCaptureAnimal(herder);
+        Assert.NotEqual(pasture.id, herder.ai.bl[BKL.PASTURE_ENTITY_ID]);
+
         DestructSystem.DestructChip(World, pasture.cell.xi, pasture.cell.yi, [new(pasture.cell.xi, pasture.cell.yi)]);
         Assert.True(IsLeaving());
 
@@ -424,5 +462,37 @@ public class HabitTests
             Minds.UpdateMonsterIdle(animal);
             return animal.hasGarbage;
         }
+    }
+
+    [Fact]
+    public void The_hurt_go_to_a_spring_and_carpenters_to_what_is_damaged()
+    {
+        using var realm = new Realm(1);
+        Entity hurt = realm.People[0], spring = PastimeTests.Build(realm, "Warm Spring"), tower = realm.Build(MapChipData.CATEGORY_TOWER),
+            carpenter = World.CreateHuman(0, 0, 0, Direction.UP,
+                Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARPENTER }).id, 0, townEntity: realm.Town);
+        TownSystem.AttachResident(World, realm.Town, carpenter);
+        foreach (Entity e in new[] { hurt, tower }) Param.SetValue(e, Param.HP, Param.GetMaxValue(e, Param.HP) / 2, force: false);
+        bool wasThere = false;
+        Await(realm, 12, () =>
+        {
+            wasThere |= hurt.ai.state == HumanComponent.STATE_RECOVERY && spring.facility.IsAssigned(hurt) && hurt.human.Check(HumanComponent.FLAG_RECOVERY);
+            return Param.GetRate(hurt, Param.HP) == 100 && Param.GetRate(tower, Param.HP) == 100;
+        });
+        Assert.True(wasThere);
+        Await(realm, 12, () => !spring.facility.AnyStaff());
+    }
+
+    [Fact]
+    public void A_thinker_sits_down_at_the_shed()
+    {
+        const int arrived = 1, studying = 2;
+        using var realm = new Realm(1);
+        Entity thinker = realm.People[0], shed = realm.Build(MapChipData.CATEGORY_LAB);
+        thinker.ai.RemoveAllCommands();
+        thinker.ai.bl[BKL.LAB_ENTITY_ID] = shed.id;
+        (thinker.ai.state, thinker.ai.phase, thinker.ai.loopCounter) = (HumanComponent.STATE_RESEARCHING, arrived, 1);
+        Minds.UpdateResearching(thinker);
+        Assert.Equal((studying, true), (thinker.ai.phase, thinker.ai.HasCommand(AISystem.SCR_MOVE_ROUTE)));
     }
 }

@@ -25,7 +25,8 @@ public class HomeworkTests
             // Many come to nothing. It needn't take days.
             painter.ai.bi[BKI.CRAFT_ELAPSED_TIME_FRAME] = 1_000_000;
             painter.ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
-            return Count() > before;
+            // Back from the hall, the next one begins.
+            return Count() > before + 1;
         });
 
         static int Count() => Data.collectionData.Where(row => row?.category == CollectionData.CATEGORY_ART).Sum(row => row.stock);
@@ -93,8 +94,31 @@ public class HomeworkTests
         }
         int before = World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!);
         maker.position.Set(bench.position.x, 0, bench.position.z);
-        maker.ai.loopCounter = int.MaxValue - 10;
-        Minds.UpdateUseOutdoorFacility(maker);
+        foreach (int updates in new[] { Define.UPDATES_PER_SECOND, int.MaxValue - 10 })
+        {
+            Assert.Equal(inUse, maker.ai.phase);
+            maker.ai.loopCounter = updates;
+            Minds.UpdateUseOutdoorFacility(maker);
+        }
         Await(realm, 12, () => World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!) > before);
+    }
+
+    [Fact]
+    public void Food_from_a_chest_lies_beside_it_and_the_rest_waits_for_who_has_time()
+    {
+        using var realm = new Realm(1);
+        Entity thinker = realm.People[0], chest = World.CreateTreasure(realm.Town.town.townhall.position.x, 0, 0, 1);
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, type: ItemData.TYPE_FOOD });
+        Queue<TreasureData.TreasureResult> inside = chest.treasure.resultQueue = new(Enumerable.Repeat<TreasureData.TreasureResult>(
+            new(new((int)DataTypes.Item, food.id), 2), 2));
+        AISystem.TreasureBoxResult(inside, chest, addsPopup: false);
+        Entity lies = Assert.Single(World.GetSubSet(ComponentType.Product).entities, e => e.product.itemData == food);
+        Assert.Equal((2, true), (lies.stock.num, lies.gatherable.isFree));
+
+        if (!chest.hasGatherable) chest.AddGatherable(thinker, 100, null);
+        chest.gatherable.Reserve(thinker);
+        (thinker.ai.state, thinker.ai.subject3) = (HumanComponent.STATE_TREASURE_ANALYSING, chest);
+        AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
+        Assert.Equal((false, true, 1), (chest.isDestroyed, chest.gatherable.isFree, inside.Count));
     }
 }
