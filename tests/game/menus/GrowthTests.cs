@@ -103,7 +103,7 @@ public class GrowthTests
         else Assert.True(hands.Choose(padlock) && hands.Choose(Thing) && hands.Choose(padlock));
         Assert.True(job.isThrowingLocked);
         if (hands == null) Feed(realm, 10);
-        else Assert.True(hands.Choose(Thing));
+        else Assert.True(hands.Choose(Thing) && hands.Choose(Thing));
         Assert.Equal(30, job.stock);
     }
 

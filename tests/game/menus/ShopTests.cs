@@ -184,7 +184,7 @@ public class ShopTests
     }
 
     [Fact]
-    public void A_whistle_is_only_blown_when_the_player_says_so()
+    public void A_whistle_finishes_all_sites_but_only_when_the_player_says_so()
     {
         using var realm = new Realm(0);
         ItemData whistle = Data.itemData.First(row =>
@@ -194,16 +194,16 @@ public class ShopTests
         int stock = whistle.stock;
         MapChipData tower = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWER)!;
         TownComponent town = realm.Town.town;
-        Assert.Contains(CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2), cell =>
+        Assert.Equal(2, CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).Where(cell =>
             ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, tower)
-            && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, tower, [cell], constructStart: true));
+            && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, tower, [cell], constructStart: true)).Take(2).Count());
         // Neighbours are quick.
         foreach (Entity site in Realm.World.GetSubSet(ComponentType.Construction)) site.construction.endFrame = 10000;
         ConstructionSystem sites = Realm.World.GetSystem<ConstructionSystem>();
         foreach ((long answer, int left) in ((long, int)[])[(0, 0), (SubForm.Yes, 1)])
         {
             realm.Live(GameRun.Look);
-            Assert.NotEqual(0, sites.GetConstructionCount());
+            Assert.Equal(2, sites.GetConstructionCount());
             var mouse = Hands.Make("mouse", realm.Run);
             mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_UI_BUTTON + 15));
             Assert.Equal((SubForm.TYPE_DIALOG, stock), (Realm.Top?.type_, whistle.stock));
@@ -211,6 +211,7 @@ public class ShopTests
             mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | (int)answer));
             Assert.Equal(stock - left, whistle.stock);
         }
+        // It's for all that's being built.
         realm.Live(5);
         Assert.Equal(0, sites.GetConstructionCount());
     }

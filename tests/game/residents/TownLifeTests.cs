@@ -601,6 +601,9 @@ public class TownLifeTests
         (carpenter.ai.state, carpenter.ai.phase) = (HumanComponent.STATE_REPAIRING, repairing);
         Realm.World.GetSystem<AISystem>().UpdateRepairing(carpenter);
         Assert.Equal(1 + Param.GetValue(carpenter, Param.Dexterity), Param.GetValue(tower, Param.HP));
+        // Nobody has to send them.
+        AISystem.ChangeState(carpenter, HumanComponent.STATE_WANDER, 0);
+        Assert.True(realm.Live(() => AISystem.DecideRepairing(carpenter), 20));
         Assert.True(realm.Live(() => Param.GetRate(tower, Param.HP) == 100, 3000), $"{carpenter.ai.state}/{carpenter.ai.phase}");
     }
 

@@ -368,6 +368,12 @@ public class LandTests
             ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, arch, [cell], skipConstruction: true));
         realm.Live(5);
         Assert.True(chair.facility.GetBonusParamExp(Param.Luck) > before);
+        // And whatever is put beside it later.
+        Vector2D<int> seat = CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, Direction.DOWN).First(cell =>
+            MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type == MapChipData.TYPE_TERRAIN
+            && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, chair.mapChip.data, [cell], skipConstruction: true));
+        realm.Live(5);
+        Assert.Equal(chair.facility.GetBonusParamExp(Param.Luck), MapSystem.GetMapChip(World, seat, building: true)!.facility.GetBonusParamExp(Param.Luck));
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
 
