@@ -82,13 +82,13 @@ public sealed class TimedSaveTests : IDisposable
     [Fact]
     public void No_save_catches_presents_that_follow_one_another()
     {
-        MapChipData[] plans = [.. Data.mapChipData.Where(chip => chip is { type: MapChipData.TYPE_BUILDING }).Take(2)];
-        // Nobody has heard of them: each wants a look.
-        Array.ForEach(plans, plan => plan.OnCreate());
+        MapChipData plan = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING });
+        // Nobody has heard of it: it wants a look, as a curio does.
+        plan.OnCreate();
         State.ExecuteScript(
         [
-            [(int)Script.Type.Building, plans[0].id, 1, 1], [(int)Script.Type.Delay, 1], [(int)Script.Type.Talk, 0],
-            [(int)Script.Type.Delay, 1], [(int)Script.Type.Building, plans[1].id, 1, 1],
+            [(int)Script.Type.Building, plan.id, 1, 1], [(int)Script.Type.Delay, 1], [(int)Script.Type.Talk, 0],
+            [(int)Script.Type.Delay, 1], [(int)Script.Type.Valuable, 0, 1, 3],
         ]);
         var first = Assert.IsType<GetEvent>(FormManager.GetInstance().GetTopForm());
         for (int i = 0; i < 500 && (FormManager.GetInstance().GetTopForm() is not GetEvent next || next == first); i++)

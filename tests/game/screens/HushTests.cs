@@ -47,7 +47,9 @@ public class HushTests
         Assert.True(HasCome());
 
         bool HasCome() => Realm.Top != null
-            || kind == "find" && World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) != null;
+            || kind != "present" && (IsAtEdge(game.popupBar.PopupBarIds.TypePopup) || IsAtEdge(game.popupBar.PopupBarIds.TypeLetter));
+
+        static bool IsAtEdge(int kind) => World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(kind) != null;
 
         void Hold(bool isHeld)
         {

@@ -964,7 +964,7 @@ public class TownTests
         Assert.Equal("", realm.Run.Errors);
     }
 
-    /// <summary>Studies and presents share a page, and haven't a window each. News that waits for the player's hands keeps its order.</summary>
+    /// <summary>Studies and presents stand at the edge of the map, and haven't a window each. News that waits for the player's hands keeps its order.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -994,8 +994,7 @@ public class TownTests
             }
             string order = string.Join(" ", told.Select(form => form.GetType().Name));
             Assert.Equal(next, rank.value);
-            Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp News Talk GetEvent"
-                : "Levelup RankUp News", order);
+            Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp Talk" : "Levelup RankUp", order);
         }
     }
 }

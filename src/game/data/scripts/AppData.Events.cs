@@ -86,20 +86,19 @@ public sealed partial class AppData
                 continue;
             }
             form = ExecuteScript(command, arg, charaIndex);
-            if (form is GetEvent present) (present.Source, present.Giver, present.IsAnnounced) = FindSource(script, next);
+            if (form is GetEvent present) (present.Source, present.Giver) = FindSource(script, next);
         }
         return form;
     }
 
-    /// <summary>A present may come a while after the words that were said about it: it tells who spoke them. Where those had a window, or come long after
-    /// their rank, it needs none.</summary>
-    private static (string? Text, CharaData? Giver, bool IsAnnounced) FindSource(int[][] script, int line)
+    /// <summary>A present may come a while after the words that were said about it: it tells who spoke them.</summary>
+    private static (string? Text, CharaData? Giver) FindSource(int[][] script, int line)
     {
         for (int before = line - 1; before >= 0; before--)
             if (script[before] is [(int)Script.Type.Talk, var talk, ..])
                 return Data.charaData[Data.talkData[talk].charaId] is { type: CharaData.TYPE_SPECIAL } giver
-                    ? (Language.LT("From <0>", giver.name), giver, EventSystem.IsLate(talk) || !IsSmallTalk(script, before)) : default;
-        return (IsKept(script) ? Language.LT("It had waited outside") : null, null, false);
+                    ? (Language.LT("From <0>", giver.name), giver) : default;
+        return (IsKept(script) ? Language.LT("It had waited outside") : null, null);
     }
 
     /// <summary>Two pages are few enough, unless they come with a purse that marks a great day.</summary>

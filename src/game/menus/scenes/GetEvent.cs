@@ -14,10 +14,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     /// <summary>Who it's from, or what it's for, where that's known.</summary>
     internal string? Source { get; set; }
 
-    /// <summary>A letter has just told of it in a window, or it belongs to a rank that was passed long ago.</summary>
-    internal bool IsAnnounced { get; set; }
-
-    /// <summary>Who jumps beside it, if it comes from somebody.</summary>
+    /// <summary>Whose letter has just told of it: that needs no window of its own.</summary>
     internal CharaData? Giver { get; set; }
 
     /// <summary>The row of what's got; null for coins and points.</summary>
@@ -74,7 +71,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     public bool IsNews => kind_ != GetEventType.valuable;
 
     /// <summary>Only what can be built, worn or learnt for the first time wants a look.</summary>
-    public bool IsSmall => IsAnnounced || kind_ is GetEventType.Coin or GetEventType.Point or GetEventType.Item || GetPresent() is { isFound: true };
+    public bool IsSmall => Giver != null || kind_ is GetEventType.Coin or GetEventType.Point or GetEventType.Item || GetPresent() is { isFound: true };
 
     public string Line => DescribePresent().Text;
 

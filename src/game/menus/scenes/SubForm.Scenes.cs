@@ -50,7 +50,7 @@ public abstract partial class SubForm
             foreach (ResearchFind other in finds[1..]) forms.Pop(other);
             news = [.. news.Except(finds[1..])];
         }
-        if (news.Count(form => form is not GetEvent { IsAnnounced: true }) <= ManyNews)
+        if (news.Count(form => form is not GetEvent { Giver: not null }) <= ManyNews)
         {
             ILookup<bool, SubForm> parts = news.ToLookup(form => ((INews)form).IsSmall);
             foreach (SubForm small in parts[true]) small.TellInPassing();
