@@ -323,6 +323,29 @@ public class CreatureTests
     }
 
     [Fact]
+    public void Whoever_points_into_the_fog_means_its_edge()
+    {
+        using var realm = new Realm(1);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        World world = Realm.World;
+        DispatchAreaSelectSystem goals = world.GetSystem<DispatchAreaSelectSystem>();
+        goals.SetExplorer(realm.People[0], isChangeLocation: false);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
+        realm.Run.Step(2);
+        Vector2D<int> edge = MapCursor.GetCell(world);
+        int into = Enumerable.Range(3, 30).First(way => !goals.CheckDispatch(edge.x - way, edge.y, isSurvey: false, showToast: false)
+            && !goals.CheckDispatch(edge.x - way - 3, edge.y, isSurvey: false, showToast: false)) + 3;
+        (int x, int y) = (edge.x - into, edge.y);
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(x, y, world.map.stepX, world.map.stepZ);
+        Realm.State.frmGame.SetCursor(point.x, point.y);
+        realm.Run.Step(2);
+        Assert.False(goals.CheckDispatch(isSurvey: false, showToast: false));
+        goals.OfferPlaceNear();
+        realm.Run.Step(2);
+        Assert.True(goals.CheckDispatch(isSurvey: false, showToast: false));
+    }
+
+    [Fact]
     public void What_lures_dozers_works_by_night()
     {
         using var realm = new Realm(0);

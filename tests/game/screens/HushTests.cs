@@ -126,14 +126,9 @@ public class HushTests
         Assert.Equal(isAtEdge, Realm.Top is not Talk);
     }
 
-    /// <summary>In the very moment somebody takes its shed, or its thinker, away.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_study_whose_time_is_over_is_not_lost(bool byThinker)
+    /// <returns>A study that goes on, who is in charge of it, and where.</returns>
+    private static (model.research.Research Study, Entity Thinker, Entity Shed) BeginStudy(Realm realm, Func<model.research.Research, bool> isMeant)
     {
-        using var realm = new Realm(0);
-        GameRun run = realm.Run;
         World world = World;
         Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
         JobData job = Data.jobData.First(row => row is { type: JobData.TYPE_RESIDENT, isKing: false }
@@ -143,12 +138,44 @@ public class HushTests
         TownSystem.AttachStaff(shed, thinker, 0);
         thinker.ai.bl[BKL.LAB_ENTITY_ID] = shed.id;
         ResearchSystem studies = world.GetSystem<ResearchSystem>();
-        var study = studies.researches.First(one => one.data.rebirthTimeSeconds == 0);
+        var study = studies.researches.First(isMeant);
         studies.AttachResearcher(study, thinker);
         Assert.True(studies.StartResearch(study));
         Array.ForEach(Data.tutorialData, world.GetSystem<TutorialSystem>().CompleteTutorial);
         GrownRealm.LetNobodyTalk();
         realm.Live(450);
+        State.PopAllSubForms();
+        return (study, thinker, shed);
+    }
+
+    [Fact]
+    public void What_a_study_brings_comes_once_also_amid_other_news()
+    {
+        using var realm = new Realm(0);
+        (model.research.Research study, _, _) = BeginStudy(realm, one => one.data.effectScript is [[(int)Script.Type.Building, ..]]);
+        int[] gift = study.data.effectScript![0];
+        int owned = Data.mapChipData[gift[1]].stock;
+        World.AddEventHandler<Entity?>(EventType.ResearchCompleted, _ =>
+        {
+            for (int i = 0; i < 4; i++) State.Show(SubForm.CreateResearchFind(study));
+        });
+        study.finishTimeMs = AppData.GetTimeMillis();
+        Assert.True(realm.Run.Await(() => Realm.Top != null, 20, seconds: 5), realm.Run.Errors);
+        Assert.IsType<News>(Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(owned + gift[2], Data.mapChipData[gift[1]].stock);
+    }
+
+    /// <summary>In the very moment somebody takes its shed, or its thinker, away.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_study_whose_time_is_over_is_not_lost(bool byThinker)
+    {
+        using var realm = new Realm(0);
+        GameRun run = realm.Run;
+        World world = World;
+        (model.research.Research study, Entity thinker, Entity shed) = BeginStudy(realm, one => one.data.rebirthTimeSeconds == 0);
         State.PopAllSubForms();
         study.finishTimeMs = AppData.GetTimeMillis();
         if (byThinker) AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);

@@ -113,7 +113,7 @@ public class TownTests
             foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
                 Param.SetValue(realm.Town, cost.PointType, cost.Value, force: true);
             foreach (ItemData item in FacilitySystem.FindMissingLvupItems(hall).ToArray()) State.AddItem(realm.Town, item, 99);
-            Assert.Equal(below, towns.FindReadyHalls().Length);
+            Assert.Equal(below, towns.FindReadyHalls(hall).Length);
         }
     }
 
@@ -625,6 +625,30 @@ public class TownTests
         Assert.Equal((1, 1), (Find<Levelup>(), Find<RankUp>()));
 
         static int Find<T>() => FormManager.GetInstance().EnumerateForms().OfType<T>().Count();
+    }
+
+    [Fact]
+    public void Of_halls_that_need_what_the_realm_has_once_the_chosen_one_rises()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(Realm.World);
+        Entity[] halls = [realm.Town.town.townhall, FoundSecondTown(realm).town.townhall];
+        int[][][] items = Data.itemGroupData[halls[0].facility.data.levelupItemGroupId].items;
+        int level = Array.FindIndex(items, pairs => pairs is [_]) + 1;
+        (ItemData part, int count) = (Data.itemData[items[level - 1][0][0]], items[level - 1][0][1]);
+        while (halls[0].facility.data.level < level) halls[0].facility.data.Levelup();
+        foreach (Entity hall in halls)
+        {
+            Entity town = hall.facility.belongTown!;
+            Param.SetValue(town, Param.Rank, level, force: true);
+            town.parameter[Param.Rank].exp = town.parameter[Param.Rank].maxExp;
+            foreach (Cost cost in GetRankCosts(town)) Param.SetValue(town, cost.PointType, cost.Value, force: true);
+        }
+        TownSystem towns = Realm.World.GetSystem<TownSystem>();
+        part.AddStock(2 * count - 1 - part.stock);
+        foreach (Entity hall in halls) Assert.Equal(hall, Assert.Single(towns.FindReadyHalls(hall)));
+        part.AddStock(1);
+        Assert.Equal(2, towns.FindReadyHalls(halls[1]).Length);
     }
 
     private static Cost[] GetRankCosts(Entity town) => town.town.townhall.facility.data.GetLvupCosts(town.town.townhall.facility.limitLevel);

@@ -596,6 +596,29 @@ public class LandTests
         Assert.Equal(view, (map.camX_, map.camY_));
     }
 
+    [Fact]
+    public void A_door_is_offered_where_it_can_be_also_beside_the_fence_next_door()
+    {
+        using var realm = new Realm(1);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        LandComponent land = house.land;
+        int fence = MapChipData.FirstDataTypeOf(MapChipData.TYPE_LAND_BOUNDARY)!.id;
+        for (int y = -1; y < land.height; y++)
+            for (int x = -1; x < land.width; x++)
+                if (x <= 0 || y <= 0 || x == land.width - 1 || y == land.height - 1) MapSystem.ChangeMapChip(World.map, land.xi + x, land.yi + y, fence);
+        GameForm map = Realm.State.frmGame;
+        foreach (Vector2D<int> from in CellUtil.GetRange(land.xi, land.yi, land.width, land.height, 2))
+        {
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(from.x, from.y, World.map.stepX, World.map.stepZ);
+            map.SetCursor(point.x, point.y);
+            LandSystem.ChangeToEntranceBuildState(house);
+            realm.Run.Step(2);
+            Assert.True(World.GetSystem<ChipPlaceSystem>().CheckPlace(MapCursor.GetCell(World)), $"{from.x - land.xi}/{from.y - land.yi}");
+            map.ChangeState(GameForm.STATE_MAIN);
+            realm.Run.Step(2);
+        }
+    }
+
     /// <summary>Its roof lies over the cells behind it.</summary>
     [Theory]
     [InlineData(0, true)]

@@ -43,7 +43,9 @@ public abstract partial class SubForm
     public static void GatherNews()
     {
         var forms = FormManager.GetInstance();
-        SubForm[] all = [.. forms.EnumerateForms().OfType<SubForm>()], news = Array.FindAll(all, form => form is INews { IsNews: true });
+        // What was handed over in this frame is still in the stack.
+        SubForm[] all = [.. forms.EnumerateForms().OfType<SubForm>().Where(form => form.CheckUsable())];
+        SubForm[] news = Array.FindAll(all, form => form is INews { IsNews: true });
         if (news.Length > ManyNews && news.OfType<ResearchFind>().ToArray() is { Length: > ManyNews } finds)
         {
             finds[0].Together = finds.Length;

@@ -23,7 +23,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         Towns.SetCurrentTown(facility_.facility.belongTown);
         if (!IsTownhall(facility_)) return;
         newPlan_ = FindNewPlan(facility_.facility.level + 1);
-        readyHalls_ = Towns.FindReadyHalls();
+        readyHalls_ = Towns.FindReadyHalls(facility_);
     }
 
     protected override void OnUpdate()

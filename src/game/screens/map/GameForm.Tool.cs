@@ -161,5 +161,6 @@ public partial class GameForm
         if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlaceNear(NearPlace);
         else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
         else if (state_ == STATE_REPLACE) world_.GetSystem<ReplaceSystem>().OfferPlaceNear(NearPlace);
+        else if (state_ == STATE_DISPATCH) world_.GetSystem<DispatchAreaSelectSystem>().OfferPlaceNear();
     }
 }

@@ -375,5 +375,9 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             dir_ = dir;
             return;
         }
+        // Where a field or the fence next door lies right outside, only what is within tells.
+        int within = Array.FindIndex(Direction.DIRECTIONS, dir => MapSystem.GetNeighborMapChip(map_, endLocation_.x, endLocation_.y, dir)
+            is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_LAND or MapChipData.TYPE_FLOOR });
+        if (within >= 0) dir_ = Direction.Invert(Direction.DIRECTIONS[within]);
     }
 }

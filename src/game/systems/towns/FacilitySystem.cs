@@ -98,6 +98,16 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         return true;
     }
 
+    /// <summary>Adds what the next level takes of the items that the whole realm shares, unless too few would be left.</summary>
+    internal static bool TakesSharedItems(Entity facility, Dictionary<ItemData, int> taken)
+    {
+        (ItemData Item, int Count)[] shared = [.. GetLvupItems(facility).Select(pair => (Data.itemData[pair[0]], pair[1]))
+            .Where(pair => ItemSystem.IsShared(pair.Item1))];
+        if (Array.Exists(shared, pair => taken.GetValueOrDefault(pair.Item) + pair.Count > pair.Item.stock)) return false;
+        foreach ((ItemData item, int count) in shared) taken[item] = taken.GetValueOrDefault(item) + count;
+        return true;
+    }
+
     /// <summary>For each item its id and how many the next level takes.</summary>
     private static int[][] GetLvupItems(Entity facility)
     {

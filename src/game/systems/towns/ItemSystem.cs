@@ -90,9 +90,12 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
 
     public bool HasItem(Entity? town, ItemData itemData) => GetItemStock(town, itemData) > 0;
 
+    /// <summary>Whether it belongs to the realm. All others lie in the stores of a town.</summary>
+    internal static bool IsShared(ItemData itemData) => !itemData.IsCoinItem && itemData.category != ItemData.CATEGORY_ITEM;
+
     public int GetItemStock(Entity? town, ItemData itemData)
     {
-        if (!itemData.IsCoinItem && itemData.category != ItemData.CATEGORY_ITEM) return itemData.stock;
+        if (IsShared(itemData)) return itemData.stock;
         if (town != null) return GetStockTable(town)?.GetValueOrDefault(itemData.id) ?? 0;
         Log.Info("[ItemSystem.GetItemStock] アイテムの所持数を取得する街が未指定です。town = null");
         return 0;

@@ -36,9 +36,14 @@ public sealed partial class TownSystem
 
     public bool AnyTownCanRankup() => Array.Exists(townsCache, town => CanRankup(town) && !IsMaxTownRank(town));
 
-    /// <summary>The halls of all towns that have the points for their next rank, and all that it takes.</summary>
-    internal Entity[] FindReadyHalls() =>
-        [.. townsCache.Where(town => ShowsRankup(town) && UpgradeSystem.CanPay(town.town.townhall)).Select(town => town.town.townhall)];
+    /// <summary>The halls of all towns that have the points for their next rank, and all that it takes, also when they rise together.</summary>
+    /// <param name="first">It gets what all towns share before the others do.</param>
+    internal Entity[] FindReadyHalls(Entity first)
+    {
+        Dictionary<ItemData, int> taken = [];
+        return [.. townsCache.Where(ShowsRankup).Select(town => town.town.townhall).OrderBy(hall => hall != first)
+            .Where(hall => UpgradeSystem.CanPay(hall) && FacilitySystem.TakesSharedItems(hall, taken))];
+    }
 
     /// <summary>Raises a town's rank when its hall is ready, with all that the new rank brings.</summary>
     public static bool Rankup(World world, Entity? town)

@@ -104,6 +104,15 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         if (MapCursor.FindNearest(newLoc, NearEdge, CanGo) is { } goal) (cursorLocation.x, cursorLocation.y) = (goal.x, goal.y);
     }
 
+    /// <summary>Whoever points into the fog, or at water, means the place beside it.</summary>
+    internal void OfferPlaceNear()
+    {
+        Vector2D<int> meant = MapCursor.GetCell(world_);
+        if (world_.GetSystem<TownSystem>().IsOutOfTownTerritory(meant.x, meant.y) && MapCursor.FindNearest(meant, SearchDistance, CanGo) is { } goal
+            && (goal.x, goal.y) != (meant.x, meant.y))
+            MapCursor.Show(world_, goal, new Plot(goal.x, goal.y, 1, 1));
+    }
+
     private bool CanGo(Vector2D<int> cell) => CheckDispatch(cell.x, cell.y, isSurvey: false, showToast: false);
 
     private bool HasSmoke(int xi, int yi) => MapSystem.GetMapChip(world_.map, xi, yi, building: false) is { isDestroyed: false, hasCell: true } ground
