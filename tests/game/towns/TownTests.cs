@@ -576,17 +576,18 @@ public class TownTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(realm.Town, towns.currentTown);
 
-        // The player can look at the other one, whose materials aren't for this study.
+        // The player can look at the other one, whose materials aren't for this study: its signs, too, lead back.
         int material = study.data.GetCostType(0);
         foreach (Entity town in towns.townsCache) Param.SetValue(town, material, 1, force: true);
         int line = Realm.Top!.select_;
-        foreach (Entity town in new[] { second, realm.Town })
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.Equal(second, towns.currentTown);
+        for (int i = 0; i < 2; i++)
         {
             Assert.Equal(0, study.points![0]);
-            realm.Press(Canvas.KEY_RIGHT);
-            Assert.Equal(town, towns.currentTown);
             Realm.Top.select_ = line;
             realm.Press(Canvas.KEY_USER2);
+            Assert.Equal(realm.Town, towns.currentTown);
         }
         Assert.Equal((1, 0, 1), (study.points![0], State.GetPoint(material, realm.Town), State.GetPoint(material, second)));
     }

@@ -604,6 +604,20 @@ public class MapTests
     }
 
     [Fact]
+    public void With_keys_the_tool_that_rearranges_begins_at_something_that_can_be_taken()
+    {
+        using var realm = new Realm(0);
+        Entity tower = realm.Build(MapChipData.CATEGORY_TRAINING);
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(tower.cell.xi + 4, tower.cell.yi + 4, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(point.x, point.y);
+        Canvas.GetInstance().lastInputDevice_ = Canvas.InputDevices.Keyboard;
+        Realm.State.frmGame.ChangeState(form.GameForm.STATE_REPLACE);
+        realm.Run.Step(3);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, Get<ReplaceSystem>().state);
+    }
+
+    [Fact]
     public void A_click_takes_what_shall_stand_elsewhere_and_a_second_one_in_a_hurry_keeps_it()
     {
         using var realm = new Realm(1);

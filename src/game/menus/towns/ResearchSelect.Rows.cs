@@ -117,9 +117,9 @@ public partial class ResearchSelect
     }
 
     /// <summary>A button in a line: it chooses the line and presses a key.</summary>
-    private void DrawRowButton(Graphics g, int index, int x, int y, int seb, int frame, int key, int marginLeft = 0) =>
+    private void DrawRowButton(Graphics g, int index, int x, int y, int seb, int frame, int key, int marginLeft = 0, int marginTop = 0) =>
         apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, seb, frame, GameView.VALUE_SELECT | index, TopLeft,
-        option: TouchOption.Create(TouchOption.FLAG_THROUGH).Keys(key).Margin(marginLeft, 0, 0, 0));
+        option: TouchOption.Create(TouchOption.FLAG_THROUGH).Keys(key).Margin(marginLeft, 0, marginTop, 0));
 
     /// <summary>What it still takes: who puts a study aside finds there what they had put in.</summary>
     private void DrawResearchCost(Graphics g, int index, int x, int y, int costIndex)
@@ -156,7 +156,10 @@ public partial class ResearchSelect
     private void DrawAction(Graphics g, Research research, int index, int x, int y)
     {
         bool prepares = research.state == Research.State.PreparingPoints && !(IsHere(research) && ResearchSystem.CanFill(research));
-        DrawRowButton(g, index, x + 158, y + 16, ResCom.ResearchButton, prepares ? 0 : 1, Canvas.KEY_USER1, prepares ? -16 : 0);
+        // Of a study that another town pays for, all of the line leads there.
+        bool isElsewhere = research.state == Research.State.PreparingPoints && !IsHere(research);
+        DrawRowButton(g, index, x + 158, y + 16, ResCom.ResearchButton, prepares ? 0 : 1, Canvas.KEY_USER1,
+            isElsewhere ? 108 : prepares ? -16 : 0, isElsewhere ? 16 : 0);
         g.PushFont(8);
         switch (research.state)
         {

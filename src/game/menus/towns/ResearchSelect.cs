@@ -215,7 +215,8 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
 
     private void PutIntoResearch(Research research, int slot)
     {
-        if (AddResearchPoint(research, slot) != 0) apdat_.PlaySe(Sounds.SeKiran1);
+        if (!IsHere(research)) Towns.SetCurrentTown(research.town);
+        else if (AddResearchPoint(research, slot) != 0) apdat_.PlaySe(Sounds.SeKiran1);
         else ShowToast(LT("<0>が不足しています", $"<pic={Param.PicKeys[research.data.GetCostType(slot)]}>"), Toast.COLOR_AQUA);
     }
 

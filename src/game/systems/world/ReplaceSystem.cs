@@ -16,6 +16,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private Vector2D<int> endLocation_ = new();
     /// <summary>In updates. Who clicks twice to take something doesn't put it back at once.</summary>
     private const int Hurry = 12;
+    private const int Reach = 10;
 
     [NotSerialized] private int dir_, popupFrame_, takenFrame_;
     [NotSerialized] private bool hasPointed_;
@@ -31,6 +32,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         base.OnEnabled();
         PutBack();
         (popupFrame_, hasPointed_) = (0, false);
+        if (GameView.IsPlayedWithKeys) GoToNearest();
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.ToolBarsOffset;
     }
@@ -146,13 +148,23 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         hasPointed_ |= apdat_.frmGame.HasPointed || popupFrame_ > 1 && (endLocation_.x, endLocation_.y) != (before.x, before.y);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (!CheckPlace()) return;
+            if (!CheckPlace())
+            {
+                if (GameView.IsPlayedWithKeys) GoToNearest();
+                return;
+            }
             if (state == STATE_FIRST_SELECT) Take(GetBuilding(endLocation_.x, endLocation_.y)!);
             else if (popupFrame_ - takenFrame_ >= Hurry || GetBuilding(endLocation_.x, endLocation_.y) != first_) ReplaceChip(endLocation_.x, endLocation_.y);
         }
         else if (first_ is { } first && canvas_.CheckKeyPulse(Canvas.KEY_USER1))
             dir_ = first.mapChip.data.rotation == MapChipData.ROTATION_4_WAY ? (dir_ + Direction.END - 1) % Direction.END
                 : ChipPlaceSystem.Turn(first.mapChip.data, dir_);
+    }
+
+    /// <summary>With keys it's a long way from cell to cell.</summary>
+    private void GoToNearest()
+    {
+        if (first_ == null) MapCursor.MoveToNearest(world_, Reach, keepsView: true, cell => CanReplace(GetBuilding(cell.x, cell.y)));
     }
 
     private void Take(Entity building)
