@@ -101,7 +101,9 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         apdat_.resMaterial.DrawScaledSeb(g, 120, ChestFoot, ResMaterial.ChestLarge, shown_ == 0 && frame_ < 5 ? 1 : 2, scale: 100);
         g.PopMatrixOfPlace();
         PushFade(g, alpha);
-        g.PushMatrixOfPlace(Matrix.ScaleTemporary(2, 2, 120, y));
+        // Curios have large pictures already.
+        float scale = type == (int)DataTypes.Valuable ? 1 : 2;
+        g.PushMatrixOfPlace(Matrix.ScaleTemporary(scale, scale, 120, y));
         DrawTresureItem(g, type, id, 120, y);
         g.PopMatrixOfPlace();
         apdat_.resCom.DrawNum(g, "×" + result.Num, 140, y + 4, ResCom.DigitsStandard, TopLeft);

@@ -36,7 +36,8 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
             if (select_ >= couples_.Count || couples_[select_] is not { } couple || !MarriageSystem.CanMarry(couple)
                 || world_.GetSystem<DateSystem>().IsDating(couple)) return;
             int cost = MarriageSystem.CalcMarriageDiaCost(couple);
-            if (apdat_.CheckCoin(cost)) AskToPay(cost, () => Marry(couple));
+            if (apdat_.CheckCoin(cost))
+                AskToPay(LT("Shall <0><br>and <1> marry?", [couple.Resident1!.human.name, couple.Resident2!.human.name]), cost, () => Marry(couple));
             else
                 apdat_.Push(MakeDialog(LT("<0> and <1><br>lack <pic=money><2>. Each talk and<br>each date makes it cheaper.",
                     [couple.Resident1!.human.name, couple.Resident2!.human.name, cost - apdat_.GetCoin()])));
