@@ -157,7 +157,7 @@ public class HushTests
         int owned = Data.mapChipData[gift[1]].stock;
         World.AddEventHandler<Entity?>(EventType.ResearchCompleted, _ =>
         {
-            for (int i = 0; i < 4; i++) State.Show(SubForm.CreateResearchFind(study));
+            for (int i = 0; i < 4; i++) State.Show(SubForm.CreateResearchNotice(study, null, null));
         });
         study.finishTimeMs = AppData.GetTimeMillis();
         Assert.True(realm.Run.Await(() => Realm.Top != null, 20, seconds: 5), realm.Run.Errors);
