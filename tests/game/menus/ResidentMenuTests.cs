@@ -129,6 +129,28 @@ public class ResidentMenuTests
         }
     }
 
+    [Fact]
+    public void Explorers_who_have_seen_everything_go_on_elsewhere()
+    {
+        using var realm = new Realm(1);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        World world = Realm.World;
+        Entity explorer = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Vector2D<int> edge = CellUtil.GetRange(0, 0, world.map.width, world.map.height, Direction.DOWN).First(cell =>
+            MapSystem.GetMapChip(world.map, cell.x, cell.y, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null);
+        foreach ((int xi, int yi, int next) in new[] { (edge.x, edge.y, GameForm.STATE_MAIN), (hall.xi, hall.yi, GameForm.STATE_DISPATCH) })
+        {
+            world.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
+            Realm.State.PopAllSubForms();
+            (explorer.human.dispatchXi, explorer.human.dispatchYi) = (xi, yi);
+            explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+            realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+            realm.Press(Canvas.KEY_USER3);
+            Assert.Equal(next, Realm.State.frmGame.state_);
+        }
+    }
+
     /// <summary>Though the list is ordered by how often somebody was out, a second click hits the next one.</summary>
     [Fact]
     public void Only_who_has_no_tool_in_hand_hears_how_to_reach_the_fog()

@@ -136,7 +136,7 @@ public class TownMenuTests
 
     /// <summary>So it is in a realm that was saved before they were thought of.</summary>
     [Fact]
-    public void Many_studies_are_found_at_once_and_told_on_one_page()
+    public void Many_studies_are_found_at_once_and_told_in_one_line()
     {
         using var realm = new Realm(0);
         ResearchSystem researches = Realm.World.GetSystem<ResearchSystem>();
@@ -145,9 +145,6 @@ public class TownMenuTests
         Assert.True(due.Length > 20);
         realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Assert.All(due, research => Assert.True(research.data.isFound));
-        Assert.Equal(SubForm.TYPE_NEWS, Realm.Top?.type_);
-        realm.Press(Canvas.KEY_SELECT);
-        realm.Run.Step(5);
         Assert.Equal(SubForm.TYPE_RESEARCH_SELECT, Realm.Top?.type_);
     }
 

@@ -138,6 +138,12 @@ public partial class ResidentList
     private void AskToResumeAll()
     {
         if (Towns.currentTown is not { } town || SuspendedExplorers.ToArray() is not { Length: > 0 } explorers) return;
+        // Nobody pays for what has been seen: while there's fog elsewhere, they're led on to it.
+        if (!Array.Exists(explorers, DispatchSystem.HasFogLeft) && world_.GetSystem<AreaSystem>().CountSleeping() > 0)
+        {
+            ChooseDispatchPlace(explorers[0], isChangeLocation: true, explorers[1..]);
+            return;
+        }
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         int cost = explorers.Sum(e => dispatches.SearchDispatch(e) is { } place ? DispatchAreaSelectSystem.GetCost(town, place.xi, place.yi, e) : 0);
         string text = LT("<0>の派遣を<br>全員再開します<br><pic=stamina> <1>/<2>", [town.town.shownName, apdat_.GetStamina(), cost]);
