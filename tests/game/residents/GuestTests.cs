@@ -62,6 +62,15 @@ public class GuestTests
             return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
         });
         Assert.NotEqual(isHonest, isServed);
+        if (isHonest)
+        {
+            const int atTill = 6, served = 8;
+            (keeper.ai.bl[BKL.SHOP_ENTITY_ID], keeper.ai.bl[BKL.REGI_ENTITY_ID], keeper.ai.bl[BKL.PRODUCT_ENTITY_ID]) =
+                (shop.id, AISystem.GetTill(shop)!.id, goods.id);
+            (keeper.ai.state, keeper.ai.phase) = (HumanComponent.STATE_SHOPPING, atTill);
+            World.GetSystem<AISystem>().UpdateShopping(keeper);
+            Assert.Equal(served, keeper.ai.phase);
+        }
         Assert.Equal((2, tool.GetPrice(SellTarget.Customer)), (goods.stock.num, Count(ItemData.CopperCoinItem!)));
         Assert.Equal(tool, guest.ai.subject2?.product?.itemData);
     }

@@ -83,6 +83,12 @@ public class HabitTests
         Minds.Update(person);
         Assert.True(AISystem.GetMoveSpeed(World, person) > pace);
 
+        Teach(person, SkillData.TYPE_LAND_SPEED_UP);
+        person.ai.loopCounter = 19;
+        Minds.Update(person);
+        person.human.FlagOff(HumanComponent.FLAG_DASH);
+        Assert.True(AISystem.GetMoveSpeed(World, person) > pace);
+
         // With a wheelbarrow.
         Teach(person, SkillData.TYPE_LIFT);
         person.ai.loopCounter = 19;
@@ -201,6 +207,12 @@ public class HabitTests
         thinker.ai.priorityState = HumanComponent.STATE_RESEARCHING;
         AISystem.ChangeState(thinker, HumanComponent.STATE_RESEARCHING, 2);
         Assert.True(realm.Live(() => thinker.ai.state != HumanComponent.STATE_RESEARCHING && thinker.ai.priorityState == 0, 100), Tell(thinker));
+
+        // Whoever was called to it from a date goes back there.
+        thinker.human.FlagOn(HumanComponent.FLAG_DATE);
+        thinker.ai.priorityState = HumanComponent.STATE_RESEARCHING;
+        World.Send(EventType.ResearchCompleted, thinker);
+        Assert.Equal(HumanComponent.STATE_DATING, thinker.ai.priorityState);
     }
 
     [Fact]
@@ -396,6 +408,18 @@ public class HabitTests
         Minds.UpdateSupplyMaterial(smith);
         Assert.Equal((7, 2), (Param.GetValue(store, kind), smith.ai.subject4?.stock.num));
 
+        // One piece joins the others on the shelf.
+        const int atShelf = 6;
+        Entity shelf = shop.land.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
+        Entity[] pieces = [.. Enumerable.Range(0, 2).Select(_ => World.CreateProduct(0, 0, 0, (int)DataTypes.Equip, 1, 1))];
+        foreach (Entity piece in pieces)
+        {
+            smith.ai.RemoveAllCommands();
+            (smith.ai.state, smith.ai.phase, smith.ai.subject, smith.ai.subject2) = (HumanComponent.STATE_CRAFTING, atShelf, piece, shelf);
+            Minds.UpdateCraft(smith);
+        }
+        Assert.Equal((2, true), (pieces[0].stock.num, pieces[1].isDestroyed));
+
         shop.land.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STUDIO).facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         AISystem.ChangeState(smith, HumanComponent.STATE_CRAFTING, 0);
         Assert.Equal((HumanComponent.STATE_WANDER, 0), (smith.ai.state, smith.ai.priorityState));
@@ -430,6 +454,17 @@ public class HabitTests
         SetHour(22);
         Minds.UpdateMonsterSleep(dozer);
         Assert.True(mark.isDestroyed && dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
+
+        // After each round: who shall raid a town does so at night.
+        Assert.Equal([MonsterComponent.STATE_PATROL, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_ATTACK], new[] { (12, 0), (22, 0),
+            (22, MonsterComponent.STATE_ATTACK) }.Select(turn =>
+        {
+            const int done = 2;
+            SetHour(turn.Item1);
+            (dozer.ai.state, dozer.ai.phase, dozer.ai.priorityState) = (MonsterComponent.STATE_PATROL, done, turn.Item2);
+            Minds.UpdateMonsterPatrol(dozer);
+            return dozer.ai.state;
+        }));
     }
 
     [Fact]
@@ -494,5 +529,36 @@ public class HabitTests
         (thinker.ai.state, thinker.ai.phase, thinker.ai.loopCounter) = (HumanComponent.STATE_RESEARCHING, arrived, 1);
         Minds.UpdateResearching(thinker);
         Assert.Equal((studying, true), (thinker.ai.phase, thinker.ai.HasCommand(AISystem.SCR_MOVE_ROUTE)));
+    }
+
+    [Fact]
+    public void What_a_miner_brings_out_joins_the_pile()
+    {
+        const int inside = 3;
+        using var realm = new Realm(1);
+        Entity miner = realm.People[0], mine = realm.Build(MapChipData.CATEGORY_MINE);
+        TownSystem.AttachStaff(mine, miner, 0);
+        Stand(miner, mine.cell.xi, mine.cell.yi);
+        Entity pile = World.CreateMaterial(miner.position.x, 0, miner.position.z, mine.facility.data.dataId, 5);
+        AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
+        for (int i = 0; i < 5000 && miner.ai.phase == inside; i++) Minds.UpdateMining(miner);
+        Assert.Equal((pile, 5 + mine.facility.data.GetWorkEffect(mine.facility.limitLevel)), (miner.ai.subject4, pile.stock.num));
+    }
+
+    [Fact]
+    public void Mages_are_there_at_once_when_the_way_is_long()
+    {
+        using var realm = new Realm(1);
+        Entity mage = realm.People[0];
+        Teach(mage, SkillData.TYPE_TELEPORT);
+        (int xi, int yi) = (mage.cell.xi, mage.cell.yi - Define.TELEPORT_MIN_DISTANCE);
+        Assert.True(Enumerable.Range(0, 500).Any(_ =>
+        {
+            Param.Full(mage, Param.MP);
+            mage.ai.RemoveAllCommands();
+            AISystem.MoveRoute(mage, xi, yi);
+            AISystem.Script(mage);
+            return ((int)mage.position.x, (int)mage.position.z) == (xi * World.map.stepX, yi * World.map.stepZ);
+        }));
     }
 }

@@ -115,6 +115,12 @@ public class HomeworkTests
         Entity lies = Assert.Single(World.GetSubSet(ComponentType.Product).entities, e => e.product.itemData == food);
         Assert.Equal((2, true), (lies.stock.num, lies.gatherable.isFree));
 
+        // What a menu opens goes into the stores at once.
+        ItemData wood = Data.itemData.First(row => row is { category: ItemData.CATEGORY_POINT, type: ItemData.TYPE_DIA + Param.Wood });
+        Param.SetValue(realm.Town, Param.Wood, 0, force: true);
+        AISystem.TreasureBoxResult(new([new(new((int)DataTypes.Item, wood.id), 3)]), null, addsPopup: false);
+        Assert.Equal(3, Param.GetValue(realm.Town, Param.Wood));
+
         if (!chest.hasGatherable) chest.AddGatherable(thinker, 100, null);
         chest.gatherable.Reserve(thinker);
         (thinker.ai.state, thinker.ai.subject3) = (HumanComponent.STATE_TREASURE_ANALYSING, chest);

@@ -19,6 +19,18 @@ public class OutdoorTests
         Teach(ranger, SkillData.TYPE_RAID);
         const int gathering = 8;
         Await(realm, 12, () => ranger.ai is { state: HumanComponent.STATE_RAIDING, phase: gathering } && !IsInTown(realm, ranger));
+
+        // From one place to the next.
+        const int nextCell = 5;
+        Assert.True(Enumerable.Range(0, 50).Any(_ =>
+        {
+            ranger.ai.RemoveAllCommands();
+            ranger.ai.path!.Clear();
+            (int xi, int yi) = (ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]);
+            (ranger.ai.state, ranger.ai.phase) = (HumanComponent.STATE_RAIDING, nextCell);
+            Minds.UpdateRaiding(ranger);
+            return ranger.ai is { state: HumanComponent.STATE_RAIDING, phase: 0 } && (xi, yi) != (ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]);
+        }));
         ranger.skill.RemoveAllSkills(ranger, force: true);
         Await(realm, 12, () => ranger.ai.state != HumanComponent.STATE_RAIDING && IsInTown(realm, ranger));
         Assert.False(AISystem.DecideRaid(ranger));
