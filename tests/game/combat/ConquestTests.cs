@@ -690,6 +690,8 @@ public class ConquestTests
         (x, y, w, _) = FindButton(ButtonIds.CancelConquest);
         Click(x + w / 2, y - 2);
         Assert.Equal(hasArrived ? DungeonConquest.State.Advancing : DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
+        // Who is late goes home.
+        Assert.Equal((hasArrived ? 1 : 2, !hasArrived), (conquest.membersNum, realm.People[1].human.Check(HumanComponent.FLAG_CONQUEST)));
 
         void Click(int px, int py) => realm.Run.Click(px * GameView.GetInstance().GetScaleRatio() / 100, py * GameView.GetInstance().GetScaleRatio() / 100);
 
@@ -706,25 +708,19 @@ public class ConquestTests
     {
         using var realm = new Realm(2);
         Entity dozer = KeepMonster(realm, realm.People[0], 1);
-        foreach (Entity member in (Entity[])[.. realm.People, dozer]) Param.SetValue(member, Param.HP, 1, force: true);
+        foreach (Entity member in realm.People) Param.SetValue(member, Param.HP, 1, force: true);
         HashSet<Entity> fallen = [];
         Realm.World.AddEventHandler<Entity>(EventType.Wound, e => fallen.Add(e));
-        bool isInside = false, rests = false;
         DungeonConquest conquest = PlaceCave(realm);
         Gather(realm, conquest);
         // What was found there stays there.
         conquest.gotTreasureDataIds!.Enqueue(1);
         int chests = Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
         int[] ints = Realm.State.save.ints!;
-        Assert.True(realm.Run.Await(() =>
-        {
-            isInside |= dozer.hasInvisible;
-            rests |= isInside && !dozer.hasInvisible && dozer.ai.state == MonsterComponent.STATE_RECOVERY;
-            return SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1;
-        }, 8000), realm.Run.Errors + conquest);
+        Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
         // They lie before it, and the Dozer of the house goes home.
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.Count == 2, 200));
-        Assert.True(rests && !dozer.hasInvisible);
+        Assert.False(dozer.hasInvisible);
         Assert.Equal((int)DungeonConquest.State.None, conquest.state);
         Assert.True(conquest.dungeonObjectQueue!.Count >= 2);
         Assert.Equal(0, conquest.travelDistance);

@@ -549,6 +549,14 @@ public class CreatureTests
         BattleSystem.Prize lesson = BattleSystem.RollPrizes(kind, 50, BattleSystem.BONUS_CHANCE_EXP).First(prize => prize.type == BattleSystem.PrizeType.Exp);
         Assert.Equal(2 * kind.GetExp(lesson.paramId, 50), lesson.value);
 
+        // On another one it brings several chests; on most days one, if any.
+        Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 1);
+        Assert.Equal(1, CountPrizes(BattleSystem.BONUS_CHANCE_NONE));
+        kind.dropRate = 0;
+        int left = CountChests();
+        Beat(fighter, kind, 0);
+        Assert.Equal((0, left), (CountPrizes(BattleSystem.BONUS_CHANCE_NONE), CountChests()));
+
         // Thieves needn't beat it for its chest.
         (fighter.skill.maxSlotNum, fighter.skill.invocationLevels) = (1, [0]);
         fighter.skill.dataIds = [Data.skillData.First(row => row is { type: SkillData.TYPE_STEAL }).id];
@@ -562,6 +570,8 @@ public class CreatureTests
             Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, rich, Hit: true, Critical: false, 1, null)]);
         }
         Assert.True(CountChests() > chests);
+
+        int CountPrizes(int luck) => BattleSystem.RollPrizes(kind, 50, luck).Count(prize => prize.type == BattleSystem.PrizeType.Treasure);
 
         static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
     }

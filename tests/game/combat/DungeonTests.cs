@@ -90,6 +90,8 @@ public class DungeonTests
         Realm.World.DisableSystem<GuerrillaSystem>();
         Entity stage = realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD);
         foreach (SpecialBossData row in Data.specialBossData) row.AppearTerm = row == star ? [] : [[(int)Script.Type.Rank, 9999, 1]];
+        // Some followers come always, others never.
+        star.enemyTable = [[[2, 100], [3, 0]]];
         Assert.Equal(star.level, Challenge());
         star.AddDefeatCount(10);
         Assert.Equal(star.level + 2, Challenge());
@@ -109,6 +111,7 @@ public class DungeonTests
             BattleForm fight = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First();
             // Whoever goes on stage is as good as new there.
             Assert.All(fight.battleSystem_!.OwnTeam.Member.Entities, member => Assert.Equal(100, Param.GetRate(member, Param.HP)));
+            Assert.Equal([2, star.boss], fight.battleSystem_.OpponentTeam.Member.Entities.Select(rival => rival.monster.dataId));
             int level = fight.battleSystem_.OpponentTeam.Member.Leader.monster.level;
             fight.battleSystem_.GiveUp();
             realm.Run.Step(20);

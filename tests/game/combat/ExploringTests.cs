@@ -67,6 +67,28 @@ public class ExploringTests
     }
 
     [Fact]
+    public void Some_clear_more_fog_with_a_stroke()
+    {
+        using var realm = new Realm(1);
+        (Entity explorer, lumet.tarn.math.Index index) = Begin(realm);
+        Location corner = Realm.World.GetSystem<AreaSystem>().AreaIndexToLocation(index);
+        int plain = Clear(corner.x + 3);
+        explorer.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_CLOUD_DISPEL_RANGE_EXPAND).id, explorer, force: true,
+            changeStock: false);
+        Assert.True(Clear(corner.x + Realm.World.map.areaWidth - 4) > plain);
+
+        int Clear(int xi)
+        {
+            ref int count = ref Realm.State.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM];
+            int before = count;
+            (explorer.cell.xi, explorer.cell.yi) = (xi, corner.y + 6);
+            AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
+            for (int i = 0; i < 100 && count == before; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+            return count - before;
+        }
+    }
+
+    [Fact]
     public void Who_strikes_at_a_sleeping_district_finds_it()
     {
         using var realm = new Realm(1);

@@ -143,6 +143,24 @@ public sealed class ContestTests : IDisposable
         Assert.True(helpers.IsFriendCoolingdownConquest(Bo));
         Realm.World.GetSystem<DungeonConquestSystem>().StartAdvancing(cave);
         Assert.Equal([-1, Bo], cave.memberQueue!.Select(member => member.human.ownerFriendId));
+
+        // Against a landlord, too
+        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 1, maxLevel: 10);
+        State.PopAllSubForms();
+        State.Push(BattleForm.CreateBossBattle(new World(Systems.Battle), new BossConquest
+        {
+            areaDataId = -1,
+            spBossDataId = -1,
+            bossId = boss.id,
+            level = 1,
+            townId = Game.Town.town.id,
+            memberIds = [fighter.id],
+            friendIds = [Bo],
+        }, guerrilla: true));
+        Game.Run.Step(3);
+        BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
+        Assert.Single(battle.OwnTeam.Member.Entities, member => member.hasOwnerPlayer);
+        battle.GiveUp();
     }
 
     [Fact]

@@ -129,6 +129,11 @@ public class BattleScreenTests
         leader.parameter[Param.Defense].Set(9999, 9999, force: true);
         grid.InitFighters(form.battleSystem_.OwnTeam);
         Assert.False(FighterSystem.IsMostFront(leader));
+        Entity shy = fighters.First(member => member != leader && !FighterSystem.IsMostFront(member));
+        (shy.skill.maxSlotNum, shy.skill.dataIds, shy.skill.invocationLevels) = (1,
+            [Data.skillData.First(row => row is { type: SkillData.TYPE_BOSS_BATTLE_ORDER, value: FighterSystem.ORDER_PRIORITY_TYPE_MOST_FRONT }).id], [0]);
+        grid.InitFighters(form.battleSystem_.OwnTeam);
+        Assert.Equal((true, false), (FighterSystem.IsMostFront(shy), FighterSystem.IsMostFront(leader)));
         leader.skill.maxSlotNum = 0;
         foreach ((int weapon, int state) in ((int, int)[])[(EquipData.TYPE_BOW, FighterSystem.State.Charging),
             (EquipData.TYPE_SWORD, FighterSystem.State.Waiting)])

@@ -197,6 +197,8 @@ public class UpkeepTests
         State.PopAllSubForms();
         Assert.True(way > 0);
         Assert.Equal(pep - way, State.GetStamina());
+        // Nobody else surveys the same place meanwhile.
+        Assert.False(World.GetSystem<DispatchAreaSelectSystem>().CheckDispatch(hall.xi - 14, hall.yi, isSurvey: true, showToast: false));
         Assert.InRange(price, 1, 9);
         Assert.Equal(9 - price, State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!));
         Survey survey = Assert.Single(surveys.runningSurveys);

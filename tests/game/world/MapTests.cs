@@ -468,8 +468,9 @@ public class MapTests
             e.monster.isBoss && areas.GetArea(e.cell.xi, e.cell.yi) == areas.GetArea(districts[0]));
         int points = realm.Town.parameter[Param.Rank].exp;
         World.realmEntity.realm.peaceRate = RealmComponent.FullPeace - 1;
+        int asleep = areas.CountSleeping();
         Assert.True(areas.CompleteArea(areas.GetAreaIndex(areas.GetArea(districts[0]))!.Value, realm.People[0], showEvent: true));
-        Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_ENDING]);
+        Assert.Equal((1, asleep - 1), (Realm.State.save.ints![AppData.SAVEI_ENDING], areas.CountSleeping()));
         Assert.True(realm.Live(() => landlord.isDestroyed && realm.Town.parameter[Param.Rank].exp > points, 400));
 
         int MeasureFog(AreaData district)
@@ -490,10 +491,10 @@ public class MapTests
         Entity secret = World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.dataId == data.secretChipId);
         Location old = new(secret.cell.xi, secret.cell.yi);
         Assert.True(secret.color.a < 255);
-        Assert.False(ChipReplaceSystem.CanReplace(secret));
+        Assert.False(ChipReplaceSystem.CanReplace(secret) || areas.IsWon(secret.mapChip.data));
         areas.CompleteArea(data.id, showEvent: false);
         Assert.Equal(255, secret.color.a);
-        Assert.True(ChipReplaceSystem.CanReplace(secret));
+        Assert.True(ChipReplaceSystem.CanReplace(secret) && areas.IsWon(secret.mapChip.data));
 
         Vector2D<int> place = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
             ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, secret.mapChip.data));
