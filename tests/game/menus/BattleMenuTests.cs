@@ -219,6 +219,7 @@ public class BattleMenuTests
         learner.monster.level = learner.monster.maxLevel;
         ((MonsterGrow)realm.Open(SubForm.CreateMonsterGrow(learner))).chosen_.Add(teacher);
         realm.Press(Canvas.KEY_USER2);
+        Assert.Equal(Language.LT("This one has learned<br>all it can."), Realm.Top!.text_);
         realm.Press(Canvas.KEY_USER3);
         realm.Run.Step(60);
         Assert.Equal(2, Realm.World.GetSystem<MonsterSystem>().GetMonstersInFarm().Count);

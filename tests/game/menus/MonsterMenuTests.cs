@@ -246,4 +246,25 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.NotSame(birth, Realm.Top);
     }
+
+    [Fact]
+    public void A_learner_is_chosen_and_up_to_ten_others_teach_it_at_once_when_the_window_closes()
+    {
+        using var realm = new Realm();
+        for (int i = 0; i < 12; i++) Monsters.AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 1, 10));
+        var menu = (MonsterGrow)realm.Open(SubForm.CreateMonsterGrow(null));
+        realm.Press(Canvas.KEY_USER1);
+        realm.Choose(Monsters.monstersNumInFarm - 1);
+        Assert.Same(menu, Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        for (int card = 0; card < 11; card++) realm.Choose(card);
+        Assert.Equal(10, menu.chosen_.Count);
+        realm.Press(Canvas.KEY_SOFT2);
+        int housed = Monsters.monstersNumInFarm, level = Monsters.GetMonstersInFarm()[^1].monster.level;
+        realm.Press(Canvas.KEY_USER2);
+        realm.Agree();
+        menu.Give();
+        Assert.Equal(housed - 10, Monsters.monstersNumInFarm);
+        Assert.True(Monsters.GetMonstersInFarm()[^1].monster.level > level);
+    }
 }

@@ -40,6 +40,16 @@ internal sealed class Realm : IDisposable
     /// <summary>What else there is in a realm that has everything.</summary>
     public SampleRealm? Sample { get; }
 
+    /// <summary>A second town; the first one stays in view.</summary>
+    public Entity FoundNeighbour()
+    {
+        Entity neighbour = Sample!.FoundNeighbour();
+        Run.Step(5);
+        State.PopAllSubForms();
+        World.GetSystem<TownSystem>().SetCurrentTown(Town);
+        return neighbour;
+    }
+
     private static void PlaceHall()
     {
         MapChipData hall = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_TOWN_HALL, type: MapChipData.TYPE_BUILDING });

@@ -260,4 +260,46 @@ public class ResidentListTests
 
         int Learnt() => pupil.parameter[Param.Intelligence].level * 1000 + pupil.parameter[Param.Intelligence].exp;
     }
+
+    [Fact]
+    public void Each_town_has_its_people_and_a_party_comes_from_one()
+    {
+        using var realm = new Realm();
+        Entity other = realm.FoundNeighbour(), settler = Realm.World.CreateHuman(0, 0, 0, 1, realm.People[0].human.jobId, 0, townEntity: other);
+        TownSystem.AttachResident(Realm.World, other, settler);
+        List<Entity> party = [];
+        ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_PVP_SELECT, party);
+        Assert.DoesNotContain(settler, list.residents_);
+        Pick(realm, list.residents_[0]);
+        Assert.Single(party);
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.Equal([settler], list.residents_);
+        Assert.Empty(party);
+        realm.Press(Canvas.KEY_LEFT);
+        Assert.Contains(realm.People[0], list.residents_);
+    }
+
+    /// <summary>Whoever was called home by a horn has left a job behind.</summary>
+    [Fact]
+    public void A_horn_calls_home_and_asks_whether_that_is_for_good()
+    {
+        using var realm = new Realm();
+        Entity explorer = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        ItemData horn = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN });
+        foreach (int answer in (int[])[0, SubForm.Yes])
+        {
+            Realm.World.GetSystem<DispatchSystem>().Send([explorer], hall.xi - 30, hall.yi);
+            explorer.human.FlagOff(HumanComponent.FLAG_RECALL);
+            Realm.State.PopAllSubForms();
+            int stock = horn.stock;
+            Open(realm, SubForm.RESIDENT_LIST_MODE_ITEM_USE, dataId: horn.id);
+            Pick(realm, explorer);
+            realm.Press(Canvas.KEY_USER4);
+            for (int i = 0; i < 50 && Realm.Top is not MessageDialog; i++) realm.Press(Canvas.KEY_SELECT);
+            Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal((answer == 0, stock - 1), (explorer.human.Check(HumanComponent.FLAG_DISPATCH), horn.stock));
+        }
+    }
 }

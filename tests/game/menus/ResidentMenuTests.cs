@@ -563,4 +563,61 @@ public class ResidentMenuTests
         Assert.Contains(realm.Read(), text => text.Contains($"/{fighters.Length}"));
         Assert.DoesNotContain(peaceful.human.name, realm.Read());
     }
+
+    [Fact]
+    public void Residents_and_newcomers_get_other_names()
+    {
+        using var realm = new Realm(2);
+        Entity human = realm.People[0];
+        realm.Open(new ResidentMenu(human));
+        realm.Choose(ResidentMenu.RESIDENT_MENU_RENAME);
+        Type("Bodo");
+        Assert.StartsWith("Bodo", human.human.name);
+        Realm.State.PopAllSubForms();
+
+        human.human.job.Find(false);
+        human.human.job.AddRecruitChance(1);
+        Entity newcomer = Realm.World.CreateHuman(0, 0, 0, 1, human.human.jobId, 0, townEntity: realm.Town, isDraft: true);
+        realm.Open(SubForm.CreateNewResident(newcomer, realm.Town, SubForm.NEW_RESIDENT_MODE_NORMAL));
+        realm.Press(Canvas.KEY_USER1);
+        Type("Anni");
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name.StartsWith("Anni"));
+
+        void Type(string name)
+        {
+            Assert.True(lumet.tarn.panel.FepPanel.IsOpen());
+            Queue<InputEvent[]> script = realm.Run.Host.Script;
+            for (int i = 0; i < 10; i++)
+            {
+                script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Backspace)]);
+                script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Backspace)]);
+            }
+            script.Enqueue([new(InputKind.Text, Text: name)]);
+            script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return)]);
+            script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Return)]);
+            realm.Run.Step(30);
+        }
+    }
+
+    [Fact]
+    public void Training_leads_to_clothes_skills_and_the_list_and_on_to_the_next_one()
+    {
+        using var realm = new Realm(2);
+        SubForm menu = realm.Open(SubForm.CreateResidentGrow(realm.People[0], realm.People, cacheTry: false));
+        var mouse = Hands.Make("mouse", realm.Run);
+        foreach ((int button, Type leadsTo) in ((int, Type)[])[(0, typeof(ResidentList)), (1, typeof(Equipment)), (2, typeof(SkillSlot))])
+        {
+            Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | button)));
+            Assert.IsType(leadsTo, Realm.Top);
+            Realm.Top!.Pop();
+            realm.Run.Step(3);
+            Assert.Same(menu, Realm.Top);
+        }
+        // The star is given to whom the menu shows.
+        realm.Press(Canvas.KEY_USER4);
+        realm.Press(Canvas.KEY_USER1);
+        realm.Press(Canvas.KEY_USER4);
+        Assert.All(realm.People, person => Assert.True(person.human.isFavorite));
+    }
 }

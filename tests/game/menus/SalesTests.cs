@@ -69,7 +69,7 @@ public class SalesTests
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top?.type_);
         SetPennies(realm, crown);
         Trade();
-        Assert.Equal(crown, Count(realm, Penny));
+        Assert.Equal((typeof(MessageDialog), crown), (Realm.Top?.GetType(), Count(realm, Penny)));
         BuildBox(realm, ItemData.CoinType.Gold);
         Trade();
         Assert.Equal((0, 1), (Count(realm, Penny), Count(realm, ItemData.GoldCoinItem!)));
@@ -167,5 +167,64 @@ public class SalesTests
         Assert.IsType<CoinShop>(Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(SubForm.TYPE_COIN_HISTORY, Realm.Top!.type_);
+    }
+
+    /// <summary>What it costs is paid by the town in view.</summary>
+    [Fact]
+    public void With_several_towns_food_goes_where_the_player_wants_it()
+    {
+        using var realm = new Realm();
+        BuildBox(realm, ItemData.CoinType.Copper);
+        Entity other = realm.FoundNeighbour();
+        SetPennies(realm, 100);
+        var shop = (TownShop)realm.Open(SubForm.CreateTownShop());
+        int cell = Enumerable.Range(0, 50).First(i => shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_ITEM, i) is ItemData { IsFood: true });
+        var food = (ItemData)shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_ITEM, cell)!;
+        int owned = Realm.State.GetItemStock(other, food);
+        shop.select2_ = cell;
+        shop.scrollList_!.SetCursorIndex(cell);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<ItemTown>(Realm.Top);
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((owned + 1, 100 - AppData.GetTownPrice(food)), (Realm.State.GetItemStock(other, food), Count(realm, Penny)));
+    }
+
+    [Fact]
+    public void What_the_glint_shop_sells_is_the_players_at_once()
+    {
+        using var realm = new Realm();
+        Realm.State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);
+        SubForm shop = realm.Open(SubForm.CreateCoinShop());
+        int[] stock = Array.ConvertAll(Data.itemData, item => item?.stock ?? 0);
+        int glints = Realm.State.GetCoin();
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Agree();
+        for (int i = 0; i < 30 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(shop, Realm.Top);
+        ItemData bought = Data.itemData.Single(item => item != null && item.stock != stock[item.id]);
+        Assert.Equal((stock[bought.id] + 1, glints - bought.coinShopPrice), (bought.stock, Realm.State.GetCoin()));
+    }
+
+    /// <summary>Its rows hold more of them then.</summary>
+    [Fact]
+    public void Who_widens_the_window_still_has_the_same_thing_chosen()
+    {
+        using var realm = new Realm();
+        BuildBox(realm, ItemData.CoinType.Copper);
+        SetPennies(realm, 1000);
+        var shop = SubForm.CreateTownShop();
+        shop.select_ = SubForm.TOWN_SHOP_TAB_EQUIP;
+        realm.Open(shop);
+        int cell = Enumerable.Range(0, 200).Last(i => ((TownShop)shop).GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, i) != null);
+        BaseData? chosen = Chosen(cell);
+        shop.select2_ = cell;
+        shop.scrollList_!.SetCursorIndex(cell);
+        realm.Run.Host.Resize(1600, 900);
+        realm.Run.Step(10);
+        Assert.NotEqual(cell, shop.select2_);
+        Assert.Same(chosen, Chosen(shop.select2_));
+
+        BaseData? Chosen(int at) => ((TownShop)shop).GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, at);
     }
 }

@@ -340,4 +340,56 @@ public class SystemMenuTests
             return sevens;
         }
     }
+
+    [Fact]
+    public void Each_entry_of_the_menus_leads_to_its_screen()
+    {
+        using var realm = new Realm();
+        string[] entries = ["住民一覧", "設定変更", "王国の情報", "秘宝", "ﾓﾝｽﾀｰ図鑑"];
+        Type[] screens = [typeof(ResidentList), typeof(Settings), typeof(RealmInfo), typeof(ValuableList), typeof(MonsterList)];
+        SubForm menu = realm.Open(new MainMenu());
+        List<Type> found = [];
+        for (int row = 0; row < menu.scrollList_!.elementsNum - 1; row++)
+        {
+            realm.Choose(row);
+            if (Realm.Top is { } top && top != menu) found.Add(top.GetType());
+            while (FormManager.GetInstance().GetTopForm() is { } form && form != menu)
+            {
+                form.Pop();
+                realm.Run.Step(3);
+            }
+        }
+        Assert.All(screens, screen => Assert.Contains(screen, found));
+
+        // The lists' own button brings a few more.
+        var mouse = Hands.Make("mouse", realm.Run);
+        foreach ((int id, Type list) in ((int, Type)[])[(SubMenuIds.ResidentList, typeof(ResidentList)), (SubMenuIds.Equipment, typeof(ItemBox)),
+            (SubMenuIds.Skill, typeof(ItemBox)), (SubMenuIds.BuildingList, typeof(BuildingList))])
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList));
+            realm.Run.Step(GameRun.Look);
+            Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | Array.IndexOf(SubMenuIds.ListMenuList, id))));
+            Assert.IsType(list, Realm.Top);
+            if (list == typeof(ItemBox)) Assert.Equal(id - SubMenuIds.GrobalItem, Realm.Top!.select_);
+        }
+    }
+
+    /// <summary>So much isn't spent by a slip of the finger.</summary>
+    [Fact]
+    public void A_thousand_glints_are_asked_for_twice()
+    {
+        using var realm = new Realm(0);
+        Realm.State.AddCoin(500_000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = Realm.State.GetCoin(), paid = 0;
+        int wood = Enumerable.Range(1, 1000).Select(i => 100 * i)
+            .First(count => Realm.State.CalcCostSubstituteCoin(count - Realm.State.GetPoint(Param.Wood), AppData.CURRENCY_POINT, Param.Wood) >= 1000);
+        realm.Open(SubForm.CreatePayCost(_ => paid++, [new(wood, AppData.CURRENCY_POINT, Param.Wood)]));
+        realm.Agree();
+        Assert.Equal((0, glints), (paid, Realm.State.GetCoin()));
+        realm.Agree();
+        realm.Run.Step(3);
+        Assert.Equal(1, paid);
+        Assert.True(glints - Realm.State.GetCoin() >= 1000);
+    }
 }

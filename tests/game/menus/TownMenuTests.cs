@@ -489,4 +489,25 @@ public class TownMenuTests
         Assert.Same(page, Realm.Top);
         Assert.Contains(realm.Town.town.shownName.TrimEnd('\b'), realm.Read());
     }
+
+    [Fact]
+    public void A_building_between_towns_belongs_to_one_and_changes_it_for_glints()
+    {
+        using var realm = new Realm();
+        Entity other = realm.FoundNeighbour(), port = realm.Sample!.Find(MapChipData.CATEGORY_TOWER)!;
+        Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = Realm.State.GetCoin();
+        port.facility.belongTown = realm.Town;
+        realm.Open(SubForm.CreateBelongTownSelect(port));
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(realm.Town, port.facility.belongTown);
+        realm.Agree();
+        Assert.Equal((other, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST, null), (port.facility.belongTown, Realm.State.GetCoin(), Realm.Top));
+        // The first time it's free.
+        port.facility.belongTown = null;
+        realm.Open(SubForm.CreateBelongTownSelect(port));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((true, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST), (port.facility.belongTown != null, Realm.State.GetCoin()));
+    }
 }
