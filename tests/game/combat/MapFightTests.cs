@@ -147,4 +147,47 @@ public class MapFightTests
             return Param.GetValue(fighter, Param.MP) < left && Param.GetRate(dozer, Param.HP) < 100;
         }));
     }
+
+    [Fact]
+    public void A_raid_is_over_when_the_hall_falls_and_the_player_is_told()
+    {
+        using var realm = new Realm(0);
+        realm.Live(100);
+        Entity raider = CreateDozer(realm, 9, 0);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 21 * 3600;
+        Realm.State.save.ints[AppData.SAVEI_MONTH] = 3;
+        World.GetSystem<EnemyBaseSystem>().Update(0);
+        Assert.True(World.GetSystem<EnemyBaseSystem>().IsTownBeingAttacked(realm.Town));
+        World.Send(EventType.ChipDown, realm.Town.town.townhall, raider);
+        Assert.Equal(0, Param.GetValue(raider, Param.HP));
+        realm.Run.Step(2);
+        Assert.IsType<CameraMove>(Realm.Top);
+    }
+
+    [Fact]
+    public void Who_digs_in_the_wild_may_rouse_a_dozer()
+    {
+        using var realm = new Realm(1);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int before = Count();
+        foreach (Vector2D<int> cell in CellUtil.EnumerateRange(hall.xi + 4, hall.yi - 10, 12, 20, Direction.DOWN))
+        {
+            Stand(realm.People[0], cell.x, cell.y);
+            AISystem.Exhaust(realm.People[0], MapSystem.GetMapChip(World.map, cell.x, cell.y, building: false)!, levels: false);
+        }
+        realm.Run.Step(5);
+        Assert.True(Count() > before);
+
+        static int Count() => World.GetSubSet(ComponentType.Enemy).entities.Count(e => e.monster.data.type == MonsterData.TYPE_MONSTER);
+    }
+
+    [Fact]
+    public void The_lookout_climbs_down_in_the_morning()
+    {
+        using var realm = new Realm(1);
+        Entity guard = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER);
+        TownSystem.AttachStaff(tower, guard, 0);
+        Await(realm, 22, () => guard.ai.state == HumanComponent.STATE_LOOKOUT && guard.position.y > 0);
+        Await(realm, 9, () => guard.position.y == 0 && (guard.cell.xi, guard.cell.yi) != (tower.cell.xi, tower.cell.yi));
+    }
 }

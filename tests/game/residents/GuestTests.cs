@@ -140,6 +140,8 @@ public class GuestTests
         Vector2D<int> place = Furnish(inn, Data.mapChipData.First(row => row.facilityData.forAdventurer));
         Entity hero = Invite(inn, job => job.isWanderer, VisitorComponent.FLAG_ADVENTURER);
         Await(realm, 12, () => hero.ai.state == HumanComponent.STATE_WANDER);
+        (int xi, int yi) = (hero.cell.xi, hero.cell.yi);
+        Await(realm, 12, () => (hero.cell.xi, hero.cell.yi) != (xi, yi));
         Await(realm, 22, () => hero.ai.state == HumanComponent.STATE_SLEEP);
         Assert.Equal((place.x, place.y), (hero.cell.xi, hero.cell.yi));
         Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_WANDER);

@@ -398,7 +398,11 @@ public class HabitTests
         }));
         Assert.Equal(day, smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY]);
 
-        const int arrived = 3;
+        const int setOut = 1, arrived = 3;
+        smith.ai.RemoveAllCommands();
+        (smith.ai.state, smith.ai.phase) = (HumanComponent.STATE_SUPPLY_MATERIAL, setOut);
+        Minds.UpdateSupplyMaterial(smith);
+        Assert.True(smith.ai.HasCommand(AISystem.SCR_MOVE_ROUTE));
         int kind = shop.land.houseData.materialType;
         Entity store = PastimeTests.Build(realm, Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_WAREHOUSE }
             && Data.warehouseData[row.facilityData.dataId].materialType == kind && !row.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE)).name);
@@ -487,6 +491,7 @@ public class HabitTests
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, other.id, atPasture);
         Minds.UpdateCaptureAnimal(herder);
         Assert.NotEqual(pasture.id, herder.ai.bl[BKL.PASTURE_ENTITY_ID]);
+        Assert.True(herder.ai.HasCommand(AISystem.SCR_MOVE_ROUTE));
 
         DestructSystem.DestructChip(World, pasture.cell.xi, pasture.cell.yi, [new(pasture.cell.xi, pasture.cell.yi)]);
         Assert.True(IsLeaving());

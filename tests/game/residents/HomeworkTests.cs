@@ -45,10 +45,12 @@ public class HomeworkTests
         Await(realm, 12, () => CountStored() > 0);
         Teach(thinker, SkillData.TYPE_TREASURE_ANALYSIS);
         thinker.parameter[Param.Intelligence].Set(999, 999, force: true);
+        const int analysing = 4;
         (bool isAtDesk, int stored, int taken) = (false, 0, 0);
         Await(realm, 12, () =>
         {
-            isAtDesk |= desk.facility.IsAssigned(thinker);
+            isAtDesk |= desk.facility.IsAssigned(thinker) && thinker.ai is { phase: analysing, subject3: { hasInvisible: false } chest }
+                && (chest.position.x, chest.position.z) == (desk.position.x, desk.position.z);
             int now = CountStored();
             if (now < stored) taken++;
             stored = now;
