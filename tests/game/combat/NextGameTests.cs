@@ -10,7 +10,7 @@ public class NextGameTests
     {
         NullHost host;
         string[] names;
-        int place, district;
+        int place, district, found;
         long town;
         using (var realm = new Realm(4))
         {
@@ -28,13 +28,19 @@ public class NextGameTests
             surveys.runningSurveys[0].FinishTimeMillis += 1_000_000_000;
             DungeonConquest cave = ConquestTests.PlaceCave(realm);
             cave.SetParty(realm.Town, [realm.People[2]], []);
-            Realm.World.GetSystem<DungeonConquestSystem>().StartConquest(cave);
+            DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
+            caves.StartConquest(cave);
+            caves.StartAdvancing(cave);
+            cave.gotTreasureDataIds!.Enqueue(1);
             Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(town, [realm.People[3].id]);
             Realm.World.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 7, 10));
             Realm.World.GetSystem<BattleScoreSystem>().AddBattleScoreLog(AppData.GetDayNumber(), 50);
             Realm.World.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.ReceiveReward();
             Data.specialBossData[0].AddDefeatCount(3);
             Realm.State.PopAllSubForms();
+            // Found in this very moment: its landlord hasn't come yet.
+            found = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED).id;
+            Assert.True(areas.OpenArea(found));
             Assert.Null(Realm.State.SaveBeforeEnd());
         }
         using GameRun next = new GameRun(host).ReachMap();
@@ -43,7 +49,10 @@ public class NextGameTests
         Assert.Equal(names[0], world.GetSystem<DispatchSystem>().SearchExplorer(0)?.human.name);
         Assert.Equal(names[1], Assert.Single(world.GetSystem<SurveySystem>().runningSurveys).Surveyor?.human.name);
         Assert.Equal(1, Data.surveyData[place].EasingBySuccessCount(0, Data.surveyData[place].GetEasingLength()));
-        Assert.Equal([names[2]], world.GetSystem<DungeonConquestSystem>().SearchConquest(0)!.EnumerateMembers().Select(member => member?.human.name));
+        Assert.Single(world.GetSystem<BossConquestSystem>().conquests, conquest => conquest.areaDataId == found);
+        DungeonConquest inside = world.GetSystem<DungeonConquestSystem>().SearchConquest(0)!;
+        Assert.Equal([names[2]], inside.memberQueue!.Select(member => member.human.entity?.human.name));
+        Assert.Contains(1, inside.gotTreasureDataIds!);
         Assert.Equal(1, world.GetSystem<EnemyBaseSystem>().dungeonsCount);
         Assert.Equal([names[3]], world.GetSystem<PvPBattleSystem>().GetPvPMember(town).Select(member => member.human.name));
         Assert.Equal(7, Assert.Single(world.GetSystem<MonsterSystem>().GetMonstersInFarm()).monster.level);

@@ -238,7 +238,8 @@ public class ResidentMenuTests
         (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi - 8, realm.Town.town.townhall.cell.yi);
         var conquest = new model.conquest.BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = 1 };
         realm.Open(SubForm.CreateConquestMemberSelect(conquest));
-        Assert.Equal(Define.INIT_MAX_BOSS_BATTLE_MEMBERS_NUM, conquest.maxMembersNum);
+        Assert.Equal((Define.INIT_MAX_BOSS_BATTLE_MEMBERS_NUM, Define.INIT_MAX_DUNGEON_CONQUEST_MEMBERS_NUM),
+            (conquest.maxMembersNum, DungeonConquestSystem.GetMaxMembersNum()));
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, conquest: conquest));
         for (int i = 0; i < realm.People.Count; i++)
         {

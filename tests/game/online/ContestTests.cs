@@ -126,6 +126,11 @@ public sealed class ContestTests : IDisposable
         MyFriend.GetInstance().RefreshFriendList();
         var helpers = GameFriendManager.GetInstance();
         helpers.RefreshFriends([Bo]);
+        // Those who have played for longer ask for more.
+        int price = helpers.GetGameFriend(Bo)!.callCost;
+        run_.Reply("friend_get", $"{Bo}|%42%6F|3|2000|0");
+        MyFriend.GetInstance().RefreshFriendList();
+        Assert.True(helpers.GetGameFriend(Bo)!.callCost > price);
         DungeonConquest cave = combat.ConquestTests.PlaceCave(Game);
         Game.Live(20);
         int alone = Conquest.CalcCost(cave, Game.Town, [fighter], []), pep = State.GetStamina();

@@ -189,31 +189,35 @@ public class UpkeepTests
         place.terrain = -1;
         Build(realm, "Bit Box");
         State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 9);
-        int price = place.GetSilverCoinCost(), way = DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi - 14, hall.yi, realm.People[0]),
+        DispatchAreaSelectSystem goals = World.GetSystem<DispatchAreaSelectSystem>();
+        Vector2D<int> spot = CellUtil.GetRange(hall.xi - 20, hall.yi - 20, 40, 40, Direction.DOWN).First(cell => CanSurvey(cell)
+            && DispatchAreaSelectSystem.GetCost(realm.Town, cell.x, cell.y, realm.People[0]) > 0);
+        int price = place.GetSilverCoinCost(), way = DispatchAreaSelectSystem.GetCost(realm.Town, spot.x, spot.y, realm.People[0]),
             pep = State.GetStamina();
-        realm.Open(new SurveySelect(realm.People[0], new Location(hall.xi - 14, hall.yi)));
+        realm.Open(new SurveySelect(realm.People[0], new Location(spot.x, spot.y)));
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER1);
         State.PopAllSubForms();
-        Assert.True(way > 0);
         Assert.Equal(pep - way, State.GetStamina());
         // Nobody else surveys the same place meanwhile.
-        Assert.False(World.GetSystem<DispatchAreaSelectSystem>().CheckDispatch(hall.xi - 14, hall.yi, isSurvey: true, showToast: false));
+        Assert.False(CanSurvey(spot));
         Assert.InRange(price, 1, 9);
         Assert.Equal(9 - price, State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!));
         Survey survey = Assert.Single(surveys.runningSurveys);
         Assert.True(survey.RemainingTimeMillis > 0);
 
         survey.FinishTimeMillis += LongWait;
-        Touch(resource.ButtonIds.Survey, hall.xi - 14, hall.yi);
+        Touch(resource.ButtonIds.Survey, spot.x, spot.y);
         realm.Run.Step(3);
         Assert.True(Hurry(realm, () => survey.RemainingTimeMillis > 0) > 0);
         State.PopAllSubForms();
-        Touch(resource.ButtonIds.Survey, hall.xi - 14, hall.yi);
+        Touch(resource.ButtonIds.Survey, spot.x, spot.y);
         Assert.Empty(surveys.runningSurveys);
         realm.Run.Step(3);
         Assert.True(Realm.Top!.HandOver());
         Assert.Equal((SurveyData.SubState.Idling, true), (place.subState, place.isCoolingdown));
+
+        bool CanSurvey(Vector2D<int> cell) => goals.CheckDispatch(cell.x, cell.y, isSurvey: true, showToast: false);
     }
 
     [Fact]

@@ -47,6 +47,8 @@ public class CaveTests
 
         // The stage of a show stands there in its hour, which may end just now.
         GuerrillaSystem shows = realm.World.GetSystem<GuerrillaSystem>();
+        foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
+        shows.UpdatePelzoDungeon();
         Assert.Null(shows.pelzoDungeon);
         for (int hour = 0; hour < 2; hour++)
         {

@@ -473,6 +473,14 @@ public class MapTests
         Assert.Equal((1, asleep - 1), (Realm.State.save.ints![AppData.SAVEI_ENDING], areas.CountSleeping()));
         Assert.True(realm.Live(() => landlord.isDestroyed && realm.Town.parameter[Param.Rank].exp > points, 400));
 
+        // Where a ruler waits, a letter comes that lets a town be founded.
+        AreaData home = Data.areaData.First(row => row.rewardType == AreaData.REWARD_TOWN && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        Assert.True(areas.OpenArea(home.id));
+        realm.Run.Step(2);
+        const int Letter = 94;
+        Assert.False(Data.eventData[Letter].isExecuted);
+        Assert.True(areas.CompleteArea(home.id, showEvent: false) && Data.eventData[Letter].isExecuted);
+
         int MeasureFog(AreaData district)
         {
             Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
