@@ -347,4 +347,26 @@ public class BattleMenuTests
         realm.Press(Canvas.KEY_USER1);
         Assert.IsType<ResidentList>(Realm.Top);
     }
+
+    [Fact]
+    public void A_landlord_is_shut_in_again_when_the_player_says_so()
+    {
+        using var realm = new Realm(1);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        AreaComponent district = Realm.World.GetSystem<AreaSystem>().GetArea(hall.xi, hall.yi)!.area;
+        district.state = AreaData.STATE_OPENED;
+        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 5, maxLevel: 50);
+        (boss.cell.xi, boss.cell.yi) = (hall.xi - 3, hall.yi);
+        var conquest = new BossConquest { id = 1, areaDataId = district.data.id, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
+        SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
+        realm.Press(Canvas.KEY_USER5);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((menu, false), (Realm.Top, IsHidden()));
+        realm.Press(Canvas.KEY_USER5);
+        realm.Agree();
+        Assert.Equal((null, true), (Realm.Top, IsHidden()));
+
+        bool IsHidden() =>
+            MapSystem.GetMapChip(Realm.World, hall.xi, hall.yi, building: false)!.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
+    }
 }

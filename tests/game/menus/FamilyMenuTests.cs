@@ -144,6 +144,7 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(dates.IsDating(couple));
         Assert.False(dates.CanDate(couple));
+        Assert.IsType<MessageBelt>(Realm.Top);
         // Below the two who leave, the list waits for the next couple.
         Assert.NotNull(FormManager.GetInstance().GetSubForm(SubForm.TYPE_DATE_SPOT));
         Realm.State.PopAllSubForms();

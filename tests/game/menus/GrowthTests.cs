@@ -642,4 +642,29 @@ public class GrowthTests
         Assert.False(AISystem.PutOnBest(human));
         realm.Run.Step(5);
     }
+
+    [Fact]
+    public void Melted_gear_makes_the_other_piece_better()
+    {
+        using var realm = new Realm(0);
+        EquipData[] weapons = Array.FindAll(Data.equipData, row => row is { category: EquipData.CATEGORY_WEAPON, type: not EquipData.TYPE_TOOL, rank: < 5 }
+            && !row.Check(EquipData.FLAG_EMPTY));
+        EquipData sword = weapons.First(row => !row.IsGrowLock), food = weapons.First(row => row != sword);
+        foreach (EquipData? other in Data.equipData) other?.ChangeState(BaseData.STATE_UNFOUND);
+        sword.Find(false);
+        food.Find(false);
+        food.AddStock(2);
+        (int level, int exp, int gain) = (sword.level, sword.exp, Math.Min(SubForm.CalcEquipExp(sword, food, 1), sword.GetNextLockRestExp()));
+        Assert.True(gain > 0);
+        var menu = (EquipGrow)realm.Open(SubForm.CreateEquipGrow(sword.id));
+        var hands = Hands.Make("keys", realm.Run);
+        for (int i = 0; i < 2; i++)
+        {
+            hands.Choose(Thing);
+            realm.Run.Step(10);
+        }
+        realm.Run.Step(80);
+        Assert.False(menu.IsEquipGrowBusy());
+        Assert.True(sword.level > level || sword.exp == exp + gain);
+    }
 }

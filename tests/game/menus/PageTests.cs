@@ -71,6 +71,7 @@ public class PageTests
             realm.Open(SubForm.CreateFacilityInfo(building));
             List<string> page = realm.Read();
             Assert.Contains(page, text => text.Contains(building.mapChip.data.name));
+            Assert.Contains(Language.LT("施設の情報"), page);
             return page;
         }
     }
@@ -117,5 +118,43 @@ public class PageTests
         realm.Open(SubForm.CreateJobShopList());
         JobData job = Data.jobData.First(row => row is { IsForSale: true, rank: 2 });
         Assert.Contains(realm.Read(), text => text.Contains(job.GetCoinPrice().ToString()));
+    }
+
+    /// <summary>Whatever there is to choose from can be read.</summary>
+    [Fact]
+    public void Each_list_names_what_is_in_it()
+    {
+        using var realm = new Realm();
+        SampleRealm sample = realm.Sample!;
+        string master = realm.People[^1].human.name, mover = realm.People[^2].human.name;
+        Realm.World.GetSystem<InheritSystem>().AddMasterList(AISystem.TakeOut(realm.People[^1], returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
+        Realm.World.GetSystem<RelocationSystem>().AddRelocator(
+            AISystem.TakeOut(realm.People[^2], returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+        (SubForm Menu, IEnumerable<string> Names)[] lists =
+        [
+            (SubForm.CreateBuyerShop(), Data.itemData.Where(row => row is ICopperCoinExchange { canExchange: true }).Select(row => row.name)),
+            (SubForm.CreateSkillSelect(realm.People[0], 0), Data.skillData.Where(row => row != null).Select(row => row.name)),
+            (SubForm.CreateJobRecruitChanceList(), Data.jobData.Where(row => row != null).Select(row => row.name)),
+            (SubForm.CreateJobShopList(), Data.jobData.Where(row => row is { IsForSale: true }).Select(row => row.name)),
+            (SubForm.CreateMaterialShopList(), Data.materialShopData.Where(row => row is { isOnSale: true }).Select(row => Data.itemData[row.saleItemId].name)),
+            (SubForm.CreateMonsterList(), [sample.Monster.monster.data.name]),
+            (SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null),
+                Realm.World.GetSystem<MonsterSystem>().GetMonstersInFarm().Select(e => $"{Param.GetValue(e, Param.HP)}/{Param.GetMaxValue(e, Param.HP)}")),
+            (SubForm.Create(SubForm.TYPE_TROPHY), Data.trophyData.Where(row => row != null).Select(row => row.name)),
+            (SubForm.CreateInheritSelect(), [master]),
+            (SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null), [mover]),
+            (SubForm.CreateResidentListSortConditionSelect(0, [0, 0, 0]), [Language.LT(SubForm.ResidentSortCondition.Attack.Name)]),
+        ];
+        List<string> empty = [];
+        foreach ((SubForm menu, IEnumerable<string> names) in lists)
+        {
+            realm.Open(menu);
+            realm.Run.Step(10);
+            List<string> page = realm.Read();
+            if (!names.Any(name => page.Exists(text => text.Contains(name)))) empty.Add($"{menu}: {string.Join(", ", page.Distinct())}");
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(3);
+        }
+        Assert.Empty(empty);
     }
 }

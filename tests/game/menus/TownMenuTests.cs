@@ -417,7 +417,7 @@ public class TownMenuTests
             build.select2_ = card;
             build.scrollList_!.MoveTo(card);
             realm.Press(Canvas.KEY_SELECT);
-            Assert.Equal(state, Realm.State.frmGame.state_);
+            Assert.Equal((state, null), (Realm.State.frmGame.state_, Realm.Top));
             Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
             realm.Run.Step(5);
             Realm.State.PopAllSubForms();
