@@ -89,5 +89,9 @@ public class TechniqueTests
         int day = AISystem.CalcCraftTimeSecInOneDay(person);
         Teach(person, SkillData.TYPE_CRAFT_TIME_EXTENSION);
         Assert.True(AISystem.CalcCraftTimeSecInOneDay(person) > day);
+        CollectionData painting = Data.collectionData.First(row => row is { CraftTimeSec: > 0 });
+        int slow = AISystem.CalcCraftTimeSec(person, painting);
+        Teach(person, SkillData.TYPE_ART);
+        Assert.True(AISystem.CalcCraftTimeSec(person, painting) < slow);
     }
 }

@@ -75,6 +75,7 @@ public class FamilyMenuTests
         Assert.InRange(child.RemainingGrowthTimeMillis, 1, long.MaxValue);
         (child.Name, child.GrowthFinishTimeMillis) = ("Pip", 1);
         Assert.True(realm.Live(() => child.State == Child.STATE_GROWN, 100));
+        Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
 
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
         realm.Press(Canvas.KEY_SELECT);
@@ -84,6 +85,7 @@ public class FamilyMenuTests
         Assert.Equal(SubForm.TYPE_CHILD_JOB_SELECT, Realm.Top!.type_);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(("Pip", Child.STATE_WAITING), (child.Entity!.human.name, child.State));
+        Assert.True(child.Entity.skill.maxSlotNum > child.Entity.human.job.slotsNum);
         int[][] gifts = child.InitParamLevels[Array.IndexOf(child.JobGroupIds!, child.Entity.human.job.group)];
         Assert.All(gifts, gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
         Realm.State.PopAllSubForms();

@@ -342,6 +342,11 @@ public class ResidentMenuTests
         Assert.True(human.isDestroyed);
         Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
         Entity waiting = Assert.Single(shop.relocators);
+        // New curios do them good as well.
+        ValuableData curio = Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP });
+        int strength = Param.GetValue(waiting, Param.Attack);
+        curio.AddStock(1);
+        Assert.Equal(strength + curio.GetBonusValue(), Param.GetValue(waiting, Param.Attack));
 
         realm.Open(SubForm.CreateResidentProfile(waiting, SubForm.RESIDENT_CTRL_DECIDE_RELOCATION, amount: 0, town: realm.Town));
         realm.Press(Canvas.KEY_USER3);

@@ -29,6 +29,7 @@ public class TownLifeTests
         int level = person.parameter[Param.Intelligence].level;
         ExpSystem.Give(person, Param.Intelligence, 3 * person.parameter[Param.Intelligence].maxExp);
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].level > level, 500));
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_LEVEL_UP);
         // One lesson teaches only so much.
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].expBuf == 0, 500));
     }

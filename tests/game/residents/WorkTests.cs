@@ -90,6 +90,19 @@ public class WorkTests
     }
 
     [Fact]
+    public void A_pile_says_how_much_there_is()
+    {
+        using var realm = new Realm(0);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Canvas.GetInstance().lastInputDevice_ = Canvas.InputDevices.Touch;
+        Realm.State.frmGame.LookAtTown(realm.Town);
+        realm.Run.Step(30);
+        World.CreateMaterial((hall.xi - 2) * World.map.stepX, 0, (hall.yi - 2) * World.map.stepZ, 1, 137);
+        realm.Run.Step(3);
+        Assert.Contains("137", realm.Read());
+    }
+
+    [Fact]
     public void What_lies_about_vanishes_after_a_while_unless_somebody_has_it()
     {
         using var realm = new Realm(1);
@@ -113,20 +126,34 @@ public class WorkTests
         using var realm = new Realm(1);
         Entity person = realm.People[0];
         for (int i = 0; i < 200; i++) World.GetSystem<GrowSystem>().Update(0);
-        Vector2D<int> place = CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN)
-            .First(cell => MapSystem.GetMapChip(World.map, cell.x, cell.y, building: false) is { hasParameter: true } chip
-                && MaterialSystem.HasNatureChild(chip) && Param.GetValue(chip, Param.Vitality) > 0);
-        Stand(person, place.x, place.y);
-        person.ai.RemoveAllCommands();
-        person.ai.AddCommandGather(leveling: true);
-        int blows = 0;
-        for (; blows < 20_000 && MaterialSystem.HasNatureChild(GetGround(person)); blows++) AISystem.Script(person);
-        Assert.InRange(blows, 10, 19_999);
+        Assert.InRange(Fell(), 10, 19_999);
+        // Some know how to do it at one blow.
+        Teach(person, SkillData.TYPE_GATHER_SKIP);
+        Assert.InRange(Fell(vitality: 1_000_000), 0, 19_999);
 
         AISystem.Exhaust(person, GetGround(person), levels: false);
         Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround(person).mapChip.data.category);
         AISystem.Exhaust(person, GetGround(person), levels: true);
         Assert.Equal(MapChipData.CATEGORY_GROUND, GetGround(person).mapChip.data.category);
+
+        int Fell(int vitality = 0)
+        {
+            Vector2D<int> place = CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN)
+                .First(cell => MapSystem.GetMapChip(World.map, cell.x, cell.y, building: false) is { hasParameter: true } chip
+                    && MaterialSystem.HasNatureChild(chip) && Param.GetValue(chip, Param.Vitality) > 0);
+            Stand(person, place.x, place.y);
+            if (vitality > 0) GetGround(person).parameter[Param.Vitality].SetMaxValue(vitality);
+            Param.Full(GetGround(person), Param.Vitality);
+            person.ai.RemoveAllCommands();
+            person.ai.AddCommandGather(leveling: true);
+            int blows = 0;
+            for (; blows < 20_000 && MaterialSystem.HasNatureChild(GetGround(person)); blows++)
+            {
+                Param.Full(person, Param.MP);
+                AISystem.Script(person);
+            }
+            return blows;
+        }
     }
 
     [Fact]
@@ -337,7 +364,28 @@ public class WorkTests
         for (int i = 0; i < 50 * Define.UPDATES_PER_SECOND; i++) Minds.UpdateDown(fallen);
         Assert.Equal((AISystem.DownStep.Lying, lives), (fallen.ai.phase, Param.GetValue(fallen, Param.Life)));
         explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
+        // Nobody is forgotten.
+        TownSystem towns = World.GetSystem<TownSystem>();
+        towns.GetWoundeds(realm.Town.town.id).Clear();
+        for (int i = 0; i < 20; i++) towns.Update(0);
+        Assert.Equal([fallen], towns.GetWoundeds(realm.Town.town.id));
         Assert.Equal([false, true, false], new[] { explorer, rescuer, other }.Select(Minds.SearchAndRescue));
+    }
+
+    /// <summary>They would be missing at their post, or in the way, for ever.</summary>
+    [Fact]
+    public void Who_was_led_away_goes_back_on_duty_and_leaves_the_spring_to_others()
+    {
+        using var realm = new Realm(2);
+        (Entity guard, Entity bather) = (realm.People[0], realm.People[1]);
+        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER), spring = realm.Build(MapChipData.CATEGORY_FACILITY, chip => chip.name == "Warm Spring");
+        TownSystem.AttachStaff(tower, guard, 0);
+        guard.ai.priorityState = AIComponent.NoState;
+        spring.facility.AssignStaff(bather);
+        Assert.True(spring.facility.IsAssigned(bather));
+        AISystem.ChangeState(bather, HumanComponent.STATE_WANDER, 0);
+        for (int i = 0; i < 20; i++) World.GetSystem<TownSystem>().Update(0);
+        Assert.Equal((HumanComponent.STATE_LOOKOUT, false), (guard.ai.priorityState, spring.facility.IsAssigned(bather)));
     }
 
     [Fact]

@@ -21,10 +21,10 @@ public class TownTests
             new BuildComplete(store.mapChip.data.id).Line);
         Param.SetValue(town, Param.Wood, 0, force: true);
         Assert.Equal(7, State.AddPoint(Param.Wood, before + room + 7, town));
-        Assert.Equal(before + room, State.GetPoint(Param.Wood, town));
+        Assert.Equal((before + room, 5), (State.GetPoint(Param.Wood, town), CountLogs()));
         // Who fetches some leaves less.
         Assert.Equal(room, WarehouseSystem.PickupMaterialFromWarehouse(Realm.World, store, Param.Wood, room + 1)!.stock.num);
-        Assert.Equal(0, Param.GetValue(store, Param.Wood));
+        Assert.Equal((0, 1), (Param.GetValue(store, Param.Wood), CountLogs()));
         Assert.True(State.FillPointOfAllTowns([Param.Food]));
         Assert.False(State.FillPointOfAllTowns([Param.Food]));
 
@@ -35,6 +35,12 @@ public class TownTests
         Param.SetValue(store, Param.Wood, room - 2, force: true);
         Entity load = Realm.World.CreateMaterial(0, 0, 0, Data.materialData.First(row => row?.type == Param.Wood).id, 5);
         Assert.Equal((3, 3), (WarehouseSystem.DropMaterialToWarehouse(Realm.World, store, Param.Wood, load), load.stock.num));
+
+        // The player sees how full it is.
+        int CountLogs() => (FindPile(store) ?? FindPile(MapSystem.GetMapChip(Realm.World.map, store.cell.xi, store.cell.yi, building: false)!)!)
+            .seb.layers.Count(layer => layer >= 0);
+
+        static Entity? FindPile(Entity chip) => chip.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_MATERIAL);
     }
 
     [Theory]
@@ -267,6 +273,42 @@ public class TownTests
         (State.save.ints![AppData.SAVEI_GENDER], State.save.strs![AppData.SAVES_NAME]) = (1, "Ada");
         Entity king = new SampleRealm(world).King;
         Assert.Equal((1, "Ada"), (king.human.gender, king.human.name));
+    }
+
+    [Fact]
+    public void A_new_town_has_a_hedge_and_stores_and_takes_over_what_it_reaches()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        TownComponent town = realm.Town.town;
+        MapChipData[] chips = [.. CellUtil.GetRange(town.xi, town.yi, town.width, town.height, Direction.DOWN)
+            .Select(cell => MapSystem.GetMapChip(world, cell, building: true)!.mapChip.data)];
+        Assert.Equal([true, true], new[] { MapChipData.FLAG_INIT_BARRIER, MapChipData.FLAG_TOWN_HALL_WAREHOUSE }
+            .Select(flag => Array.Exists(chips, chip => chip.Check(flag))));
+
+        Entity lab = realm.Build(MapChipData.CATEGORY_LAB), strongbox = world.CreateTreasure(
+            lab.position.x, 0, lab.position.z, Data.treasureData.First(row => row?.isSpecial == true).id);
+        lab.facility.belongTown = null;
+        MapChipData lantern = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: not MapChipData.CATEGORY_TOWN_HALL }
+            && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
+        realm.Build(lantern.category, row => row == lantern);
+        Assert.Equal((realm.Town, true), (lab.facility.belongTown, strongbox.treasure.isOpenable));
+    }
+
+    [Fact]
+    public void A_kind_of_building_rises_though_one_is_torn_down_meanwhile()
+    {
+        using var realm = new Realm(0);
+        Entity first = realm.Build(MapChipData.CATEGORY_TRAINING);
+        MapChipData kind = first.mapChip.data;
+        Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(first);
+        Vector2D<int> place = CellUtil.GetRange(first.cell.xi + 2, first.cell.yi, 8, 8, Direction.DOWN)
+            .First(cell => ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, kind, [cell], skipConstruction: true));
+        DestructSystem.DestructChip(Realm.World, first.cell.xi, first.cell.yi, [new(first.cell.xi, first.cell.yi)]);
+        int level = kind.facilityData.level;
+        kind.facilityData.upgradeFinishTimeMillis = 1;
+        Assert.True(realm.Live(() => kind.facilityData.level > level, 200));
+        Assert.False(MapSystem.GetMapChip(Realm.World, place, building: true)!.facility.isUpgrading);
     }
 
     [Fact]

@@ -547,6 +547,10 @@ public class LandTests
         Assert.True(realm.Live(() => couple.FriendlyValue > before, 20_000), $"{host.state}/{host.phase} {realm.People[1].ai.state}");
         LandPlaceSystem.RemoveLodger(house, realm.People[1]);
         Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
+        LandPlaceSystem.AddLodger(house, realm.People[1]);
+        Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[1]));
+        AISystem.TakeOut(realm.People[0], returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
+        Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[1]));
     }
 
     [Fact]
