@@ -1,5 +1,7 @@
 using model.conquest;
+using ComponentType = ecs.ComponentType;
 using DungeonConquestSystem = ecs.DungeonConquestSystem;
+using MonsterComponent = ecs.MonsterComponent;
 
 namespace tests.combat;
 
@@ -32,6 +34,13 @@ public class NextGameTests
             caves.StartConquest(cave);
             caves.StartAdvancing(cave);
             cave.gotTreasureDataIds!.Enqueue(1);
+            Entity pasture = realm.Build(MapChipData.CATEGORY_PASTURE, type: MapChipData.TYPE_PASTURE);
+            AnimalSystem animals = Realm.World.GetSystem<AnimalSystem>();
+            Entity animal = animals.GenerateAnimal(hall.xi + 6, hall.yi + 6, null, forZoo: false)!;
+            residents.Life.Stand(animal, pasture.cell.xi, pasture.cell.yi);
+            AISystem.ChangeState(animal, MonsterComponent.STATE_IDLE, 0);
+            animals.CaptureAnimal(animal);
+            animals.KeepAnimal(animal);
             Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(town, [realm.People[3].id]);
             Realm.World.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 7, 10));
             Realm.World.GetSystem<BattleScoreSystem>().AddBattleScoreLog(AppData.GetDayNumber(), 50);
@@ -54,6 +63,8 @@ public class NextGameTests
         Assert.Equal([names[2]], inside.memberQueue!.Select(member => member.human.entity?.human.name));
         Assert.Contains(1, inside.gotTreasureDataIds!);
         Assert.Equal(1, world.GetSystem<EnemyBaseSystem>().dungeonsCount);
+        Entity grazing = Assert.Single(world.GetSubSet(ComponentType.Monster).entities.ToArray(), e => e.monster.data.type == MonsterData.TYPE_ANIMAL);
+        Assert.True(world.GetSystem<AnimalSystem>().IsKept(grazing));
         Assert.Equal([names[3]], world.GetSystem<PvPBattleSystem>().GetPvPMember(town).Select(member => member.human.name));
         Assert.Equal(7, Assert.Single(world.GetSystem<MonsterSystem>().GetMonstersInFarm()).monster.level);
         Assert.Equal(50, Assert.Single(world.GetSystem<BattleScoreSystem>().GetBattleScoreLog()).point);

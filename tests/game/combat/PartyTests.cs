@@ -157,6 +157,20 @@ public class PartyTests
         cave.SetParty(realm.Town, [realm.People[1]], []);
         caves.StartConquest(cave);
         Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)cave.state);
+
+        // So is a landlord.
+        AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+        AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        Assert.True(areas.OpenArea(district.id));
+        realm.Run.Step(2);
+        BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
+        BossConquest landlord = landlords.conquests.Single(conquest => conquest.areaDataId == district.id);
+        landlords.ChangeState(landlord, BossConquest.State.Found);
+        landlord.memberIds = [realm.People[1].id];
+        landlords.StartConquest(landlord);
+        Assert.True(landlords.ExistsStartedConquest());
+        Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[1], HumanDiedEventArgs.DiedReason.EndOfLife));
+        Assert.False(landlords.ExistsStartedConquest());
     }
 
     /// <summary>In older saves, somebody was called to two parties.</summary>

@@ -691,6 +691,9 @@ public class TownLifeTests
         var survey = new model.survey.Survey([place.id], realm.People[0], 0, new Location(5, 5));
         Realm.World.GetSystem<SurveySystem>().GiveRewards(new model.survey.SurveyResult(survey));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == place.rewardTreasureId);
+        // The surveyor brings it home.
+        Entity reward = Realm.World.GetEntity(realm.People[0].ai.bl[BKL.GATHERABLE_ENTITY_ID])!;
+        Assert.True(reward.hasTreasure && reward.gatherable.isBusy);
         // The next one is dearer and takes longer.
         Assert.Equal(1, place.EasingBySuccessCount(0, place.GetEasingLength()));
 
