@@ -238,6 +238,24 @@ public class InfoTests
     }
 
     [Fact]
+    public void A_letter_at_the_edge_shows_each_of_its_pages_and_goes()
+    {
+        using var realm = new Realm(0);
+        ExplainNothing();
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        string[] pages = ["Bread", "Jam", "Tea"];
+        info.AddPopupBar(info.CreateLetterBar(pages, Data.charaData[2]));
+        List<string> texts = [];
+        for (int i = 0; i < 60; i++)
+        {
+            realm.Live(4);
+            texts.AddRange(realm.Read());
+        }
+        Assert.Equal(pages, texts.Where(pages.Contains).Distinct());
+        Assert.Null(info.SearchPopupBarTypeOf(PopupBarIds.TypeLetter));
+    }
+
+    [Fact]
     public void What_finds_no_room_is_told_where_it_covers_nothing()
     {
         using var realm = new Realm(0);
