@@ -186,8 +186,15 @@ public class MapFightTests
     {
         using var realm = new Realm(1);
         Entity guard = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER);
+        world.LandTests.BuildHouse(realm, guard);
         TownSystem.AttachStaff(tower, guard, 0);
-        Await(realm, 22, () => guard.ai.state == HumanComponent.STATE_LOOKOUT && guard.position.y > 0);
-        Await(realm, 9, () => guard.position.y == 0 && (guard.cell.xi, guard.cell.yi) != (tower.cell.xi, tower.cell.yi));
+        Await(realm, 22, () => IsUp() && guard.ai.scripts.Count == 0);
+        Assert.True(guard.position.y > 0);
+        // Not with a jump.
+        Await(realm, 9, () => !IsUp());
+        Assert.True(guard.position.y > 0);
+        Await(realm, 9, () => guard.position.y == 0);
+
+        bool IsUp() => (guard.cell.xi, guard.cell.yi) == (tower.cell.xi, tower.cell.yi);
     }
 }
