@@ -526,10 +526,16 @@ public class CreatureTests
         MonsterData kind = Data.monsterData.First(row => row is { type: MonsterData.TYPE_MONSTER, eggId: not -1, defeatCount: 0 }
             && row.dropDataType == MonsterData.DROP_DATA_TYPE_TREASURE);
         kind.dropRate = 100;
+        MissionData errand = Data.missionData.First(row => row?.condType == MissionData.TYPE_MONSTAER_DEFEAT);
+        Realm.World.GetSystem<MissionSystem>().ResultAndStart();
+        errand.condTarget = kind.id;
+        errand.StartMission();
+        Realm.World.GetSystem<MissionSystem>().Challenge(errand);
         // A new game first shows the island.
         realm.Live(100);
         (int glints, int points) = (Realm.State.GetCoin(), realm.Town.parameter[Param.Rank].exp);
         Beat(fighter, kind, MonsterComponent.FLAG_AURA);
+        Assert.Equal(1, errand.nowValue);
         Assert.Contains(fighter.parameter.values, ability => ability.expBuf > 0);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == kind.dropDataId);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Egg).entities.ToArray(), egg => egg.egg.dataId == kind.eggId);
