@@ -157,4 +157,23 @@ public class PageTests
         }
         Assert.Empty(empty);
     }
+
+    [Fact]
+    public void The_next_rank_says_what_it_takes_and_brings()
+    {
+        using var realm = new Realm(0);
+        Entity hall = realm.Town.town.townhall;
+        MapChipData plan = Data.mapChipData.First(chip => chip is { isFound: false } && InfoSystem.FindRankThatBrings(chip) > 3);
+        int level = InfoSystem.FindRankThatBrings(plan)!.Value - 1;
+        Param.SetValue(realm.Town, Param.Rank, level, force: true);
+        for (int i = hall.facility.data.level; i < level; i++) hall.facility.data.Levelup();
+        Assert.Equal(level, hall.facility.level);
+        foreach (MapChipData other in Data.mapChipData)
+            if (other is { isFound: false } && other != plan) other.Find(false);
+        realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
+        List<string> page = realm.Read();
+        Assert.Contains(page, text => text.Contains(plan.name));
+        Assert.Contains(page, text => text.Contains($"{level} → {level + 1}"));
+        Assert.All(hall.facility.data.GetLvupCosts(hall.facility.limitLevel).Where(cost => cost.PointType > 0), cost => Assert.Contains(cost.Value.ToString(), page));
+    }
 }

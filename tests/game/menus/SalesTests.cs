@@ -128,8 +128,9 @@ public class SalesTests
         Sell();
         Assert.Equal((rate, 0), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
         BuildBox(realm, ItemData.CoinType.Copper);
-        // One penny's worth needs no question.
+        // One penny's worth needs no question. He counts what the town has now.
         Sell();
+        Assert.IsType<MessageBelt>(Realm.Top);
         Assert.Equal((0, 1), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
         Realm.State.AddItem(realm.Town, tool, 2 * rate);
         Sell();
