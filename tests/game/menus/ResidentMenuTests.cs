@@ -151,6 +151,54 @@ public class ResidentMenuTests
         }
     }
 
+    [Fact]
+    public void Only_explorers_with_fog_left_are_paid_for()
+    {
+        using var realm = new Realm(2);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        World world = Realm.World;
+        (Entity busy, Entity done) = (realm.People[0], realm.People[1]);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Vector2D<int> edge = CellUtil.GetRange(0, 0, world.map.width, world.map.height, Direction.DOWN)
+            .Where(cell => MapSystem.GetMapChip(world.map, cell.x, cell.y, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)
+            .MinBy(cell => CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, cell.x, cell.y))!;
+        foreach ((Entity explorer, int xi, int yi) in new[] { (busy, edge.x, edge.y), (done, hall.xi, hall.yi) })
+        {
+            world.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
+            Realm.State.PopAllSubForms();
+            (explorer.human.dispatchXi, explorer.human.dispatchYi) = (xi, yi);
+            explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+        }
+        int pep = Realm.State.GetStamina(), cost = DispatchAreaSelectSystem.GetCost(realm.Town, edge.x, edge.y, busy);
+        realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+        realm.Press(Canvas.KEY_USER3);
+        realm.Agree();
+        Assert.Equal(pep - cost, Realm.State.GetStamina());
+        Assert.False(busy.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+        Assert.True(done.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+        Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
+    }
+
+    /// <summary>A new goal is looked for beside the old one, but not where nothing is left to see.</summary>
+    [Fact]
+    public void Who_is_led_on_is_led_to_the_fog()
+    {
+        using var realm = new Realm(1);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        World world = Realm.World;
+        DispatchAreaSelectSystem goals = world.GetSystem<DispatchAreaSelectSystem>();
+        Entity explorer = realm.People[0];
+        Vector2D<int> seen = CellUtil.GetRange(0, 0, world.map.width, world.map.height, Direction.DOWN).First(cell =>
+            goals.CheckDispatch(cell.x, cell.y, isSurvey: false, showToast: false) && !DispatchSystem.HasFogAround(explorer, cell.x, cell.y));
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(seen.x, seen.y, world.map.stepX, world.map.stepZ);
+        Realm.State.frmGame.SetCursor(point.x, point.y);
+        realm.Run.Step(2);
+        goals.SetExplorer(explorer, isChangeLocation: true);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
+        realm.Run.Step(5);
+        Assert.True(DispatchSystem.HasFogAround(explorer, goals.cursorLocation.x, goals.cursorLocation.y));
+    }
+
     /// <summary>Though the list is ordered by how often somebody was out, a second click hits the next one.</summary>
     [Fact]
     public void Only_who_has_no_tool_in_hand_hears_how_to_reach_the_fog()

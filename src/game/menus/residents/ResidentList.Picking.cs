@@ -138,14 +138,16 @@ public partial class ResidentList
     private void AskToResumeAll()
     {
         if (Towns.currentTown is not { } town || SuspendedExplorers.ToArray() is not { Length: > 0 } explorers) return;
-        // Nobody pays for what has been seen: while there's fog elsewhere, they're led on to it.
-        if (!Array.Exists(explorers, DispatchSystem.HasFogLeft) && world_.GetSystem<AreaSystem>().CountSleeping() > 0)
+        // Nobody pays for what has been seen: while there's fog elsewhere, those around whom none is left are led on to it.
+        Entity[] done = world_.GetSystem<AreaSystem>().CountSleeping() > 0 ? Array.FindAll(explorers, e => !DispatchSystem.HasFogLeft(e)) : [];
+        Entity[] staying = [.. explorers.Except(done)];
+        if (staying.Length == 0)
         {
-            ChooseDispatchPlace(explorers[0], isChangeLocation: true, explorers[1..]);
+            ChooseDispatchPlace(done[0], isChangeLocation: true, done[1..]);
             return;
         }
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
-        int cost = explorers.Sum(e => dispatches.SearchDispatch(e) is { } place ? DispatchAreaSelectSystem.GetCost(town, place.xi, place.yi, e) : 0);
+        int cost = staying.Sum(e => dispatches.SearchDispatch(e) is { } place ? DispatchAreaSelectSystem.GetCost(town, place.xi, place.yi, e) : 0);
         string text = LT("<0>の派遣を<br>全員再開します<br><pic=stamina> <1>/<2>", [town.town.shownName, apdat_.GetStamina(), cost]);
         string buttons = LT("<0>\t<po=lm><pic=stamina><1>&<po=rm><bo=fefefe><2></bo>", [LT("戻る"), Lib.NumOnButton(cost), LT("再開")]);
         apdat_.Push(MakeDialog(text, buttons, method: result =>
@@ -153,7 +155,8 @@ public partial class ResidentList
             if (result != Yes) return;
             apdat_.PayCost(cost, AppData.CURRENCY_STAMINA, _ =>
             {
-                foreach (Entity human in explorers) dispatches.ResumeExplore(human);
+                foreach (Entity human in staying) dispatches.ResumeExplore(human);
+                if (Array.FindAll(done, e => e.IsAlive()) is [var first, .. var others]) ChooseDispatchPlace(first, isChangeLocation: true, others);
             });
         }));
     }

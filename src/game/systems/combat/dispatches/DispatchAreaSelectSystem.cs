@@ -40,8 +40,12 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         world_.GetSystem<InfoSystem>().SetOffsetBottom(BarOffset);
         // A new goal is often chosen beside the old one.
         Vector2D<int> middle = MapCursor.GetCell(world_);
-        if (!OfferLikelyGoal() && !(isChangeLocation_ && CanOffer(middle.x, middle.y))) OfferPlace();
+        if (!OfferLikelyGoal() && !(isChangeLocation_ && CanOffer(middle.x, middle.y) && IsWorthTheWay(middle.x, middle.y))) OfferPlace();
     }
+
+    /// <summary>Nobody is led on to where all has been seen, while there's fog elsewhere.</summary>
+    private bool IsWorthTheWay(int xi, int yi) =>
+        DispatchSystem.HasFogAround(explorer_!, xi, yi) || world_.GetSystem<AreaSystem>().CountSleeping() == 0;
 
     /// <summary>Who is sent elsewhere needs a place that isn't explored already.</summary>
     private bool CanOffer(int xi, int yi) => CheckDispatch(xi, yi, isSurvey: false, showToast: false)

@@ -134,11 +134,12 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         GetExplorers().Where(explorer => IsSuspended(explorer) && explorer.resident?.town == town);
 
     /// <summary>Whether there's still fog where an explorer looks around.</summary>
-    public static bool HasFogLeft(Entity explorer)
+    public static bool HasFogLeft(Entity explorer) => HasFogAround(explorer, explorer.human.dispatchXi, explorer.human.dispatchYi);
+
+    /// <summary>Whether there's fog that an explorer would come to from a place.</summary>
+    internal static bool HasFogAround(Entity explorer, int xi, int yi)
     {
-        HumanComponent human = explorer.human;
-        foreach (Vector2D<int>[] cell in CellUtil.GetRange(human.dispatchXi, human.dispatchYi, DispatchAreaSelectSystem.GetDispatchRange(explorer) + 1,
-            includeCenter: true))
+        foreach (Vector2D<int>[] cell in CellUtil.GetRange(xi, yi, DispatchAreaSelectSystem.GetDispatchRange(explorer) + 1, includeCenter: true))
             if (MapSystem.GetMapChip(explorer.world, cell[0], building: false) is { } ground
                 && ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null) return true;
         return false;
