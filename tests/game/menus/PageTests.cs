@@ -174,6 +174,7 @@ public class PageTests
         List<string> page = realm.Read();
         Assert.Contains(page, text => text.Contains(plan.name));
         Assert.Contains(page, text => text.Contains($"{level} → {level + 1}"));
-        Assert.All(hall.facility.data.GetLvupCosts(hall.facility.limitLevel).Where(cost => cost.PointType > 0), cost => Assert.Contains(cost.Value.ToString(), page));
+        foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
+            if (cost.PointType > 0) Assert.Contains(cost.Value.ToString(), page);
     }
 }
