@@ -54,7 +54,7 @@ internal static class Formulas
     });
 
     /// <summary>
-    /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a little more than
+    /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a little less than
     /// a district brings: so both go on together. The last ranks take less, as there's hardly any fog left to bring it: so both end together.
     /// </summary>
     private static int GetRankPoints(int rank)
@@ -62,19 +62,19 @@ internal static class Formulas
         int steps = Math.Min(rank, 20) - 2;
         return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
             : 60 + 8 * steps + steps * steps + 26 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
-            + 24 * Math.Clamp(rank - 30, 0, 20) + 13 * Math.Clamp(rank - 50, 0, 20) + 6 * Math.Clamp(rank - 70, 0, 10)
+            + 18 * Math.Clamp(rank - 30, 0, 20) + 12 * Math.Clamp(rank - 50, 0, 20) + 6 * Math.Clamp(rank - 70, 0, 10)
             - 24 * Math.Max(rank - 80, 0);
     }
 
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
 
     /// <summary>
-    /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little, up to rank 50.
+    /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little, up to rank 25.
     /// Later it's the longer half of a rank: so realms with few fighters rise nearly as fast as others.
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
         rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))
-            : 300 + 20 * (Math.Min(rank, 10) - 5) + 9 * Math.Clamp(rank - 10, 0, 15) + 2 * Math.Clamp(rank - 25, 0, 25);
+            : 300 + 20 * (Math.Min(rank, 10) - 5) + 9 * Math.Clamp(rank - 10, 0, 15);
 
     private static IEnumerable<TableRow> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)
