@@ -557,13 +557,13 @@ public class HabitTests
         Entity mage = realm.People[0];
         Teach(mage, SkillData.TYPE_TELEPORT);
         (int xi, int yi) = (mage.cell.xi, mage.cell.yi - Define.TELEPORT_MIN_DISTANCE);
-        Assert.True(Enumerable.Range(0, 500).Any(_ =>
+        Assert.Contains(Enumerable.Range(0, 500), _ =>
         {
             Param.Full(mage, Param.MP);
             mage.ai.RemoveAllCommands();
             AISystem.MoveRoute(mage, xi, yi);
             AISystem.Script(mage);
             return ((int)mage.position.x, (int)mage.position.z) == (xi * World.map.stepX, yi * World.map.stepZ);
-        }));
+        });
     }
 }

@@ -22,7 +22,7 @@ public class OutdoorTests
 
         // From one place to the next.
         const int nextCell = 5;
-        Assert.True(Enumerable.Range(0, 50).Any(_ =>
+        Assert.Contains(Enumerable.Range(0, 50), _ =>
         {
             ranger.ai.RemoveAllCommands();
             ranger.ai.path!.Clear();
@@ -30,7 +30,7 @@ public class OutdoorTests
             (ranger.ai.state, ranger.ai.phase) = (HumanComponent.STATE_RAIDING, nextCell);
             Minds.UpdateRaiding(ranger);
             return ranger.ai is { state: HumanComponent.STATE_RAIDING, phase: 0 } && (xi, yi) != (ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]);
-        }));
+        });
         ranger.skill.RemoveAllSkills(ranger, force: true);
         Await(realm, 12, () => ranger.ai.state != HumanComponent.STATE_RAIDING && IsInTown(realm, ranger));
         Assert.False(AISystem.DecideRaid(ranger));

@@ -495,7 +495,7 @@ public class PastimeTests
         Realm.State.save.ints![AppData.SAVEI_TIME] = 12 * Hour;
         Entity bench = Build(realm, "Odds and Ends"), store = Build(realm, "Parcel Store");
         ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
-        Assert.True(Enumerable.Range(0, 200).Any(_ => Makes(realm.People[0])));
+        Assert.Contains(Enumerable.Range(0, 200), _ => Makes(realm.People[0]));
         Realm.State.AddItem(realm.Town, tool, Realm.World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
         bool isUsed = false;
         Assert.False(realm.Run.Await(() =>

@@ -251,7 +251,7 @@ public class WorkTests
         Entity ranger = realm.People[0];
         Assert.False(AISystem.DecideRaid(ranger));
         Teach(ranger, SkillData.TYPE_RAID);
-        Assert.True(Enumerable.Range(0, 500).Any(_ => AISystem.DecideRaid(ranger)));
+        Assert.Contains(Enumerable.Range(0, 500), _ => AISystem.DecideRaid(ranger));
         Assert.Equal(HumanComponent.STATE_RAIDING, ranger.ai.state);
         Assert.False(TownSystem.IsTownTerritory(realm.Town, ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]));
         ranger.skill.RemoveAllSkills(ranger, force: true);
