@@ -123,8 +123,11 @@ public class HabitTests
         TownComponent town = realm.Town.town;
         List<Vector2D<int>> cells = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).Select(cell => CellUtil.GetRange(cell.x, cell.y, 2, 1, 2))
             .First(cells => cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind)));
-        ChipPlaceSystem.PlaceChip(World, cells[0].x, cells[0].y, Direction.UP, kind, cells, constructStart: true, constructEnd: false);
-        ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, cells[0], building: true)!);
+        foreach (Vector2D<int> cell in cells)
+        {
+            ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, kind, [cell], constructStart: true, constructEnd: false);
+            ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, cell, building: true)!);
+        }
         realm.Live(100);
         Entity[] fields = [.. cells.Select(cell => MapSystem.GetMapChip(World, cell, building: true)!)];
         Assert.All(fields, field =>

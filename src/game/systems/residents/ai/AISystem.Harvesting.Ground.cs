@@ -90,9 +90,8 @@ public sealed partial class AISystem
     {
         field.RemoveGatherable();
         Param.AddValue(field, Param.UseCount, 1);
-        // Of fields that were laid out together only the first one has a rectangle.
-        if (Param.GetRate(field, Param.UseCount) > FieldWornOutRate)
-            foreach (Vector2D<int> cell in CellUtil.GetRange(field.mapChipRect?.ToRect() ?? new Rect(field.cell.xi, field.cell.yi, 1, 1), Direction.DOWN))
+        if (Param.GetRate(field, Param.UseCount) > FieldWornOutRate && field.hasMapChipRect)
+            foreach (Vector2D<int> cell in CellUtil.GetRange(field.mapChipRect.ToRect(), Direction.DOWN))
                 if (MapSystem.GetMapChip(field.world, cell.x, cell.y, building: false) is { hasFacility: true } chip
                     && IsChipOf(chip, MapChipData.CATEGORY_FARM))
                 {
