@@ -448,6 +448,20 @@ public class GuideTests
         Assert.Equal(plot, guide.wantedChip);
     }
 
+    [Fact]
+    public void Nothing_points_at_what_is_being_built_already()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        TutorialData step = Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.Build, ..], ..]);
+        guide.StartTutorial(step);
+        MapChipData asked = Data.mapChipData[step.endTermScript![0][1]];
+        Assert.Equal(asked, guide.wantedChip);
+        Vector2D<int> cell = new(realm.Town.town.townhall.mapChipRect.xi - 2, realm.Town.town.townhall.mapChipRect.yi + 7);
+        Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, asked, [cell], constructStart: true));
+        Assert.Null(guide.wantedChip);
+    }
+
     [Theory]
     [InlineData(false, "Stake out a plot")]
     [InlineData(true, "No plot fits in ")]

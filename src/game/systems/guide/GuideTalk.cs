@@ -70,6 +70,9 @@ internal sealed partial class GuideTalk : GuideEyes
 
     public MapChipData? WantedChip => SpokenStep is { } step ? steps_.GetChip(step) : advice_?.Chip;
 
+    /// <summary>What the list of buildings points at. What has been placed only waits for its builders.</summary>
+    public MapChipData? PointedChip => WantedChip is { } chip && !steps_.IsBeingBuilt(SpokenStep, chip) ? chip : null;
+
     public JobData? WantedJob => step_ != null ? steps_.GetJob(step_) : null;
 
     /// <summary>The kind of sign on the map that she speaks of: its touch value, or the upper half of it.</summary>

@@ -243,8 +243,8 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     /// <inheritdoc cref="GuideTalk.FindAdvice"/>
     internal Advice? FindAdvice() => talk_.FindAdvice();
 
-    /// <summary>What she wants to have built.</summary>
-    public MapChipData? wantedChip => talk_.WantedChip;
+    /// <inheritdoc cref="GuideTalk.PointedChip"/>
+    public MapChipData? wantedChip => talk_.PointedChip;
 
     /// <summary>Whom she wants to have called: nobody here can do what the step asks for.</summary>
     public JobData? wantedJob => talk_.WantedJob;
