@@ -34,6 +34,9 @@ public class CreatureTests
         Entity monster = CreateAlly(7);
         monster.monster.exp = 1;
         Param.SetValue(monster, Param.HP, 3, force: false);
+        monster.skill.ExtendSlot(1, Define.MAX_SKILL_SLOT);
+        monster.skill.SetSkillAt(monster.skill.maxSlotNum - 1, 9, monster, force: true, changeStock: false);
+        int[] skills = [.. monster.skill.dataIds];
         Assert.True(monsters.AddMonsterToFarmAndDestroy(monster));
         Assert.False(monsters.AddMonsterToFarmAndDestroy(monster));
 
@@ -47,7 +50,7 @@ public class CreatureTests
         Entity back = monsters.RestoreMonsterEntity(template, null);
         monsters.RemoveMonsterFromFarm(template);
         Assert.Equal((7, 1, 3), (back.monster.level, back.monster.exp, Param.GetValue(back, Param.HP)));
-        Assert.Equal(monster.skill.dataIds, back.skill.dataIds);
+        Assert.Equal(skills, back.skill.dataIds);
         Assert.Equal(0, monsters.monstersNumInFarm);
 
         for (int i = 0; i < 5; i++) Assert.True(monsters.ExpandMonsterFarmMaxCapacity());

@@ -178,6 +178,9 @@ public class UsualDeedsTests
         Assert.InRange(World.GetSystem<HighSpeedModeSystem>().rate, 80, 99);
         Hold(false);
         Assert.False(State.IsFastForward);
+        // Who has let go can press it, or another key, again.
+        Hold(true);
+        Assert.True(State.IsFastForward);
 
         void Hold(bool isHeld)
         {

@@ -48,6 +48,30 @@ public class IslandAdviceTests
         Assert.Null(Ask());
     }
 
+    /// <summary>Whoever waits for more than the stores hold would wait for ever.</summary>
+    [Fact]
+    public void The_guide_names_the_store_without_which_a_town_never_rises()
+    {
+        using var realm = new Realm(0);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        FacilityData hall = realm.Town.town.townhall.facility.data;
+        rank.Set(20, 99, force: true);
+        while (hall.level < rank.value) hall.Levelup();
+        foreach (MapChipData store in Data.mapChipData.Where(chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE }))
+        {
+            store.Find(isNew: false);
+            store.facilityData.AddStock(1);
+        }
+        Assert.NotEqual(MapChipData.CATEGORY_WAREHOUSE, guide.FindAdvice()?.Chip?.category);
+        rank.exp = rank.maxExp;
+        guide.LookAgain();
+        Advice? advice = guide.FindAdvice();
+        Assert.Contains("can't hold what the next<br>rank takes", advice?.Text);
+        Assert.Contains(advice!.Chip!.name, advice.Text);
+    }
+
     /// <summary>What the last goals take comes before beds and the ranks of other towns.</summary>
     [Fact]
     public void Around_the_feast_the_guide_first_says_what_is_left()
