@@ -39,7 +39,8 @@ public class DemolitionTests
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, hall, GetCells(place), skipConstruction: true));
         realm.Live(5);
         Entity young = towns.townsCache[1], youngHall = young.town.townhall;
-        Entity settler = World.CreateHuman(0, 0, 0, 1, Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }).id, 0, townEntity: young);
+        JobData job = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false });
+        Entity settler = World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: young);
         TownSystem.AttachResident(World, young, settler);
         DestructSystem.UpdateConditionsOfTownHallDestruction(youngHall);
         Assert.False(DestructSystem.CanDestructTownHall(youngHall), "somebody lives there");
