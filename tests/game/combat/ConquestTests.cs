@@ -443,14 +443,7 @@ public class ConquestTests
         rival.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
         state.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = state.GetCoin();
-        foreach (Entity member in own)
-        {
-            Param.SetValue(member, Param.HP, 0, force: true);
-            member.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, member);
-        }
-        Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 300), realm.Run.Errors);
-        realm.Press(Canvas.KEY_RIGHT);
-        realm.Press(Canvas.KEY_SELECT);
+        FallAndGoOn();
         realm.Run.Step(200);
         Assert.Equal(glints - Define.BOSS_BATTLE_RETRY_COSTS[0], state.GetCoin());
         Assert.Equal(BattleSystem.STATE_BATTLING, battle.state);
@@ -459,26 +452,32 @@ public class ConquestTests
         Assert.True(left < 1_000_000);
 
         // It gets dearer, and they may do so a few times only.
-        foreach (Entity member in own)
-        {
-            Param.SetValue(member, Param.HP, 0, force: true);
-            member.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, member);
-        }
-        Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 300), realm.Run.Errors);
-        realm.Press(Canvas.KEY_RIGHT);
-        realm.Press(Canvas.KEY_SELECT);
+        FallAndGoOn();
         realm.Run.Step(5);
         Assert.Equal(glints - Define.BOSS_BATTLE_RETRY_COSTS[0] - Define.BOSS_BATTLE_RETRY_COSTS[1], state.GetCoin());
         typeof(BattleSystem).GetField("retryCount_", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
             .SetValue(battle, Define.BOSS_BATTLE_MAX_RETRY_TIMES);
-        foreach (Entity member in own)
-        {
-            Param.SetValue(member, Param.HP, 0, force: true);
-            member.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, member);
-        }
+        Fall();
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_ENDING || Realm.Top != null, 300), realm.Run.Errors);
         Assert.Equal(BattleSystem.STATE_ENDING, battle.state);
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+
+        void Fall()
+        {
+            foreach (Entity member in own)
+            {
+                Param.SetValue(member, Param.HP, 0, force: true);
+                member.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, member);
+            }
+        }
+
+        void FallAndGoOn()
+        {
+            Fall();
+            Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 300), realm.Run.Errors);
+            realm.Press(Canvas.KEY_RIGHT);
+            realm.Press(Canvas.KEY_SELECT);
+        }
     }
 
     internal static DungeonConquest PlaceCave(Realm realm)
