@@ -545,6 +545,7 @@ public class ConquestTests
         Entity dozer = KeepMonster(realm, realm.People[1], 30);
         long learnt = SumExp(realm.People);
         caves.StartAdvancing(conquest);
+        foreach (Entity member in realm.People) member.Hide();
         foreach (GameObject member in conquest.memberQueue!) member.battler.hp = 3000;
         while (conquest.state is not ((int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Completed)) caves.Update(0);
         Assert.Equal((before + chests, beaten + dozers), (CountChests(), Data.monsterData.Sum(kind => kind.defeatCount)));
@@ -552,6 +553,8 @@ public class ConquestTests
         Assert.False(dozer.hasInvisible);
         Assert.True(SumExp(realm.People) > learnt);
         Assert.All(realm.People, member => Assert.InRange(Param.GetValue(member, Param.HP), 1, 3500));
+        realm.Live(3);
+        Assert.All(realm.People, member => Assert.False(member.hasInvisible));
 
         static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
     }

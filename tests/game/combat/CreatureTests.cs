@@ -449,6 +449,14 @@ public class CreatureTests
             enemies.Update(0);
         }
         Assert.False(realm.Town.town.Check(TownComponent.FLAG_TODAY_ATTACK_NOTICED));
+        // It's over when the last of them has fallen.
+        enemies.Attack(CreateNear());
+        enemies.OnTownAttack(realm.Town);
+        enemies.Update(0);
+        Assert.True(enemies.showsAttackEnemyNumBox);
+        Realm.World.DestroyEntities([.. Realm.World.GetSubSet(ComponentType.Enemy).entities]);
+        enemies.Update(0);
+        Assert.False(enemies.showsAttackEnemyNumBox);
 
         Entity CreateNear() =>
             Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000);

@@ -141,4 +141,18 @@ public class ExploringTests
             for (int i = 0; i < 2; i++) minds.UpdateExplore(explorer);
         }
     }
+
+    [Fact]
+    public void Who_is_hurt_gets_well_at_home_before_they_set_out()
+    {
+        using var realm = new Realm(1);
+        Entity explorer = Begin(realm).Explorer;
+        Param.SetValue(explorer, Param.HP, Param.GetMaxValue(explorer, Param.HP) / 4, force: true);
+        explorer.ai.RemoveAllCommands();
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.FetchVehicle);
+        realm.Live(100);
+        Assert.Equal(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
+        Assert.True(realm.Live(() => explorer.ai.phase != AISystem.ExploringStep.FetchVehicle, 1500));
+        Assert.InRange(Param.GetRate(explorer, Param.HP), Define.REST_UNTIL - 1, 100);
+    }
 }

@@ -34,8 +34,10 @@ public class GrowthTests
         (int level, int maxLevel) = (attack.level, attack.maxLevel);
         Assert.True(level < maxLevel);
         attack.exp = attack.maxExp + 3;
+        int strength = attack.value;
         ExpSystem.LevelUp(realm.People[0], Param.Attack);
         Assert.Equal((level + 1, 3), (attack.level, attack.exp));
+        Assert.True(attack.value > strength);
         // Nobody gets beyond their limit.
         attack.SetMaxLevel(level + 1);
         ExpSystem.LevelUp(realm.People[0], Param.Attack);

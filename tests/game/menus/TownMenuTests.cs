@@ -216,6 +216,20 @@ public class TownMenuTests
     }
 
     [Fact]
+    public void A_plan_is_new_until_it_has_been_seen()
+    {
+        using var realm = new Realm(0);
+        var build = (Build)realm.Open(new Build());
+        MapChipData plan = build.GetChip(0)!;
+        plan.new_ = true;
+        realm.Run.Step(2);
+        Assert.True(AppData.IsNewlyOwned(plan));
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Null(Realm.Top);
+        Assert.False(AppData.IsNewlyOwned(plan));
+    }
+
+    [Fact]
     public void Cards_keep_their_places_while_something_is_used_up()
     {
         using var realm = new Realm(0);

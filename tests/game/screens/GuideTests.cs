@@ -89,6 +89,26 @@ public class GuideTests
         Assert.Equal(top + height / 2, game.ui.Toast.KeepOffWords(top + height / 2, left + width + 5, 100));
     }
 
+    [Fact]
+    public void The_guide_makes_room_for_what_is_built()
+    {
+        using var realm = new Realm(0);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Assert.True(realm.Live(() => guide.WordsPlace != null));
+        realm.Live(20);
+        (int x, int y) = GetStand();
+        MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: MapChipData.CATEGORY_JOB });
+        Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, x, y, 0, chip, [new(x, y)], skipConstruction: true, force: true));
+        realm.Live(20);
+        Assert.NotEqual((x, y), GetStand());
+
+        (int X, int Y) GetStand()
+        {
+            Vector2D<int> cell = Coordinate.IsometricToCellLocation(guide.Foot.X, guide.Foot.Y, Realm.World.map.stepX, Realm.World.map.stepZ);
+            return (cell.x, cell.y);
+        }
+    }
+
     /// <summary>In an upright window her words are as wide as the view.</summary>
     [Fact]
     public void The_card_of_a_first_victory_keeps_off_the_guides_words()

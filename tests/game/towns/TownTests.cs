@@ -79,6 +79,21 @@ public class TownTests
     }
 
     [Fact]
+    public void Who_moves_in_arrives_beside_the_hall()
+    {
+        using var realm = new Realm(0);
+        JobData job = Data.jobData.First(row => row is { isRecruitable: true, isFound: true });
+        job.AddRecruitChance(1);
+        int chances = job.recruitChancesNum;
+        Entity newcomer = Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town);
+        Assert.True(TownSystem.Hire(Realm.World, realm.Town, newcomer));
+        Assert.Equal(chances - 1, job.recruitChancesNum);
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        Assert.InRange((int)newcomer.position.x / Realm.World.map.stepX, hall.xi - 1, hall.xi + hall.width);
+        Assert.InRange((int)newcomer.position.z / Realm.World.map.stepZ, hall.yi - 1, hall.yi + hall.height);
+    }
+
+    [Fact]
     public void A_new_rank_pays_glints()
     {
         using var realm = new Realm(0);
