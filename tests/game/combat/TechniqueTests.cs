@@ -23,8 +23,7 @@ public class TechniqueTests
     {
         using var realm = new Realm(1);
         Entity fighter = realm.People[0];
-        CellComponent hall = realm.Town.town.townhall.cell;
-        Stand(fighter, hall.xi + 6, hall.yi + 6);
+        StandOutside(realm, fighter);
         fighter.direction.dir = Direction.DOWN;
         Vector2D<int> ahead = Direction.OFFSETS[Direction.DOWN];
         // Before the fighter, two cells further on, beside, and far away.

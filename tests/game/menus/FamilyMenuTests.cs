@@ -114,9 +114,7 @@ public class FamilyMenuTests
     public void The_second_child_waits_until_the_first_has_grown_up()
     {
         using var realm = new Realm(2);
-        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
-        Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
-        couples.AddCouple(couple);
+        Couple couple = Introduce(realm);
         couple.FriendlyValue = 1000;
         realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
         realm.Press(Canvas.KEY_SELECT);
@@ -215,6 +213,14 @@ public class FamilyMenuTests
         Entity[] moved = [.. office.relocators.ToArray().Select(partner => office.MoveToTown(partner, realm.Town))];
         Couple couple = Realm.World.GetSystem<FamilySystem>().SearchFamilyOfResident(moved[0])!.Couple!;
         Assert.Equal(moved.OrderBy(e => e.id), new[] { couple.Resident1!, couple.Resident2! }.OrderBy(e => e.id));
+    }
+
+    private static Couple Introduce(Realm realm)
+    {
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
+        couples.AddCouple(couple);
+        return couple;
     }
 
     private static Family Marry(Entity first, Entity second)
@@ -347,9 +353,7 @@ public class FamilyMenuTests
     public void Who_is_busy_has_no_date_and_who_lacks_glints_no_wedding()
     {
         using var realm = new Realm(2);
-        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
-        Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
-        couples.AddCouple(couple);
+        Couple couple = Introduce(realm);
         realm.People[1].human.FlagOn(HumanComponent.FLAG_DISPATCH);
         realm.People[1].ai.priorityState = HumanComponent.STATE_EXPLORE;
         SubForm list = realm.Open(SubForm.CreateDateSpot());

@@ -496,8 +496,7 @@ public class GrowthTests
     {
         using var realm = new Realm(1);
         Entity human = realm.People[0];
-        EquipData piece = Data.equipData.First(row => row?.slot == SubForm.EQUIP_SLOTS[0] && !row.Check(EquipData.FLAG_EMPTY)
-            && EquipData.CanEquip(human, row) && !human.equip.dataIds.Contains(row.id));
+        EquipData piece = Realm.FindGearFor(human);
         EquipData worn = Data.equipData.First(row => row != piece && row?.slot == piece.slot && !row.Check(EquipData.FLAG_EMPTY));
         human.equip.dataIds[piece.slot] = worn.id;
         worn.AddStock(1);

@@ -9,6 +9,15 @@ public class MonsterMenuTests
 
     private static int Glints => Realm.State.GetCoin();
 
+    /// <summary>Marks one, says yes, and goes back to the map.</summary>
+    private static void Take(Realm realm, int choice)
+    {
+        realm.Choose(choice);
+        realm.Agree();
+        Realm.State.PopAllSubForms();
+        realm.Run.Step(3);
+    }
+
     [Fact]
     public void From_its_card_a_dozer_is_fed_and_sent_to_the_farm()
     {
@@ -101,10 +110,7 @@ public class MonsterMenuTests
         void Raise(int choice)
         {
             realm.Open(SubForm.CreateSelectMonsterShop());
-            realm.Choose(choice);
-            realm.Agree();
-            Realm.State.PopAllSubForms();
-            realm.Run.Step(3);
+            Take(realm, choice);
         }
     }
 
@@ -183,10 +189,7 @@ public class MonsterMenuTests
             realm.Open(SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null));
             realm.Press(Canvas.KEY_SELECT);
             realm.Run.Step(Arrival);
-            realm.Choose(choice);
-            realm.Agree();
-            Realm.State.PopAllSubForms();
-            realm.Run.Step(3);
+            Take(realm, choice);
         }
     }
 

@@ -114,6 +114,10 @@ internal sealed class Realm : IDisposable
         Run.Step(2);
     }
 
+    /// <summary>What they could wear and don't.</summary>
+    public static EquipData FindGearFor(Entity human) => Data.equipData.First(row => row?.slot == SubForm.EQUIP_SLOTS[0]
+        && !row.Check(EquipData.FLAG_EMPTY) && EquipData.CanEquip(human, row) && !human.equip.dataIds.Contains(row.id));
+
     /// <summary>Marks a row of the menu on top and presses it.</summary>
     public void Choose(int row)
     {

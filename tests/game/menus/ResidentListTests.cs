@@ -117,8 +117,7 @@ public class ResidentListTests
     {
         using var realm = new Realm(3);
         Entity human = realm.People[1];
-        EquipData piece = Data.equipData.First(row => row?.slot == SubForm.EQUIP_SLOTS[0] && !row.Check(EquipData.FLAG_EMPTY)
-            && EquipData.CanEquip(human, row) && !human.equip.dataIds.Contains(row.id));
+        EquipData piece = Realm.FindGearFor(human);
         piece.AddStock(1);
         int stock = piece.stock;
         ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id);

@@ -4,6 +4,16 @@ namespace tests.menus;
 
 public class TownMenuTests
 {
+    /// <summary>The hall of a town so large that it wants parts for its next rank.</summary>
+    private static Entity LetGrow(Realm realm)
+    {
+        const int rank = 11;
+        Entity hall = realm.Town.town.townhall;
+        Param.SetValue(realm.Town, Param.Rank, rank, force: true);
+        while (hall.facility.data.level < rank) hall.facility.data.Levelup();
+        return hall;
+    }
+
     private const int Researchers = 6;
 
     [Fact]
@@ -182,9 +192,7 @@ public class TownMenuTests
     public void Missing_parts_lead_to_the_shop_that_sells_them()
     {
         using var realm = new Realm(0);
-        Entity hall = realm.Town.town.townhall;
-        Param.SetValue(realm.Town, Param.Rank, 11, force: true);
-        while (hall.facility.data.level < 11) hall.facility.data.Levelup();
+        Entity hall = LetGrow(realm);
         Assert.NotEmpty(FacilitySystem.FindMissingLvupItems(hall));
         MapChipData shop = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP)!;
         shop.AddStock(1);
@@ -473,9 +481,7 @@ public class TownMenuTests
     public void A_building_that_lacks_a_thing_stays_at_its_level()
     {
         using var realm = new Realm(0);
-        Entity hall = realm.Town.town.townhall;
-        Param.SetValue(realm.Town, Param.Rank, 11, force: true);
-        while (hall.facility.data.level < 11) hall.facility.data.Levelup();
+        Entity hall = LetGrow(realm);
         int level = hall.facility.level;
         for (int material = Param.Grass; material <= Param.MagicStone; material++) Param.SetValue(realm.Town, material, 100_000, force: true);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));

@@ -22,6 +22,13 @@ internal static class Life
         (e.cell.xi, e.cell.yi) = (xi, yi);
     }
 
+    /// <summary>On the meadow beside the town's hall.</summary>
+    public static void StandOutside(Realm realm, Entity e)
+    {
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Stand(e, hall.xi + 6, hall.yi + 6);
+    }
+
     /// <summary>State and step of each.</summary>
     public static string Tell(params IEnumerable<Entity> people) => string.Join(' ', people.Select(e => e.isDestroyed ? "gone" : $"{e.ai.state}/{e.ai.phase}"));
 

@@ -14,8 +14,7 @@ public class WorkTests
     {
         using var realm = new Realm(1);
         Entity person = realm.People[0];
-        CellComponent hall = realm.Town.town.townhall.cell;
-        Stand(person, hall.xi + 6, hall.yi + 6);
+        StandOutside(realm, person);
         Param.SetValue(person, Param.Energy, 1, force: false);
         SetHour(21);
         Assert.True(realm.Live(() => person.ai.bl.ContainsKey(BKL.TENT_ENTITY_ID)), $"{person.ai.state}/{person.ai.phase}");
@@ -42,8 +41,7 @@ public class WorkTests
     {
         using var realm = new Realm(1);
         Entity person = realm.People[0];
-        CellComponent hall = realm.Town.town.townhall.cell;
-        Stand(person, hall.xi + 6, hall.yi + 6);
+        StandOutside(realm, person);
         foreach (int state in new[]
         {
             HumanComponent.STATE_GATHER, HumanComponent.STATE_MINING, HumanComponent.STATE_FARMING, HumanComponent.STATE_LIFT, HumanComponent.STATE_TRANSPORT,
