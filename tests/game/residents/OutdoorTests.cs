@@ -19,6 +19,13 @@ public class OutdoorTests
         Teach(ranger, SkillData.TYPE_RAID);
         const int gathering = 8;
         Await(realm, 12, () => ranger.ai is { state: HumanComponent.STATE_RAIDING, phase: gathering } && !IsInTown(realm, ranger));
+        Assert.False(TownSystem.IsTownTerritory(realm.Town, ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]));
+
+        // Whoever has forgotten the way, as after a fall, doesn't stand there for ever.
+        const int toCell = 6;
+        ranger.ai.RemoveAllCommands();
+        (ranger.ai.state, ranger.ai.phase) = (HumanComponent.STATE_RAIDING, toCell);
+        Assert.True(realm.Live(() => ranger.ai.phase != toCell, 100), Tell(ranger));
 
         // From one place to the next.
         const int nextCell = 5;

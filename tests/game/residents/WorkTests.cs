@@ -243,21 +243,6 @@ public class WorkTests
     }
 
     [Fact]
-    public void Who_has_learnt_to_roam_does_so_around_the_town()
-    {
-        using var realm = new Realm(1);
-        Entity ranger = realm.People[0];
-        Assert.False(AISystem.DecideRaid(ranger));
-        Teach(ranger, SkillData.TYPE_RAID);
-        Assert.Contains(Enumerable.Range(0, 500), _ => AISystem.DecideRaid(ranger));
-        Assert.Equal(HumanComponent.STATE_RAIDING, ranger.ai.state);
-        Assert.False(TownSystem.IsTownTerritory(realm.Town, ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]));
-        ranger.skill.RemoveAllSkills(ranger, force: true);
-        Minds.UpdateRaiding(ranger);
-        Assert.NotEqual(HumanComponent.STATE_RAIDING, ranger.ai.state);
-    }
-
-    [Fact]
     public void Goods_that_find_their_store_full_go_to_another_one_or_lie_before_the_hall()
     {
         const int storing = 2, done = 1;

@@ -98,6 +98,7 @@ public sealed partial class AISystem
         Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers,
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
+        Ways = [ExploringStep.ToStable, RaidingStep.OnTheWay, RaidingStep.ToCell],
         Enter = static (ai, e) => ai.EnterRaiding(e),
         Update = static (ai, e) => ai.UpdateRaiding(e),
         Exit = static (ai, e) => ai.ExitRaiding(e),
