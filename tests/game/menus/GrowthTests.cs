@@ -135,11 +135,40 @@ public class GrowthTests
     {
         using var realm = new Realm(1);
         JobData job = TrainWithJobs(realm);
-        realm.Run.Click(80, 460);
-        Assert.Equal(30, job.stock);
-        realm.Run.Click(80, 460, look: 0);
-        realm.Run.Step(5);
+        Click();
         Assert.Equal(29, job.stock);
+        // As many as the player wants to give at once.
+        Realm.Top!.select2_ = 1;
+        Click();
+        Assert.Equal(29 - FeedingMenu.RESIDENT_GROW_ITEM_NUMS[1], job.stock);
+
+        void Click()
+        {
+            int before = job.stock;
+            realm.Run.Click(80, 460);
+            Assert.Equal(before, job.stock);
+            realm.Run.Click(80, 460, look: 0);
+            realm.Run.Step(5);
+        }
+    }
+
+    [Fact]
+    public void Each_portion_teaches_as_much_and_is_gone()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        ItemData dish = Serve(realm, 4);
+        var menu = (ResidentGrow)realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
+        menu.select2_ = 1;
+        int[] before = CountExperience();
+        realm.Run.Click(80, 460);
+        realm.Run.Click(80, 460, look: 0);
+        Assert.True(realm.Run.Await(() => !menu.HasGift, 500));
+        Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
+        Assert.Equal(before.Select(exp => exp + 3 * dish.bonusMinValue), CountExperience());
+
+        int[] CountExperience() => [.. Param.GetMatchsParams(dish.bonusType).Select(id =>
+            human.human.job.GetParamNeedExpTotal(id, 1, human.parameter[id].level - 1) + human.parameter[id].exp)];
     }
 
     [Fact]
@@ -154,18 +183,25 @@ public class GrowthTests
         Assert.Same(realm.People[1], Assert.Single(realm.People, person => person.human.isFavorite));
     }
 
+    /// <summary>Nothing else can be eaten: it fills several bars.</summary>
+    private static ItemData Serve(Realm realm, int count)
+    {
+        ItemData dish = Data.itemData.First(item => item is { category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }
+            && Param.GetMatchsParams(item.bonusType).Length > 3);
+        foreach (ItemData? item in Data.itemData)
+            if (item is { category: ItemData.CATEGORY_ITEM }) item.SubStock(item.stock);
+        dish.Find(false);
+        Realm.State.AddItem(realm.Town, dish, count);
+        return dish;
+    }
+
     /// <summary>Each dish fills several bars, one after the other.</summary>
     [Fact]
     public void A_press_ends_the_show_of_what_was_given()
     {
         using var realm = new Realm(1);
         Entity human = realm.People[0];
-        ItemData dish = Data.itemData.First(item => item is { category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }
-            && Param.GetMatchsParams(item.bonusType).Length > 3);
-        foreach (ItemData? item in Data.itemData)
-            if (item is { category: ItemData.CATEGORY_ITEM }) item.SubStock(item.stock);
-        dish.Find(false);
-        Realm.State.AddItem(realm.Town, dish, 4);
+        ItemData dish = Serve(realm, 4);
         var menu = (ResidentGrow)realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         int[] trained = [.. Param.GetMatchsParams(dish.bonusType)];
         int before = CountExperience();
@@ -236,8 +272,11 @@ public class GrowthTests
         EquipData key = sword.equipDataForUnlock!;
         int cost = sword.GetOpenEquipCost();
         key.SubStock(key.stock);
-        key.AddStock(cost);
+        key.AddStock(cost - 1);
         SubForm menu = realm.Open(SubForm.CreateEquipGrow(sword.id));
+        realm.Press(Canvas.KEY_USER4);
+        Assert.Same(menu, Realm.Top);
+        key.AddStock(1);
         realm.Press(Canvas.KEY_USER4);
         SubForm question = Realm.Top!;
         Assert.NotSame(menu, question);
@@ -257,9 +296,9 @@ public class GrowthTests
             precious = weapons.First(row => row != sword && row.rank >= 5);
         var hands = Hands.Make("keys", realm.Run);
         Assert.Equal((1, true), MeltDown(cheap));
-        Assert.Equal((2, false), MeltDown(precious));
+        Assert.Equal((4, false), MeltDown(precious));
         // Nothing is made stronger by itself.
-        Assert.Equal((2, true), MeltDown(sword));
+        Assert.Equal((4, true), MeltDown(sword));
 
         (int Left, bool IsUnasked) MeltDown(EquipData piece)
         {
@@ -268,8 +307,9 @@ public class GrowthTests
             sword.Find(false);
             piece.Find(false);
             piece.SubStock(piece.stock);
-            piece.AddStock(2);
+            piece.AddStock(4);
             SubForm menu = realm.Open(SubForm.CreateEquipGrow(sword.id));
+            menu.select2_ = 1;
             for (int i = 0; i < 2; i++)
             {
                 hands.Choose(Thing);
@@ -296,6 +336,14 @@ public class GrowthTests
         realm.Open(SubForm.CreateEquipExchange());
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((0, before + 1, price + row.requiredNumRisingNum), (cost.stock, gain.stock, row.requiredNum));
+        Realm.Top!.Pop();
+        realm.Run.Step(3);
+        // Weapons and shields have pages of their own.
+        for (int category = 1; category < EquipExchange.EXCHANGE_CATEGORY_END; category++)
+        {
+            realm.Press(Canvas.KEY_USER2);
+            Assert.Contains(Language.LT(EquipExchange.EXCHANGE_CATEGORY_NAMES[category]), realm.Read());
+        }
     }
 
     [Fact]
@@ -360,6 +408,10 @@ public class GrowthTests
         Realm.State.PopAllSubForms();
         for (int i = 0; i < 9; i++) lessons.AddMasterList(Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town, isDraft: true));
         Assert.Equal(8, lessons.masterHumans.Count);
+        SubForm card = realm.Open(SubForm.CreateResidentProfile(pupil, SubForm.RESIDENT_CTRL_MASTER));
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Same(card, Realm.Top);
+        Realm.State.PopAllSubForms();
         foreach (Entity other in lessons.masterHumans.Where(other => other != master).ToArray()) lessons.RemoveMasterList(other);
 
         // Those of the same job learn all of it.
@@ -494,8 +546,8 @@ public class GrowthTests
     [Fact]
     public void What_is_chosen_from_the_box_is_put_on()
     {
-        using var realm = new Realm(1);
-        Entity human = realm.People[0];
+        using var realm = new Realm(2);
+        Entity human = realm.People[1];
         EquipData piece = Realm.FindGearFor(human);
         EquipData worn = Data.equipData.First(row => row != piece && row?.slot == piece.slot && !row.Check(EquipData.FLAG_EMPTY));
         human.equip.dataIds[piece.slot] = worn.id;
@@ -540,7 +592,8 @@ public class GrowthTests
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_GENERAL_ITEM, SubForm.ITEM_BOX_MODE_NORMAL));
         realm.Press(Canvas.KEY_SELECT);
         MessageDialog question = Assert.IsType<MessageDialog>(Realm.Top);
-        (question.chosenAmount_, question.select_) = (3, 0);
+        for (int i = 0; i < 2; i++) realm.Press(Canvas.KEY_UP);
+        question.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(5);
         Assert.Equal(2, gift.stock);

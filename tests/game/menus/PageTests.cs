@@ -31,7 +31,7 @@ public class PageTests
             realm.Press(Canvas.KEY_USER1);
         }
         string[] facts = [human.human.name, human.human.jobName, skill.name,
-            .. abilities_.Select(id => Param.GetValue(human, id).ToString()), Param.GetMaxValue(human, Param.HP).ToString()];
+            .. abilities_.Select(id => Param.GetValue(human, id).ToString()), $"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}"];
         Assert.All(facts, fact => Assert.Contains(texts, text => text.Contains(fact)));
     }
 

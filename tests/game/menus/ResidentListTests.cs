@@ -51,6 +51,11 @@ public class ResidentListTests
         Assert.Equal([dear, realm.People[3]], list.residents_.Take(2));
         // Arrows turn a rule round.
         realm.Press(Canvas.KEY_SOFT1);
+        Realm.Top!.select_ = 1;
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Equal((dear, realm.People[3]), (list.residents_[0], list.residents_[^1]));
+        realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_LEFT);
         realm.Press(Canvas.KEY_USER1);
         Assert.Same(dear, list.residents_[^1]);
@@ -120,11 +125,17 @@ public class ResidentListTests
         EquipData piece = Realm.FindGearFor(human);
         piece.AddStock(1);
         int stock = piece.stock;
+        piece.GetParam(Param.Attack)![0] = 40;
         ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id);
+        List<string> promises = realm.Read();
         Pick(realm, human);
+        Assert.Contains(promises, text => text.EndsWith($"→ {Param.GetValue(human, Param.Attack)}"));
         Assert.Equal((stock - 1, true), (piece.stock, human.equip.dataIds.Contains(piece.id)));
         Assert.IsType<MessageBox>(Realm.Top);
         Assert.False(list.CanSelectResident(human, null));
+        EquipData dress = Data.equipData.First(row => row?.Check(EquipData.FLAG_FOR_WOMEN) == true);
+        list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: dress.id);
+        Assert.Equal(Language.LT("女性用"), list.GetHindrance(realm.People.First(e => e.human.gender == JobData.Man)));
     }
 
     [Fact]
@@ -246,16 +257,28 @@ public class ResidentListTests
         Entity master = Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans);
 
         Assert.IsType<InheritSelect>(Realm.Top);
+        Assert.Contains(Language.LT("あと<0>回", Define.MASTER_HUMAN_INHERIT_COUNT), realm.Read());
+        master.ai.bi[BKI.INHERIT_COUNT] = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.RESIDENT_CTRL_INHERIT, Assert.IsType<ResidentProfile>(Realm.Top).profileCtrl_);
         Assert.Contains(master.human.name, realm.Read());
         realm.Press(Canvas.KEY_USER3);
-        int learnt = Learnt();
+        (int learnt, int level, string name) = (Learnt(), pupil.parameter[Param.Intelligence].level, master.human.name);
         Pick(realm, pupil);
         Assert.Equal(learnt, Learnt());
         realm.Agree();
         Assert.IsType<InheritProduction>(Realm.Top);
         Assert.True(Learnt() > learnt);
+        // It's told what that has brought, and a master says farewell after the last lesson.
+        List<string> told = [];
+        for (int i = 0; i < 200 && Realm.Top is InheritProduction; i++)
+        {
+            told.AddRange(realm.Read());
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        Assert.Contains(told, text => text.StartsWith(Language.LT(Param.Names[Param.Intelligence]))
+            && text.EndsWith(Language.LT("<0>UP!", pupil.parameter[Param.Intelligence].level - level)));
+        Assert.Contains(told, text => text.Contains(name));
 
         int Learnt() => pupil.parameter[Param.Intelligence].level * 1000 + pupil.parameter[Param.Intelligence].exp;
     }

@@ -1,8 +1,17 @@
+using model.resident;
+
 namespace tests.menus;
 
 public class ResidentMenuTests
 {
     private static List<Entity> Rows(SubForm list) => ((ResidentList)list).residents_;
+
+    private static void GiveHome(Realm realm, Entity human)
+    {
+        CellComponent hall = realm.Town.town.townhall.cell;
+        human.resident.land = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
+            .AddLand(0, 0, 0, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [human], furnitures: []);
+    }
 
     [Fact]
     public void The_list_shows_a_town_in_the_players_order_and_leafs_through_its_pages()
@@ -315,6 +324,10 @@ public class ResidentMenuTests
         SetHealth(strongestFirst[1], 40);
         ((ResidentList)list).RandomChoiceResident();
         Assert.Same(strongestFirst[1], party[0]);
+        // Also where there's room for all.
+        cave.maxMembersNum = 9;
+        ((ResidentList)list).RandomChoiceResident();
+        Assert.DoesNotContain(strongestFirst[0], party);
 
         static void SetHealth(Entity e, int rate) => Param.SetValue(e, Param.HP, Param.GetMaxValue(e, Param.HP) * rate / 100, force: true);
     }
@@ -453,21 +466,24 @@ public class ResidentMenuTests
         SkillComponent skills = human.skill;
         SkillData mining = Data.skillData.First(row => row is { type: SkillData.TYPE_MINING });
         skills.RemoveAllSkills(human, force: true);
-        skills.SetSkillAt(0, mining.id, human, force: true, changeStock: false);
-        int stock = mining.stock, often = skills.GetInvocationLevelAt(0);
+        skills.ExtendSlot(1, Define.MAX_SKILL_SLOT);
+        skills.SetSkillAt(1, mining.id, human, force: true, changeStock: false);
+        int stock = mining.stock, often = skills.GetInvocationLevelAt(1);
         SubForm menu = realm.Open(SubForm.CreateSkillSlot(human, realm.People));
+        menu.select_ = 1;
+        menu.scrollList_!.SetCursorIndex(1);
         realm.Press(Canvas.KEY_USER2);
-        Assert.NotEqual(often, skills.GetInvocationLevelAt(0));
+        Assert.NotEqual(often, skills.GetInvocationLevelAt(1));
         realm.Press(Canvas.KEY_USER1);
-        Assert.Equal(often, skills.GetInvocationLevelAt(0));
+        Assert.Equal(often, skills.GetInvocationLevelAt(1));
         human.ai.state = HumanComponent.STATE_MINING;
         realm.Press(Canvas.KEY_SOFT1);
-        Assert.Equal((mining, SubForm.TYPE_TALK), (skills.GetSkillAt(0), Realm.Top!.type_));
+        Assert.Equal((mining, SubForm.TYPE_TALK), (skills.GetSkillAt(1), Realm.Top!.type_));
         realm.Listen();
         human.ai.state = HumanComponent.STATE_WANDER;
         Assert.Same(menu, Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
-        Assert.Equal((null, stock + 1), (skills.GetSkillAt(0), mining.stock));
+        Assert.Equal((null, stock + 1), (skills.GetSkillAt(1), mining.stock));
     }
 
     /// <summary>In a town with a priest.</summary>
@@ -481,13 +497,18 @@ public class ResidentMenuTests
         Realm.World.CreateEntity(EntityType.Base, isDraft: false)
             .AddLand(0, 0, church, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [priest], furnitures: []);
         Param.SetValue(fallen, Param.Life, 0, force: true);
+        MonsterData victor = Data.monsterData.First(row => row is { type: MonsterData.TYPE_MONSTER });
+        fallen.ai.bi[BKI.FELLED_BY] = victor.id;
         Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
         realm.Open(SubForm.CreateEndOfLife(fallen));
+        List<string> story = [];
         for (int i = 0; i < 20 && Realm.Top is EndOfLife; i++)
         {
             realm.Run.Step(30);
+            story.AddRange(realm.Read());
             realm.Press(Canvas.KEY_SELECT);
         }
+        Assert.Contains(Language.LT("Beaten by <0>", victor.name), story);
         SubForm prayer = Assert.IsType<Revival>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
         realm.Agree();
@@ -547,10 +568,7 @@ public class ResidentMenuTests
         using var realm = new Realm(2);
         Entity human = realm.People[0];
         RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
-        CellComponent hall = realm.Town.town.townhall.cell;
-        Entity home = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
-            .AddLand(0, 0, 0, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [human], furnitures: []);
-        human.resident.land = home;
+        GiveHome(realm, human);
         for (int answer = 0; answer < 2; answer++)
         {
             Realm.State.PopAllSubForms();
@@ -593,7 +611,7 @@ public class ResidentMenuTests
     [Fact]
     public void The_card_turns_to_what_is_still_missing_for_the_next_level()
     {
-        using var realm = new Realm(1);
+        using var realm = new Realm(2);
         Entity human = realm.People[0];
         Param.SetValue(human, Param.Attack, 4321, force: true);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
@@ -602,6 +620,33 @@ public class ResidentMenuTests
         Assert.DoesNotContain("4321", realm.Read());
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Contains("4321", realm.Read());
+        // Once people have talked, a third side tells whom somebody likes.
+        Realm.State.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
+        GiveHome(realm, human);
+        Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(human, realm.People[1]);
+        couple.FriendlyValue = 500;
+        Realm.World.GetSystem<CoupleSystem>().AddCouple(couple);
+        realm.Press(Canvas.KEY_SOFT1);
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Contains(realm.People[1].human.name, realm.Read());
+    }
+
+    [Fact]
+    public void Who_says_farewell_to_somebody_hears_that_their_house_goes_too()
+    {
+        using var realm = new Realm(1);
+        string house = Language.LT("<co=d94646>The house comes down.</co>");
+        Assert.DoesNotContain(house, Ask());
+        GiveHome(realm, realm.People[0]);
+        Assert.Contains(house, Ask());
+
+        string Ask()
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(new ResidentMenu(realm.People[0]));
+            realm.Choose(ResidentMenu.RESIDENT_MENU_DISMISS);
+            return Assert.IsType<MessageDialog>(Realm.Top).text_;
+        }
     }
 
     /// <summary>So it is in all menus that leaf through people.</summary>

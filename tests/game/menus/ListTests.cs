@@ -1,0 +1,128 @@
+using game.gacha;
+
+namespace tests.menus;
+
+/// <summary>Lists begin with what somebody can use or wants most, and their figures are right.</summary>
+public class ListTests
+{
+    private static List<string> Show(Realm realm, SubForm menu)
+    {
+        Realm.State.PopAllSubForms();
+        realm.Open(menu);
+        realm.Run.Step(5);
+        return realm.Read();
+    }
+
+    /// <summary>Whatever has left the page lies behind all that's on it.</summary>
+    private static int Find(List<string> page, string text) => page.FindIndex(line => line.Contains(text)) is var place && place < 0 ? int.MaxValue : place;
+
+    [Fact]
+    public void What_is_used_up_lies_behind_what_can_be_had()
+    {
+        using var realm = new Realm();
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
+        SkillData[] skills = [.. Data.skillData.Where(row => row != null).Take(2)];
+        EquipData[] gear = [.. Data.equipData.Where(row => row is ICopperCoinExchange { canExchange: true } && !row.name.Contains(' ')).Take(2)];
+        JobData[] jobs = [.. Data.jobData.Where(row => row is { IsForSale: true, rank: 2 }).Take(2)];
+        MonsterData[] kinds = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER }).Take(2)];
+        kinds[0].AddDefeatCount(900);
+        kinds[1].AddDefeatCount(800);
+        realm.People[0].skill.RemoveAllSkills(realm.People[0], force: true);
+        Change(() => SubForm.CreateSkillSelect(realm.People[0], 0), skills[0].name, skills[1].name, () => skills[0].SubStock(skills[0].stock));
+        Change(() => new BuyerShop { select_ = SubForm.ITEM_BOX_TAB_EQUIP }, gear[0].name, gear[1].name, () => gear[0].SubStock(gear[0].stock));
+        Change(SubForm.CreateJobShopList, jobs[0].name, jobs[1].name, () =>
+        {
+            while (!jobs[0].IsBuyLimit) jobs[0].AddPurchaseCount();
+        });
+        Change(SubForm.CreateMonsterList, kinds[0].name, kinds[1].name, () => kinds[1].AddDefeatCount(200));
+
+        void Change(Func<SubForm> open, string first, string second, Action change)
+        {
+            List<string> page = Show(realm, open());
+            Assert.InRange(Find(page, first), 0, Find(page, second) - 1);
+            change();
+            page = Show(realm, open());
+            Assert.InRange(Find(page, second), 0, Find(page, first) - 1);
+        }
+    }
+
+    [Fact]
+    public void Who_can_come_or_go_is_listed_before_those_who_cant()
+    {
+        using var realm = new Realm(5);
+        realm.People[0].human.FlagOn(HumanComponent.FLAG_DATE);
+        var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT));
+        AssertFirst(list.residents_, human => list.CanSelectResident(human, null));
+        Realm.State.PopAllSubForms();
+        var newcomers = (NewResidentSelect)realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
+        AssertFirst(newcomers.candidates_.Skip(2), candidate => candidate.human.job.isFound);
+        AssertFirst(newcomers.candidates_.Skip(2).Where(candidate => candidate.human.job.isFound), candidate => candidate.human.job.recruitChancesNum > 0);
+        Realm.State.PopAllSubForms();
+        // Training begins with whom the player likes best.
+        realm.People[3].human.flag |= HumanComponent.FLAG_FAVORITE;
+        realm.Open(SubForm.CreateResidentGrow(null, realm.People, cacheTry: false));
+        Assert.Contains(realm.Read(), text => text.Contains(realm.People[3].human.name));
+
+        static void AssertFirst(IEnumerable<Entity> people, Func<Entity, bool> isFirst)
+        {
+            bool[] order = [.. people.Select(isFirst)];
+            Assert.Contains(true, order);
+            Assert.Equal(order.OrderDescending(), order);
+        }
+    }
+
+    [Fact]
+    public void The_best_prizes_and_the_latest_payments_are_on_top()
+    {
+        using var realm = new Realm();
+        const int kind = (int)GachaType.Equip;
+        List<string> prizes = Show(realm, SubForm.CreateGachaPrizeList(GachaType.Equip));
+        int best = GachaSystem.GetPossiblePrizeList(kind, isFriendGacha: false).Max(prize => prize.Rank);
+        Assert.Contains(Language.LT("<0> ランク", GachaPrize.RANK_ALPHABETS[best]), prizes);
+        // Each rank with its own chance.
+        int chance = GachaSystem.GetDuringGachaData(kind)!.GetNumOfOccurrence()![best - GachaPrize.RANK_D];
+        Assert.Contains(Language.LT("確率<0>%", AppData.Decimal(chance / 1000f, 3)), prizes);
+
+        Realm.State.AddCoin(77, system.coin.MyCoin.LOGTYPE_GAME);
+        int first = Realm.State.GetCoin();
+        Realm.State.AddCoin(5, system.coin.MyCoin.LOGTYPE_GAME);
+        List<string> payments = Show(realm, SubForm.CreateCoinHistory(0));
+        Assert.InRange(Find(payments, $"⇒{first + 5}"), 0, Find(payments, $"⇒{first}") - 1);
+    }
+
+    [Fact]
+    public void Figures_beside_a_thing_are_its_own()
+    {
+        using var realm = new Realm();
+        AppData state = Realm.State;
+        Entity human = realm.People[0];
+        JobData job = human.human.job;
+        for (int i = 0; i < 6; i++)
+            TownSystem.AttachResident(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town));
+        job.AddRecruitChance(4321 - job.recruitChancesNum);
+        state.AddGachaTicket((int)GachaType.Equip, 37 - state.GetGachaTicketsNum((int)GachaType.Equip));
+        state.save.ints![AppData.SAVEI_SLOT_LOGIN_DAY_COUNT] = 1;
+        state.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = 99;
+        MaterialShopData offer = Data.materialShopData.First(row => row is { isOnSale: true });
+        state.AddItem(realm.Town, Data.itemData[offer.saleItemId], 7);
+        JobData sold = Data.jobData.First(row => row is { IsForSale: true, rank: 2 });
+        foreach (JobData other in Data.jobData.Where(row => row is { IsForSale: true })) other.saleCount = 17;
+        AISystem.PutOnBest(human);
+        int weapons = AISystem.FindGear(human, SubForm.EQUIP_SLOTS[0]).Count(row => !human.equip.dataIds.Contains(row.id));
+        (SubForm Menu, string Fact)[] pages =
+        [
+            (SubForm.CreateJobRecruitChanceList(), "4321"),
+            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("街に<0>人", 7)),
+            (SubForm.CreateGachaCountSelect((int)GachaType.Item), GachaSystem.GetCoinCost((int)GachaType.Item, 10).ToString()),
+            (SubForm.CreateGachaTypeSelect(), GachaSystem.GetCoinCost((int)GachaType.Job, 1).ToString()),
+            (SubForm.CreateGachaTypeSelect(), Language.LT("x<0>", 37)),
+            (SubForm.CreateSlotHouse(), Language.LT("次のスロットまで あと<0>日ログイン", 2)),
+            (SubForm.CreateMaterialShopList(), Language.LT("所持 <0>", state.GetItemStock(realm.Town, Data.itemData[offer.saleItemId]))),
+            (SubForm.CreateJobShopList(), "x" + sold.RestBuyCount),
+            (SubForm.CreateEquipment(human, realm.People), weapons.ToString()),
+            (SubForm.CreateEventNewResident(human, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL),
+                Language.LT(Data.eventMessageData[EventMessageData.ID_NEW_RESIDENT].text, $"7\t{human.human.jobName}\t-").Split("<br>")[1]),
+        ];
+        Assert.Empty(pages.Where(page => !Show(realm, page.Menu).Exists(text => text == page.Fact)).Select(page => $"{page.Menu}: {page.Fact}"));
+    }
+}
