@@ -224,6 +224,22 @@ public class TownMenuTests
     }
 
     [Fact]
+    public void The_way_back_from_a_plan_leads_to_its_menu_once()
+    {
+        using var realm = new Realm(0);
+        var build = (Build)realm.Open(new Build());
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(5);
+        Assert.Equal((null, true), (Realm.Top, Realm.State.frmGame.IsCursorState));
+        realm.Press(Canvas.KEY_SOFT3);
+        realm.Run.Step(5);
+        Assert.Same(build, Realm.Top);
+        realm.Press(Canvas.KEY_SOFT2);
+        realm.Run.Step(5);
+        Assert.Equal((null, false), (Realm.Top, Realm.State.frmGame.IsCursorState));
+    }
+
+    [Fact]
     public void A_plan_is_new_until_it_has_been_seen()
     {
         using var realm = new Realm(0);

@@ -3,6 +3,39 @@ namespace tests.towns;
 /// <summary>Letters that are newer than the ranks of an old game.</summary>
 public class LetterTests
 {
+    /// <summary>So do trophies and the guide.</summary>
+    [Fact]
+    public void What_a_letter_waits_for_counts_as_soon_as_it_is_so()
+    {
+        using var realm = new Realm(1);
+        World world = Realm.World;
+        (Entity chests, Entity eggs) = (BuildStore(Param.Treasure), BuildStore(Param.Egg));
+        MonsterData layer = Data.monsterData.First(row => row is { eggId: not -1 });
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        foreach ((Script.Type type, int[] what, Action deed) in ((Script.Type, int[], Action)[])
+        [
+            (Script.Type.TreasureStockNum, [1, Script.COMPARA_OVER], () => Store(chests, world.CreateTreasure(0, 0, 0, 1))),
+            (Script.Type.EggStockNum, [1, Script.COMPARA_OVER], () => Store(eggs, world.CreateEgg(0, 0, 0, layer.eggId, layer.id, 1))),
+            (Script.Type.AllyMonsterNum, [1, Script.COMPARA_OVER], () => world.CreateAllyMonster(0, 0, 0, 1, 2, 1, 1, 10)),
+            (Script.Type.DownNum, [1, Script.COMPARA_OVER], () => world.Send(EventType.Wound, realm.People[0])),
+            (Script.Type.DangeonsNum, [1, Script.COMPARA_OVER], () => combat.ConquestTests.PlaceCave(realm)),
+            (Script.Type.RankPointFull, [], () => rank.exp = rank.maxExp),
+            (Script.Type.PointFull, [Param.Food], () => Realm.State.FillPointOfAllTowns([Param.Food])),
+        ])
+        {
+            Assert.False(IsSo(), type.ToString());
+            deed();
+            Assert.True(IsSo(), type.ToString());
+
+            bool IsSo() => Realm.State.CheckTerm([(int)type, .. what]);
+        }
+
+        Entity BuildStore(int goods) => realm.Build(MapChipData.CATEGORY_WAREHOUSE,
+            chip => Data.warehouseData[chip.facilityData!.dataId].materialType == goods, MapChipData.TYPE_WAREHOUSE);
+
+        static void Store(Entity store, Entity thing) => WarehouseSystem.PushGatherableToWarehouse(Realm.World, store, thing);
+    }
+
     [Fact]
     public void Late_letters_come_one_by_one()
     {

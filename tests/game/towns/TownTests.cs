@@ -817,6 +817,17 @@ public class TownTests
         Assert.False(MayGo(hall).All(isMet => isMet));
         TownSystem.AttachResident(world, realm.Town, realm.People[0]);
         Assert.DoesNotContain(false, MayGo(hall));
+        // Nothing may be left of what widens it, nor anything unfinished or on its way there, nor a Dozer.
+        MapChipData lantern = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
+            && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
+        Vector2D<int> site = FindSites(young.town, lamp).First(), edge = FindSites(young.town, lantern).Last();
+        ChipPlaceSystem.PlaceChip(world, site.x, site.y, 0, lamp, [site], constructStart: true, constructEnd: false);
+        ChipPlaceSystem.PlaceChip(world, edge.x, edge.y, 0, lantern, [edge], skipConstruction: true);
+        AISystem.HireCarter(realm.Build(MapChipData.CATEGORY_CART_PARK), realm.People[0], young, Param.Wood, 0);
+        lit.facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
+        world.GetSystem<EnemyBaseSystem>().Attack(world.CreateEnemyMonster(
+            hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1));
+        Assert.Equal([true, true, false, false, false, false, false], MayGo(hall));
         DestructSystem.DestructChip(world, hall.mapChipRect.xi, hall.mapChipRect.yi, CellUtil.GetRange(hall.mapChipRect.ToRect(), Direction.DOWN));
         realm.Live(2);
         Assert.Equal([realm.Town], world.GetSystem<TownSystem>().townsCache);
@@ -857,6 +868,8 @@ public class TownTests
         Assert.Null(lit.facility.belongTown);
         Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], skipConstruction: true));
         Assert.Same(realm.Town, lit.facility.belongTown);
+        // A second one would bring nothing there.
+        Assert.False(ChipPlaceSystem.CheckPlace(world, cell.x + 1, cell.y, 0, hut));
         Assert.False(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
         DestructSystem.DestructChip(lit, addStock: false, smoke: false, playSe: false);
         Assert.True(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
@@ -885,6 +898,8 @@ public class TownTests
         Vector2D<int> place = FindSites(FoundSecondTown(realm).town, hut).First();
         Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, hut, [place], rebuild: true));
         Assert.Equal(MapChipData.TYPE_BURNMARK, Standing().type);
+        // Half the work is left.
+        Assert.Equal(hut.facilityData.constructionTime / 2, MapSystem.GetMapChip(world, place, building: true)!.construction.endFrame);
         Assert.True(realm.Live(() => Standing() == hut, hut.facilityData.constructionTime * 5));
 
         MapChipData Standing() => MapSystem.GetMapChip(world, place.x, place.y, building: true)!.mapChip.data;
@@ -1041,7 +1056,7 @@ public class TownTests
         MapChipData better = Data.mapChipData[spring.facility.data.evolutionChipId];
         Assert.True(ChipPlaceSystem.CheckPlace(Realm.World, spring.cell.xi, spring.cell.yi, 0, better));
         Assert.True(ChipPlaceSystem.EvolveChip(Realm.World, spring.cell.xi, spring.cell.yi, better));
-        Assert.Equal(better.name, spring.mapChip.data.name);
+        Assert.Equal((better.name, better.img), (spring.mapChip.data.name, spring.image.texId));
         realm.Run.Step(5);
         Assert.Equal("", realm.Run.Errors);
     }

@@ -100,6 +100,13 @@ public class DecorationTests
         Assert.Single(Tool.GetRange());
         realm.Press(Canvas.KEY_SOFT3);
         Assert.False(Tool.enabled);
+
+        // Who closes the tool at once may believe that the row is built.
+        Take(path);
+        Press(realm, start.x, start.y);
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.False(Tool.enabled);
+        Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
     }
 
     [Fact]
@@ -139,6 +146,29 @@ public class DecorationTests
         Take(log);
         Press(realm, place.x, place.y);
         Assert.Equal((true, before - 1), (IsSite(place.x, place.y), log.stock));
+    }
+
+    /// <summary>The tool goes on by itself to the next free place.</summary>
+    [Fact]
+    public void A_plan_can_be_turned_and_a_press_too_many_builds_no_second_one()
+    {
+        using var realm = new Realm(0);
+        MapChipData tower = Find("Clock Tower");
+        tower.AddStock(3);
+        foreach (Cost cost in tower.facilityData.GetCosts()) Param.SetValue(realm.Town, cost.PointType, 3 * cost.Value, force: true);
+        int stock = tower.stock;
+        Take(tower);
+        Vector2D<int> place = Tool.GetRange()[0];
+        Aim(realm, place.x, place.y);
+        int dir = Tool.HeldDir;
+        realm.Press(Canvas.KEY_USER1);
+        Assert.NotEqual(dir, Tool.HeldDir);
+        dir = Tool.HeldDir;
+        for (int press = 0; press < 2; press++) realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((stock - 1, dir), (tower.stock, MapSystem.GetMapChip(World, place, building: true)!.construction.dir));
+        realm.Run.Step(20);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(stock - 2, tower.stock);
     }
 
     [Fact]
@@ -190,6 +220,10 @@ public class DecorationTests
             Assert.Equal(count, Enumerable.Range(0, most + 3).Count(i => IsSite(start.x + i, start.y)));
             if (count == 0) Take(store);
         }
+        // Who has them all isn't let begin another row.
+        Aim(realm, start.x + most + 2, start.y);
+        realm.Run.Step();
+        Assert.Single(Tool.GetRange());
     }
 
     [Fact]
@@ -201,9 +235,19 @@ public class DecorationTests
         hall.AddStock(1);
         int stock = hall.stock;
         Take(hall);
-        Vector2D<int> place = Tool.GetRange()[0];
-        for (int press = 0; press < 2; press++) Press(realm, place.x, place.y);
+        Vector2D<int> place = Tool.GetRange().MinBy(cell => cell.x + cell.y)!, corner = new(place.x - 1, place.y - 1);
+        // Its fence needs firm ground, too.
+        MapSystem.ChangeMapChip(World.map, corner.x, corner.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        Found();
+        Assert.Equal((1, stock), (World.GetSystem<TownSystem>().townsCount, hall.stock));
+        MapSystem.ChangeMapChip(World.map, corner.x, corner.y, DataCache.groundData[0].id);
+        Found();
         Assert.Equal((2, stock - 1), (World.GetSystem<TownSystem>().townsCount, hall.stock));
+
+        void Found()
+        {
+            for (int press = 0; press < 2; press++) Press(realm, place.x, place.y);
+        }
     }
 
     [Fact]
@@ -217,7 +261,13 @@ public class DecorationTests
             Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, road, [place], constructStart: true, constructEnd: false));
         Assert.Equal(stock + 1, stones.stock);
 
+        // A jetty belongs into the water, and a lamp doesn't.
+        MapChipData[] things = [Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BRIDGE } && row.Check(MapChipData.FLAG_WATER_ONLY)),
+            Find("Street Lamp")];
+        Vector2D<int> meadow = new(place.x + 1, place.y);
+        Assert.Equal([false, true], things.Select(thing => ChipPlaceSystem.CheckPlace(World, meadow.x, meadow.y, 0, thing)));
         MapSystem.ChangeMapChip(World.map, place.x, place.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        Assert.Equal([true, false], things.Select(thing => ChipPlaceSystem.CheckPlace(World, place.x, place.y, 0, thing)));
         Take(land);
         Press(realm, place.x, place.y);
         foreach (Entity site in World.GetSubSet(ComponentType.Construction)) ConstructionSystem.CompleteConstructionImmediately(site);
@@ -332,6 +382,8 @@ public class DecorationTests
             ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
         }
         int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x, middle.y, dir, gate));
+        // At its end nobody needs one.
+        Assert.DoesNotContain(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x + dx, middle.y + dy, dir, gate));
         var (_, shown, _) = Assert.Single(World.GetSystem<WallPlaceSystem>().GetGateDoors(middle.x, middle.y, dir));
         Assert.Equal(facing, shown);
 

@@ -297,5 +297,9 @@ public class InfoTests
         Assert.Equal([Param.Coin, Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone, Param.Stamina, Param.Rank], found.Order());
         Assert.All(found, id => Assert.NotNull(StatusRenderSystem.Explain(id)));
         Assert.StartsWith("The season", StatusRenderSystem.Explain(panel.FindValue(width - 120, 55)));
+        realm.Live(60);
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f;
+        realm.Run.Click((width - 120) * dot, 55 * dot);
+        Assert.StartsWith("The season", (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) as AssistCommentBar)?.comment);
     }
 }

@@ -621,6 +621,15 @@ public class LandTests
             map.ChangeState(GameForm.STATE_MAIN);
             realm.Run.Step(2);
         }
+
+        // Between two doors there's a piece of the fence.
+        MapChipData door = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;
+        (int left, int bottom) = (land.xi + 2, land.yi + land.height - 1);
+        Assert.True(CanStand(left + 1));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, left, bottom, Direction.DOWN, door, [new(left, bottom)], skipConstruction: true));
+        Assert.False(CanStand(left + 1));
+
+        bool CanStand(int xi) => ChipPlaceSystem.CheckPlace(World, xi, bottom, Direction.DOWN, door);
     }
 
     /// <summary>Its roof lies over the cells behind it.</summary>
@@ -928,6 +937,24 @@ public class LandTests
         AISystem.RemoveResident(guest, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         Assert.False(house.land.isFull || bed.facility.AnyStaff());
         Assert.True(FacilitySystem.AwaitsLodger(bed));
+
+        // So does who loses the bed.
+        LandPlaceSystem.AddLodger(house, realm.People[^1]);
+        bed.facility.AssignStaff(realm.People[^1]);
+        Assert.True(house.land.IsLiving(realm.People[^1]));
+        DestructSystem.DestructChip(World, place.x, place.y, [place]);
+        Assert.False(house.land.IsLiving(realm.People[^1]));
+    }
+
+    [Fact]
+    public void A_thinker_who_gets_a_study_at_home_leaves_the_shed()
+    {
+        using var realm = new Realm(1);
+        Entity shed = realm.Build(MapChipData.CATEGORY_LAB), thinker = realm.People[0];
+        TownSystem.AttachStaff(shed, thinker, 0);
+        thinker.ai.bl[BKL.LAB_ENTITY_ID] = shed.id;
+        BuildHouse(realm, thinker, Data.houseData.First(row => row?.category == HouseData.CATEGORY_RESEARCH).id);
+        Assert.False(shed.facility.AnyStaff());
     }
 
     /// <summary>In a house of their own.</summary>
@@ -1102,6 +1129,8 @@ public class LandTests
         LandPlaceSystem.AttachOwner(World, land, owner);
         Assert.False(land.land.Check(Land.FLAG_GIVE));
         LandPlaceSystem.StartLandConstruction(World, land, house);
+        // All of it is one site.
+        Assert.Equal(1, World.GetSystem<ConstructionSystem>().GetConstructionCount());
         Assert.True(realm.Live(() => land.land.Check(Land.FLAG_PLACE_ENTRANCE), 3000),
             string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
         Assert.Null(Lands.SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION));

@@ -516,7 +516,11 @@ public class MapTests
         Vector2D<int> cursor = Coordinate.CellLocationToIsometric(place.x, place.y, World.map.stepX, World.map.stepZ);
         Realm.State.frmGame.SetCursor(cursor.x, cursor.y);
         realm.Run.Step(2);
+        int dir = secret.direction.dir;
+        realm.Press(Canvas.KEY_USER1);
         realm.Press(Canvas.KEY_SELECT);
+        Assert.NotEqual(dir, secret.direction.dir);
+        Assert.Equal(secret.direction.dir, secret.seb.layer);
         Assert.Equal((place.x, place.y, form.GameForm.STATE_MAIN), (secret.cell.xi, secret.cell.yi, Realm.State.frmGame.state_));
         Assert.Same(secret, MapSystem.GetMapChip(World, place, building: true));
         Assert.NotSame(secret, MapSystem.GetMapChip(World, old, building: true));
