@@ -1,4 +1,5 @@
 using model.battle;
+using static tests.residents.Life;
 
 namespace tests.combat;
 
@@ -310,16 +311,7 @@ public class CreatureTests
         DispatchSystem.Dispatch place = dispatches.SearchDispatch(explorer)!;
         (int pep, int cost) = (Realm.State.GetStamina(), DispatchAreaSelectSystem.GetCost(realm.Town, place.xi, place.yi, explorer));
         realm.Run.Step(GameRun.Look);
-        Realm.World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
-        {
-            type = TouchEvent.TYPE_CLICK,
-            component = new TouchComponent
-            {
-                id = GameView.ID_BUTTON,
-                value = GameView.VALUE_UI_BUTTON + resource.ButtonIds.RestartExploration,
-                option = TouchOption.Create([0, 0, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]),
-            },
-        }, null);
+        Realm.Touch(GameView.VALUE_UI_BUTTON + resource.ButtonIds.RestartExploration, explorer);
         realm.Run.Step(5);
         Assert.Equal((false, pep - cost), (explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED), Realm.State.GetStamina()));
         Assert.InRange(cost, 1, pep);
@@ -366,7 +358,7 @@ public class CreatureTests
 
         static int CountNewcomers(int hour)
         {
-            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            SetHour(hour);
             int before = Count();
             Realm.World.GetSystem<EnemyBaseSystem>().OnChangeHour(hour - 1, hour);
             return Count() - before;
@@ -382,8 +374,8 @@ public class CreatureTests
         Entity cave = ConquestTests.PlaceCave(realm).dungeon!;
         AreaData district = Realm.World.GetSystem<AreaSystem>().GetArea(cave.cell.xi, cave.cell.yi)!.area.data;
         district.level++;
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 21 * 3600;
-        RankData rank = Data.rankData[Realm.State.save.ints[AppData.SAVEI_BEST_TOWN_RANK]];
+        SetHour(21);
+        RankData rank = Data.rankData[Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK]];
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (2, 1000);
         Assert.Equal(2, CountAfterNights());
         Assert.All(GetDozers(), dozer =>
@@ -419,10 +411,10 @@ public class CreatureTests
         Entity boss = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000,
             MonsterComponent.FLAG_BOSS);
         EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 21 * 3600;
+        SetHour(21);
         enemies.Update(0);
         Assert.False(enemies.IsTownBeingAttacked(realm.Town));
-        Realm.State.save.ints[AppData.SAVEI_MONTH] = 3;
+        Realm.State.save.ints![AppData.SAVEI_MONTH] = 3;
         enemies.Update(0);
         Assert.True(enemies.IsTownBeingAttacked(realm.Town));
         Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
@@ -445,7 +437,7 @@ public class CreatureTests
         // The next raid is told again.
         foreach (int hour in (int[])[12, 21])
         {
-            Realm.State.save.ints[AppData.SAVEI_TIME] = hour * 3600;
+            SetHour(hour);
             enemies.Update(0);
         }
         Assert.False(realm.Town.town.Check(TownComponent.FLAG_TODAY_ATTACK_NOTICED));
@@ -484,8 +476,7 @@ public class CreatureTests
         Entity person = realm.People[0];
         AISystem.ChangeState(person, HumanComponent.STATE_GATHER, 0);
         Assert.True(Realm.World.GetSystem<AISystem>().CanBattle(person));
-        person.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_NON_BATTLE_WHEN_GATHER }).id, person, force: true,
-            changeStock: false);
+        Teach(person, SkillData.TYPE_NON_BATTLE_WHEN_GATHER);
         Assert.False(Realm.World.GetSystem<AISystem>().CanBattle(person));
     }
 

@@ -1,4 +1,5 @@
 using HumanComponent = ecs.HumanComponent;
+using static tests.residents.Life;
 
 namespace tests.combat;
 
@@ -73,8 +74,7 @@ public class ExploringTests
         (Entity explorer, lumet.tarn.math.Index index) = Begin(realm);
         Location corner = Realm.World.GetSystem<AreaSystem>().AreaIndexToLocation(index);
         int plain = Clear(corner.x + 3);
-        explorer.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_CLOUD_DISPEL_RANGE_EXPAND).id, explorer, force: true,
-            changeStock: false);
+        Teach(explorer, SkillData.TYPE_CLOUD_DISPEL_RANGE_EXPAND);
         Assert.True(Clear(corner.x + Realm.World.map.areaWidth - 4) > plain);
 
         int Clear(int xi)

@@ -87,8 +87,8 @@ public class MapFightTests
     {
         using var realm = new Realm(1);
         Entity person = realm.People[0], raider = CreateDozer(realm, 6, 6);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 21 * 3600;
-        Realm.State.save.ints[AppData.SAVEI_MONTH] = 3;
+        SetHour(21);
+        Realm.State.save.ints![AppData.SAVEI_MONTH] = 3;
         World.GetSystem<EnemyBaseSystem>().Update(0);
         Assert.True(World.GetSystem<EnemyBaseSystem>().IsTownBeingAttacked(realm.Town));
         // Whoever defends it goes for them from afar.
@@ -154,8 +154,8 @@ public class MapFightTests
         using var realm = new Realm(0);
         realm.Live(100);
         Entity raider = CreateDozer(realm, 9, 0);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 21 * 3600;
-        Realm.State.save.ints[AppData.SAVEI_MONTH] = 3;
+        SetHour(21);
+        Realm.State.save.ints![AppData.SAVEI_MONTH] = 3;
         World.GetSystem<EnemyBaseSystem>().Update(0);
         Assert.True(World.GetSystem<EnemyBaseSystem>().IsTownBeingAttacked(realm.Town));
         World.Send(EventType.ChipDown, realm.Town.town.townhall, raider);

@@ -54,7 +54,7 @@ public class PageTests
         using var realm = new Realm(0);
         MapChipData plan = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING } && chip.facilityData.Check(FacilityData.FLAG_USE)
             && abilities_.Any(id => chip.facilityData.GetBonusParamExp(id, 0) > 0));
-        Entity gym = realm.Build(plan.category, chip => chip == plan);
+        Entity gym = realm.Build(plan);
         int ability = abilities_.First(id => gym.facility.GetBonusParamExp(id) > 0);
         List<string> texts = Open(gym);
         Assert.Contains(texts, text => text.Contains(gym.facility.GetBonusParamExp(ability).ToString()));

@@ -66,9 +66,15 @@ internal sealed class Realm : IDisposable
     }
 
     /// <summary>A finished building somewhere in the town.</summary>
-    public Entity Build(int category, Predicate<MapChipData>? which = null, int type = MapChipData.TYPE_BUILDING)
+    public Entity Build(int category, Predicate<MapChipData>? which = null, int type = MapChipData.TYPE_BUILDING) =>
+        Build(Data.mapChipData.First(row => row?.category == category && row.type == type && which?.Invoke(row) != false));
+
+    /// <inheritdoc cref="Build(int, Predicate{MapChipData}, int)"/>
+    public Entity Build(string name) => Build(Data.mapChipData.First(row => row?.name == name));
+
+    /// <inheritdoc cref="Build(int, Predicate{MapChipData}, int)"/>
+    public Entity Build(MapChipData chip)
     {
-        MapChipData chip = Data.mapChipData.First(row => row?.category == category && row.type == type && which?.Invoke(row) != false);
         TownComponent area = Town.town;
         foreach (Vector2D<int> place in CellUtil.GetRange(area.xi, area.yi, area.width, area.height, 2))
         {
@@ -107,6 +113,17 @@ internal sealed class Realm : IDisposable
         Run.Step(5);
         return menu;
     }
+
+    /// <summary>Touches a sign on the map.</summary>
+    /// <param name="args">What it tells besides, such as its place.</param>
+    public static void Touch(int sign, params int[] args) => World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
+    {
+        type = TouchEvent.TYPE_CLICK,
+        component = new TouchComponent { id = GameView.ID_BUTTON, value = sign, option = TouchOption.Create([0, 0, 0, 0, .. args]) },
+    }, null);
+
+    /// <summary>Touches a sign over somebody or something.</summary>
+    public static void Touch(int sign, Entity below) => Touch(sign, (int)(below.id >> 32), (int)below.id);
 
     public void Press(int key)
     {

@@ -1,4 +1,5 @@
 using model.research;
+using static tests.residents.Life;
 
 namespace tests.menus;
 
@@ -114,7 +115,7 @@ public class TownMenuTests
         MapChipData building = Data.mapChipData[research.data.effectScript![0][1]];
         int had = building.facilityData.stock;
         Entity thinker = realm.People[0];
-        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
+        Teach(thinker, SkillData.TYPE_RESEARCH);
         thinker.ai.bl[BKL.LAB_ENTITY_ID] = realm.Build(MapChipData.CATEGORY_LAB).id;
         research.researcherId = thinker.id;
         research.points = [research.data.GetCost(0), research.data.GetCost(1)];

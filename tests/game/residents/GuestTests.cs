@@ -10,7 +10,7 @@ public class GuestTests
     /// <summary>A house with a door, through which guests come.</summary>
     private static Entity Open(Realm realm, string kind)
     {
-        Entity house = world.LandTests.BuildHouse(realm, realm.People[0], Data.houseData.First(row => row?.name == kind).id);
+        Entity house = world.LandTests.BuildHouse(realm, realm.People[0], kind);
         (int x, int y) = (house.land.xi + 1, house.land.yi + house.land.height - 1);
         ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!, [new(x, y)], force: true,
             skipConstruction: true);

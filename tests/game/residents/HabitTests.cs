@@ -224,8 +224,8 @@ public class HabitTests
         const int asleep = 1;
         using var realm = new Realm(3);
         (Entity smith, Entity owner, Entity camper) = (realm.People[0], realm.People[1], realm.People[2]);
-        world.LandTests.BuildHouse(realm, smith, Data.houseData.First(row => row?.name == "Weapon Shop").id);
-        world.LandTests.BuildHouse(realm, owner, Data.houseData.First(row => row?.name == "Cottage").id);
+        world.LandTests.BuildHouse(realm, smith, "Weapon Shop");
+        world.LandTests.BuildHouse(realm, owner, "Cottage");
         SetHour(7);
         foreach (Entity e in realm.People)
         {
@@ -246,7 +246,7 @@ public class HabitTests
     public void A_carter_brings_wood_from_a_store_to_the_park()
     {
         using var realm = new Realm(1);
-        Entity carter = realm.People[0], park = PastimeTests.Build(realm, "Cart Park"), store = PastimeTests.Build(realm, "Wood Store");
+        Entity carter = realm.People[0], park = realm.Build("Cart Park"), store = realm.Build("Wood Store");
         Param.SetValue(store, Param.Wood, 9, force: false);
         AISystem.HireCarter(park, carter, realm.Town, Param.Wood, 0);
         AISystem.ChangeState(carter, HumanComponent.STATE_TRANSPORT, 0);
@@ -279,7 +279,7 @@ public class HabitTests
         const int onTheWay = 1;
         using var realm = new Realm(2);
         (Entity carter, Entity miner) = (realm.People[0], realm.People[1]);
-        Entity park = PastimeTests.Build(realm, "Cart Park"), mine = realm.Build(MapChipData.CATEGORY_MINE);
+        Entity park = realm.Build("Cart Park"), mine = realm.Build(MapChipData.CATEGORY_MINE);
         AISystem.HireCarter(park, carter, realm.Town, Param.Wood, 0);
         TownSystem.AttachStaff(mine, miner, 0);
         CellComponent hall = realm.Town.town.townhall.cell;
@@ -381,7 +381,7 @@ public class HabitTests
     public void A_smith_without_a_studio_does_something_else_and_some_work_longer()
     {
         using var realm = new Realm(1);
-        Entity smith = realm.People[0], shop = world.LandTests.BuildHouse(realm, smith, Data.houseData.First(row => row?.name == "Weapon Shop").id);
+        Entity smith = realm.People[0], shop = world.LandTests.BuildHouse(realm, smith, "Weapon Shop");
         int day = AISystem.CalcCraftTimeSecInOneDay(smith);
         smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = day;
         Teach(smith, SkillData.TYPE_CRAFT_TIME_EXTENSION);
@@ -407,8 +407,8 @@ public class HabitTests
         Minds.UpdateSupplyMaterial(smith);
         Assert.True(smith.ai.HasCommand(AISystem.SCR_MOVE_ROUTE));
         int kind = shop.land.houseData.materialType;
-        Entity store = PastimeTests.Build(realm, Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_WAREHOUSE }
-            && Data.warehouseData[row.facilityData.dataId].materialType == kind && !row.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE)).name);
+        Entity store = realm.Build(Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_WAREHOUSE }
+            && Data.warehouseData[row.facilityData.dataId].materialType == kind && !row.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE)));
         Param.SetValue(store, kind, 9, force: false);
         Stand(smith, store.cell.xi, store.cell.yi);
         (smith.ai.state, smith.ai.phase, smith.ai.work1) = (HumanComponent.STATE_SUPPLY_MATERIAL, arrived, 2);
@@ -479,7 +479,7 @@ public class HabitTests
     {
         const int atPasture = 5;
         using var realm = new Realm(1);
-        Entity herder = realm.People[0], pasture = PastimeTests.Build(realm, "Pasture"), feed = PastimeTests.Build(realm, "Feed Trough");
+        Entity herder = realm.People[0], pasture = realm.Build("Pasture"), feed = realm.Build("Feed Trough");
         Entity animal = World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
         World.GetSystem<AnimalSystem>().CaptureAnimal(animal);
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, atPasture);
@@ -488,7 +488,7 @@ public class HabitTests
         Assert.False(IsLeaving());
 
         // Where there's no room, the next one goes on to another pasture.
-        _ = PastimeTests.Build(realm, "Pasture");
+        _ = realm.Build("Pasture");
         Param.Full(pasture, Param.Animal);
         Entity other = World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, other.id, atPasture);
@@ -511,7 +511,7 @@ public class HabitTests
     public void The_hurt_go_to_a_spring_and_carpenters_to_what_is_damaged()
     {
         using var realm = new Realm(1);
-        Entity hurt = realm.People[0], spring = PastimeTests.Build(realm, "Warm Spring"), tower = realm.Build(MapChipData.CATEGORY_TOWER),
+        Entity hurt = realm.People[0], spring = realm.Build("Warm Spring"), tower = realm.Build(MapChipData.CATEGORY_TOWER),
             carpenter = World.CreateHuman(0, 0, 0, Direction.UP,
                 Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARPENTER }).id, 0, townEntity: realm.Town);
         TownSystem.AttachResident(World, realm.Town, carpenter);

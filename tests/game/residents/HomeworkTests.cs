@@ -7,8 +7,6 @@ public class HomeworkTests
 {
     private static World World => Realm.World;
 
-    private static HouseData GetKind(string name) => Data.houseData.First(row => row?.name == name);
-
     [Fact]
     public void A_painter_brings_pictures_to_the_collection()
     {
@@ -16,9 +14,9 @@ public class HomeworkTests
         Entity painter = realm.People[0];
         realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
         foreach (int id in (int[])[Param.Gathering, Param.Intelligence]) painter.parameter[id].Set(999, 999, force: true);
-        Realm.State.AddPoint(GetKind("Art House").materialType, 50, realm.Town);
+        Realm.State.AddPoint(Data.houseData.First(row => row?.name == "Art House").materialType, 50, realm.Town);
         SetHour(9);
-        world.LandTests.BuildHouse(realm, painter, GetKind("Art House").id);
+        world.LandTests.BuildHouse(realm, painter, "Art House");
         int before = Count();
         Await(realm, 9, () =>
         {
@@ -38,8 +36,8 @@ public class HomeworkTests
     {
         using var realm = new Realm(2);
         Entity thinker = realm.People[0];
-        Entity desk = PastimeTests.Build(realm, Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING }
-            && row.facilityData?.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true).name);
+        Entity desk = realm.Build(Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING }
+            && row.facilityData?.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true));
         CellComponent hall = realm.Town.town.townhall.cell;
         World.CreateTreasure((hall.xi + 6) * World.map.stepX, 0, (hall.yi + 6) * World.map.stepZ, 1);
         Await(realm, 12, () => CountStored() > 0);
@@ -66,7 +64,7 @@ public class HomeworkTests
     public void An_armchair_trains_its_owner_in_the_evening()
     {
         using var realm = new Realm(1);
-        Entity owner = realm.People[0], house = world.LandTests.BuildHouse(realm, owner, GetKind("Cottage").id);
+        Entity owner = realm.People[0], house = world.LandTests.BuildHouse(realm, owner, "Cottage");
         Entity chair = house.land.furnitures.First(thing => thing.mapChip.dataId == house.land.houseData.studioId);
         SetHour(12);
         Assert.False(AISystem.DecideUseFurniture(owner));
@@ -81,8 +79,8 @@ public class HomeworkTests
     {
         const int arrived = 2, inUse = 3;
         using var realm = new Realm(1);
-        Entity maker = realm.People[0], bench = PastimeTests.Build(realm, "Odds and Ends");
-        PastimeTests.Build(realm, "Parcel Store");
+        Entity maker = realm.People[0], bench = realm.Build("Odds and Ends");
+        realm.Build("Parcel Store");
         maker.parameter[Param.Intelligence].Set(999, 999, force: true);
         ItemData? item = null;
         for (int i = 0; i < 100 && item == null; i++)

@@ -51,7 +51,7 @@ public class OutdoorTests
         (Entity scout, Entity mender) = (realm.People[0], realm.People[1]);
         screens.GrownRealm.ClearFog(World);
         realm.Live(5);
-        PastimeTests.Build(realm, "Gate");
+        realm.Build("Gate");
         realm.Build(MapChipData.CATEGORY_EXPEDITION_HUT);
         Entity guide = realm.Build(MapChipData.CATEGORY_WASTELAND_GUIDE);
         SetHour(9);
@@ -86,9 +86,9 @@ public class OutdoorTests
         for (int i = 0; i < crafts.Length; i++)
         {
             realm.Build(crafts[i].Spot);
-            world.LandTests.BuildHouse(realm, realm.People[i], Data.houseData.First(row => row?.name == crafts[i].House).id);
+            world.LandTests.BuildHouse(realm, realm.People[i], crafts[i].House);
         }
-        Entity feed = PastimeTests.Build(realm, "Feed Trough");
+        Entity feed = realm.Build("Feed Trough");
         Teach(realm.People[2], SkillData.TYPE_TAMING);
         MonsterData kind = Data.monsterData.First(row => row is { type: MonsterData.TYPE_ANIMAL } && row.Check(MonsterData.FLAG_FOR_ZOO));
         kind.DisableUnreleased();

@@ -1,16 +1,18 @@
+using static tests.residents.Life;
+
 namespace tests.residents;
 
 /// <summary>What people do with what stands in their town.</summary>
 public class PastimeTests
 {
-    private const int Herding = 31, Hour = 3600;
+    private const int Herding = 31;
 
     [Fact]
     public void Herders_bring_animals_home_and_explorers_fly()
     {
         using var realm = new Realm(6);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * Hour;
-        foreach (string name in (string[])["Pasture", "Feed Trough", "Kite Roost"]) Build(realm, name);
+        SetHour(9);
+        foreach (string name in (string[])["Pasture", "Feed Trough", "Kite Roost"]) realm.Build(name);
         foreach (Entity e in realm.People.Take(4)) e.skill.SetSkillAt(0, Herding, e, force: true, changeStock: false);
         Entity explorer = realm.People[5];
         CellComponent hall = realm.Town.town.townhall.cell;
@@ -57,9 +59,9 @@ public class PastimeTests
     {
         using var realm = new Realm(2);
         realm.Build(MapChipData.CATEGORY_TRAINING);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 20 * Hour;
+        SetHour(20);
         Assert.False(Finds(realm.People[0]));
-        Realm.State.save.ints[AppData.SAVEI_TIME] = 13 * Hour;
+        SetHour(13);
         Assert.Equal([true, false], realm.People.Select(Finds));
         // Whoever is called away leaves it to others.
         AISystem.ChangeState(realm.People[0], HumanComponent.STATE_WANDER, 0);
@@ -77,8 +79,8 @@ public class PastimeTests
     {
         const int inUse = 3;
         using var realm = new Realm(1);
-        Entity person = realm.People[0], place = Build(realm,
-            Data.mapChipData.First(row => row?.facilityData?.Check(FacilityData.FLAG_EXTRA_RECOVERY_FACILITY) == true).name);
+        Entity person = realm.People[0],
+            place = realm.Build(Data.mapChipData.First(row => row?.facilityData?.Check(FacilityData.FLAG_EXTRA_RECOVERY_FACILITY) == true));
         foreach (int id in new[] { Param.HP, Param.MP, Param.Energy }) Param.SetValue(person, id, 1, force: false);
         person.ai.bl[BKL.USE_FACILITY_ENTITY_ID] = place.id;
         AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, inUse);
@@ -119,7 +121,7 @@ public class PastimeTests
     public void Animals_at_a_feed_do_not_hide_one_another()
     {
         using var realm = new Realm(1);
-        Entity feed = Build(realm, "Feed Trough");
+        Entity feed = realm.Build("Feed Trough");
         AnimalSystem animals = Realm.World.GetSystem<AnimalSystem>();
         for (int i = 0; i < 1000; i++) animals.Update(0);
         Entity[] herd = [.. Realm.World.GetSubSet(ComponentType.Monster).entities.Where(e => e.monster.data.type == MonsterData.TYPE_ANIMAL)];
@@ -191,7 +193,7 @@ public class PastimeTests
     public void Pastures_and_exhibits_of_older_saves_follow_the_rules_of_today()
     {
         using var realm = new Realm(1);
-        Entity pasture = Build(realm, "Pasture"), stand = Build(realm, "Bug Case");
+        Entity pasture = realm.Build("Pasture"), stand = realm.Build("Bug Case");
         BlockSystem blocks = Realm.World.GetSystem<BlockSystem>();
         blocks.SearchBlockContains(pasture)!.Destroy();
         stand.parameter[Param.UseCount].SetMaxValue(30);
@@ -222,7 +224,7 @@ public class PastimeTests
     public void A_field_ripens_again_and_again()
     {
         using var realm = new Realm(1);
-        Entity field = Build(realm, "Bread Field");
+        Entity field = realm.Build("Bread Field");
         GrowSystem nature = Realm.World.GetSystem<GrowSystem>();
         for (int harvest = 0; harvest < 2; harvest++)
         {
@@ -235,8 +237,8 @@ public class PastimeTests
 
         // A farmer goes there in the afternoon when it's ripe.
         Entity farmer = realm.People[0];
-        farmer.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_FARM).id, farmer, force: true, changeStock: false);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 14 * Hour;
+        Teach(farmer, SkillData.TYPE_FARM);
+        SetHour(14);
         Assert.False(AISystem.DecideFarming(farmer));
         for (int i = 0; i < 50; i++) nature.Update(0);
         Assert.True(AISystem.DecideFarming(farmer));
@@ -247,7 +249,7 @@ public class PastimeTests
     {
         const int tending = 2, atPasture = 5, atFeed = 2;
         using var realm = new Realm(2);
-        Entity herder = realm.People[0], pasture = Build(realm, "Pasture"), feed = Build(realm, "Feed Trough");
+        Entity herder = realm.People[0], pasture = realm.Build("Pasture"), feed = realm.Build("Feed Trough");
         Entity animal = Realm.World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
         // Nobody takes it from who has caught it.
         foreach (Entity person in realm.People)
@@ -333,7 +335,7 @@ public class PastimeTests
         Assert.Equal((items + 2, pieces + 3), (item.stock, gear.stock));
 
         // The bench is free for the next one.
-        Entity bench = Build(realm, Data.mapChipData.First(row => row?.facilityData?.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true).name);
+        Entity bench = realm.Build(Data.mapChipData.First(row => row?.facilityData?.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true));
         bench.facility.AssignStaff(thinker);
         thinker.ai.subject2 = bench;
         AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
@@ -353,13 +355,13 @@ public class PastimeTests
 
         // The next one is fetched from its store by who knows how to open it.
         const int atStore = 1;
-        Entity store = Build(realm, Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_WAREHOUSE }
-            && Data.warehouseData[row.facilityData.dataId].materialType == Param.Treasure).name);
+        Entity store = realm.Build(Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_WAREHOUSE }
+            && Data.warehouseData[row.facilityData.dataId].materialType == Param.Treasure));
         Realm.World.Send(EventType.Dropoff, Realm.World.CreateTreasure(store.position.x, 0, store.position.z, 1));
         Assert.Equal(1, Param.GetValue(store, Param.Treasure));
         thinker.skill.RemoveAllSkills(thinker, force: true);
         Assert.False(Decide());
-        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_TREASURE_ANALYSIS).id, thinker, force: true, changeStock: false);
+        Teach(thinker, SkillData.TYPE_TREASURE_ANALYSIS);
         Assert.True(Decide() && bench.facility.IsAssigned(thinker));
         thinker.ai.phase = atStore;
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
@@ -412,7 +414,7 @@ public class PastimeTests
     {
         const int unloading = 7;
         using var realm = new Realm(1);
-        Entity park = Build(realm, "Cart Park"), carter = realm.People[0], load = Realm.World.CreateMaterial(park.position.x, 0, park.position.z, 1, 5);
+        Entity park = realm.Build("Cart Park"), carter = realm.People[0], load = Realm.World.CreateMaterial(park.position.x, 0, park.position.z, 1, 5);
         (carter.ai.subject4, carter.ai.phase) = (load, unloading);
         Realm.World.GetSystem<AISystem>().UpdateTransport(carter);
         Assert.Equal(realm.Town, load.gatherable.town);
@@ -422,7 +424,7 @@ public class PastimeTests
     public void A_tower_of_two_storeys_is_built_and_taken_down_as_one()
     {
         using var realm = new Realm(1);
-        Entity tower = Build(realm, "Clock Tower");
+        Entity tower = realm.Build("Clock Tower");
         Assert.Same(realm.Town, tower.facility.belongTown);
         Entity[] clocks = [.. Realm.World.GetSubSet(ComponentType.MapChip).entities.Where(e => e.mapChip.data.name == "Clock Face")];
         Assert.Equal(tower.position.y + tower.mapChip.data.height, Assert.Single(clocks).position.y);
@@ -436,7 +438,7 @@ public class PastimeTests
     {
         using var realm = new Realm(1);
         AISystem minds = Realm.World.GetSystem<AISystem>();
-        Entity swing = Build(realm, "Big Swing"), bath = Build(realm, "Old Bath"), well = Build(realm, "Talkative Well");
+        Entity swing = realm.Build("Big Swing"), bath = realm.Build("Old Bath"), well = realm.Build("Talkative Well");
         Assert.Empty(minds.SearchAvailableRecoveryHpFacilities(realm.People[0]));
         Assert.False(AroundEffectSystem.CanAffectSurroundingsAroundEffect(well));
         foreach (Entity ruin in new[] { bath, well })
@@ -453,7 +455,7 @@ public class PastimeTests
     {
         const int resting = 3;
         using var realm = new Realm(2);
-        Entity spring = Build(realm, "Warm Spring"), person = realm.People[0];
+        Entity spring = realm.Build("Warm Spring"), person = realm.People[0];
         foreach (int id in new[] { Param.HP, Param.Energy }) Param.SetValue(person, id, 1, force: false);
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRecovery(person));
         Assert.Equal((HumanComponent.STATE_RECOVERY, spring.id), (person.ai.nextState, person.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]));
@@ -476,9 +478,9 @@ public class PastimeTests
     public void One_board_tells_what_a_scarecrow_is_good_for()
     {
         using var realm = new Realm(1);
-        foreach (string name in new[] { "Big Swing", "Odds and Ends", "Parcel Store" }) _ = Build(realm, name);
+        foreach (string name in new[] { "Big Swing", "Odds and Ends", "Parcel Store" }) _ = realm.Build(name);
         List<Entity> boards = [];
-        Entity scarecrow = Build(realm, "Scarecrow");
+        Entity scarecrow = realm.Build("Scarecrow");
         realm.Run.Await(() =>
         {
             boards.AddRange(Realm.World.GetSubSet(ComponentType.Effect).entities
@@ -492,8 +494,8 @@ public class PastimeTests
     public void Nobody_makes_things_for_fun_that_have_no_room_in_the_stores()
     {
         using var realm = new Realm(8);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 12 * Hour;
-        Entity bench = Build(realm, "Odds and Ends"), store = Build(realm, "Parcel Store");
+        SetHour(12);
+        Entity bench = realm.Build("Odds and Ends"), store = realm.Build("Parcel Store");
         ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
         Assert.Contains(Enumerable.Range(0, 200), _ => Makes(realm.People[0]));
         Realm.State.AddItem(realm.Town, tool, Realm.World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
@@ -520,11 +522,5 @@ public class PastimeTests
             AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
             return hasMade;
         }
-    }
-
-    internal static Entity Build(Realm realm, string name)
-    {
-        MapChipData chip = Data.mapChipData.First(row => row?.name == name);
-        return realm.Build(chip.category, row => row == chip, chip.type);
     }
 }

@@ -1,3 +1,5 @@
+using static tests.residents.Life;
+
 namespace tests.residents;
 
 public class TownLifeTests
@@ -40,10 +42,10 @@ public class TownLifeTests
     {
         using var realm = new Realm(1);
         Entity person = realm.People[0];
-        AISystem.ChangeState(person, global::ecs.HumanComponent.STATE_GO_HOME, 0);
+        AISystem.ChangeState(person, HumanComponent.STATE_GO_HOME, 0);
         person.ai.RemoveAllCommands();
         person.ai.phase = 4;
-        Assert.True(realm.Live(() => person.ai.state != global::ecs.HumanComponent.STATE_GO_HOME, 100));
+        Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_GO_HOME, 100));
     }
 
     /// <summary>A carter in the sea would throw a town's wood into it for ever.</summary>
@@ -61,7 +63,7 @@ public class TownLifeTests
         Assert.Equal((5, null), (Param.GetValue(realm.Town, Param.Wood), carter.ai.subject4));
         AISystem.RetireCarter(realm.Town.town.townhall, carter);
         carter.ai.RemoveAllCommands();
-        AISystem.ChangeState(carter, global::ecs.HumanComponent.STATE_GO_TOWN, 0);
+        AISystem.ChangeState(carter, HumanComponent.STATE_GO_TOWN, 0);
         Assert.True(realm.Live(() => TownSystem.IsTownTerritory(realm.Town, carter.cell.xi, carter.cell.yi), 100));
     }
 
@@ -89,13 +91,13 @@ public class TownLifeTests
         using var realm = new Realm(2);
         (Entity swimmer, Entity wounded) = (realm.People[0], realm.People[1]);
         PutIntoSea(realm, swimmer, isOnRock);
-        AISystem.ChangeState(wounded, global::ecs.HumanComponent.STATE_DOWN, 0);
+        AISystem.ChangeState(wounded, HumanComponent.STATE_DOWN, 0);
         Assert.True(realm.Live(() => wounded.ai.phase == AISystem.DownStep.Lying, 100));
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRescue(swimmer));
         Assert.True(realm.Live(() =>
         {
             Assert.True(TownSystem.IsTownTerritory(realm.Town, wounded.cell.xi, wounded.cell.yi));
-            return wounded.ai.state != global::ecs.HumanComponent.STATE_DOWN;
+            return wounded.ai.state != HumanComponent.STATE_DOWN;
         }), $"{swimmer.cell.xi},{swimmer.cell.yi} {swimmer.ai.state}/{swimmer.ai.phase}");
         Assert.True(TownSystem.IsTownTerritory(realm.Town, swimmer.cell.xi, swimmer.cell.yi));
     }
@@ -129,14 +131,14 @@ public class TownLifeTests
         foreach (Entity e in TownSystem.GetOwnResidents(Realm.World)) Param.SetValue(e, Param.HP, 1, force: false);
         Assert.True(realm.Live(() =>
         {
-            Assert.DoesNotContain(realm.People, e => e.ai.state == global::ecs.HumanComponent.STATE_BATTLE);
+            Assert.DoesNotContain(realm.People, e => e.ai.state == HumanComponent.STATE_BATTLE);
             return MapSystem.GetMapChip(Realm.World, place, building: true) is { hasConstruction: false };
         }, 6000));
 
         // Once it stands they defend their town, also while somebody else rests there.
         Entity weak = realm.People[0], built = MapSystem.GetMapChip(Realm.World, place, building: true)!;
         built.facility.AssignStaff(realm.People[1]);
-        AISystem.ChangeState(weak, global::ecs.HumanComponent.STATE_WANDER, 0);
+        AISystem.ChangeState(weak, HumanComponent.STATE_WANDER, 0);
         (weak.position.x, weak.position.z, weak.cell.xi, weak.cell.yi) = (place.x * step, (place.y + 2) * step, place.x, place.y + 2);
         Param.SetValue(weak, Param.HP, 1, force: false);
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndBattle(weak));
@@ -150,7 +152,7 @@ public class TownLifeTests
         CellComponent hall = realm.Town.town.townhall.cell;
         int step = Realm.World.map.stepX;
         MapChipData spring = Data.mapChipData.First(row => row?.name == "Warm Spring"), bed = Data.mapChipData.First(row => row?.name == "Flower Bed");
-        realm.Build(spring.category, row => row == spring);
+        realm.Build(spring);
         Vector2D<int> place = CellUtil.EnumerateRange(hall.xi - 5, hall.yi - 5, 11, 11, Direction.DOWN).First(cell => ChipPlaceSystem.PlaceChip(
             Realm.World, cell.x, cell.y, Direction.UP, bed, [cell], constructStart: true, constructEnd: false));
         for (int i = 0; i < 3; i++)
@@ -294,7 +296,7 @@ public class TownLifeTests
     {
         using var realm = new Realm(1);
         Entity guard = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 16 * 3600;
+        SetHour(16);
         TownSystem.AttachStaff(tower, guard, 0);
         Assert.True(realm.Live(() => guard.ai.state == HumanComponent.STATE_SLEEP));
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
@@ -508,7 +510,7 @@ public class TownLifeTests
         using var realm = new Realm(2);
         (Entity sleeper, Entity explorer, TownComponent town) = (realm.People[0], realm.People[1], realm.Town.town);
         realm.Live(100);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 22 * 3600;
+        SetHour(22);
         (int xi, int yi, int step) = (town.townhall.cell.xi, town.yi - 4, Realm.World.map.stepX);
         sleeper.position.Set((xi + 6) * step, 0, (town.townhall.cell.yi + 6) * step);
         (sleeper.cell.xi, sleeper.cell.yi) = (xi + 6, town.townhall.cell.yi + 6);
@@ -522,7 +524,7 @@ public class TownLifeTests
         // Not for ever.
         Assert.InRange(sleeper.human.awakeTimer, 1, awake - 1);
 
-        Realm.State.save.ints[AppData.SAVEI_TIME] = 12 * 3600;
+        SetHour(12);
         Realm.World.GetSystem<DispatchSystem>().AddExplorer(xi, yi, explorer);
         explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
         explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
@@ -556,7 +558,7 @@ public class TownLifeTests
 
         int CountUpdates(int hour)
         {
-            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            SetHour(hour);
             int updates = 0;
             for (; Realm.State.GetHour() == hour && updates < 1000; updates++) realm.Live(1);
             return updates;
@@ -650,7 +652,7 @@ public class TownLifeTests
         Assert.Equal(1, guest.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT]);
 
         // After the last night they go home.
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * 3600;
+        SetHour(9);
         Assert.Equal([false, true], new[] { Define.ADVENTURER_STAYING_DAYS - 1, Define.ADVENTURER_STAYING_DAYS }.Select(days =>
         {
             const int asleep = 1;
@@ -728,25 +730,16 @@ public class TownLifeTests
         SurveySystem surveys = Realm.World.GetSystem<SurveySystem>();
         SurveyData place = Data.surveyData.First(row => row is { cooldownTimeSeconds: > 0 });
         surveys.StartSurvey([place], surveyor, new Location(5, 5));
-        Assert.True(surveyor.human.Check(global::ecs.HumanComponent.FLAG_SURVEY));
+        Assert.True(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
         Realm.State.PopAllSubForms();
         // Its tent is touched as soon as the time is over, and is gone with that.
         surveys.runningSurveys[0].FinishTimeMillis = 1;
-        Realm.World.Send(EventType.ButtonTouch, new TouchEvent
-        {
-            type = TouchEvent.TYPE_CLICK,
-            component = new TouchComponent
-            {
-                id = surface.GameView.ID_BUTTON,
-                value = global::resource.ButtonIds.Survey,
-                option = TouchOption.Create([0, 0, 0, 0, 5, 5]),
-            },
-        }, (Entity?)null);
+        Realm.Touch(global::resource.ButtonIds.Survey, 5, 5);
         Assert.Equal(0, surveys.runningSurveysCount);
         realm.Run.Step(2);
         Realm.Top!.Pop();
         realm.Live(20);
-        Assert.False(surveyor.human.Check(global::ecs.HumanComponent.FLAG_SURVEY));
+        Assert.False(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
         Assert.Equal((SurveyData.SubState.Idling, false), (place.subState, place.canSurvey));
     }
 
@@ -807,11 +800,11 @@ public class TownLifeTests
     {
         using var realm = new Realm(1);
         Entity surveyor = realm.People[0];
-        surveyor.human.FlagOn(global::ecs.HumanComponent.FLAG_SURVEY);
-        surveyor.ai.priorityState = global::ecs.HumanComponent.STATE_SURVEYING;
-        AISystem.ChangeState(surveyor, global::ecs.HumanComponent.STATE_SURVEYING, AISystem.SurveyStep.Away);
-        Assert.True(realm.Live(() => surveyor.ai.state != global::ecs.HumanComponent.STATE_SURVEYING, 100));
-        Assert.False(surveyor.human.Check(global::ecs.HumanComponent.FLAG_SURVEY));
+        surveyor.human.FlagOn(HumanComponent.FLAG_SURVEY);
+        surveyor.ai.priorityState = HumanComponent.STATE_SURVEYING;
+        AISystem.ChangeState(surveyor, HumanComponent.STATE_SURVEYING, AISystem.SurveyStep.Away);
+        Assert.True(realm.Live(() => surveyor.ai.state != HumanComponent.STATE_SURVEYING, 100));
+        Assert.False(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
     }
 
     /// <summary>What somebody was about to do there was forgotten in a fight, or on the way to bed.</summary>
@@ -823,21 +816,21 @@ public class TownLifeTests
         using var realm = new Realm(0);
         CellComponent hall = realm.Town.town.townhall.cell;
         Entity explorer = RealmSystem.GetKing(Realm.World)!;
-        explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_DISPATCH);
+        explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
         (explorer.human.dispatchXi, explorer.human.dispatchYi) = (hall.xi, hall.yi - 8);
-        explorer.ai.priorityState = global::ecs.HumanComponent.STATE_EXPLORE;
+        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
         Realm.World.GetSystem<DispatchSystem>().AddExplorer(hall.xi, hall.yi - 8, explorer);
         explorer.ai.RemoveAllCommands();
         explorer.ai.phaseBackup = AISystem.ExploringStep.Gathering;
-        AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.Gathering);
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.Gathering);
         if (inBed)
         {
-            AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_SLEEP, 0);
+            AISystem.ChangeState(explorer, HumanComponent.STATE_SLEEP, 0);
             AISystem.WakeUpAndKeep(explorer, 1000);
             Assert.Equal(AISystem.ExploringStep.NextCell, explorer.ai.scripts[^1][^1]);
         }
         Assert.True(realm.Live(
-            () => explorer.ai is { state: global::ecs.HumanComponent.STATE_EXPLORE, phase: not AISystem.ExploringStep.Gathering }, 100));
+            () => explorer.ai is { state: HumanComponent.STATE_EXPLORE, phase: not AISystem.ExploringStep.Gathering }, 100));
     }
 
     /// <summary>Their order is paid: it's the player who ends it.</summary>
@@ -850,13 +843,13 @@ public class TownLifeTests
         PlanBuilding(realm, "Warm Spring");
         Param.SetValue(realm.Town, Param.Food, 0, force: true);
         Entity explorer = RealmSystem.GetKing(Realm.World)!;
-        explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_DISPATCH);
+        explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
         (explorer.human.dispatchXi, explorer.human.dispatchYi) = (hall.xi, hall.yi);
-        explorer.ai.priorityState = global::ecs.HumanComponent.STATE_EXPLORE;
+        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
         dispatches.AddExplorer(hall.xi, hall.yi, explorer);
         // Who is hurt stays at home until they're well.
         explorer.ai.RemoveAllCommands();
-        AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.FetchVehicle);
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.FetchVehicle);
         Param.SetValue(explorer, Param.HP, 1, force: false);
         Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.Equal(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
@@ -865,10 +858,10 @@ public class TownLifeTests
         Assert.NotEqual(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
 
         explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = Define.MAX_EXPLORATION_TIME_SECONDS * Define.UPDATES_PER_SECOND;
-        AISystem.ChangeState(explorer, global::ecs.HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
-        Assert.True(realm.Live(() => explorer.human.Check(global::ecs.HumanComponent.FLAG_EXPLORE_SUSPENDED), 100));
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
+        Assert.True(realm.Live(() => explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED), 100));
         realm.Live(300);
-        Assert.Equal(global::ecs.HumanComponent.STATE_EXPLORE, explorer.ai.state);
+        Assert.Equal(HumanComponent.STATE_EXPLORE, explorer.ai.state);
 
         // Paid once more, they have all their time again.
         explorer.ai.bl[global::ai.BKL.EXPLORATION_ELAPSED_FRAMES] = 100_000;
@@ -879,11 +872,11 @@ public class TownLifeTests
         explorer.human.FlagOn(HumanComponent.FLAG_EXPLORED_ROUND);
         LookOn();
         Assert.True(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
-        explorer.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_DISPATCH_ONE_LAP).id, explorer, force: true, changeStock: false);
+        Teach(explorer, SkillData.TYPE_DISPATCH_ONE_LAP);
         LookOn();
-        Assert.False(explorer.human.Check(global::ecs.HumanComponent.FLAG_DISPATCH));
-        Assert.Equal(global::ecs.HumanComponent.STATE_GO_TOWN, explorer.ai.nextState);
-        Assert.True(realm.Live(() => explorer.ai.state == global::ecs.HumanComponent.STATE_CONSTRUCT, 3000));
+        Assert.False(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
+        Assert.Equal(HumanComponent.STATE_GO_TOWN, explorer.ai.nextState);
+        Assert.True(realm.Live(() => explorer.ai.state == HumanComponent.STATE_CONSTRUCT, 3000));
 
         void LookOn()
         {
@@ -925,7 +918,7 @@ public class TownLifeTests
         using var realm = new Realm(1);
         (Entity builder, Entity site) = (realm.People[0], PlanBuilding(realm, "Larder"));
         int before = Work();
-        builder.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_BUILD }).id, builder, force: true, changeStock: false);
+        Teach(builder, SkillData.TYPE_BUILD);
         Assert.True(Work() > before);
 
         int Work()
@@ -940,18 +933,18 @@ public class TownLifeTests
     public void Three_at_once_build_for_a_town_besides_those_who_have_learnt_it()
     {
         using var realm = new Realm(6);
-        foreach (Entity person in realm.People) AISystem.ChangeState(person, global::ecs.HumanComponent.STATE_WANDER, 0);
+        foreach (Entity person in realm.People) AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
         for (int i = 0; i < ConstructionSystem.MAX_WORKERS + 2; i++) PlanBuilding(realm, "Larder");
         Assert.Equal(ConstructionSystem.MAX_WORKERS, CountBuilders());
-        Entity mason = realm.People.First(e => e.ai.state == global::ecs.HumanComponent.STATE_WANDER);
-        mason.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_BUILD }).id, mason, force: true, changeStock: false);
+        Entity mason = realm.People.First(e => e.ai.state == HumanComponent.STATE_WANDER);
+        Teach(mason, SkillData.TYPE_BUILD);
         Assert.Equal(ConstructionSystem.MAX_WORKERS + 1, CountBuilders());
-        Assert.Equal(global::ecs.HumanComponent.STATE_CONSTRUCT, mason.ai.state);
+        Assert.Equal(HumanComponent.STATE_CONSTRUCT, mason.ai.state);
 
         int CountBuilders()
         {
             Realm.World.GetSystem<ConstructionSystem>().SearchAndConstruction();
-            return TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Count(e => e.ai.state == global::ecs.HumanComponent.STATE_CONSTRUCT);
+            return TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Count(e => e.ai.state == HumanComponent.STATE_CONSTRUCT);
         }
     }
 
@@ -975,13 +968,13 @@ public class TownLifeTests
         using var realm = new Realm(2);
         (Entity rescuer, Entity wounded) = (realm.People[0], realm.People[1]);
         ConstructionSystem sites = Realm.World.GetSystem<ConstructionSystem>();
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * 3600;
+        SetHour(9);
         AISystem.Sleep(rescuer);
         Assert.DoesNotContain(rescuer, sites.CreatePriorityResidents());
-        AISystem.ChangeState(wounded, global::ecs.HumanComponent.STATE_DOWN, 0);
+        AISystem.ChangeState(wounded, HumanComponent.STATE_DOWN, 0);
         Realm.World.GetSystem<TownSystem>().AddWounded(wounded);
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRescue(rescuer));
-        AISystem.ChangeState(rescuer, global::ecs.HumanComponent.STATE_WANDER, 0);
+        AISystem.ChangeState(rescuer, HumanComponent.STATE_WANDER, 0);
         Assert.Contains(rescuer, sites.CreatePriorityResidents());
     }
 

@@ -261,7 +261,7 @@ public class WorkTests
         Bring();
         Assert.True(realm.Live(() => Realm.State.GetItemStock(realm.Town, parcel) == owned + 1, 1000));
 
-        Entity BuildStore() => realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => chip.name == "Parcel Store", MapChipData.TYPE_WAREHOUSE);
+        Entity BuildStore() => realm.Build("Parcel Store");
 
         // It was full before they arrived.
         Entity Bring()
@@ -361,7 +361,7 @@ public class WorkTests
     {
         using var realm = new Realm(2);
         (Entity guard, Entity bather) = (realm.People[0], realm.People[1]);
-        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER), spring = realm.Build(MapChipData.CATEGORY_FACILITY, chip => chip.name == "Warm Spring");
+        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER), spring = realm.Build("Warm Spring");
         TownSystem.AttachStaff(tower, guard, 0);
         guard.ai.priorityState = AIComponent.NoState;
         spring.facility.AssignStaff(bather);
@@ -376,7 +376,7 @@ public class WorkTests
     {
         using var realm = new Realm(1);
         MapChipData chip = Data.mapChipData.First(row => row?.name == "Warm Spring");
-        Entity guard = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER), spring = realm.Build(chip.category, row => row == chip);
+        Entity guard = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER), spring = realm.Build(chip);
         SetHour(22);
         TownSystem.AttachStaff(tower, guard, 0);
         Param.SetValue(guard, Param.HP, Param.GetMaxValue(guard, Param.HP) / 2, force: false);

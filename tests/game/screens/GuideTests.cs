@@ -1,4 +1,5 @@
 using model.resident;
+using static tests.residents.Life;
 
 namespace tests.screens;
 
@@ -64,7 +65,7 @@ public class GuideTests
     {
         using var realm = new Realm(1);
         Entity thinker = realm.People[0];
-        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_RESEARCH).id, thinker, force: true, changeStock: false);
+        Teach(thinker, SkillData.TYPE_RESEARCH);
         CellComponent shed = realm.Build(MapChipData.CATEGORY_LAB).cell;
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
@@ -252,8 +253,7 @@ public class GuideTests
         void Press(int value)
         {
             realm.Live(20);
-            Realm.World.Send<TouchEvent, Entity?>(EventType.ButtonTouch,
-                new TouchEvent { type = TouchEvent.TYPE_CLICK, component = new TouchComponent { id = GameView.ID_BUTTON, value = value } }, null);
+            Realm.Touch(value);
         }
     }
 
@@ -268,11 +268,7 @@ public class GuideTests
         realm.Live(300);
         Assert.NotEqual("...", guide.SaidWords);
         Assert.True(realm.Live(() => guide.SaidWords == "..."), guide.SaidWords);
-        Realm.World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
-        {
-            type = TouchEvent.TYPE_CLICK,
-            component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | GuideTalk.AdviceId },
-        }, null);
+        Realm.Touch(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | GuideTalk.AdviceId);
         Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
     }
 
@@ -590,7 +586,7 @@ public class GuideTests
         HouseData bellHouse = Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH)!;
         bellHouse.Find(true);
         realm.Build(MapChipData.CATEGORY_DATE_SPOT);
-        if (hasBell) realm.Build(Data.mapChipData[Define.CHURCH_DATA_ID].category, chip => chip.id == Define.CHURCH_DATA_ID, MapChipData.TYPE_FURNITURE);
+        if (hasBell) realm.Build(Data.mapChipData[Define.CHURCH_DATA_ID]);
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
         couple.FriendlyValue = 500;

@@ -257,11 +257,7 @@ public class TownTests
         Assert.Equal(3, Param.GetValue(hall, Param.StaminaStock));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
         int place = CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi);
-        Realm.World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
-        {
-            type = TouchEvent.TYPE_CLICK,
-            component = new TouchComponent { id = GameView.ID_BUTTON, value = resource.ButtonIds.CollectStamina << 16 | place },
-        }, null);
+        Realm.Touch(resource.ButtonIds.CollectStamina << 16 | place);
         Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
         int price = StaminaSystem.CalcRecoverCost();
         Param.Full(hall, Param.Stamina);
@@ -306,7 +302,7 @@ public class TownTests
         lab.facility.belongTown = null;
         MapChipData lantern = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: not MapChipData.CATEGORY_TOWN_HALL }
             && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
-        realm.Build(lantern.category, row => row == lantern);
+        realm.Build(lantern);
         Assert.Equal((realm.Town, true), (lab.facility.belongTown, strongbox.treasure.isOpenable));
     }
 

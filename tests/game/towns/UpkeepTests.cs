@@ -1,5 +1,6 @@
 using model.research;
 using model.survey;
+using static tests.residents.Life;
 
 namespace tests.towns;
 
@@ -11,12 +12,6 @@ public class UpkeepTests
     private static AppData State => Realm.State;
 
     private static World World => Realm.World;
-
-    private static Entity Build(Realm realm, string name)
-    {
-        MapChipData chip = Data.mapChipData.First(row => row?.name == name);
-        return realm.Build(chip.category, row => row == chip, chip.type);
-    }
 
     /// <summary>As the town's people do, on a site.</summary>
     private static Entity Raise(Realm realm, string name)
@@ -30,12 +25,6 @@ public class UpkeepTests
         Assert.True(realm.Live(() => MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data == chip, 100));
         return MapSystem.GetMapChip(World, cell, building: true)!;
     }
-
-    private static void Touch(int sign, params int[] args) => World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
-    {
-        type = TouchEvent.TYPE_CLICK,
-        component = new TouchComponent { id = GameView.ID_BUTTON, value = sign, option = TouchOption.Create([0, 0, 0, 0, .. args]) },
-    }, null);
 
     /// <summary>Lets glints end what goes on, and answers how many it took.</summary>
     private static int Hurry(Realm realm, Func<bool> goesOn)
@@ -84,7 +73,7 @@ public class UpkeepTests
     public void A_piece_that_everybody_has_seen_makes_way_for_the_next_one()
     {
         using var realm = new Realm(0);
-        Entity shelf = Build(realm, "Art Stand");
+        Entity shelf = realm.Build("Art Stand");
         CollectionData[] art = [.. Data.collectionData.Where(row => row?.category == CollectionData.CATEGORY_ART).Take(2)];
         int museum = Data.houseData.First(row => row?.category == HouseData.CATEGORY_MUSEUM).id;
         Entity house = World.CreateEntity(EntityType.Base, isDraft: false).AddLand(0, 0, museum,
@@ -117,7 +106,7 @@ public class UpkeepTests
     {
         using var realm = new Realm(0);
         Param.SetValue(realm.Town, Param.Rank, 2, force: true);
-        Entity tower = Build(realm, "Lookout");
+        Entity tower = realm.Build("Lookout");
         Vector2D<int> beside = CellUtil.GetRange(tower.cell.xi - 3, tower.cell.yi - 3, 7, 7, Direction.DOWN).First(cell =>
             ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, tower.mapChip.data)
             && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, tower.mapChip.data, [cell], skipConstruction: true));
@@ -133,7 +122,7 @@ public class UpkeepTests
 
         tower.facility.data.upgradeFinishTimeMillis += LongWait;
         State.PopAllSubForms();
-        Touch(resource.ButtonIds.SpeedUp, AppData.PackXY(tower.cell.xi, tower.cell.yi));
+        Realm.Touch(resource.ButtonIds.SpeedUp, AppData.PackXY(tower.cell.xi, tower.cell.yi));
         realm.Run.Step(3);
         Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
         realm.Live(50);
@@ -149,8 +138,8 @@ public class UpkeepTests
         using var realm = new Realm(1);
         GrownRealm.LetNobodyTalk();
         ResearchSystem studies = World.GetSystem<ResearchSystem>();
-        Entity thinker = realm.People[0], shed = Build(realm, "Thinking Shed");
-        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
+        Entity thinker = realm.People[0], shed = realm.Build("Thinking Shed");
+        Teach(thinker, SkillData.TYPE_RESEARCH);
         TownSystem.AttachStaff(shed, thinker, 0);
         Research study = studies.researches.First(r => r.data.maxLevel > 1);
         study.data.Find(false);
@@ -187,7 +176,7 @@ public class UpkeepTests
         CellComponent hall = realm.Town.town.townhall.cell;
         place.Find(false);
         place.terrain = -1;
-        Build(realm, "Bit Box");
+        realm.Build("Bit Box");
         State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 9);
         DispatchAreaSelectSystem goals = World.GetSystem<DispatchAreaSelectSystem>();
         Vector2D<int> spot = CellUtil.GetRange(hall.xi - 20, hall.yi - 20, 40, 40, Direction.DOWN).First(cell => CanSurvey(cell)
@@ -207,11 +196,11 @@ public class UpkeepTests
         Assert.True(survey.RemainingTimeMillis > 0);
 
         survey.FinishTimeMillis += LongWait;
-        Touch(resource.ButtonIds.Survey, spot.x, spot.y);
+        Realm.Touch(resource.ButtonIds.Survey, spot.x, spot.y);
         realm.Run.Step(3);
         Assert.True(Hurry(realm, () => survey.RemainingTimeMillis > 0) > 0);
         State.PopAllSubForms();
-        Touch(resource.ButtonIds.Survey, spot.x, spot.y);
+        Realm.Touch(resource.ButtonIds.Survey, spot.x, spot.y);
         Assert.Empty(surveys.runningSurveys);
         realm.Run.Step(3);
         Assert.True(Realm.Top!.HandOver());
@@ -224,7 +213,7 @@ public class UpkeepTests
     public void Every_place_opens_a_menu_of_its_own()
     {
         using var realm = new Realm(2);
-        Entity place = Build(realm, "Trophy Board");
+        Entity place = realm.Build("Trophy Board");
         FacilitySystem facilities = World.GetSystem<FacilitySystem>();
         Dictionary<string, Type?> menus = [];
         // Some first ask whether there's a newer version.
@@ -247,7 +236,7 @@ public class UpkeepTests
     public void A_sign_leads_to_its_menu()
     {
         using var realm = new Realm(1);
-        Entity tower = Build(realm, "Lookout"), hut = Build(realm, "Dozer Hut"), mine = Build(realm, "Iron Mine");
+        Entity tower = realm.Build("Lookout"), hut = realm.Build("Dozer Hut"), mine = realm.Build("Iron Mine");
         foreach ((Entity place, int sign, Type menu) in new[]
         {
             (tower, resource.ButtonIds.Unassigned, typeof(LookoutSetting)), (mine, resource.ButtonIds.Unassigned, typeof(MinerSetting)),
@@ -257,7 +246,7 @@ public class UpkeepTests
         {
             State.PopAllSubForms();
             realm.Run.Step(3);
-            Touch(sign, (int)(place.id >> 32), (int)place.id);
+            Realm.Touch(sign, place);
             realm.Run.Step(3);
             Assert.IsType(menu, Realm.Top);
         }
@@ -306,11 +295,8 @@ public class UpkeepTests
         void CallShip()
         {
             realm.Live(5);
-            harbour.OnButtonTouch(new TouchEvent
-            {
-                type = TouchEvent.TYPE_CLICK,
-                component = new TouchComponent { id = 39, value = 10, option = TouchOption.Create([0, 0, 0, 0, (int)(port.id >> 32), (int)port.id]) },
-            }, null);
+            const int call = 10;
+            Realm.Touch(call, port);
             realm.Run.Step(5);
         }
     }
@@ -321,11 +307,11 @@ public class UpkeepTests
         using var realm = new Realm(0);
         ItemData penny = ItemData.CopperCoinItem!, parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         CellComponent hall = realm.Town.town.townhall.cell;
-        Build(realm, "Parcel Store");
+        realm.Build("Parcel Store");
         // Until there's a box they lie in the store.
         State.AddItem(realm.Town, penny, 2);
-        Build(realm, "Penny Box");
-        Build(realm, "Penny Box");
+        realm.Build("Penny Box");
+        realm.Build("Penny Box");
         Entity lost = World.CreateProduct((hall.xi + 5) * World.map.stepX, 0, (hall.yi + 5) * World.map.stepZ, (int)DataTypes.Item, penny.id, 5)
             .AddGatherable(null, 10_000, null);
         for (int i = 0; i < 20; i++) World.GetSystem<CoinSystem>().Update(0);
@@ -348,8 +334,8 @@ public class UpkeepTests
         ResearchSystem studies = World.GetSystem<ResearchSystem>();
         foreach (Entity thinker in realm.People)
         {
-            Entity shed = Build(realm, "Thinking Shed");
-            thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
+            Entity shed = realm.Build("Thinking Shed");
+            Teach(thinker, SkillData.TYPE_RESEARCH);
             Assert.True(AISystem.CanRemoveResident(thinker));
             TownSystem.AttachStaff(shed, thinker, 0);
             Assert.False(AISystem.CanRemoveResident(thinker));
@@ -369,8 +355,8 @@ public class UpkeepTests
     {
         using var realm = new Realm(3);
         (Entity thinker, Entity surveyor, Entity rider) = (realm.People[0], realm.People[1], realm.People[2]);
-        Entity shed = Build(realm, "Thinking Shed"), mine = Build(realm, "Iron Mine"), stable = realm.Build(MapChipData.CATEGORY_STABLE);
-        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
+        Entity shed = realm.Build("Thinking Shed"), mine = realm.Build("Iron Mine"), stable = realm.Build(MapChipData.CATEGORY_STABLE);
+        Teach(thinker, SkillData.TYPE_RESEARCH);
         TownSystem.AttachStaff(shed, thinker, 0);
         ResearchSystem studies = World.GetSystem<ResearchSystem>();
         studies.AttachResearcher(studies.researches.First(), thinker);
@@ -404,7 +390,7 @@ public class UpkeepTests
     public void What_is_in_use_is_not_torn_down()
     {
         using var realm = new Realm(1);
-        Entity tower = Build(realm, "Lookout"), bench = Build(realm, "Park Bench"), cradle = Build(realm, "Cradle");
+        Entity tower = realm.Build("Lookout"), bench = realm.Build("Park Bench"), cradle = realm.Build("Cradle");
         TownSystem.AttachStaff(tower, realm.People[0], 0);
         World.GetSystem<UpgradeSystem>().StartUpgrade(bench);
         cradle.facility.FlagOn(FacilityComponent.FLAG_CHILD_GROWING);

@@ -450,7 +450,7 @@ public class DecorationTests
     {
         using var realm = new Realm(1);
         MapChipData data = Find("Cart Park");
-        Entity park = realm.Build(data.category, row => row == data, data.type), carter = realm.People[0];
+        Entity park = realm.Build(data), carter = realm.People[0];
         AISystem.HireCarter(park, carter, realm.Town, Param.Wood, 0);
         Vector2D<int> free = FindRow(realm, 3, data);
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);

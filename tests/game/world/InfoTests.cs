@@ -103,11 +103,7 @@ public class InfoTests
         // Of people a bar tells, and more is a press away.
         info.AddPopupBar(info.CreateResidentInfo(realm.People[0]));
         PopupBar bar = info.SearchPopupBarTypeOf(PopupBarIds.TypeResidentInfo)!;
-        Realm.World.Send(EventType.ButtonTouch, new TouchEvent
-        {
-            type = TouchEvent.TYPE_CLICK,
-            component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_POPUP_BAR_INFO_BUTTON | bar.id },
-        }, (Entity?)null);
+        Realm.Touch(GameView.VALUE_POPUP_BAR_INFO_BUTTON | bar.id);
         Assert.Equal(SubForm.TYPE_RESIDENT_PROFILE, Realm.Top?.type_);
 
         string? Touch()

@@ -1,4 +1,5 @@
 using model.resident;
+using static tests.residents.Life;
 
 namespace tests.world;
 
@@ -20,6 +21,9 @@ public class LandTests
         tool.Place(chip, place.x, place.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         return Lands.SearchLand(place.x, place.y)!;
     }
+
+    internal static Entity BuildHouse(Realm realm, Entity? owner, string kind) =>
+        BuildHouse(realm, owner, Data.houseData.First(row => row?.name == kind).id);
 
     internal static Entity BuildHouse(Realm realm, Entity? owner, int kind = -1)
     {
@@ -173,8 +177,8 @@ public class LandTests
     public void The_owner_of_a_shop_makes_goods_and_puts_them_on_the_shelf()
     {
         using var realm = new Realm(1);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * 3600;
-        LandComponent shop = BuildHouse(realm, realm.People[0], Data.houseData.First(row => row is { name: "Weapon Shop" }).id).land;
+        SetHour(9);
+        LandComponent shop = BuildHouse(realm, realm.People[0], "Weapon Shop").land;
         Entity shelf = shop.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
         foreach (int material in new[] { Param.Wood, Param.Iron }) Realm.State.AddPoint(material, 100, realm.Town);
         Assert.True(realm.Live(() => shelf.cell.children.Exists(child => child is { isDestroyed: false, hasProduct: true }), 20_000),
@@ -187,7 +191,7 @@ public class LandTests
     public void What_a_painter_makes_joins_the_collection()
     {
         using var realm = new Realm(1);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * 3600;
+        SetHour(9);
         HouseData kind = Data.houseData.First(row => row?.craftCategory == HouseData.CRAFT_CATEGORY_COLLECTION);
         realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
         BuildHouse(realm, realm.People[0], kind.id);
@@ -205,7 +209,7 @@ public class LandTests
     {
         using var realm = new Realm(2);
         (Entity smith, Entity customer) = (realm.People[0], realm.People[1]);
-        Entity shop = BuildHouse(realm, smith, Data.houseData.First(row => row is { name: "Weapon Shop" }).id);
+        Entity shop = BuildHouse(realm, smith, "Weapon Shop");
         Entity shelf = shop.land.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
         EquipData sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, IsGrowLock: false } && !row.Check(EquipData.FLAG_EMPTY));
         Entity goods = World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Equip, sword.id, 2);
@@ -238,8 +242,6 @@ public class LandTests
         World.GetSystem<AISystem>().UpdateShopping(customer);
         Assert.Equal(1, goods.stock.num);
 
-        static void SetHour(int hour) => Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
-
         int GetExperience() => 1_000_000 * sword.level + (int)sword.exp;
 
         bool Decide()
@@ -255,7 +257,7 @@ public class LandTests
     {
         const int choosing = 0, working = 3, planning = 0, fromHall = 3, supplied = 5;
         using var realm = new Realm(1);
-        Entity smith = realm.People[0], house = BuildHouse(realm, smith, Data.houseData.First(row => row is { name: "Weapon Shop" }).id);
+        Entity smith = realm.People[0], house = BuildHouse(realm, smith, "Weapon Shop");
         AISystem minds = World.GetSystem<AISystem>();
         Entity[] shelves = [.. house.land.furnitures.Where(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF)];
         EquipData sword = Data.equipData.Last(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
@@ -314,7 +316,7 @@ public class LandTests
         realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
         Assert.Equal([false, true], new[] { 14, 8 }.Select(hour =>
         {
-            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            SetHour(hour);
             return AISystem.DecideCollecting(angler);
         }));
     }
@@ -323,7 +325,7 @@ public class LandTests
     public void Hard_pieces_need_a_clever_smith_with_a_good_studio_and_the_first_one_takes_longer()
     {
         using var realm = new Realm(1);
-        Entity smith = realm.People[0], house = BuildHouse(realm, smith, Data.houseData.First(row => row is { name: "Weapon Shop" }).id);
+        Entity smith = realm.People[0], house = BuildHouse(realm, smith, "Weapon Shop");
         Entity studio = house.land.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STUDIO);
         EquipData[] weapons = Array.FindAll(Data.equipData, row => row is ICraft { IsCraftable: true } && row.category == house.land.houseData.craftType);
         EquipData hard = weapons.First(row => row.craftTermIntelligence > 1 && row.craftTermStudioLevel <= studio.facility.level);
@@ -340,7 +342,7 @@ public class LandTests
         unknown.Find(false);
         int next = AISystem.CalcCraftTimeFrame(smith, unknown);
         Assert.True(first > next);
-        smith.skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_CRAFT).id, smith, force: true, changeStock: false);
+        Teach(smith, SkillData.TYPE_CRAFT);
         Assert.True(AISystem.CalcCraftTimeFrame(smith, unknown) < next * 100 / Define.CRAFT_TIME_RATE_WHEN_NO_CRAFT_SKILL);
 
         bool CanMake(EquipData piece) => AISystem.CanCraft(piece, (int)DataTypes.Equip, smith, studio, allowsUnfound: true);
@@ -361,7 +363,7 @@ public class LandTests
     public void A_lucky_arch_helps_who_trains_beside_it()
     {
         using var realm = new Realm(0);
-        Entity chair = realm.Build(Data.mapChipData.First(row => row?.name == "Armchair").category, row => row.name == "Armchair", MapChipData.TYPE_FURNITURE);
+        Entity chair = realm.Build("Armchair");
         MapChipData arch = Data.mapChipData.First(row => row?.name == "Lucky Arch");
         int before = chair.facility.GetBonusParamExp(Param.Luck);
         Vector2D<int> place = CellUtil.GetRange(chair.cell.xi - 1, chair.cell.yi - 1, 3, 3, Direction.DOWN).First(cell =>
@@ -536,8 +538,7 @@ public class LandTests
         int rise = couple.FriendlyValue - before;
         Assert.True(rise > 0);
         // Some know how to talk.
-        realm.People[0].skill.SetSkillAt(0, Data.skillData.First(row => row?.type == SkillData.TYPE_FRIENDLY_RATE_UP).id, realm.People[0], force: true,
-            changeStock: false);
+        Teach(realm.People[0], SkillData.TYPE_FRIENDLY_RATE_UP);
         (host.bl[BKL.TALK_PARTNER_ENTITY_ID], host.phase) = (realm.People[1].id, hasTalked);
         World.GetSystem<AISystem>().UpdateTalking(realm.People[0]);
         Assert.True(couple.FriendlyValue - before > 2 * rise);
@@ -788,7 +789,7 @@ public class LandTests
     {
         const int atDoor = 2;
         using var realm = new Realm(1);
-        LandComponent shop = BuildHouse(realm, realm.People[0], Data.houseData.First(row => row is { name: "Weapon Shop" }).id).land;
+        LandComponent shop = BuildHouse(realm, realm.People[0], "Weapon Shop").land;
         (int x, int y) = (shop.xi + 1, shop.yi + shop.height - 1);
         MapChipData door = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;
         Assert.True(ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, door, [new(x, y)], force: true, skipConstruction: true));
@@ -799,7 +800,7 @@ public class LandTests
 
         bool ComesIn(int hour, bool hasSilver)
         {
-            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            SetHour(hour);
             JobData job = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST && row.Check(JobData.FLAG_HAS_SILVER_COIN) == hasSilver);
             Entity guest = World.CreateHuman(x * World.map.stepX, 0, y * World.map.stepZ, 0, job.id, 0).AddVisitor(0, 0, null);
             AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, atDoor);
@@ -813,7 +814,7 @@ public class LandTests
     {
         const int atTill = 1;
         using var realm = new Realm(1);
-        Entity clerk = realm.People[0], house = BuildHouse(realm, clerk, Data.houseData.First(row => row is { name: "Weapon Shop" }).id);
+        Entity clerk = realm.People[0], house = BuildHouse(realm, clerk, "Weapon Shop");
         Entity till = house.land.furnitures.Find(thing => thing.mapChip.data.category == MapChipData.CATEGORY_REGISTER)!;
         Assert.InRange(CountUpdates(12), Define.UPDATES_PER_SECOND, 100 * Define.UPDATES_PER_SECOND);
         // In the evening everybody goes home.
@@ -821,7 +822,7 @@ public class LandTests
 
         int CountUpdates(int hour)
         {
-            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            SetHour(hour);
             clerk.ai.RemoveAllCommands();
             AISystem.ChangeState(clerk, HumanComponent.STATE_STAND_BEHIND_REGI, 0);
             (clerk.ai.subject, clerk.ai.phase) = (till, atTill);
@@ -840,7 +841,7 @@ public class LandTests
     {
         const int calling = 7, served = 8, onThrone = 3;
         using var realm = new Realm(0);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 12 * 3600;
+        SetHour(12);
         Entity king = RealmSystem.GetKing(World)!;
         BuildHouse(realm, king, Data.houseData.First(row => row?.category == HouseData.CATEGORY_KING_HOUSE).id);
         JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
@@ -857,10 +858,10 @@ public class LandTests
     public void What_stands_in_a_house_is_used_in_the_morning_and_in_the_evening()
     {
         using var realm = new Realm(1);
-        BuildHouse(realm, realm.People[0], Data.houseData.First(row => row is { name: "Log Cabin" }).id);
+        BuildHouse(realm, realm.People[0], "Log Cabin");
         Assert.Equal([true, false, true], new[] { 8, 14, 19 }.Select(hour =>
         {
-            Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
+            SetHour(hour);
             AISystem.ChangeState(realm.People[0], HumanComponent.STATE_WANDER, 0);
             return AISystem.DecideUseFurniture(realm.People[0]);
         }));
@@ -1000,16 +1001,7 @@ public class LandTests
         Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, couple.FriendlyValue);
         // The heart over the cradle is touched for it.
         Entity cradle = MapSystem.GetMapChip(World, place, building: true)!;
-        World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
-        {
-            type = TouchEvent.TYPE_CLICK,
-            component = new TouchComponent
-            {
-                id = GameView.ID_BUTTON,
-                value = resource.ButtonIds.GiveBirth,
-                option = TouchOption.Create([0, 0, 0, 0, (int)(cradle.id >> 32), (int)cradle.id]),
-            },
-        }, null);
+        Realm.Touch(resource.ButtonIds.GiveBirth, cradle);
         Realm.State.PopAllSubForms();
         Child child = family.Children![0]!;
         Assert.Equal((weddings + 1, births + 1), (saved[AppData.SAVEI_MARRIAGES_TOTAL_NUM], saved[AppData.SAVEI_BIRTHS_TOTAL_NUM]));
@@ -1072,8 +1064,7 @@ public class LandTests
     {
         using var realm = new Realm(0);
         Assert.Equal(0, StakeOut(realm).land.id);
-        var sign = new TouchComponent { id = GameView.ID_BUTTON, value = EnemyBaseSystem.RaidButton };
-        World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent { type = TouchEvent.TYPE_CLICK, component = sign }, null);
+        Realm.Touch(EnemyBaseSystem.RaidButton);
         Assert.NotEqual(GameForm.STATE_BUILD, Realm.State.frmGame.state_);
     }
 
@@ -1090,8 +1081,7 @@ public class LandTests
 
         void Answer(int answer)
         {
-            var sign = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | plot.land.id };
-            World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent { type = TouchEvent.TYPE_CLICK, component = sign }, null);
+            Realm.Touch(GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | plot.land.id);
             realm.Run.Step(5);
             Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
             realm.Press(Canvas.KEY_SELECT);
@@ -1167,7 +1157,7 @@ public class LandTests
         Entity owner = realm.People[0], house = BuildHouse(realm, owner);
         Entity bed = house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_BED);
         (owner.position.x, owner.position.z) = ((house.land.xi - 2) * World.map.stepX, house.land.yi * World.map.stepZ);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 21 * 3600;
+        SetHour(21);
         Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }), $"{owner.ai.state}/{owner.ai.phase}");
         Assert.Equal((bed.cell.xi, bed.cell.yi, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
     }
@@ -1184,7 +1174,7 @@ public class LandTests
         // Only the own one is taken.
         Assert.Null(AISystem.SearchBed(World.GetSystem<TownSystem>().townsCache[0], house.land));
         (Vector2D<int> old, Vector2D<int> door, Vector2D<int> place) = (new(bed.cell.xi, bed.cell.yi), floor[0], floor[^1]);
-        Realm.State.save.ints![AppData.SAVEI_TIME] = 22 * 3600;
+        SetHour(22);
         owner.Show();
         (owner.position.x, owner.position.z) = (door.x * World.map.stepX, door.y * World.map.stepZ);
         realm.Live(1);
