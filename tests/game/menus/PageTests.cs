@@ -163,6 +163,16 @@ public class PageTests
     {
         using var realm = new Realm(0);
         Entity hall = realm.Town.town.townhall;
+        realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
+        string promise = string.Join(' ', realm.Read());
+        Realm.State.PopAllSubForms();
+        (int pep, int people) = (Realm.State.GetMaxStamina(), TownSystem.GetMaxResidents(realm.Town));
+        realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
+        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        Realm.State.PopAllSubForms();
+        Assert.Contains($"{pep} → {Realm.State.GetMaxStamina()}", promise);
+        Assert.Contains($"{people} → {TownSystem.GetMaxResidents(realm.Town)}", promise);
+
         MapChipData plan = Data.mapChipData.First(chip => chip is { isFound: false } && InfoSystem.FindRankThatBrings(chip) > 3);
         int level = InfoSystem.FindRankThatBrings(plan)!.Value - 1;
         Param.SetValue(realm.Town, Param.Rank, level, force: true);

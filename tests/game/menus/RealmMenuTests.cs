@@ -25,6 +25,8 @@ public class RealmMenuTests
         using var realm = new Realm(0);
         Entity king = RealmSystem.GetKing(Realm.World)!;
         JobData old = king.human.job;
+        // Who closes the game before the scene's end has it all the same.
+        Assert.True(((IGift)SubForm.CreateKingRankUp(king)).HasGift);
         Parameter attack = king.parameter[Param.Attack];
         attack.SetLevel(6);
         attack.exp = 0;
@@ -52,6 +54,16 @@ public class RealmMenuTests
         AISystem.RemoveResident(realm.People[0], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         for (int i = 1; i < 3; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[i]);
         Assert.Equal((2, buildings + 1, 2), (Read("仲間の人数"), Read("施設の数"), Read("敵討伐数")));
+        int skills = Read("発見した技");
+        Data.skillData.First(skill => skill is { isFound: false }).Find(isNew: false);
+        Assert.Equal(skills + 1, Read("発見した技"));
+        Realm.World.realmEntity.realm.peaceRate = 1234;
+        realm.Open(new RealmInfo());
+        Assert.Contains("12.34%", realm.Read());
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreatePeaceRate(123));
+        Assert.Contains("+1.23%", realm.Read());
+        Realm.State.PopAllSubForms();
 
         int Read(string label)
         {
@@ -94,7 +106,13 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         MissionData errand = errands.challengingMissionData!;
         Assert.NotNull(errand);
-        errands._CheckAndAddPoint(errand.condType, errand.clearBorder, errand.condTarget);
+        int open = Data.missionData.Count(mission => mission is { IsOpen: true, IsComplete: false });
+        errands._CheckAndAddPoint(errand.condType, errand.clearBorder - 1, errand.condTarget);
+        List<string> page = ReadErrands();
+        Assert.Contains(AppData.Comma(errand.clearBorder - 1), page);
+        Assert.Equal(errand.rewardAmount.ToString(), page[page.IndexOf("!") - 1]);
+        Assert.Contains(Language.LT("あと <0>件", open.ToString()), page);
+        errands._CheckAndAddPoint(errand.condType, 1, errand.condTarget);
         errands.MissionClearCheck();
         realm.Run.Step(2);
         Assert.IsType<GetEvent>(Realm.Top);
@@ -102,9 +120,18 @@ public class RealmMenuTests
         errands.MissionClearCheck();
         realm.Run.Step(2);
         Assert.Null(Realm.Top);
+        Assert.Contains(Language.LT("あと <0>件", (open - 1).ToString()), ReadErrands());
         realm.Open(SubForm.CreateMissionSelect()).select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(errands.isChallenging);
+
+        List<string> ReadErrands()
+        {
+            realm.Open(SubForm.CreateMissionSelect()).select_ = 0;
+            List<string> texts = realm.Read();
+            Realm.State.PopAllSubForms();
+            return texts;
+        }
     }
 
     /// <summary>Who has given it up may take on another.</summary>
@@ -185,6 +212,21 @@ public class RealmMenuTests
         // The ledger says what it was for.
         Assert.Equal("Trophies", system.coin.MyCoin.Describe(system.coin.MyCoin.GetInstance().GetLog()[^1]));
 
+        // One that is still open says what it will bring, and pays at the first press once it's won.
+        Realm.State.PopAllSubForms();
+        realm.Run.Step(3);
+        foreach (int state in (int[])[next.state, TrophyData.STATE_COMPLETED])
+        {
+            next.ChangeState(state);
+            before = Realm.State.GetCoin();
+            SubForm list = realm.Open(new TrophyList());
+            realm.Choose(0);
+            Assert.Equal(before + (state == TrophyData.STATE_COMPLETED ? next.num : 0), Realm.State.GetCoin());
+            if (Realm.Top == list) Assert.Matches("^[0-9]", realm.Read().SkipWhile(text => text != "Prize: ").ElementAtOrDefault(1));
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(3);
+        }
+
         // All the others can be taken at once.
         TrophyData[] others = [.. Data.trophyData.Where(row => row is { rewardType: TrophyData.REWARD_TYPE_COIN, rewardId: not -1, isCompleted: false })
             .Take(3)];
@@ -213,8 +255,10 @@ public class RealmMenuTests
     {
         using var realm = new Realm(0);
         HouseData museum = Data.houseData.First(house => house?.category == HouseData.CATEGORY_MUSEUM);
-        CollectionData art = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_ART);
+        // What can be shown comes first.
+        CollectionData art = Data.collectionData.Last(row => row?.category == CollectionData.CATEGORY_ART);
         art.AddStock(1);
+        art.new_ = true;
         Entity land = Realm.World.CreateEntity(EntityType.Base, isDraft: false).AddLand(0, 0, museum.id, 0, 0, 2, 2, 0, residents: [], furnitures: []);
         Entity shelf = realm.Town.town.townhall;
         Entity old = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Collection, art.id, 1);
@@ -223,11 +267,21 @@ public class RealmMenuTests
         Assert.Equal(SubForm.COLLECTION_LIST_TAB_ART, list.select_);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Null(Realm.Top);
-        Assert.Equal(0, art.stock);
+        Assert.Equal((0, false), (art.stock, art.new_));
         Assert.True(old.isDestroyed);
         Assert.Equal(art.id, Assert.Single(shelf.cell.children, child => child.hasProduct).product.dataId);
         // Once found, it counts for trophies.
         Assert.True(Realm.State.CheckTerm([(int)ext.util.Script.Type.CollectionNum, art.category, 1, ext.util.Script.COMPARA_OVER]));
+
+        // Each kind of house shows its own.
+        foreach ((int kind, int tab) in ((int, int)[])[(HouseData.CATEGORY_ZOO, SubForm.COLLECTION_LIST_TAB_ANIMAL),
+            (HouseData.CATEGORY_AQUARIUM, SubForm.COLLECTION_LIST_TAB_FISH), (HouseData.CATEGORY_INSECTARIUM, SubForm.COLLECTION_LIST_TAB_INSECT)])
+        {
+            Entity house = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
+                .AddLand(0, 0, Data.houseData.First(row => row?.category == kind).id, 0, 0, 2, 2, 0, residents: [], furnitures: []);
+            Assert.Equal(tab, realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_EXHIBITION_SELECT, shelf, house)).select_);
+            Realm.State.PopAllSubForms();
+        }
 
         // Whether somebody puts up the next one is the player's choice.
         foreach ((int answer, int setting) in ((int, int)[])[(0, 1), (SubForm.Yes, 0)])
@@ -377,6 +431,7 @@ public class RealmMenuTests
         // It stands among those that the player has.
         ((ValuableList)shop).OpenTab(1);
         Assert.Contains(curio.name, realm.Read());
+        Assert.Equal(1, shop.scrollList_.elementsNum);
     }
 
     [Fact]

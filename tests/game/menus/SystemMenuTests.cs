@@ -201,6 +201,8 @@ public class SystemMenuTests
         Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30));
         Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
         Assert.Equal(renamed, ruler.human.name.TrimEnd('\b'));
+        realm.Open(new MainMenu());
+        Assert.Contains(realm.Read(), text => text.Contains("Wobble"));
     }
 
     [Fact]
@@ -234,6 +236,7 @@ public class SystemMenuTests
             for (int i = 0; i < 3; i++) Press(realm, KeyCode.UpArrow);
             int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);
             Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
+            Assert.Contains("How loud the music plays", realm.Read());
             Press(realm, KeyCode.LeftArrow);
             Press(realm, KeyCode.LeftArrow);
             Assert.Equal((3, 3 * MyFormBase.VolumeStep),
@@ -330,6 +333,16 @@ public class SystemMenuTests
         int before = Count();
         foreach (SkillData skill in Data.skillData.Where(row => row != null).Take(7)) skill.new_ = true;
         Assert.Equal(before + 1, Count());
+        foreach (EquipData? piece in Data.equipData) piece?.new_ = false;
+        foreach (EquipData piece in Data.equipData.Where(row => row != null && !row.Check(EquipData.FLAG_EMPTY)).Take(7)) piece.new_ = true;
+        Assert.Equal(before + 2, Count());
+
+        // Before the first page of the manual comes its last one.
+        realm.Open(new Manual());
+        Assert.DoesNotContain(Language.LT("遊んでくれてありがとう!"), realm.Read());
+        realm.Press(Canvas.KEY_LEFT);
+        Assert.Contains(Language.LT("遊んでくれてありがとう!"), realm.Read());
+        Realm.State.PopAllSubForms();
 
         // The circle beside the button.
         int Count()

@@ -68,6 +68,8 @@ public class TownMenuTests
         Entity next = realm.People.First(e => e != chosen);
         TownSystem.AttachStaff(building, next, 0);
         Assert.Equal((-1, building.id), (chosen.human.staffId, next.human.staffId));
+        if (category == MapChipData.CATEGORY_MINE)
+            Assert.Contains(Language.LT("<0>秒", (building.facility.data.GetProductTimeMillis(building.facility.limitLevel) / 1000).ToString()), realm.Read());
         realm.Press(category == MapChipData.CATEGORY_MINE ? Canvas.KEY_USER1 : Canvas.KEY_USER2);
         Assert.Equal((null, -1), (building.facility.staffs[0], next.human.staffId));
     }
@@ -114,6 +116,7 @@ public class TownMenuTests
         Research research = Realm.World.GetSystem<ResearchSystem>().researches.First(r => r.data.effectScript is [[(int)Script.Type.Building, ..]]);
         MapChipData building = Data.mapChipData[research.data.effectScript![0][1]];
         int had = building.facilityData.stock;
+        string gain = ((INews)SubForm.CreateGetEvent(GetEventType.Chip, building.id, research.data.effectScript[0][2], 1)).Line;
         Entity thinker = realm.People[0];
         Teach(thinker, SkillData.TYPE_RESEARCH);
         thinker.ai.bl[BKL.LAB_ENTITY_ID] = realm.Build(MapChipData.CATEGORY_LAB).id;
@@ -131,6 +134,7 @@ public class TownMenuTests
         Assert.True(realm.Run.Await(() => edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) != null || Realm.Top != null, 30));
         Assert.Null(Realm.Top);
         Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
+        Assert.True(edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup)!.Equals(new game.popupBar.Popup(0, gain, header: null)));
         // It would be paid for anew.
         Assert.Equal([0, 0], research.points);
         Assert.True(Realm.Counts(Script.Type.ResearchCount));
@@ -157,6 +161,14 @@ public class TownMenuTests
         realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Assert.All(due, research => Assert.True(research.data.isFound));
         Assert.Equal(SubForm.TYPE_RESEARCH_SELECT, Realm.Top?.type_);
+        // Those that have been seen are no longer new.
+        int isNew = due.Count(research => research.data.new_);
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Null(Realm.Top);
+        Assert.InRange(due.Count(research => research.data.new_), 0, isNew - 1);
+        realm.Run.Step(3);
+        Assert.True(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup)!
+            .Equals(new game.popupBar.Popup(0, "New studies: " + due.Length, header: null)));
     }
 
     [Fact]
@@ -215,6 +227,8 @@ public class TownMenuTests
         using var realm = new Realm(0);
         var build = (Build)realm.Open(new Build());
         int used = Enumerable.Range(0, 100).First(card => build.GetChip(card) is { facilityData.infiniteStock: false });
+        build.GetChip(used)!.facilityData.AddStock(77);
+        Assert.Contains("x" + build.GetChip(used)!.facilityData.stock, realm.Read());
         build.GetChip(used)!.facilityData.SubStock(100);
         build.select2_ = used;
         build.scrollList_!.MoveTo(used);
@@ -264,6 +278,7 @@ public class TownMenuTests
         MapChipData plot = before.First(card => card is { type: MapChipData.TYPE_COMMAND, facilityData.infiniteStock: false });
         plot.facilityData.SubStock(100);
         Assert.Equal(before, GetCards());
+        Assert.Equal(before.Where(card => card.facilityData.hasStock).OrderBy(card => card.sortId), before.Where(card => card.facilityData.hasStock));
         // As a study would.
         plot.facilityData.AddStock(1);
         Assert.Equal(before, GetCards());
@@ -303,6 +318,17 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((carter, other.id, Param.Wood), (park.facility.staffs[0], carter.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1),
             carter.ai.bi[BKI.TRANSPORT_CARGO_PARAM_ID]));
+
+        // The page remembers it all, and of the goods a cart fetches food or all else.
+        const int Goods = 6;
+        Realm.State.AddItem(other, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), 3);
+        realm.Open(SubForm.CreateStaffAssignForm(park)!);
+        Assert.Contains(other.town.shownName, realm.Read());
+        realm.Press(Canvas.KEY_USER3);
+        Assert.Single(realm.Read(), text => text == "3");
+        realm.Choose(Goods);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((Param.Item, ItemData.FLAG_TRANSPORT_EXCEPT_FOOD), (carter.ai.bi[BKI.TRANSPORT_CARGO_PARAM_ID], carter.ai.bi[BKI.TRANSPORT_CARGO_OPTION]));
     }
 
     /// <summary>What was put in is lost, so each way out of a study asks first.</summary>
@@ -337,6 +363,7 @@ public class TownMenuTests
         Param.SetValue(realm.Town, study.data.GetCostType(0), 1, force: true);
         Press(Canvas.KEY_USER1);
         Assert.Equal(3, study.points[0]);
+        Assert.Contains(Language.LT("担当者: <0>/<1>", "1\t1"), realm.Read());
 
         SubForm work = realm.Open(SubForm.CreateResearcherSetting(shed));
         realm.Press(Canvas.KEY_USER2);
@@ -360,6 +387,23 @@ public class TownMenuTests
         Press(Canvas.KEY_USER4);
         realm.Agree();
         Assert.Equal(Research.State.None, study.state);
+
+        // With all at hand one press begins it, and glints end it.
+        studies.AttachResearcher(study, thinker);
+        for (int type = 0; type < 7; type++) Param.SetValue(realm.Town, type, 100_000, force: true);
+        Realm.State.AddCoin(10_000, system.coin.MyCoin.LOGTYPE_GAME);
+        row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
+        Press(Canvas.KEY_USER1);
+        Assert.Equal(Research.State.Running, study.state);
+        realm.Open(SubForm.CreateResearcherSelect());
+        Assert.Contains(realm.Read(), text => text.Contains("All of them study already"));
+        Realm.Top!.Pop();
+        realm.Run.Step(3);
+        int glints = Realm.State.GetCoin(), price = ResearchSystem.CalcCostToCompleteImmediately(study);
+        row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
+        Press(Canvas.KEY_USER1);
+        realm.Agree();
+        Assert.Equal((true, glints - price), (study.state != Research.State.Running, Realm.State.GetCoin()));
 
         void Press(int key)
         {
@@ -386,6 +430,11 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_USER6);
         List<Research> studies = menu.CreateResearchVector(0, levelAscendingOrder: true);
         Assert.Same(studies[0], FindFirst());
+        // What waits for a word comes before all else.
+        studies[^1].state = Research.State.Startable;
+        Assert.Same(studies[^1], menu.CreateResearchVector(0, levelAscendingOrder: true)[0]);
+        studies[^1].state = Research.State.None;
+        Assert.All(studies, study => Assert.NotEqual("", ResearchSelect.DescribeGain(study.data)));
         Research highest = studies.Skip(1).First(study => study.data.LevelUp());
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Same(highest, FindFirst());
@@ -409,11 +458,19 @@ public class TownMenuTests
     public void The_list_of_buildings_leads_from_a_kind_to_each_of_them()
     {
         using var realm = new Realm(0);
-        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
+        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER), lab = realm.Build(MapChipData.CATEGORY_LAB);
+        realm.Build(MapChipData.CATEGORY_LAB);
+        MapChipData site = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_JOB, type: MapChipData.TYPE_BUILDING });
+        Assert.Contains(CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, realm.Town.town.width, realm.Town.town.height, Direction.DOWN), cell =>
+            ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, site)
+                && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, site, [cell], constructStart: true));
         var kinds = (BuildingList)realm.Open(SubForm.CreateBuildingList());
         List<string> page = realm.Read();
         Assert.Contains(tower.mapChip.data.name, page);
         Assert.Contains(page, text => text.Contains(realm.Town.town.shownName));
+        // What there's only one of comes first, and what is being built doesn't stand yet.
+        Assert.True(page.IndexOf(tower.mapChip.data.name) < page.IndexOf(lab.mapChip.data.name));
+        Assert.DoesNotContain(site.name, page);
         // What stands outside of all towns has a page of its own.
         realm.Press(Canvas.KEY_RIGHT);
         Assert.DoesNotContain(tower.mapChip.data.name, realm.Read());
@@ -423,6 +480,7 @@ public class TownMenuTests
         // Each line leads to buildings of another kind.
         List<string>[] lists = [.. Enumerable.Range(0, rows).Select(Open)];
         realm.Choose(Array.FindIndex(lists, list => list.Contains(tower.mapChip.data.name)));
+        Assert.Contains(tower.cell.xi + ",", realm.Read());
         realm.Choose(0);
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100));
 
@@ -442,6 +500,7 @@ public class TownMenuTests
         using var realm = new Realm();
         (int Category, int State)[] tools = [(MapChipData.CATEGORY_LAND, GameForm.STATE_LAND_PLACE), (MapChipData.CATEGORY_DESTRUCT, GameForm.STATE_DESTRUCT),
             (MapChipData.CATEGORY_REPLACE, GameForm.STATE_REPLACE), (MapChipData.CATEGORY_TOWER, GameForm.STATE_BUILD)];
+        var keys = new KeyHands(realm.Run);
         foreach ((int category, int state) in tools)
         {
             var build = (Build)realm.Open(new Build());
@@ -457,8 +516,13 @@ public class TownMenuTests
             build.scrollList_!.MoveTo(card);
             realm.Press(Canvas.KEY_SELECT);
             Assert.Equal((state, null), (Realm.State.frmGame.state_, Realm.Top));
-            Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
-            realm.Run.Step(5);
+            // Who puts the tool away comes back to its card, and finds it there the next time.
+            MapChipData tool = build.GetChip(card)!;
+            for (int i = 0; i < 3 && Realm.Top == null; i++) keys.Press(KeyCode.Escape);
+            Assert.Same(build, Realm.Top);
+            Realm.State.PopAllSubForms();
+            realm.Open(build = new Build());
+            Assert.Same(tool, build.GetChip(build.select2_));
             Realm.State.PopAllSubForms();
         }
     }
@@ -492,6 +556,31 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_USER1);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((realm.Town, 2), bought);
+
+        // Below one comes the most that can be bought, and above that one again.
+        choice = realm.Open(new ItemTown([(food, 1)], (town, count) => bought = (town, count)));
+        int most = Realm.State.GetMostToBuy(realm.Town, food, realm.Town);
+        Assert.True(most > 2);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Contains(realm.Read(), text => text.EndsWith(" " + AppData.GetTownPrice(food, most)));
+        realm.Press(Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((realm.Town, 1), bought);
+    }
+
+    [Fact]
+    public void A_present_that_is_too_large_for_a_town_is_shared()
+    {
+        using var realm = new Realm();
+        Entity other = realm.Sample!.FoundNeighbour();
+        ItemData[] food = [.. Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }).Take(2)];
+        int room = Math.Min(Realm.State.GetRoom(realm.Town, food[0]), Realm.State.GetRoom(other, food[0]));
+        int[] before = [.. food.Select(Count)];
+        realm.Open(new ItemTown([(food[0], room), (food[1], room)]));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(before.Select(count => count + room), food.Select(Count));
+
+        int Count(ItemData item) => Realm.State.GetItemStock(realm.Town, item) + Realm.State.GetItemStock(other, item);
     }
 
     [Fact]
@@ -502,6 +591,8 @@ public class TownMenuTests
         int level = hall.facility.level;
         for (int material = Param.Grass; material <= Param.MagicStone; material++) Param.SetValue(realm.Town, material, 100_000, force: true);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
+        string missing = Language.Enumerate([.. FacilitySystem.FindMissingLvupItems(hall).Select(item => item.name)]);
+        Assert.Contains(realm.Read(), text => text.Contains(missing) && text.Length > missing.Length);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((level, SubForm.TYPE_TALK), (hall.facility.level, Realm.Top?.type_));
     }
@@ -541,6 +632,10 @@ public class TownMenuTests
         Assert.Same(realm.Town, port.facility.belongTown);
         realm.Agree();
         Assert.Equal((other, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST, null), (port.facility.belongTown, Realm.State.GetCoin(), Realm.Top));
+        Realm.World.GetSystem<TownSystem>().SetCurrentTown(other);
+        realm.Open(SubForm.CreateBuildingList());
+        Assert.Contains(realm.Read(), text => text.EndsWith(": " + other.town.shownName));
+        Realm.State.PopAllSubForms();
         // The first time it's free.
         port.facility.belongTown = null;
         realm.Open(SubForm.CreateBelongTownSelect(port));

@@ -158,6 +158,7 @@ public class TownTests
         State.PopAllSubForms();
         State.SetHighScore(int.MaxValue);
         realm.Open(SubForm.CreateWorldDomination(realm.Town));
+        Assert.Contains(realm.Read(), text => text.Contains("has the highest rank"));
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<Highscore>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
@@ -616,6 +617,7 @@ public class TownTests
         using var realm = new Realm(1);
         GrownRealm.ClearFog(Realm.World);
         Entity second = FoundSecondTown(realm);
+        _ = FoundSecondTown(realm);
         GrownRealm.LetNobodyTalk();
         State.PopAllSubForms();
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
@@ -643,6 +645,20 @@ public class TownTests
             Assert.Equal(realm.Town, towns.currentTown);
         }
         Assert.Equal((1, 0, 1), (study.points![0], State.GetPoint(material, realm.Town), State.GetPoint(material, second)));
+
+        // The town of whoever is chosen for the next one pays for it.
+        Entity thinker = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(e => e != realm.People[0]);
+        model.research.Research next = studies.researches.First(r => r != study);
+        next.data.Find(isNew: false);
+        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
+        thinker.ai.bl.Set(BKL.LAB_ENTITY_ID, realm.Build(MapChipData.CATEGORY_LAB).id);
+        towns.SetCurrentTown(second);
+        realm.Open(new ResearchSelect(wanted: next.data));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<ResearcherSelect>(Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(3);
+        Assert.Equal((thinker.id, realm.Town), (next.researcherId, towns.currentTown));
     }
 
     [Fact]
@@ -658,7 +674,9 @@ public class TownTests
             town.parameter[Param.Rank].exp = town.parameter[Param.Rank].maxExp;
             foreach (Cost cost in GetRankCosts(town)) Param.SetValue(town, cost.PointType, cost.Value + 1, force: true);
         }
+        Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         realm.Open(SubForm.CreateFacilityLvupConfirm(towns[1].town.townhall));
+        Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
         realm.Press(Canvas.KEY_USER2);
         // Each has paid its own.
         Assert.All(towns, town => Assert.All(GetRankCosts(town), cost => Assert.Equal(1, State.GetPoint(cost.PointType, town))));
@@ -677,6 +695,19 @@ public class TownTests
         Assert.Equal(glints + bonus, State.GetCoin());
         // One scene tells of both.
         Assert.Equal((1, 1), (Find<Levelup>(), Find<RankUp>()));
+        for (; Realm.Top is not Levelup; Realm.Top!.Pop())
+            if (Realm.Top is RankUp)
+            {
+                realm.Run.Step(20);
+                List<string> box = realm.Read();
+                int room = 2 * (Data.rankData[2].maxResidents - Data.rankData[1].maxResidents);
+                Assert.Contains(box, text => text.Contains(bonus.ToString()));
+                Assert.Contains(SubForm.LT("<0>人追加", room), box);
+            }
+        realm.Run.Step(5);
+        realm.Press(Canvas.KEY_SELECT);
+        List<string> scene = realm.Read();
+        Assert.All(towns, town => Assert.Contains(scene, text => text.Contains($"{town.town.shownName}: 1 → 2")));
 
         static int Find<T>() => FormManager.GetInstance().EnumerateForms().OfType<T>().Count();
     }

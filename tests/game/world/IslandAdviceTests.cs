@@ -90,6 +90,10 @@ public class IslandAdviceTests
         realm.Build(MapChipData.CATEGORY_TROPHY);
         guide.Advisor.PassOver();
         Assert.Contains("Trophies still open", guide.FindAdvice()!.Text);
+        // Whoever liked the feast can go there again.
+        realm.Open(new RealmInfo());
+        realm.Press(Canvas.KEY_USER1);
+        Assert.IsType<WorldDomination>(Realm.Top);
     }
 
     /// <summary>People build and fight only for their own town.</summary>

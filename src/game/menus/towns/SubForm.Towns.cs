@@ -91,7 +91,6 @@ public abstract partial class SubForm
 
     public static List<Entity> GetResearcherList(bool inRunning) => Worlds.Instance.Main.GetSystem<ResearchSystem>().GetResearchers(inRunning);
 
-    /// <summary>The screen where a building gets its staff; null when it has none.</summary>
     /// <summary>Leaves all menus for a building on the map, and opens what belongs to it.</summary>
     protected void GoTo(Entity building, Func<Entity, SubForm?> open)
     {
@@ -106,6 +105,7 @@ public abstract partial class SubForm
         }, CameraFrames));
     }
 
+    /// <summary>The screen where a building gets its staff; null when it has none.</summary>
     public static SubForm? CreateStaffAssignForm(Entity? e) => e is not { isDestroyed: false, hasMapChip: true } ? null : e.mapChip.data.category switch
     {
         MapChipData.CATEGORY_TOWER => CreateLookoutSetting(e),

@@ -1,0 +1,67 @@
+namespace tests.menus;
+
+/// <summary>What the player is told, and what comes of reading it.</summary>
+public class SceneTests
+{
+    [Fact]
+    public void A_present_says_whether_it_is_new_and_news_can_be_read_one_by_one()
+    {
+        using var realm = new Realm(0);
+        MapChipData plan = Data.mapChipData.First(chip => chip is { isFound: false, type: MapChipData.TYPE_BUILDING });
+        var present = (GetEvent)SubForm.CreateGetEvent(GetEventType.Chip, plan.id, 1, 1);
+        Assert.Equal((false, true), (present.IsSmall, present.Line.EndsWith("can be built now.")));
+        plan.Find(isNew: true);
+        Assert.Equal((true, true), (present.IsSmall, present.Line.StartsWith("One more")));
+
+        SubForm[] presents = [SubForm.CreateGetEvent(GetEventType.Coin, 0, 5, 2), present];
+        foreach (SubForm piece in presents) Realm.State.Push(piece);
+        realm.Open(SubForm.CreateNews(presents));
+        int glints = Realm.State.GetCoin();
+        realm.Press(Canvas.KEY_USER1);
+        Assert.IsType<GetEvent>(Realm.Top);
+        Assert.Equal(glints, Realm.State.GetCoin());
+    }
+
+    [Fact]
+    public void A_used_thing_says_what_all_of_it_has_done()
+    {
+        using var realm = new Realm(0);
+        ItemData item = Data.itemData.First(row => row is { explain2: { } more } && more.Contains("<0>%") && row.GetRandomBonusValue() > 1);
+        (int least, int most) = (item.bonusMinValue, item.bonusMaxValue);
+        realm.Open(SubForm.MakeEvent(EventMessageData.ID_USE_ITEM, scr: [item.id, 3], entity: realm.People));
+        for (int i = 0; i < 5 && Realm.Top?.page_ == 0; i++)
+        {
+            realm.Run.Step(GameRun.Look);
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        realm.Run.Step(GameRun.Look);
+        Assert.Contains(realm.Read(), text => Enumerable.Range(3 * least, 3 * (most - least) + 1).Any(sum => text.Contains($" {sum}%")));
+    }
+
+    [Fact]
+    public void A_letter_is_read_to_its_last_page()
+    {
+        using var realm = new Realm(0);
+        realm.Open(SubForm.MakeTalkForm(0, "First.\tSecond.\tThird.", "", 0));
+        List<string> read = [];
+        for (int i = 0; i < 9 && Realm.Top is Talk; i++)
+        {
+            realm.Run.Step(GameRun.Look);
+            read.AddRange(realm.Read());
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        Assert.Contains("Third.", read);
+        Assert.Null(Realm.Top);
+    }
+
+    [Fact]
+    public void What_was_changed_in_a_window_is_saved()
+    {
+        using var realm = new Realm(0);
+        realm.Open(SubForm.CreateNewTownhall(realm.Town));
+        Realm.State.ResetAutoSaveReservation();
+        Canvas.GetInstance().KeyClick(Canvas.KEY_USER1);
+        for (int i = 0; i < 5 && Realm.Top != null; i++) realm.Run.Step();
+        Assert.Equal((null, true), (Realm.Top, Realm.State.IsReservedAutoSave()));
+    }
+}
