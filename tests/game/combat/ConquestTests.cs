@@ -152,7 +152,7 @@ public class ConquestTests
     }
 
     [Fact]
-    public void A_district_that_is_shut_again_lies_in_fog_with_its_landlord()
+    public void A_district_that_the_player_shuts_again_lies_in_fog_with_its_landlord()
     {
         using var realm = new Realm(0);
         BossConquest conquest = OpenDistrict(realm);
@@ -160,10 +160,13 @@ public class ConquestTests
         Assert.True(AreaSystem.ToTerritory(Realm.World, xi, yi, 0));
         Realm.World.Send(EventType.BossFound, conquest.boss!);
         realm.Live(60);
-        realm.Open(SubForm.CreateConquestMemberSelect(conquest));
+        SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
         realm.Press(Canvas.KEY_USER5);
-        Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((menu, true), (Realm.Top, Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi)));
+        realm.Press(Canvas.KEY_USER5);
+        realm.Agree();
+        Assert.Null(Realm.Top);
         Assert.Equal(BossConquest.State.Hidden, (BossConquest.State)conquest.state);
         Assert.False(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi));
         Assert.NotNull(MapSystem.GetMapChip(Realm.World, xi, yi, building: false)!.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE));

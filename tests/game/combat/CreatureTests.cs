@@ -264,18 +264,14 @@ public class CreatureTests
         Assert.InRange(cost, 1, 17);
 
         // A wild district costs more, and some have learnt to need less, or to look further.
-        const int packing = 0;
         Realm.World.GetSystem<AreaSystem>().GetArea(hall.xi + 30, hall.yi)!.area.data.extraStamina = 20;
         int wild = DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + 30, hall.yi, human), reach = DispatchAreaSelectSystem.GetDispatchRange(human);
         Assert.InRange(wild, 15, 23);
         (human.skill.maxSlotNum, human.skill.dataIds, human.skill.invocationLevels) = (1, [-1], [0]);
-        SkillData thrift = Find(SkillData.TYPE_DISPATCH_COST_DOWN);
-        human.skill.dataIds[packing] = thrift.id;
-        Assert.Equal(Math.Max(wild - thrift.value, 0), DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + 30, hall.yi, human));
-        human.skill.dataIds[packing] = Find(SkillData.TYPE_DISPATCH_RANGE_EXPAND).id;
+        int saved = Teach(human, SkillData.TYPE_DISPATCH_COST_DOWN).value;
+        Assert.Equal(Math.Max(wild - saved, 0), DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + 30, hall.yi, human));
+        Teach(human, SkillData.TYPE_DISPATCH_RANGE_EXPAND);
         Assert.True(DispatchAreaSelectSystem.GetDispatchRange(human) > reach);
-
-        static SkillData Find(int type) => Data.skillData.First(row => row?.type == type);
     }
 
     [Fact]
@@ -629,7 +625,7 @@ public class CreatureTests
     [Fact]
     public void In_a_fight_on_the_map_both_sides_get_ready_for_each_blow()
     {
-        const int charging = 4, charges = 3, Updates = 1000, Swing = 20;
+        const int personCharges = 4, dozerCharges = 3, updates = 1000, swing = 20;
         using var realm = new Realm(1);
         (Entity fighter, Entity dozer) = (realm.People[0], CreateEnemy());
         AISystem minds = Realm.World.GetSystem<AISystem>();
@@ -642,16 +638,16 @@ public class CreatureTests
             e.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
             e.skill.maxSlotNum = 0;
         }
-        (fighter.ai.phase, dozer.ai.phase) = (charging, charges);
+        (fighter.ai.phase, dozer.ai.phase) = (personCharges, dozerCharges);
         List<Entity> blows = [];
         Realm.World.AddEventHandler<AttackResult<Entity>[]>(EventType.Attack, results => blows.AddRange(results.Select(result => result.Attacker)));
-        for (int i = 0; i < Updates; i++)
+        for (int i = 0; i < updates; i++)
         {
             minds.UpdateBattle(fighter);
             minds.UpdateMonsterBattle(dozer);
         }
-        int pause = BattleHelper.CalcAttackIntervalFrame(25) + Swing;
-        Assert.All((Entity[])[fighter, dozer], e => Assert.InRange(blows.Count(attacker => attacker == e), Updates / pause - 3, Updates / pause));
+        int pause = BattleHelper.CalcAttackIntervalFrame(25) + swing;
+        Assert.All((Entity[])[fighter, dozer], e => Assert.InRange(blows.Count(attacker => attacker == e), updates / pause - 3, updates / pause));
     }
 
     [Fact]

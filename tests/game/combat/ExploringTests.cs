@@ -1,22 +1,23 @@
-using HumanComponent = ecs.HumanComponent;
 using static tests.residents.Life;
+using HumanComponent = ecs.HumanComponent;
+using Index = lumet.tarn.math.Index;
 
 namespace tests.combat;
 
 /// <summary>What explorers do in the fog, and when they come home.</summary>
 public class ExploringTests
 {
-    private const int SoftShoes = 47, OneLap = 67;
+    private const int SoftShoes = 47;
 
     /// <summary>A district that was just found, and somebody who is sent there.</summary>
-    private static (Entity Explorer, lumet.tarn.math.Index District) Begin(Realm realm)
+    private static (Entity Explorer, Index District) Begin(Realm realm)
     {
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
         Assert.True(areas.OpenArea(district.id));
         realm.Run.Step(2);
         Entity explorer = realm.People[0];
-        lumet.tarn.math.Index index = areas.GetAreaIndex(areas.GetArea(district))!.Value;
+        Index index = areas.GetAreaIndex(areas.GetArea(district))!.Value;
         Location corner = areas.AreaIndexToLocation(index);
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], corner.x, corner.y);
         explorer.parameter[Param.Love].Set(5000, 5000, force: true);
@@ -32,7 +33,7 @@ public class ExploringTests
     public void Fog_that_goes_helps_the_town_and_wakes_dozers_unless_the_shoes_are_soft()
     {
         using var realm = new Realm(1);
-        (Entity explorer, lumet.tarn.math.Index index) = Begin(realm);
+        (Entity explorer, Index index) = Begin(realm);
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = areas.GetArea(index)!.area.data;
         Location corner = areas.AreaIndexToLocation(index);
@@ -71,9 +72,10 @@ public class ExploringTests
     public void Some_clear_more_fog_with_a_stroke()
     {
         using var realm = new Realm(1);
-        (Entity explorer, lumet.tarn.math.Index index) = Begin(realm);
+        (Entity explorer, Index index) = Begin(realm);
         Location corner = Realm.World.GetSystem<AreaSystem>().AreaIndexToLocation(index);
         int plain = Clear(corner.x + 3);
+        Assert.True(plain > 0);
         Teach(explorer, SkillData.TYPE_CLOUD_DISPEL_RANGE_EXPAND);
         Assert.True(Clear(corner.x + Realm.World.map.areaWidth - 4) > plain);
 
@@ -103,43 +105,49 @@ public class ExploringTests
         Assert.Equal(AreaData.STATE_OPENED, areas.GetAreaState(district));
     }
 
+    /// <summary>What an explorer doesn't see to, others have to do.</summary>
     [Fact]
-    public void Explorers_go_round_and_gather_until_their_time_is_up_or_once_who_has_learnt_that()
+    public void Explorers_take_home_what_lies_there_and_stop_when_their_time_is_up_or_the_place_is_seen()
     {
-        using var realm = new Realm(1);
-        (Entity explorer, _) = Begin(realm);
+        using var realm = new Realm(2);
+        screens.GrownRealm.ClearFog(Realm.World);
+        realm.Live(5);
+        (Entity explorer, Entity other) = (realm.People[0], realm.People[1]);
         DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
-        AISystem minds = Realm.World.GetSystem<AISystem>();
-        EndLap();
-        Assert.NotNull(dispatches.SearchDispatch(explorer));
-        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = Define.MAX_EXPLORATION_TIME_SECONDS * Define.UPDATES_PER_SECOND;
-        EndLap();
-        Assert.True(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
-
-        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
-        explorer.skill.SetSkillAt(0, OneLap, explorer, force: true, changeStock: false);
-        EndLap();
-        Assert.Null(dispatches.SearchDispatch(explorer));
-
-        // What lies about on the way is taken along.
-        explorer.skill.SetSkillAt(0, -1, explorer, force: true, changeStock: false);
         CellComponent hall = realm.Town.town.townhall.cell;
-        (explorer.cell.xi, explorer.cell.yi) = (hall.xi + 6, hall.yi + 6);
-        AISystem.ChangeState(explorer, HumanComponent.STATE_WANDER, 0);
-        dispatches.Send([explorer], hall.xi + 6, hall.yi + 6);
-        Assert.False(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
-        int step = Realm.World.map.stepX;
-        Entity wood = Realm.World.CreateMaterial((hall.xi + 7) * step, 0, (hall.yi + 6) * step, 1, 1);
-        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
-        minds.UpdateExplore(explorer);
-        Assert.Same(wood, explorer.ai.subject4);
-
-        void EndLap()
+        (int xi, int yi) = (hall.xi, realm.Town.town.yi - 3);
+        dispatches.Send([explorer, other], xi, yi);
+        foreach (Entity e in realm.People)
         {
-            AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
-            explorer.ai.path = new();
-            for (int i = 0; i < 2; i++) minds.UpdateExplore(explorer);
+            e.ai.RemoveAllCommands();
+            e.ai.path = new();
+            Stand(e, xi, yi);
+            AISystem.ChangeState(e, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
         }
+        Entity pile = Realm.World.CreateMaterial((xi + 1) * Realm.World.map.stepX, 0, yi * Realm.World.map.stepZ, 1, 1);
+        Teach(other, SkillData.TYPE_NON_GATHER);
+        Minds.UpdateExplore(other);
+        Minds.UpdateExplore(explorer);
+        Assert.Equal((explorer, null), (pile.gatherable.carrier, other.ai.subject4));
+        Assert.True(realm.Live(() => pile.isDestroyed), Tell(explorer));
+
+        // A lap leads once around, then back to its beginning. Some are content with one.
+        Teach(other, SkillData.TYPE_DISPATCH_ONE_LAP);
+        foreach (Entity e in realm.People)
+        {
+            e.ai.RemoveAllCommands();
+            e.ai.path!.Clear();
+            AISystem.ChangeState(e, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
+            for (int i = 0; i < 2; i++) Minds.UpdateExplore(e);
+        }
+        Assert.Equal((true, false), (explorer.human.Check(HumanComponent.FLAG_DISPATCH), other.human.Check(HumanComponent.FLAG_DISPATCH)));
+        Assert.NotEmpty(explorer.ai.path!);
+
+        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = int.MaxValue;
+        for (int i = 0; i < 2; i++) Minds.UpdateExplore(explorer);
+        Assert.True(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+        dispatches.Send([explorer], xi, yi);
+        Assert.False(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
     }
 
     [Fact]

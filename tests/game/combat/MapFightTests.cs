@@ -15,6 +15,15 @@ public class MapFightTests
             maxLevel: 200);
     }
 
+    /// <summary>Under the full moon those outside come for the town.</summary>
+    private static void BeginRaid(Realm realm)
+    {
+        SetHour(21);
+        Realm.State.save.ints![AppData.SAVEI_MONTH] = 3;
+        World.GetSystem<EnemyBaseSystem>().Update(0);
+        Assert.True(World.GetSystem<EnemyBaseSystem>().IsTownBeingAttacked(realm.Town));
+    }
+
     [Theory]
     [InlineData(EquipData.TYPE_BOW)]
     [InlineData(EquipData.TYPE_GUN)]
@@ -87,10 +96,7 @@ public class MapFightTests
     {
         using var realm = new Realm(1);
         Entity person = realm.People[0], raider = CreateDozer(realm, 6, 6);
-        SetHour(21);
-        Realm.State.save.ints![AppData.SAVEI_MONTH] = 3;
-        World.GetSystem<EnemyBaseSystem>().Update(0);
-        Assert.True(World.GetSystem<EnemyBaseSystem>().IsTownBeingAttacked(realm.Town));
+        BeginRaid(realm);
         // Whoever defends it goes for them from afar.
         Stand(person, raider.cell.xi - 5, raider.cell.yi);
         Teach(person, SkillData.TYPE_NON_BATTLE_WHEN_DEFEND);
@@ -154,10 +160,7 @@ public class MapFightTests
         using var realm = new Realm(0);
         realm.Live(100);
         Entity raider = CreateDozer(realm, 9, 0);
-        SetHour(21);
-        Realm.State.save.ints![AppData.SAVEI_MONTH] = 3;
-        World.GetSystem<EnemyBaseSystem>().Update(0);
-        Assert.True(World.GetSystem<EnemyBaseSystem>().IsTownBeingAttacked(realm.Town));
+        BeginRaid(realm);
         World.Send(EventType.ChipDown, realm.Town.town.townhall, raider);
         Assert.Equal(0, Param.GetValue(raider, Param.HP));
         realm.Run.Step(2);

@@ -306,13 +306,13 @@ public class BattleMenuTests
     public void A_narrow_miss_of_a_survey_is_made_good_for_glints()
     {
         using var realm = new Realm(1);
-        SurveyData[] rows = [.. Data.surveyData.Where(row => row is { costToEarnRewardUsingDia: > 0 }).Take(2)];
+        SurveyData[] rows = [.. Data.surveyData.Where(row => row is { costToEarnRewardUsingDia: > 0, rewardTreasureId: not -1 }).Take(2)];
         CellComponent hall = realm.Town.town.townhall.cell;
         var survey = new model.survey.Survey([.. rows.Select(row => row.id)], realm.People[0], 0, new Location(hall.xi, hall.yi));
         var result = new model.survey.SurveyResult(survey);
         (result.Details[0].SuccessRate, result.Details[1].SuccessRate) = (99, 0);
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
-        int glints = Realm.State.GetCoin();
+        int glints = Realm.State.GetCoin(), chests = CountChests();
         SubForm report = realm.Open(SubForm.CreateSurveyResult(result));
         // What was far from it stays lost.
         realm.Choose(1);
@@ -322,7 +322,9 @@ public class BattleMenuTests
         Assert.Equal(glints - rows[0].costToEarnRewardUsingDia, Realm.State.GetCoin());
         Assert.Equal([true, false], result.Details.Select(detail => detail.CanEarnReward));
         realm.Press(Canvas.KEY_SOFT2);
-        Assert.Null(Realm.Top);
+        Assert.Equal((null, chests + 1), (Realm.Top, CountChests()));
+
+        static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
     }
 
     [Fact]
@@ -346,27 +348,5 @@ public class BattleMenuTests
         Assert.Equal((menu, pep), (Realm.Top, Realm.State.GetStamina()));
         realm.Press(Canvas.KEY_USER1);
         Assert.IsType<ResidentList>(Realm.Top);
-    }
-
-    [Fact]
-    public void A_landlord_is_shut_in_again_when_the_player_says_so()
-    {
-        using var realm = new Realm(1);
-        CellComponent hall = realm.Town.town.townhall.cell;
-        AreaComponent district = Realm.World.GetSystem<AreaSystem>().GetArea(hall.xi, hall.yi)!.area;
-        district.state = AreaData.STATE_OPENED;
-        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 5, maxLevel: 50);
-        (boss.cell.xi, boss.cell.yi) = (hall.xi - 3, hall.yi);
-        var conquest = new BossConquest { id = 1, areaDataId = district.data.id, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
-        SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
-        realm.Press(Canvas.KEY_USER5);
-        realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal((menu, false), (Realm.Top, IsHidden()));
-        realm.Press(Canvas.KEY_USER5);
-        realm.Agree();
-        Assert.Equal((null, true), (Realm.Top, IsHidden()));
-
-        bool IsHidden() =>
-            MapSystem.GetMapChip(Realm.World, hall.xi, hall.yi, building: false)!.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
     }
 }

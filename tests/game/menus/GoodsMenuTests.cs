@@ -6,14 +6,6 @@ public class GoodsMenuTests
     private static ItemBox Open(Realm realm, int tab, int mode = SubForm.ITEM_BOX_MODE_NORMAL) =>
         (ItemBox)realm.Open(SubForm.CreateItemBox(tab, mode, townSwitch: true));
 
-    /// <summary>Presses an entry of the open tab.</summary>
-    private static void Choose(Realm realm, SubForm box, int entry)
-    {
-        box.select2_ = entry;
-        box.scrollList_!.SetCursorIndex(entry);
-        realm.Press(Canvas.KEY_SELECT);
-    }
-
     [Fact]
     public void A_thing_from_the_box_leads_to_whom_it_is_for()
     {
@@ -27,11 +19,11 @@ public class GoodsMenuTests
         foreach ((int tab, Type menu) in ways)
         {
             ItemBox box = Open(realm, tab);
-            Choose(realm, box, 0);
+            realm.ChooseEntry(0);
             Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
             realm.Press(Canvas.KEY_SELECT);
             Assert.Same(box, Realm.Top);
-            Choose(realm, box, 0);
+            realm.ChooseEntry(0);
             Realm.Top!.select_ = 0;
             realm.Press(Canvas.KEY_SELECT);
             Assert.IsType(menu, Realm.Top);
@@ -54,7 +46,8 @@ public class GoodsMenuTests
             foreach (ItemData other in Data.itemData.Where(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM, isFound: true }))
                 if (other != item) other.ChangeState(BaseData.STATE_UNFOUND);
             item.Find(false);
-            Choose(realm, Open(realm, SubForm.ITEM_BOX_TAB_GENERAL_ITEM), 0);
+            Open(realm, SubForm.ITEM_BOX_TAB_GENERAL_ITEM);
+            realm.ChooseEntry(0);
             Realm.Top!.select_ = 0;
             realm.Press(Canvas.KEY_SELECT);
             realm.Run.Step(3);
@@ -97,7 +90,7 @@ public class GoodsMenuTests
             var box = SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot);
             Realm.State.Push(box, result => chosen = result);
             realm.Run.Step(5);
-            Choose(realm, box, entry);
+            realm.ChooseEntry(entry);
         }
     }
 
@@ -112,10 +105,10 @@ public class GoodsMenuTests
         sword.SubStock(sword.stock);
         foreach (Entity human in Realm.World.GetSubSet(ComponentType.Equip)) human.equip.SetEquipEmpty(EquipComponent.SLOT_WEAPON);
         ItemBox box = Open(realm, SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_BLACK_SMITH);
-        Choose(realm, box, 0);
+        realm.ChooseEntry(0);
         Assert.Same(box, Realm.Top);
         realm.People[0].equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
-        Choose(realm, box, 0);
+        realm.ChooseEntry(0);
         Assert.IsType<EquipGrow>(Realm.Top);
 
         // Glints open a lock, too.
@@ -143,12 +136,12 @@ public class GoodsMenuTests
         realm.Press(Canvas.KEY_SOFT1);
         int owned = Realm.State.GetItemStock(realm.Town, food);
         Assert.True(owned > 10);
-        Choose(realm, box, 0);
+        realm.ChooseEntry(0);
         Assert.Equal(10, inside[food.id]);
         realm.Press(Canvas.KEY_USER1);
         Assert.Empty(inside);
         realm.Press(Canvas.KEY_SOFT1);
-        Choose(realm, box, 0);
+        realm.ChooseEntry(0);
         Assert.Equal(Math.Min(owned, 50), inside[food.id]);
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_USER1);

@@ -40,7 +40,6 @@ public class PageTests
     {
         using var realm = new Realm(1);
         Entity human = Train(realm);
-        Param.SetValue(human, Param.Life, 3, force: true);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
         List<string> texts = realm.Read();
         string[] facts = [human.human.name, human.human.jobName, Param.GetValue(human, Param.HP).ToString(), Param.GetMaxValue(human, Param.HP).ToString(),

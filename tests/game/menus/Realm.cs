@@ -144,6 +144,31 @@ internal sealed class Realm : IDisposable
         Press(Canvas.KEY_SELECT);
     }
 
+    /// <summary>The same for an entry of the open tab.</summary>
+    public void ChooseEntry(int entry)
+    {
+        SubForm menu = Top!;
+        menu.select2_ = entry;
+        menu.scrollList_!.SetCursorIndex(entry);
+        Press(Canvas.KEY_SELECT);
+    }
+
+    /// <summary>Writes a name into the open field, in place of what stands there.</summary>
+    public void Write(string name)
+    {
+        Assert.True(lumet.tarn.panel.FepPanel.IsOpen());
+        Queue<InputEvent[]> script = Run.Host.Script;
+        for (int i = 0; i < 10; i++)
+        {
+            script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Backspace)]);
+            script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Backspace)]);
+        }
+        script.Enqueue([new(InputKind.Text, Text: name)]);
+        script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return)]);
+        script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Return)]);
+        Run.Step(30);
+    }
+
     /// <summary>Says yes to the question on top.</summary>
     public void Agree()
     {

@@ -333,11 +333,7 @@ public class RealmMenuTests
         foreach (ValuableData? curio in Data.valuableData)
             if (curio != null) curio.flag &= ~ValuableData.FLAG_SHOP_SALE;
         SubForm shop = realm.Open(SubForm.CreateValuableListShop());
-        List<string> said = [];
-        Graphics.LabelDrawn = label => said.Add(label.Text);
-        realm.Run.Step();
-        Graphics.LabelDrawn = null;
-        Assert.Contains(Language.LT("現在、秘宝はありません。"), said);
+        Assert.Contains(Language.LT("現在、秘宝はありません。"), realm.Read());
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(shop, Realm.Top);
     }
@@ -400,8 +396,10 @@ public class RealmMenuTests
     public void The_score_is_added_up_by_itself()
     {
         using var realm = new Realm(0);
-        realm.Open(SubForm.CreateHighscore([9999, 3, 0, 0, 0, 0, 0, 0, 0]));
-        string total = (4999 + 3 * Define.HISCORE_MONSTER_DEFEAT_RATE + 7).ToString();
+        const int peace = 9999, beaten = 3;
+        realm.Open(SubForm.CreateHighscore([peace, beaten, 0, 0, 0, 0, 0, 0, 0]));
+        // Each of the seven others counts one at least.
+        string total = (peace * Define.HISCORE_PEACE_RATE / 100 + beaten * Define.HISCORE_MONSTER_DEFEAT_RATE + 7).ToString();
         Assert.False(IsShown());
         realm.Run.Step(600);
         Assert.True(IsShown());

@@ -138,22 +138,30 @@ public class ResidentMenuTests
         }
     }
 
+    /// <summary>Somebody was there until their time was up.</summary>
+    private static void Explore(Entity explorer, int xi, int yi)
+    {
+        Realm.World.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
+        Realm.State.PopAllSubForms();
+        (explorer.human.dispatchXi, explorer.human.dispatchYi) = (xi, yi);
+        explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+    }
+
+    private static Vector2D<int> FindFog(CellComponent hall) => CellUtil.GetRange(0, 0, Realm.World.map.width, Realm.World.map.height, Direction.DOWN)
+        .Where(cell => MapSystem.GetMapChip(Realm.World, cell, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)
+        .MinBy(cell => CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, cell.x, cell.y))!;
+
     [Fact]
     public void Explorers_who_have_seen_everything_go_on_elsewhere()
     {
         using var realm = new Realm(1);
         Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
-        World world = Realm.World;
         Entity explorer = realm.People[0];
         CellComponent hall = realm.Town.town.townhall.cell;
-        Vector2D<int> edge = CellUtil.GetRange(0, 0, world.map.width, world.map.height, Direction.DOWN).First(cell =>
-            MapSystem.GetMapChip(world.map, cell.x, cell.y, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null);
+        Vector2D<int> edge = FindFog(hall);
         foreach ((int xi, int yi, int next) in new[] { (edge.x, edge.y, GameForm.STATE_MAIN), (hall.xi, hall.yi, GameForm.STATE_DISPATCH) })
         {
-            world.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
-            Realm.State.PopAllSubForms();
-            (explorer.human.dispatchXi, explorer.human.dispatchYi) = (xi, yi);
-            explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+            Explore(explorer, xi, yi);
             realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
             realm.Press(Canvas.KEY_USER3);
             Assert.Equal(next, Realm.State.frmGame.state_);
@@ -165,19 +173,11 @@ public class ResidentMenuTests
     {
         using var realm = new Realm(2);
         Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
-        World world = Realm.World;
         (Entity busy, Entity done) = (realm.People[0], realm.People[1]);
         CellComponent hall = realm.Town.town.townhall.cell;
-        Vector2D<int> edge = CellUtil.GetRange(0, 0, world.map.width, world.map.height, Direction.DOWN)
-            .Where(cell => MapSystem.GetMapChip(world.map, cell.x, cell.y, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)
-            .MinBy(cell => CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, cell.x, cell.y))!;
-        foreach ((Entity explorer, int xi, int yi) in new[] { (busy, edge.x, edge.y), (done, hall.xi, hall.yi) })
-        {
-            world.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
-            Realm.State.PopAllSubForms();
-            (explorer.human.dispatchXi, explorer.human.dispatchYi) = (xi, yi);
-            explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
-        }
+        Vector2D<int> edge = FindFog(hall);
+        Explore(busy, edge.x, edge.y);
+        Explore(done, hall.xi, hall.yi);
         int pep = Realm.State.GetStamina(), cost = DispatchAreaSelectSystem.GetCost(realm.Town, edge.x, edge.y, busy);
         realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
         realm.Press(Canvas.KEY_USER3);
@@ -492,10 +492,7 @@ public class ResidentMenuTests
     {
         using var realm = new Realm(2);
         (Entity fallen, Entity priest) = (realm.People[0], realm.People[1]);
-        CellComponent hall = realm.Town.town.townhall.cell;
-        int church = Data.houseData.First(row => row?.category == HouseData.CATEGORY_CHURCH).id;
-        Realm.World.CreateEntity(EntityType.Base, isDraft: false)
-            .AddLand(0, 0, church, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [priest], furnitures: []);
+        world.LandTests.BuildHouse(realm, priest, Data.houseData.First(row => row?.category == HouseData.CATEGORY_CHURCH).id);
         Param.SetValue(fallen, Param.Life, 0, force: true);
         MonsterData victor = Data.monsterData.First(row => row is { type: MonsterData.TYPE_MONSTER });
         fallen.ai.bi[BKI.FELLED_BY] = victor.id;
@@ -657,7 +654,7 @@ public class ResidentMenuTests
         Entity[] fighters = [.. realm.People.Where(e => e.human.job.category == JobData.CATEGORY_FIGHTER)];
         Entity peaceful = realm.People.First(e => !fighters.Contains(e));
         realm.Open(SubForm.CreateEquipment(peaceful, realm.People));
-        Assert.Contains(realm.Read(), text => text.Contains($"1/{realm.People.Count}") || text.Contains($"/{realm.People.Count}"));
+        Assert.Contains(realm.Read(), text => text.Contains($"/{realm.People.Count}"));
         Assert.True(Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | 4)));
         Assert.Contains(realm.Read(), text => text.Contains($"/{fighters.Length}"));
         Assert.DoesNotContain(peaceful.human.name, realm.Read());
@@ -670,7 +667,7 @@ public class ResidentMenuTests
         Entity human = realm.People[0];
         realm.Open(new ResidentMenu(human));
         realm.Choose(ResidentMenu.RESIDENT_MENU_RENAME);
-        Type("Bodo");
+        realm.Write("Bodo");
         Assert.StartsWith("Bodo", human.human.name);
         Realm.State.PopAllSubForms();
 
@@ -679,24 +676,9 @@ public class ResidentMenuTests
         Entity newcomer = Realm.World.CreateHuman(0, 0, 0, 1, human.human.jobId, 0, townEntity: realm.Town, isDraft: true);
         realm.Open(SubForm.CreateNewResident(newcomer, realm.Town, SubForm.NEW_RESIDENT_MODE_NORMAL));
         realm.Press(Canvas.KEY_USER1);
-        Type("Anni");
+        realm.Write("Anni");
         realm.Press(Canvas.KEY_USER2);
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name.StartsWith("Anni"));
-
-        void Type(string name)
-        {
-            Assert.True(lumet.tarn.panel.FepPanel.IsOpen());
-            Queue<InputEvent[]> script = realm.Run.Host.Script;
-            for (int i = 0; i < 10; i++)
-            {
-                script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Backspace)]);
-                script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Backspace)]);
-            }
-            script.Enqueue([new(InputKind.Text, Text: name)]);
-            script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return)]);
-            script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Return)]);
-            realm.Run.Step(30);
-        }
     }
 
     [Fact]

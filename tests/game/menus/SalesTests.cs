@@ -51,9 +51,7 @@ public class SalesTests
         void Press()
         {
             Assert.Same(shop, Realm.Top);
-            shop.select2_ = cell;
-            shop.scrollList_!.SetCursorIndex(cell);
-            realm.Press(Canvas.KEY_SELECT);
+            realm.ChooseEntry(cell);
         }
     }
 
@@ -156,9 +154,7 @@ public class SalesTests
         realm.Choose(SubForm.SHOP_TYPE_TOWN);
         Assert.Same(choice, Realm.Top);
         Realm.State.PopAllSubForms();
-        CellComponent hall = realm.Town.town.townhall.cell;
-        Realm.World.CreateEntity(EntityType.Base, isDraft: false).AddLand(0, 0, Data.houseData.First(row => row?.category == HouseData.CATEGORY_ITEM).id,
-            hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [], furnitures: []);
+        world.LandTests.BuildHouse(realm, owner: null, Data.houseData.First(row => row?.category == HouseData.CATEGORY_ITEM).id);
         realm.Open(SubForm.Create(SubForm.TYPE_SHOP_SELECT));
         realm.Choose(SubForm.SHOP_TYPE_TOWN);
         Assert.IsType<TownShop>(Realm.Top);
@@ -182,9 +178,7 @@ public class SalesTests
         int cell = Enumerable.Range(0, 50).First(i => shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_ITEM, i) is ItemData { IsFood: true });
         var food = (ItemData)shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_ITEM, cell)!;
         int owned = Realm.State.GetItemStock(other, food);
-        shop.select2_ = cell;
-        shop.scrollList_!.SetCursorIndex(cell);
-        realm.Press(Canvas.KEY_SELECT);
+        realm.ChooseEntry(cell);
         Assert.IsType<ItemTown>(Realm.Top);
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);

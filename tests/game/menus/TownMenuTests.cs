@@ -295,10 +295,7 @@ public class TownMenuTests
     public void A_carter_is_chosen_with_a_town_and_a_cargo()
     {
         using var realm = new Realm();
-        Entity park = realm.Sample!.Find(MapChipData.CATEGORY_CART_PARK)!, other = realm.Sample.FoundNeighbour();
-        realm.Run.Step(5);
-        Realm.State.PopAllSubForms();
-        Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
+        Entity park = realm.Sample!.Find(MapChipData.CATEGORY_CART_PARK)!, other = realm.FoundNeighbour();
         SubForm menu = realm.Open(SubForm.CreateStaffAssignForm(park)!);
         realm.Press(Canvas.KEY_USER1);
         var list = (ResidentList)Realm.Top!;
@@ -531,10 +528,9 @@ public class TownMenuTests
     public void A_purchase_goes_to_a_town_with_room_or_isnt_made()
     {
         using var realm = new Realm();
-        Entity other = realm.Sample!.FoundNeighbour();
+        Entity other = realm.FoundNeighbour();
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
-        Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 100);
         (Entity Town, int Count)? bought = null;
         realm.Open(new ItemTown([(food, 1)], (town, count) => bought = (town, count)));
@@ -588,13 +584,12 @@ public class TownMenuTests
     {
         using var realm = new Realm(0);
         Entity hall = LetGrow(realm);
-        int level = hall.facility.level;
         for (int material = Param.Grass; material <= Param.MagicStone; material++) Param.SetValue(realm.Town, material, 100_000, force: true);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         string missing = Language.Enumerate([.. FacilitySystem.FindMissingLvupItems(hall).Select(item => item.name)]);
         Assert.Contains(realm.Read(), text => text.Contains(missing) && text.Length > missing.Length);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal((level, SubForm.TYPE_TALK), (hall.facility.level, Realm.Top?.type_));
+        Assert.Equal((false, SubForm.TYPE_TALK), (hall.facility.isUpgrading, Realm.Top?.type_));
     }
 
     [Fact]
@@ -607,12 +602,7 @@ public class TownMenuTests
         Assert.Contains("Puddle", texts);
         Assert.Contains($"4/{TownSystem.GetMaxResidents(realm.Town)}", texts);
         realm.Press(Canvas.KEY_USER1);
-        Assert.True(lumet.tarn.panel.FepPanel.IsOpen());
-        Queue<InputEvent[]> script = realm.Run.Host.Script;
-        script.Enqueue([new(InputKind.Text, Text: "Mud")]);
-        script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return)]);
-        script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Return)]);
-        realm.Run.Step(6);
+        realm.Write("Mud");
         Assert.Contains("Mud", realm.Town.town.name);
         Assert.Same(page, Realm.Top);
         Assert.Contains(realm.Town.town.shownName.TrimEnd('\b'), realm.Read());

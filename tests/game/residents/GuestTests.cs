@@ -76,27 +76,29 @@ public class GuestTests
     }
 
     [Fact]
-    public void Nobody_buys_where_nothing_is_left_or_the_door_is_closed()
+    public void Nobody_buys_where_nothing_is_left_or_the_door_is_closed_or_silver_is_not_taken()
     {
         const int atDoor = 2, movingOn = 3;
         using var realm = new Realm(1);
         Entity shop = Open(realm, "Tool Shop"), guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN)),
+            rich = Invite(shop, job => job.type == JobData.TYPE_TOURIST && job.Check(JobData.FLAG_HAS_SILVER_COIN)),
             shelf = Find(shop, MapChipData.CATEGORY_STORE_SHELF);
-        (guest.cell.xi, guest.cell.yi) = (shop.land.xi + 1, shop.land.yi + shop.land.height - 1);
         ItemData tool = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM });
-        Assert.Null(Enter(12));
+        Assert.Null(Enter(guest, 12));
         CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Item, tool.id, 3));
-        Assert.Null(Enter(22));
-        Assert.Same(shelf, Enter(12));
+        Assert.Null(Enter(guest, 22));
+        Assert.Null(Enter(rich, 12));
+        Assert.Same(shelf, Enter(guest, 12));
 
-        Entity? Enter(int hour)
+        Entity? Enter(Entity visitor, int hour)
         {
             SetHour(hour);
-            guest.ai.RemoveAllCommands();
-            (guest.ai.phase, guest.ai.subject) = (atDoor, null);
-            World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
-            Assert.Equal(movingOn, guest.ai.phase);
-            return guest.ai.subject;
+            (visitor.cell.xi, visitor.cell.yi) = (shop.land.xi + 1, shop.land.yi + shop.land.height - 1);
+            visitor.ai.RemoveAllCommands();
+            (visitor.ai.phase, visitor.ai.subject) = (atDoor, null);
+            World.GetSystem<AISystem>().UpdateVisitorVisitTown(visitor);
+            Assert.Equal(movingOn, visitor.ai.phase);
+            return visitor.ai.subject;
         }
     }
 

@@ -7,50 +7,6 @@ public class HabitTests
 {
     private static World World => Realm.World;
 
-    /// <summary>What an explorer doesn't see to, others have to do.</summary>
-    [Fact]
-    public void Explorers_take_home_what_lies_there_and_stop_when_their_time_is_up_or_the_place_is_seen()
-    {
-        using var realm = new Realm(2);
-        screens.GrownRealm.ClearFog(World);
-        realm.Live(5);
-        (Entity explorer, Entity other) = (realm.People[0], realm.People[1]);
-        DispatchSystem dispatches = World.GetSystem<DispatchSystem>();
-        CellComponent hall = realm.Town.town.townhall.cell;
-        (int xi, int yi) = (hall.xi, realm.Town.town.yi - 3);
-        dispatches.Send([explorer, other], xi, yi);
-        foreach (Entity e in realm.People)
-        {
-            e.ai.RemoveAllCommands();
-            e.ai.path = new();
-            Stand(e, xi, yi);
-            AISystem.ChangeState(e, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
-        }
-        Entity pile = World.CreateMaterial((xi + 1) * World.map.stepX, 0, yi * World.map.stepZ, 1, 1);
-        Teach(other, SkillData.TYPE_NON_GATHER);
-        Minds.UpdateExplore(other);
-        Minds.UpdateExplore(explorer);
-        Assert.Equal((explorer, null), (pile.gatherable.carrier, other.ai.subject4));
-        Assert.True(realm.Live(() => pile.isDestroyed), Tell(explorer));
-
-        // A lap leads once around, then back to its beginning. Some are content with one.
-        foreach (Entity e in realm.People)
-        {
-            e.ai.RemoveAllCommands();
-            e.ai.path!.Clear();
-            AISystem.ChangeState(e, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
-            Minds.UpdateExplore(e);
-            Teach(other, SkillData.TYPE_DISPATCH_ONE_LAP);
-            Minds.UpdateExplore(e);
-        }
-        Assert.Equal((true, false), (explorer.human.Check(HumanComponent.FLAG_DISPATCH), other.human.Check(HumanComponent.FLAG_DISPATCH)));
-        Assert.NotEmpty(explorer.ai.path!);
-
-        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = int.MaxValue;
-        for (int i = 0; i < 2; i++) Minds.UpdateExplore(explorer);
-        Assert.True(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
-    }
-
     [Fact]
     public void Some_never_gather_and_others_clear_the_whole_town()
     {
@@ -59,6 +15,7 @@ public class HabitTests
         CellComponent hall = realm.Town.town.townhall.cell;
         Entity pile = World.CreateMaterial((hall.xi + 6) * World.map.stepX, 0, (hall.yi + 6) * World.map.stepZ, 1, 1);
         realm.Live(12);
+        // A smith's skill changes nothing.
         Assert.Equal([true, false], new[] { SkillData.TYPE_CRAFT, SkillData.TYPE_NON_GATHER }.Select(Gathers));
         pile.Destroy();
         realm.Live(12);
@@ -463,12 +420,12 @@ public class HabitTests
         Assert.True(mark.isDestroyed && dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
 
         // After each round: who shall raid a town does so at night.
-        Assert.Equal([MonsterComponent.STATE_PATROL, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_ATTACK], new[] { (12, 0), (22, 0),
-            (22, MonsterComponent.STATE_ATTACK) }.Select(turn =>
+        Assert.Equal([MonsterComponent.STATE_PATROL, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_ATTACK], new (int Hour, int Task)[]
+            { (12, 0), (22, 0), (22, MonsterComponent.STATE_ATTACK) }.Select(turn =>
         {
             const int done = 2;
-            SetHour(turn.Item1);
-            (dozer.ai.state, dozer.ai.phase, dozer.ai.priorityState) = (MonsterComponent.STATE_PATROL, done, turn.Item2);
+            SetHour(turn.Hour);
+            (dozer.ai.state, dozer.ai.phase, dozer.ai.priorityState) = (MonsterComponent.STATE_PATROL, done, turn.Task);
             Minds.UpdateMonsterPatrol(dozer);
             return dozer.ai.state;
         }));

@@ -705,20 +705,6 @@ public class TownLifeTests
         Realm.World.GetSystem<SurveySystem>().GiveRewards(new model.survey.SurveyResult(survey));
         Assert.Equal(chests, CountChests());
 
-        // Who has nearly found something can pay for it.
-        var nearly = new model.survey.SurveyResult(survey);
-        nearly.Details[0].SuccessRate = Define.SURVEY_REGRETTABLY_FAILURE_THRESHOLD_OF_SUCCESS_RATE;
-        Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
-        int glints = Realm.State.GetCoin();
-        var report = (SurveyReport)realm.Open(SubForm.CreateSurveyResult(nearly));
-        realm.Press(Canvas.KEY_SELECT);
-        Realm.Top!.select_ = SubForm.Yes;
-        realm.Press(Canvas.KEY_SELECT);
-        Assert.InRange(place.costToEarnRewardUsingDia, 1, 1000);
-        Assert.Equal(glints - place.costToEarnRewardUsingDia, Realm.State.GetCoin());
-        report.Give();
-        Assert.Equal(chests + 1, CountChests());
-
         static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
     }
 

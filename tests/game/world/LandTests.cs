@@ -188,23 +188,6 @@ public class LandTests
     }
 
     [Fact]
-    public void What_a_painter_makes_joins_the_collection()
-    {
-        using var realm = new Realm(1);
-        SetHour(9);
-        HouseData kind = Data.houseData.First(row => row?.craftCategory == HouseData.CRAFT_CATEGORY_COLLECTION);
-        realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
-        BuildHouse(realm, realm.People[0], kind.id);
-        realm.People[0].parameter[Param.Gathering].Set(999, 999, force: true);
-        foreach (CollectionData row in Data.collectionData.Where(row => row != null)) row.craftTimeSeconds = 1;
-        Realm.State.AddPoint(kind.materialType, 100, realm.Town);
-        int before = CountArt();
-        Assert.True(realm.Live(() => CountArt() > before, 10_000), $"{realm.People[0].ai.state}/{realm.People[0].ai.phase}");
-
-        static int CountArt() => Data.collectionData.Sum(row => row?.category == CollectionData.CATEGORY_ART ? row.stock : 0);
-    }
-
-    [Fact]
     public void Whoever_has_bought_a_sword_looks_after_the_own_one_and_goes_elsewhere_next()
     {
         using var realm = new Realm(2);
@@ -782,31 +765,6 @@ public class LandTests
 
         static int CountPennies() => World.GetSubSet(ComponentType.Product).entities
             .Where(e => e.product.itemData == ItemData.CopperCoinItem).Sum(e => e.stock.num);
-    }
-
-    [Fact]
-    public void Guests_come_into_open_shops_that_take_their_money()
-    {
-        const int atDoor = 2;
-        using var realm = new Realm(1);
-        LandComponent shop = BuildHouse(realm, realm.People[0], "Weapon Shop").land;
-        (int x, int y) = (shop.xi + 1, shop.yi + shop.height - 1);
-        MapChipData door = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;
-        Assert.True(ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, door, [new(x, y)], force: true, skipConstruction: true));
-        Entity shelf = shop.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
-        Assert.False(ComesIn(hour: 12, hasSilver: false));
-        CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Equip, 1, 2));
-        Assert.Equal([true, false, false], new[] { ComesIn(12, hasSilver: false), ComesIn(12, hasSilver: true), ComesIn(3, hasSilver: false) });
-
-        bool ComesIn(int hour, bool hasSilver)
-        {
-            SetHour(hour);
-            JobData job = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST && row.Check(JobData.FLAG_HAS_SILVER_COIN) == hasSilver);
-            Entity guest = World.CreateHuman(x * World.map.stepX, 0, y * World.map.stepZ, 0, job.id, 0).AddVisitor(0, 0, null);
-            AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, atDoor);
-            World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
-            return guest.ai.subject == shelf;
-        }
     }
 
     [Fact]
