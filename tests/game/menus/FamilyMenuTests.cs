@@ -65,10 +65,13 @@ public class FamilyMenuTests
             parent.skill.ExtendSlot(5, Define.MAX_SKILL_SLOT);
         }
         families.GiveBirth(family);
+        Assert.IsType<HumanBorn>(Realm.Top);
         Assert.True(Realm.Counts(ext.util.Script.Type.BirthNum));
         Child child = family.Children![0]!;
-        // What the parents have, it has in part.
-        Assert.InRange(child.InitPotentialLevel, 2, 40);
+        // Nobody can move into a town before they have grown up.
+        Assert.False(TownSystem.IsAnybodyWaiting(Realm.World));
+        // It has something of both parents, and so more than one of them.
+        Assert.InRange(child.InitPotentialLevel, realm.People[0].parameter[Param.Potential].level + 1, 40);
         JobData job = realm.People[0].human.job;
         Assert.True(families.CalcSkillSlotNum(child, job) > job.slotsNum);
         Realm.State.PopAllSubForms();
@@ -84,7 +87,9 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_CHILD_JOB_SELECT, Realm.Top!.type_);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal(("Pip", Child.STATE_WAITING), (child.Entity!.human.name, child.State));
+        Assert.Equal(("Pip", Child.STATE_WAITING, child.InitPotentialLevel),
+            (child.Entity!.human.name, child.State, child.Entity.parameter[Param.Potential].level));
+        Assert.True(TownSystem.IsAnybodyWaiting(Realm.World));
         Assert.True(child.Entity.skill.maxSlotNum > child.Entity.human.job.slotsNum);
         int[][] gifts = child.InitParamLevels[Array.IndexOf(child.JobGroupIds!, child.Entity.human.job.group)];
         Assert.All(gifts, gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
@@ -167,12 +172,16 @@ public class FamilyMenuTests
         int before = couple.FriendlyValue;
         (int least, int most) = DateSystem.GetGain(couple);
         dates.CompleteDate(dates.dates[0]);
+        Assert.IsType<DateResult>(Realm.Top);
         Assert.True(couple.FriendlyValue > before && dates.CanDate(couple));
         Assert.InRange((couple.FriendlyValue - before) / Couple.FRIENDLY_RATE_SCALE, least, most);
 
         // Jobs that go well together bring more.
         JobPairData[] pairs = [.. Data.jobPairData.Where(pair => pair != null).OrderBy(pair => pair.affinity)];
         Assert.True(GetMost(pairs[^1]) > GetMost(pairs[0]));
+        int best = GetMost(pairs[^1]);
+        (realm.People[0].human.jobId, realm.People[1].human.jobId) = (realm.People[1].human.jobId, realm.People[0].human.jobId);
+        Assert.Equal(best, DateSystem.GetGain(couple).Most);
 
         int GetMost(JobPairData pair)
         {
@@ -201,6 +210,10 @@ public class FamilyMenuTests
         // Who explores has no time for it.
         left.human.FlagOn(HumanComponent.FLAG_DISPATCH);
         Assert.False(DateSystem.CanDate(left));
+        // Nor does a guard.
+        left.human.FlagOff(HumanComponent.FLAG_DISPATCH);
+        TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_TOWER), left, 0);
+        Assert.False(DateSystem.CanDate(left));
     }
 
     [Fact]
@@ -211,6 +224,7 @@ public class FamilyMenuTests
         Marry(realm.People[0], realm.People[1]);
         foreach (Entity partner in realm.People) office.AddRelocator(AISystem.TakeOut(partner, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
         Entity[] moved = [.. office.relocators.ToArray().Select(partner => office.MoveToTown(partner, realm.Town))];
+        Assert.Empty(office.relocators);
         Couple couple = Realm.World.GetSystem<FamilySystem>().SearchFamilyOfResident(moved[0])!.Couple!;
         Assert.Equal(moved.OrderBy(e => e.id), new[] { couple.Resident1!, couple.Resident2! }.OrderBy(e => e.id));
     }
@@ -226,8 +240,10 @@ public class FamilyMenuTests
     private static Family Marry(Entity first, Entity second)
     {
         Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(first, second);
-        couple.FriendlyValue = 1000;
+        couple.FriendlyValue = 10;
         MarriageSystem.Marry(couple);
+        // A wedding brings them as close as can be.
+        Assert.Equal(1000, couple.FriendlyValue);
         return Realm.World.GetSystem<FamilySystem>().SearchFamilyOfResident(first)!;
     }
 

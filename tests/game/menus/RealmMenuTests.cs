@@ -31,6 +31,8 @@ public class RealmMenuTests
         attack.SetLevel(6);
         attack.exp = 0;
         int slots = king.skill.maxSlotNum;
+        ValuableData curio = Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP });
+        curio.AddStock(1);
         SubForm scene = realm.Open(SubForm.CreateKingRankUp(king));
         ((KingRankUp)scene).textLay_!.Flush();
         Assert.True(realm.Run.Await(() => ((KingRankUp)scene).step_ == 2, 200));
@@ -38,7 +40,7 @@ public class RealmMenuTests
         Assert.Equal(old.rank + 1, job.rank);
         Assert.True(attack.level > 1);
         Assert.Equal(job.GetParamNeedExp(Param.Attack, attack.level), attack.maxExp);
-        Assert.Equal(job.GetParamInitValue(Param.Attack) + (attack.level - 1) * job.GetParamRaiseValue(Param.Attack), attack.value);
+        Assert.Equal(job.GetParamInitValue(Param.Attack) + (attack.level - 1) * job.GetParamRaiseValue(Param.Attack) + curio.GetBonusValue(), attack.value);
         Assert.Equal(king.parameter[Param.HP].maxValue, king.parameter[Param.HP].value);
         Assert.Equal(slots + Math.Max(job.slotsNum - old.slotsNum, 0), king.skill.maxSlotNum);
         Assert.Equal(job.imgHeads[king.human.gender], king.human.imgIds[4]);
@@ -344,8 +346,11 @@ public class RealmMenuTests
         using var realm = new Realm(1);
         ValuableData curio = Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_HP_UP });
         int before = Param.GetMaxValue(realm.People[0], Param.HP);
-        curio.AddStock(1);
-        Assert.Equal(before + curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
+        for (int owned = 1; owned < 3; owned++)
+        {
+            curio.AddStock(1);
+            Assert.Equal(before + owned * curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
+        }
 
         Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
         (int strength, int walls, JobData job) = (Param.GetValue(realm.People[0], Param.Attack), Param.GetMaxValue(tower, Param.HP), realm.People[0].human.job);
@@ -362,6 +367,11 @@ public class RealmMenuTests
         Find(ValuableData.VALUABLE_TYPE_CONSTRUCTION_UP).AddStock(1);
         Assert.True(ChipPlaceSystem.GetCurrentConstructMax() > sites);
 
+        (int top, int draw) = (TownSystem.GetMaxTownRank(), GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10));
+        Find(ValuableData.VALUABLE_TYPE_TOWN_RANK).AddStock(1);
+        Find(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN).AddStock(1);
+        Assert.True(TownSystem.GetMaxTownRank() > top && GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10) < draw);
+
         int party = BossConquestSystem.GetMaxMembersNum();
         Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX }).AddStock(1);
         Assert.True(BossConquestSystem.GetMaxMembersNum() > party);
@@ -370,6 +380,14 @@ public class RealmMenuTests
         long time = study.GetTimeMillis();
         Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN }).AddStock(1);
         Assert.True(study.GetTimeMillis() < time);
+
+        // Whoever is moving house takes it along.
+        RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
+        office.AddRelocator(AISystem.TakeOut(realm.People[0], returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+        int defence = Param.GetValue(office.relocators[0], Param.Defense);
+        ValuableData thick = Find(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_DEFENSE_UP);
+        thick.AddStock(1);
+        Assert.Equal(defence + thick.GetBonusValue(), Param.GetValue(office.relocators[0], Param.Defense));
 
         Entity Call() => Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town);
 

@@ -392,7 +392,9 @@ public class ShopTests
         // Of some there are several in a capsule.
         Assert.Equal(10, before.Zip(Count(), (old, now) => (float)(now.Pieces - old.Pieces) / Data.mapChipData[now.Plan].gachaEarnNum).Sum());
         // Better ones come seldom, but they do.
-        Assert.Contains(GachaSystem.Lot(type, 500), prize => prize.Rank is > GachaPrize.RANK_D and < GachaPrize.RANK_S);
+        GachaPrize[] prizes = GachaSystem.Lot(type, 500);
+        Assert.Contains(prizes, prize => prize.Rank is > GachaPrize.RANK_D and < GachaPrize.RANK_S);
+        Assert.Contains(prizes, prize => prize.Rank == GachaPrize.RANK_D);
         // A job is a right to call somebody.
         JobData job = Data.jobData.First(row => row is { isFound: false, type: JobData.TYPE_RESIDENT });
         Realm.State.Give([(job, 1)]);

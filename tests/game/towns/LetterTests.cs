@@ -134,6 +134,12 @@ public class LetterTests
             Assert.Null(state.SaveBeforeEnd());
             Assert.Equal((glints + 10, turns + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT]));
         }
+        // The next turn takes as many days again.
+        Assert.Equal(0, state.save.ints[AppData.SAVEI_SLOT_LOGIN_DAY_COUNT]);
+        state.SetStartFlag((int)AppData.StartFlag.SlotHouse, on: false);
+        state.sysSave.lngs[AppData.SYSSAVEL_LAST_LOGIN_DATE] -= 24 * 3600;
+        state.CheckLoginBonus();
+        Assert.Equal(0, state.save.ints[AppData.SAVEI_SLOT_LOGIN_DAY_COUNT]);
     }
 
     /// <summary>Also one that an earlier version has skipped.</summary>

@@ -100,12 +100,20 @@ public class TownTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         rank.exp = rank.maxExp;
         (int before, int bonus) = (State.GetCoin(), Data.rankData[rank.value + 1].bonusCoin);
+        Entity hall = realm.Town.town.townhall;
+        Param.SetValue(hall, Param.HP, 1, force: true);
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town) && bonus > 0);
         Assert.Equal(before + bonus, State.GetCoin());
+        // The hall is as good as new, and makes more pep before it must be collected.
+        Assert.Equal((Param.GetMaxValue(hall, Param.HP), Data.rankData[2].staminaPumpCapacity),
+            (Param.GetValue(hall, Param.HP), Param.GetMaxValue(hall, Param.StaminaStock)));
         // The next one takes points of its own, and more pep finds room.
         Assert.Equal((0, Data.rankData[3].exp, Data.rankData[2].staminaCapacity),
-            (rank.exp, rank.maxExp, Param.GetMaxValue(realm.Town.town.townhall, Param.Stamina)));
+            (rank.exp, rank.maxExp, Param.GetMaxValue(hall, Param.Stamina)));
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
+        Assert.True(realm.Run.Await(() => Realm.Top is RankUp, 100));
+        realm.Run.Step(30);
+        Assert.Contains(SubForm.LT("<0>人追加", Data.rankData[2].maxResidents - Data.rankData[1].maxResidents), realm.Read());
 
         // With each fifth one all is added up.
         Param.SetValue(realm.Town, Param.Rank, 4, force: true);
@@ -247,6 +255,31 @@ public class TownTests
     }
 
     [Fact]
+    public void A_full_town_says_so_and_full_pep_costs_nothing()
+    {
+        using var realm = new Realm(Data.rankData[1].maxResidents - 1);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
+        State.AddStamina(State.GetMaxStamina());
+        while (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
+        Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
+        Assert.Contains("higher rank", (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) as game.popupBar.AssistCommentBar)?.comment);
+        Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
+        realm.Run.Step(3);
+        Assert.Null(Realm.Top);
+
+        realm.People[0].Destroy();
+        Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
+        realm.Run.Step(3);
+        Assert.IsType<NewResidentSelect>(Realm.Top);
+        State.PopAllSubForms();
+        State.SubStamina(50);
+        Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
+        realm.Run.Step(3);
+        Assert.NotNull(Realm.Top);
+    }
+
+    [Fact]
     public void A_hall_makes_as_much_pep_as_the_time_away_allows()
     {
         using var realm = new Realm(0);
@@ -257,8 +290,13 @@ public class TownTests
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<StaminaSystem>().Update(0);
         Assert.Equal(3, Param.GetValue(hall, Param.StaminaStock));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
-        int place = CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi);
-        Realm.Touch(resource.ButtonIds.CollectStamina << 16 | place);
+        // What was made of the next one isn't lost, and for so little there's no sign.
+        Assert.InRange(AppData.GetTimeMillis() - hall.mining.lastUpdateTimeMillis, unit / 2, unit);
+        Assert.True(StaminaSystem.CheckStaminaStock(hall));
+        Param.SetValue(hall, Param.StaminaStock, 1, force: true);
+        Assert.False(StaminaSystem.CheckStaminaStock(hall));
+        Param.SetValue(hall, Param.StaminaStock, 3, force: true);
+        Realm.Touch(resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi));
         Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
         int price = StaminaSystem.CalcRecoverCost();
         Param.Full(hall, Param.Stamina);
@@ -283,8 +321,12 @@ public class TownTests
         using var run = new GameRun();
         World world = GrownRealm.Begin(run);
         (State.save.ints![AppData.SAVEI_GENDER], State.save.strs![AppData.SAVES_NAME]) = (1, "Ada");
+        Assert.Equal((AppData.HOUR_MORNING, Define.INITIAL_COIN), (State.GetHour(), State.GetCoin()));
         Entity king = new SampleRealm(world).King;
         Assert.Equal((1, "Ada"), (king.human.gender, king.human.name));
+        // Who is called something else goes by that on the island, too.
+        RealmSystem.RenamePlayer(world, "Ada", "Bea");
+        Assert.Equal("Bea", king.human.name);
     }
 
     [Fact]
@@ -607,6 +649,8 @@ public class TownTests
             .Select(cell => CellUtil.GetRange(cell.x, cell.y, hall.sizeWidth, hall.sizeHeight, Direction.DOWN))
             .First(range => range.TrueForAll(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, hall)));
         Assert.True(ChipPlaceSystem.PlaceChip(world, cells[0].x, cells[0].y, 0, hall, cells, skipConstruction: true));
+        // It asks for its name.
+        Assert.Contains(AppData.formMan.EnumerateForms(), form => form is NewTownhall);
         realm.Run.Step(5);
         return world.GetSystem<TownSystem>().townsCache[1];
     }
@@ -678,6 +722,7 @@ public class TownTests
         realm.Open(SubForm.CreateFacilityLvupConfirm(towns[1].town.townhall));
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
         realm.Press(Canvas.KEY_USER2);
+        Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
         // Each has paid its own.
         Assert.All(towns, town => Assert.All(GetRankCosts(town), cost => Assert.Equal(1, State.GetPoint(cost.PointType, town))));
         Assert.All(towns, town => Assert.True(town.town.townhall.facility.remainingUpgradeTimeMillis > 0));

@@ -99,6 +99,30 @@ public class UpkeepTests
         World.Send(EventType.ChangedExhibitAutoReplaceSetting, new ChangedExhibitAutoReplaceSettingEventArgs(true));
         World.GetSystem<CollectionSystem>().Update(0);
         Assert.Equal((0, 0), (Param.GetValue(shelf, Param.UseCount), art[0].stock));
+
+        // Each kind of house shows what it's for.
+        foreach ((int kind, int category) in new[]
+            { (HouseData.CATEGORY_INSECTARIUM, CollectionData.CATEGORY_INSECT), (HouseData.CATEGORY_AQUARIUM, CollectionData.CATEGORY_FISH) })
+        {
+            CollectionData piece = Data.collectionData.First(row => row?.category == category);
+            piece.Find(false);
+            piece.AddStock(1);
+            Assert.Same(piece, CollectionSystem.ChooseRow(kind));
+        }
+    }
+
+    [Fact]
+    public void The_first_store_for_each_material_has_its_letter()
+    {
+        using var realm = new Realm(0);
+        foreach ((int material, int letter) in new[] { (Param.Grass, 3), (Param.Wood, 4), (Param.Food, 5) })
+        {
+            Assert.True(State.IsFirstExecEvent(letter) && !IsOnItsWay());
+            Raise(realm, WarehouseSystem.GetStores(material)[0].name);
+            Assert.True(IsOnItsWay() || !State.IsFirstExecEvent(letter));
+
+            bool IsOnItsWay() => State.delayEvents_.Exists(waiting => waiting.script!.Any(line => line is [(int)Script.Type.Event, var id] && id == letter));
+        }
     }
 
     [Fact]
@@ -113,7 +137,9 @@ public class UpkeepTests
         Entity second = MapSystem.GetMapChip(World, beside, building: true)!;
         Cost[] price = tower.facility.data.GetLvupCosts(tower.facility.limitLevel);
         foreach (Cost cost in price) Param.SetValue(realm.Town, cost.PointType, cost.Value + 1, force: true);
-        int strength = Param.GetMaxValue(tower, Param.HP);
+        Entity mine = realm.Build("Iron Mine");
+        (int strength, int ore) = (Param.GetMaxValue(tower, Param.HP), Param.GetMaxValue(mine, Param.Deposit));
+        Param.SetValue(second, Param.HP, 1, force: true);
         Assert.True(FacilitySystem.CanLevelUp(tower));
         realm.Open(SubForm.CreateFacilityLvupConfirm(tower));
         realm.Press(Canvas.KEY_SELECT);
@@ -130,6 +156,11 @@ public class UpkeepTests
         Assert.Equal((2, false), (tower.facility.level, FacilitySystem.CanLevelUp(tower)));
         // All of a kind do.
         Assert.True(Param.GetMaxValue(tower, Param.HP) > strength && Param.GetMaxValue(second, Param.HP) > strength);
+        Assert.Equal(Param.GetMaxValue(second, Param.HP), Param.GetValue(second, Param.HP));
+        // A better mine holds more.
+        Param.SetValue(realm.Town, Param.Rank, 20, force: true);
+        for (int i = 0; i < 10; i++) FacilitySystem.RaiseLevel(mine);
+        Assert.True(Param.GetMaxValue(mine, Param.Deposit) > ore);
     }
 
     [Fact]
@@ -141,9 +172,12 @@ public class UpkeepTests
         Entity thinker = realm.People[0], shed = realm.Build("Thinking Shed");
         Teach(thinker, SkillData.TYPE_RESEARCH);
         TownSystem.AttachStaff(shed, thinker, 0);
-        Research study = studies.researches.First(r => r.data.maxLevel > 1);
+        Research study = studies.researches.First(r => r.data.maxLevel > 1), other = studies.researches.First(r => r != study);
         study.data.Find(false);
+        studies.AttachResearcher(other, thinker);
         studies.AttachResearcher(study, thinker);
+        // One at a time.
+        Assert.Null(other.researcher);
         Assert.True(ResearchSystem.GetTimeMillis(study) < study.data.GetTimeMillis(), "who has learnt to think is quicker");
 
         realm.Open(new ResearchSelect(wanted: study.data));
@@ -153,7 +187,9 @@ public class UpkeepTests
         Assert.False(studies.IsAttached(thinker));
 
         studies.AttachResearcher(study, thinker);
+        study.points![0] = 1;
         Assert.True(studies.StartResearch(study));
+        Assert.Equal(0, study.points![0]);
         study.finishTimeMs += LongWait;
         int level = study.data.level;
         State.PopAllSubForms();
@@ -251,6 +287,18 @@ public class UpkeepTests
             Assert.IsType(menu, Realm.Top);
         }
 
+        // An egg leads to what it needs, and then to whoever comes out.
+        Entity egg = World.CreateEgg(0, 0, 0, 1, 3, 1);
+        CellSystem.AddChild(hut, egg);
+        foreach ((int sign, Type menu) in new[]
+            { (resource.ButtonIds.GrowMonsterEgg, typeof(EggHatching)), (resource.ButtonIds.HatchingMonsterEgg, typeof(MonsterBorn)) })
+        {
+            State.PopAllSubForms();
+            realm.Run.Step(3);
+            Realm.Touch(sign, hut);
+            Assert.IsType(menu, Realm.Top);
+        }
+
         // Who touches the mine itself can change its miners, too.
         State.PopAllSubForms();
         realm.Run.Step(3);
@@ -264,6 +312,18 @@ public class UpkeepTests
         }, own);
         realm.Run.Step(3);
         Assert.IsType<MinerSetting>(Realm.Top);
+
+        // Who touches a building twice can improve it.
+        Param.SetValue(realm.Town, Param.Rank, 2, force: true);
+        State.PopAllSubForms();
+        realm.Run.Step(3);
+        World.systemManager.PauseSystems(false);
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Null(Realm.Top);
+            World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(tower.cell.xi, tower.cell.yi, World.map.stepX, World.map.stepZ));
+        }
+        Assert.IsType<LevelupConfirm>(Realm.Top);
     }
 
     [Fact]
@@ -305,7 +365,7 @@ public class UpkeepTests
     public void Pennies_find_their_boxes_which_pay_together()
     {
         using var realm = new Realm(0);
-        ItemData penny = ItemData.CopperCoinItem!, parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        ItemData penny = ItemData.CopperCoinItem!, parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, isFound: false });
         CellComponent hall = realm.Town.town.townhall.cell;
         realm.Build("Parcel Store");
         // Until there's a box they lie in the store.
@@ -325,6 +385,9 @@ public class UpkeepTests
         int room = World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item);
         Assert.Equal(3, State.AddItem(realm.Town, parcel, room + 3));
         Assert.Equal(room, State.GetItemStock(realm.Town, parcel));
+        Assert.False(State.CheckItem(realm.Town, parcel, room + 1));
+        Assert.True(parcel.isFound && State.SubItem(realm.Town, parcel, 2));
+        Assert.Equal(room - 2, State.GetItemStock(realm.Town, parcel));
     }
 
     [Fact]
@@ -347,6 +410,10 @@ public class UpkeepTests
             else AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
             studies.Update(0);
             Assert.Equal((Research.State.None, 0), (study.state, studies.GetRunningResearchCount()));
+            if (thinker.isDestroyed) continue;
+            // Nor is there another one without a shed.
+            studies.AttachResearcher(study, thinker);
+            Assert.False(studies.StartResearch(study));
         }
     }
 

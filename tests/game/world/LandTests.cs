@@ -978,8 +978,11 @@ public class LandTests
         Assert.Equal(Child.STATE_GROWN, child.State);
         Assert.InRange(glints - Realm.State.GetCoin(), 1000, 1200);
         Realm.State.PopAllSubForms();
-        families.GrowToAdult(child, Child.JOB_GROUP_TYPE_FATHER);
+        families.GrowToAdult(child, Child.JOB_GROUP_TYPE_MOTHER);
         Assert.True(CanTakeCradle() && FamilySystem.IsChild(child.Entity));
+        // It has taken up its mother's trade, with what it has of her.
+        Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
+        Assert.All(child.InitParamLevels[Child.JOB_GROUP_TYPE_MOTHER], gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
 
         Assert.False(FamilySystem.CanGiveBirth(family));
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
