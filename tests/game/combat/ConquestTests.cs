@@ -46,9 +46,11 @@ public class ConquestTests
     }
 
     /// <summary>Lets a monster live with somebody.</summary>
-    private static Entity KeepMonster(Realm realm, Entity owner, int level)
+    internal static Entity KeepMonster(Realm realm, Entity owner, int level)
     {
-        Entity monster = Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, level, 50), hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        Entity monster = Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, level, 50);
+        MapChipData kind = realm.Build(MapChipData.CATEGORY_MONSTER_HUT).mapChip.data;
+        Entity hut = Realm.World.GetSystem<FacilitySystem>().GetFacilityList().First(e => e.mapChip.data == kind && !e.facility.AnyStaff());
         Entity house = Realm.World.CreateEntity(EntityType.Base, isDraft: false).AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: [hut]);
         LandPlaceSystem.AttachOwner(Realm.World, house, owner);
         MonsterSystem.MoveIn(monster, hut);
@@ -60,6 +62,7 @@ public class ConquestTests
     {
         Assert.Equal(level, monster.monster.level);
         Assert.Equal(monster.monster.data.GetParameter(Param.Attack, level), Param.GetValue(monster, Param.Attack));
+        Assert.Equal(monster.monster.data.GetParameter(Param.HP, level), Param.GetMaxValue(monster, Param.HP));
     }
 
     /// <summary>Sends everybody, and waits for the battle.</summary>
@@ -127,7 +130,9 @@ public class ConquestTests
         other.memberIds = [realm.People[0].id];
         bosses.ChangeState(other, BossConquest.State.Found);
         bosses.StartConquest(other);
-        Assert.Equal(BossConquest.State.Found, (BossConquest.State)other.state);
+        bosses.Open(other);
+        realm.Run.Step();
+        Assert.Equal((BossConquest.State.Found, null), ((BossConquest.State)other.state, Realm.Top));
         bosses.CancelConquest(conquest);
         Assert.True(realm.Live(() => realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)
             && e.ai.state != HumanComponent.STATE_CONQUERING), 500));
@@ -175,19 +180,26 @@ public class ConquestTests
     [Fact]
     public void Who_clears_the_fog_around_a_landlord_finds_him()
     {
+        const int Followers = 3;
         using var realm = new Realm(1);
+        foreach (AreaData district in Data.areaData) district.followersNum = Followers;
         BossConquest conquest = OpenDistrict(realm);
-        Assert.Equal(BossConquest.State.Hidden, (BossConquest.State)conquest.state);
+        BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
+        Assert.Equal((BossConquest.State.Hidden, 0), ((BossConquest.State)conquest.state, landlords.CountChallengeAbleConquest()));
+        // He isn't alone.
+        Assert.Equal(Followers, conquest.followerDataIds!.Count);
+        Assert.All(conquest.followerDataIds, id => Assert.Equal(conquest.data.terrain, Data.monsterData[id].terrain));
         Entity explorer = realm.People[0];
         (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (conquest.boss!.cell.xi + 1, conquest.boss.cell.yi);
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
         explorer.parameter[Param.Love].Set(5000, 5000, force: true);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
         for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
-        Assert.Equal(BossConquest.State.Found, (BossConquest.State)conquest.state);
+        Assert.Equal((BossConquest.State.Found, 1), ((BossConquest.State)conquest.state, landlords.CountChallengeAbleConquest()));
+        Assert.True(realm.Live(() => Realm.Tells(Language.LT("ボスを見つけました。")), 200));
     }
 
-    private static BossConquest OpenDistrict(Realm realm)
+    internal static BossConquest OpenDistrict(Realm realm)
     {
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
@@ -238,6 +250,7 @@ public class ConquestTests
         (int X, int Y) view = (screen.camX_, screen.camY_);
         BossConquest conquest = SendToBoss(realm);
         Assert.True(realm.Live(() => Realm.World.GetSystem<BossConquestSystem>().CheckAllMemberArrived(conquest), 100));
+        Assert.True(realm.Live(() => Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")), 10));
         realm.Live(40);
         Assert.Equal((GameForm.STATE_MAIN, view), (screen.state_, (screen.camX_, screen.camY_)));
         Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
@@ -319,15 +332,21 @@ public class ConquestTests
         Assert.True(SumExp(RealmSystem.GetResidents(Realm.World, includeFriend: false)) > learnt);
     }
 
+    internal static Entity LetGuestStay(Realm realm)
+    {
+        Entity guest = Realm.World.CreateHuman(0, 0, 0, Direction.UP, Data.jobData.First(row => row is { isWanderer: true }).id, 0)
+            .AddVisitor(0, VisitorComponent.FLAG_ADVENTURER, null);
+        guest.ai.bl[global::ai.BKL.ADVENTURER_STAYING_TOWN_ENTITY_ID] = realm.Town.id;
+        return guest;
+    }
+
     /// <summary>Pressed once more, it stays in the fight.</summary>
     [Fact]
     public void The_way_back_out_of_a_fight_asks_for_the_retreat()
     {
         using Realm realm = MakeStrong(2);
         // Whoever stays at an inn fights along.
-        Entity guest = Realm.World.CreateHuman(0, 0, 0, Direction.UP, Data.jobData.First(row => row is { isWanderer: true }).id, 0)
-            .AddVisitor(0, VisitorComponent.FLAG_ADVENTURER, null);
-        guest.ai.bl[global::ai.BKL.ADVENTURER_STAYING_TOWN_ENTITY_ID] = realm.Town.id;
+        LetGuestStay(realm);
         BossConquest conquest = FightBoss(realm);
         Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
         Assert.Equal(3, GetBattle()!.OwnTeam.Member.Entities.Length);
@@ -445,7 +464,7 @@ public class ConquestTests
         Entity rival = battle.OpponentTeam.Member.Leader;
         rival.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
         state.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
-        int glints = state.GetCoin();
+        int glints = state.GetCoin(), retries = 0;
         FallAndGoOn();
         realm.Run.Step(200);
         Assert.Equal(glints - Define.BOSS_BATTLE_RETRY_COSTS[0], state.GetCoin());
@@ -470,6 +489,7 @@ public class ConquestTests
             foreach (Entity member in own)
             {
                 Param.SetValue(member, Param.HP, 0, force: true);
+                Param.SetValue(member, Param.MP, 0, force: true);
                 member.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, member);
             }
         }
@@ -478,8 +498,11 @@ public class ConquestTests
         {
             Fall();
             Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 300), realm.Run.Errors);
+            string choice = Language.LT("あきらめる\t再開(あと<0>回)", Define.BOSS_BATTLE_MAX_RETRY_TIMES - retries++).Split('\t')[1];
+            Assert.Contains(choice, realm.Read());
             realm.Press(Canvas.KEY_RIGHT);
             realm.Press(Canvas.KEY_SELECT);
+            Assert.All(own, member => Assert.Equal((100, 100), (Param.GetRate(member, Param.HP), Param.GetRate(member, Param.MP))));
         }
     }
 
@@ -527,6 +550,7 @@ public class ConquestTests
         tests.world.ClockTests.SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
         Gather(realm, conquest);
         Assert.True(realm.Run.Await(() => SkipMenus() && cave.isDestroyed, 8000), realm.Run.Errors + conquest);
+        Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_VICTORY_POPUP_TEXT, member.human.name)));
         Assert.Equal((1, 100), (errand.nowValue, fast.rate));
         Assert.True(Realm.Counts(ext.util.Script.Type.DungeonSortieCount) && Realm.Counts(ext.util.Script.Type.DungeonVictoryCount));
         Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
@@ -642,6 +666,7 @@ public class ConquestTests
         shows.Init(Realm.World);
         shows.UpdatePelzoDungeon();
         Assert.True(stage.isDestroyed);
+        Assert.True(Realm.Tells(Language.LT(Define.GUERRILLA_DADOD_DUNGEON_DISAPPEAR_POPUP_TEXT)));
     }
 
     [Fact]
@@ -690,6 +715,11 @@ public class ConquestTests
         Vector2D<int> place = Coordinate.CellLocationToIsometric(cave.xi, cave.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
         Realm.State.frmGame.SetCursor(place.x, place.y);
         realm.Run.Step(3);
+        // How many are there, and when the others will be.
+        List<string> signs = realm.Read();
+        realm.Run.Step(GameRun.Look);
+        Assert.Contains(Language.LT("<0>/<1> there", (hasArrived ? 1 : 0) + "\t2"), signs);
+        Assert.Contains(Language.LT("in <0> min", ConquestParty.GetMinutesLeft(conquest)), signs);
         (int x, int y, int w, int h) = FindButton(ButtonIds.Conquest);
         Click(x + w / 2, y + h / 2);
         (x, y, w, _) = FindButton(ButtonIds.CancelConquest);
@@ -697,6 +727,16 @@ public class ConquestTests
         Assert.Equal(hasArrived ? DungeonConquest.State.Advancing : DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
         // Who is late goes home.
         Assert.Equal((hasArrived ? 1 : 2, !hasArrived), (conquest.membersNum, realm.People[1].human.Check(HumanComponent.FLAG_CONQUEST)));
+        if (hasArrived)
+        {
+            // The window over the cave tells how far they are and what they have found.
+            const int Chests = 37;
+            for (int i = 0; i < Chests; i++) conquest.gotTreasureDataIds!.Enqueue(1);
+            realm.Live(30);
+            signs = realm.Read();
+            Assert.Contains(Language.LT("<0>%", conquest.progressRate), signs);
+            Assert.Contains(Chests.ToString(), signs);
+        }
 
         void Click(int px, int py) => realm.Run.Click(px * GameView.GetInstance().GetScaleRatio() / 100, py * GameView.GetInstance().GetScaleRatio() / 100);
 
@@ -723,6 +763,7 @@ public class ConquestTests
         int chests = Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
         int[] ints = Realm.State.save.ints!;
         Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
+        Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_LOSE_POPUP_TEXT, member.human.name)));
         // They lie before it, and the Dozer of the house goes home.
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.Count == 2, 200));
         Assert.False(dozer.hasInvisible);

@@ -16,6 +16,7 @@ public class CreatureTests
         using var realm = new Realm(1);
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
         Entity monster = CreateAlly(1), hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        string name = monster.monster.data.name;
         MonsterSystem.MoveIn(monster, hut);
         monster.position.Set(hut.position.x, 0, hut.position.z);
         Param.SetValue(monster, Param.HP, 0, force: false);
@@ -24,6 +25,7 @@ public class CreatureTests
         realm.Build(MapChipData.CATEGORY_MONSTER_FARM);
         monsters.OnMonsterDown(monster, realm.People[0]);
         Assert.Equal(1, monsters.monstersNumInFarm);
+        Assert.True(Realm.Tells(Language.LT("<0>はモンスター牧場に向かった", name)));
         Assert.True(monster.isDestroyed && hut.facility.HasEmptyStaffSlot());
     }
 
@@ -107,6 +109,12 @@ public class CreatureTests
         Assert.InRange(egg.egg.remainingHatchTimeSeconds, 0, before - saved);
         egg.egg.TimeSaving(egg.egg.remainingHatchTimeMillis);
         Assert.Equal(0, egg.egg.remainingHatchTimeSeconds);
+
+        // A better one takes its time.
+        Entity rare = Realm.World.CreateEgg(0, 0, 0, Kind.eggId, 1, 1);
+        rare.egg.rank = egg.egg.rank + 3;
+        Realm.World.GetSystem<EggSystem>().Lay(rare, realm.Build(MapChipData.CATEGORY_MONSTER_HUT));
+        Assert.True(rare.egg.remainingHatchTimeSeconds > before + 30);
     }
 
     [Fact]
@@ -132,6 +140,20 @@ public class CreatureTests
         Assert.Same(lullaby, BattleHelper.GetAffliction(dozer));
         for (int i = 0; i < 1000; i++) Realm.World.GetSystem<SkillSystem>().Update(0);
         Assert.Null(BattleHelper.GetAffliction(dozer));
+
+        // To weaken somebody isn't as easy, and ends sooner with each blow.
+        SkillData frailty = Data.skillData.First(row => row is { type: SkillData.TYPE_DEFENSE_DOWN });
+        int weakened = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            BattleHelper.Buff(realm.People[0], dozer, frailty);
+            if (!BattleHelper.IsAfflicted(dozer)) continue;
+            weakened++;
+            dozer.ai.bi[global::ai.BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] = 1;
+            for (int blow = 0; blow < 50 && BattleHelper.IsAfflicted(dozer); blow++) BattleHelper.Attack(realm.People[0], dozer, null);
+            Assert.False(BattleHelper.IsAfflicted(dozer));
+        }
+        Assert.InRange(weakened, 1, 99);
     }
 
     [Fact]
@@ -188,12 +210,19 @@ public class CreatureTests
         Entity healer = realm.People[0];
         healer.parameter[Param.MP].SetMaxValue(9999);
         healer.parameter[Param.MP].Full();
-        healer.skill.maxSlotNum = 2;
-        healer.skill.dataIds = [heal.id, raise.id];
-        healer.skill.invocationLevels = [0, 0];
+        SkillData blow = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, requiredEquipType: -1 }
+            && row.Check(SkillData.FLAG_FOR_BATTLE) && !row.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE | SkillData.FLAG_INVOKE_WHEN_ATTACK));
+        Entity dozer = CreateEnemy();
+        (dozer.cell.xi, dozer.cell.yi) = (50, 50);
+        healer.skill.maxSlotNum = 3;
+        healer.skill.dataIds = [blow.id, heal.id, raise.id];
+        healer.skill.invocationLevels = [0, 0, 0];
         var candidates = SkillSystem.ChooseSkillCandidates(healer);
-        Assert.Equal([raise.id, heal.id], candidates.Select(candidate => candidate.Info.DataId));
-        Assert.Equal([realm.People[1], realm.People[2]], candidates.Select(candidate => candidate.Target));
+        Assert.Equal([raise.id, heal.id, blow.id], candidates.Select(candidate => candidate.Info.DataId));
+        Assert.Equal([realm.People[1], realm.People[2]], candidates.Take(2).Select(candidate => candidate.Target));
+        // Nobody hesitates to raise a friend.
+        int[] rates = [.. ((SkillData[])[raise, heal, blow]).Select(skill => SkillSystem.GetInvocationRate(new(skill.id, 0)))];
+        Assert.Equal(rates.OrderDescending().Distinct(), rates);
     }
 
     [Fact]
@@ -384,6 +413,14 @@ public class CreatureTests
         });
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (1000, GetAll().Length + 1);
         Assert.Equal(3, CountAfterNights());
+        // A landlord sends his as soon as he's found.
+        (rank.maxDangeonsEnemies, rank.maxEnemies) = (4, 1000);
+        global::model.conquest.BossConquest landlord = ConquestTests.OpenDistrict(realm);
+        CountAfterNights();
+        Assert.DoesNotContain(GetAll(), e => e.enemy.enemyBase == landlord.boss);
+        landlord.state = (int)global::model.conquest.BossConquest.State.Found;
+        CountAfterNights();
+        Assert.Contains(GetAll(), e => e.enemy.enemyBase == landlord.boss);
 
         int CountAfterNights()
         {
@@ -407,14 +444,21 @@ public class CreatureTests
         Entity boss = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000,
             MonsterComponent.FLAG_BOSS);
         EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
+        Entity rare = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000,
+            MonsterComponent.FLAG_AURA);
+        const int FullMoon = 3;
+        foreach ((int month, int hour) in ((int, int)[])[(FullMoon + 1, 21), (FullMoon, 19)])
+        {
+            Realm.State.save.ints![AppData.SAVEI_MONTH] = month;
+            SetHour(hour);
+            enemies.Update(0);
+            Assert.False(enemies.IsTownBeingAttacked(realm.Town));
+        }
         SetHour(21);
-        enemies.Update(0);
-        Assert.False(enemies.IsTownBeingAttacked(realm.Town));
-        Realm.State.save.ints![AppData.SAVEI_MONTH] = 3;
         enemies.Update(0);
         Assert.True(enemies.IsTownBeingAttacked(realm.Town));
         Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
-        Assert.All((Entity[])[boss, far], other => Assert.NotEqual(MonsterComponent.STATE_ATTACK, other.ai.state));
+        Assert.All((Entity[])[boss, far, rare], other => Assert.NotEqual(MonsterComponent.STATE_ATTACK, other.ai.state));
         // A raid is as large as it has begun, also in the next game.
         Entity late = CreateNear();
         enemies.Update(0);
@@ -445,6 +489,7 @@ public class CreatureTests
         Realm.World.DestroyEntities([.. Realm.World.GetSubSet(ComponentType.Enemy).entities]);
         enemies.Update(0);
         Assert.False(enemies.showsAttackEnemyNumBox);
+        Assert.True(Realm.Tells(Define.REPELLED_ENEMY_ATTACK_POPUP_TEXT));
 
         Entity CreateNear() =>
             Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000);
@@ -506,6 +551,9 @@ public class CreatureTests
         using var realm = new Realm(0);
         Entity raider = CreateEnemy(), field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
         (int xi, int yi) = (field.cell.xi, field.cell.yi);
+        int strength = Param.GetValue(field, Param.HP);
+        SkillSystem.StrikeBuilding(raider, field);
+        Assert.Equal(strength - Define.MONSTER_TO_FACILITY_DAMAGES[raider.monster.data.size], Param.GetValue(field, Param.HP));
         for (int i = 0; i < 1000 && !field.isDestroyed; i++) SkillSystem.StrikeBuilding(raider, field);
         Assert.True(MapSystem.GetMapChip(Realm.World, xi, yi, building: true) is { hasConstruction: true });
         // It has struck back.
@@ -657,6 +705,12 @@ public class CreatureTests
         Entity guard = CreateAlly(5), intruder = CreateEnemy();
         MonsterSystem.MoveIn(guard, realm.Build(MapChipData.CATEGORY_MONSTER_HUT));
         (intruder.cell.xi, intruder.cell.yi) = (realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
+        FacilityComponent hut = MonsterSystem.GetHome(guard)!.facility;
+        // Other towns look after themselves.
+        hut.belongTown = null;
+        Realm.World.Send(EventType.CellChange, intruder, 0);
+        Assert.NotEqual(MonsterComponent.STATE_BATTLE, guard.ai.state);
+        hut.belongTown = realm.Town;
         Realm.World.Send(EventType.CellChange, intruder, 0);
         Assert.Equal(MonsterComponent.STATE_BATTLE, guard.ai.state);
         // Beaten, it goes home to get well.
@@ -691,6 +745,11 @@ public class CreatureTests
         int health = Param.GetValue(attacker, Param.HP);
         Strike(SkillData.TYPE_REFLECTION);
         Assert.True(attacker.isDestroyed || Param.GetValue(attacker, Param.HP) < health);
+        attacker.parameter[Param.HP].SetMaxValue(Full);
+        attacker.parameter[Param.HP].Full();
+        victim.parameter[Param.MP].Full();
+        SkillSystem.UseSkill(victim, attacker, Find(SkillData.TYPE_REFLECTION), countNow: false, 1000);
+        Assert.Equal(Full - 10 * Find(SkillData.TYPE_REFLECTION).value, Param.GetValue(attacker, Param.HP));
 
         // Who is weakened is hit harder.
         Learn(victim, -1);
@@ -792,7 +851,14 @@ public class CreatureTests
         for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all);
         Assert.All(dozers, dozer => Assert.True(dozer.isDestroyed || Param.GetRate(dozer, Param.HP) < 100));
         int left = Param.GetValue(user, Param.MP) - cure.CalcUseMP(user);
+        // Rivals aren't healed, and everybody sees what it's called.
+        Entity rival = CreateEnemy();
+        (rival.cell.xi, rival.cell.yi) = (user.cell.xi, user.cell.yi);
+        Param.SetValue(rival, Param.HP, 1, force: true);
         SkillSystem.UseSkill(user, realm.People[1], cure, countNow: false);
+        Assert.Equal(1, Param.GetValue(rival, Param.HP));
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), e =>
+            e.effect.type == EffectComponent.TYPE_SKILL_BALLOON && e.effect.value1 == cure.id);
         Assert.Equal(left, Param.GetValue(user, Param.MP));
         Assert.All(realm.People.Skip(1), friend => Assert.True(Param.GetValue(friend, Param.HP) > 1));
     }

@@ -82,6 +82,60 @@ public class DungeonTests
     }
 
     [Fact]
+    public void Who_enters_a_cave_is_as_strong_as_outside_and_its_dozers_are_as_strong_as_the_district()
+    {
+        const int Hurt = 7, Level = 9;
+        using var realm = new Realm(2);
+        Entity owner = realm.People[0], dozer = ConquestTests.KeepMonster(realm, owner, 30), entrance = ConquestTests.PlaceCave(realm).dungeon!;
+        Param.SetValue(owner, Param.HP, Hurt, force: true);
+        Realm.World.GetSystem<AreaSystem>().GetArea(entrance.cell.xi, entrance.cell.yi)!.area.data.level = Level;
+        var caves = new DungeonConquestSystem(Realm.World);
+        caves.AddConquest(entrance);
+        DungeonConquest cave = caves.SearchConquest(0)!;
+        Assert.All(cave.dungeonObjectQueue!.Where(thing => thing.hasMonster), wild =>
+            Assert.Equal((Level, wild.monster.data.GetParameter(Param.Attack, Level)), (wild.monster.level, wild.battler.attack)));
+        cave.SetParty(realm.Town, realm.People, []);
+        caves.StartAdvancing(cave);
+        GameObject[] party = [.. cave.memberQueue!];
+        // A Dozer goes before its owner.
+        Assert.Equal([dozer, owner, realm.People[1]], party.Select(member => member.hasHuman ? member.human.entity : member.monster.entity));
+        Assert.True(dozer.hasInvisible);
+        Assert.Equal((Hurt, Param.GetValue(owner, Param.Attack), Param.GetValue(owner, Param.Defense)),
+            (party[1].battler.hp, party[1].battler.attack, party[1].battler.defense));
+
+        // Who has fallen lies outside and knows by whom; the others go on.
+        foreach (GameObject member in party[..2]) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
+        (party[2].battler.hp, party[2].battler.attack) = (1_000_000, 1_000_000);
+        while (cave.memberQueue!.Count > 1 && cave.state != (int)DungeonConquest.State.Completed) caves.Update(0);
+        Assert.Equal((0, 0, global::ecs.MonsterComponent.STATE_RECOVERY), (Param.GetValue(owner, Param.HP), Param.GetValue(dozer, Param.HP), dozer.ai.state));
+        Assert.NotNull(AISystem.GetWhoFelled(owner));
+        while (cave.state != (int)DungeonConquest.State.Completed) caves.Update(0);
+        Assert.True(Param.GetValue(realm.People[1], Param.HP) > 0);
+    }
+
+    /// <summary>And a room of its own takes more from a larger party.</summary>
+    [Fact]
+    public void Harder_shows_cost_more()
+    {
+        using var realm = new Realm(0);
+        GuerrillaSystem shows = Realm.World.GetSystem<GuerrillaSystem>();
+        Realm.World.DisableSystem<GuerrillaSystem>();
+        Parameter pep = realm.Town.town.townhall.parameter[Param.Stamina];
+        pep.SetMaxValue(Pep);
+        Entity stage = realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD), room = realm.Build(MapChipData.CATEGORY_DUNGEON_LUMET);
+        SpecialBossData star = Data.specialBossData[0];
+        int[] costs = [.. Define.GUERRILLA_DADOD_DUNGEON_COST_PER.Select((_, difficulty) =>
+        {
+            star.difficulty = difficulty;
+            return shows.CalcCost(stage, star, 2);
+        })];
+        Assert.Equal(Define.GUERRILLA_DADOD_DUNGEON_COST_PER.Select(share => Realm.State.GetMaxStamina() * share / 100), costs);
+        Assert.True(costs[^1] > costs[0]);
+        star.difficulty = 0;
+        Assert.Equal(2 * Define.ENDLESS_DUNGEON_MEMBER_COST, shows.CalcCost(room, star, 3) - shows.CalcCost(room, star, 1));
+    }
+
+    [Fact]
     public void A_show_costs_a_share_of_all_pep_and_who_has_lost_often_comes_back_stronger()
     {
         using Realm realm = Begin();

@@ -36,7 +36,9 @@ public class MonsterCareTests
         foreach (MonsterData kind in Data.monsterData) kind.AddDefeatCount(1);
         Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE + 1));
         MonsterData offer = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
+        (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (2, 3);
         Assert.True(monsters.Buy(offer, realm.Town));
+        Assert.True(monsters.GetMonstersInFarm()[0].monster is { rank: 2, level: 3 });
         Assert.Equal((1, 1), (monsters.monstersNumInFarm, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
         // The next one comes tomorrow.
         Assert.False(offer.isOnSale);
@@ -54,10 +56,16 @@ public class MonsterCareTests
         Assert.True(EggSystem.Feed(egg, realm.Town, food, 2, new int[EggSystem.Effects]));
         Assert.Equal(meals - 2, AppData.GetInstance().GetItemStock(realm.Town, food));
         (int level, int exp, int limit) = (dozer.monster.level, dozer.monster.exp, dozer.monster.maxLevel);
-        // One of its own kind lets it learn more.
-        (egg.egg.dataId, dozer.monster.rank) = (dozer.monster.data.eggId, egg.egg.rank + 1);
+        // One of its own kind lets it learn more, unless it's a rarer one.
+        (egg.egg.dataId, dozer.monster.rank) = (dozer.monster.data.eggId + 1, egg.egg.rank + 1);
+        Assert.False(EggSystem.CanMonsterMaxLevelUp(egg, dozer));
+        (egg.egg.dataId, dozer.monster.rank) = (dozer.monster.data.eggId, egg.egg.rank);
+        Assert.False(EggSystem.CanMonsterMaxLevelUp(egg, dozer));
+        dozer.monster.rank++;
+        dozer.monster.exp = dozer.monster.expMax - 1;
         EggSystem.GiveTo(dozer, egg);
         Assert.Equal(limit + 1, dozer.monster.maxLevel);
+        Assert.Equal(dozer.monster.data.GetParameter(Param.Attack, dozer.monster.level), Param.GetValue(dozer, Param.Attack));
         EggSystem.Remove(egg);
         Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
         Assert.DoesNotContain(egg, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));
@@ -84,7 +92,9 @@ public class MonsterCareTests
 
         Entity hurt = monsters.GetMonstersInFarm()[0];
         Param.SetValue(hurt, Param.HP, 1, force: true);
-        Assert.True(MonsterSystem.CalcRecoverCost(hurt) > 0);
+        int scratched = MonsterSystem.CalcRecoverCost(hurt);
+        hurt.parameter[Param.HP].SetMaxValue(5000);
+        Assert.True(MonsterSystem.CalcRecoverCost(hurt) > scratched && scratched > 0);
         monsters.RecoverMonsterFromFarm(hurt);
         Assert.Equal(100, Param.GetRate(monsters.GetMonstersInFarm()[0], Param.HP));
         monsters.Release(hurt);

@@ -72,6 +72,13 @@ public class TechniqueTests
             Assert.True(AISystem.CalcRecoveryValue(person, spring, what) > plain);
         }
 
+        // Not without magic
+        SkillData diligence = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ACTIVITY, minMp: > 0 });
+        Master(person, diligence.type);
+        Assert.True(SkillSystem.UseActivitySkillIfSatisfyConditions(person, diligence.type, use: null));
+        Param.SetValue(person, Param.MP, 0, force: true);
+        Assert.False(SkillSystem.UseActivitySkillIfSatisfyConditions(person, diligence.type, use: null));
+
         // On the way
         foreach ((int type, int what) in ((int, int)[])[(SkillData.TYPE_MP_AUTO_RECOVERY, Param.MP), (SkillData.TYPE_ENERGY_AUTO_RECOVERY, Param.Energy)])
         {

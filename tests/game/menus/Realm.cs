@@ -200,6 +200,15 @@ internal sealed class Realm : IDisposable
     /// <summary>What letters, trophies and the guide's steps ask for has happened.</summary>
     public static bool Counts(ext.util.Script.Type deed, int times = 1) => State.CheckTerm([(int)deed, times, ext.util.Script.COMPARA_OVER]);
 
+    /// <summary>Whether a notice at the edge of the map says so.</summary>
+    public static bool Tells(string words)
+    {
+        const int Notices = 30;
+        InfoSystem info = World.GetSystem<InfoSystem>();
+        game.popupBar.PopupBar notice = info.CreatePopup(words, header: null);
+        return Enumerable.Range(0, Notices).Any(id => notice.Equals(info.SearchPopupBar(id)));
+    }
+
     public static SubForm? Top => FormManager.GetInstance().GetTopForm() as SubForm;
 
     public void Dispose()

@@ -41,6 +41,10 @@ public class CaveTests
         EnemyBaseSystem dangers = realm.World.GetSystem<EnemyBaseSystem>();
         for (int i = 0; i < 5000 && dangers.dungeonsCount == 0; i++) dangers.Update(0);
         Assert.Equal(1, dangers.dungeonsCount);
+        Assert.True(Realm.Tells(Language.LT("洞窟が出現しました")));
+        Entity cave = dangers.dungeons.Single();
+        int ground = MapSystem.GetMapChip(realm.World, cave.cell.xi, cave.cell.yi, building: false)!.mapChip.data.terrainData.type;
+        Assert.Contains(Data.terrainData, row => row.category == TerrainData.CATEGORY_DANGEON && (row.type, row.dataId) == (ground, cave.mapChip.dataId));
         Data.rankData[20].maxDangeons = 1;
         for (int i = 0; i < 20_000; i++) dangers.Update(0);
         Assert.Equal(1, dangers.dungeonsCount);
@@ -48,6 +52,8 @@ public class CaveTests
         // The stage of a show stands there in its hour, which may end just now.
         GuerrillaSystem shows = realm.World.GetSystem<GuerrillaSystem>();
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
+        // Another hour of the same day isn't it.
+        (Data.guerrillaData[0].date, Data.guerrillaData[0].hour) = (DateTime.Now.Day, (DateTime.Now.Hour + 12) % 24);
         shows.UpdatePelzoDungeon();
         Assert.Null(shows.pelzoDungeon);
         for (int hour = 0; hour < 2; hour++)
@@ -57,6 +63,7 @@ public class CaveTests
         }
         shows.UpdatePelzoDungeon();
         Assert.True(shows.pelzoDungeon is { isDestroyed: false });
+        Assert.True(Realm.Tells(Language.LT(Define.GUERRILLA_DADOD_DUNGEON_APPEAR_POPUP_TEXT)));
     }
 
     private static Entity[] GetBuildings(World world) =>

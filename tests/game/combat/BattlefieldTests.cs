@@ -1,0 +1,119 @@
+using model.battle;
+using model.conquest;
+
+namespace tests.combat;
+
+/// <summary>What counts in a fight against a landlord, and what everybody takes home from it.</summary>
+public class BattlefieldTests
+{
+    private static BossConquestSystem Landlords => Realm.World.GetSystem<BossConquestSystem>();
+
+    /// <summary>All people of the realm stand before a landlord.</summary>
+    private static (BattleSystem Battle, BossConquest Landlord) Begin(Realm realm, int followers = 0)
+    {
+        realm.Live(10);
+        BossConquest landlord = ConquestTests.OpenDistrict(realm);
+        landlord.townId = realm.Town.town.id;
+        landlord.memberIds = [.. realm.People.Select(person => person.id)];
+        landlord.followerDataIds = [.. Enumerable.Repeat(2, followers)];
+        Realm.State.PopAllSubForms();
+        var screen = BattleForm.CreateBossBattle(new World(Systems.Battle), landlord, guerrilla: false);
+        Realm.State.Push(screen);
+        realm.Run.Step();
+        return (screen.battleSystem_!, landlord);
+    }
+
+    [Fact]
+    public void A_fight_begins_at_the_usual_pace_on_the_ground_of_its_district_with_luck_that_no_show_has()
+    {
+        const int Certain = 100;
+        using var realm = new Realm(2);
+        int[] settings = Realm.State.sysSave.ints!;
+        settings[AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
+        (BattleSystem battle, BossConquest landlord) = Begin(realm);
+        Assert.Equal(AppData.GAME_SPEED_NORMAL, settings[AppData.SYSSAVEI_GAME_SPEED]);
+        Entity fighter = battle.OwnTeam.Member.Entities[0];
+        foreach (bool isSuitable in (bool[])[true, false])
+        {
+            fighter.equip.weapon!.attribute = isSuitable ? landlord.data.terrain : -1;
+            Assert.Equal(isSuitable, BattleHelper.IsGoodMatchAttribute(fighter));
+        }
+
+        // Some lucky fights teach more, others bring more chests.
+        ref int luck = ref Realm.State.save.ints![AppData.SAVEI_BOSS_BATTLE_BONUS_CHANCE_EXTRA_RATE];
+        HashSet<int> kinds = [];
+        for (int i = 0; i < 30; i++)
+        {
+            luck = Certain;
+            battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: false);
+            kinds.Add(battle.bonusChance);
+        }
+        Assert.Equal([BattleSystem.BONUS_CHANCE_EXP, BattleSystem.BONUS_CHANCE_TREASURE], kinds.Order());
+        Assert.True(battle.CanGiveUp);
+        luck = Certain;
+        battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: true);
+        Assert.Equal((BattleSystem.BONUS_CHANCE_NONE, Certain, false), (battle.bonusChance, luck, battle.CanGiveUp));
+
+        // In the arena nobody beats wild Dozers.
+        MonsterData kind = landlord.boss!.monster.data;
+        int beaten = kind.defeatCount;
+        battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, null, isPvP: true, isGuerrilla: false);
+        Assert.False(battle.CanGiveUp);
+        Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 60));
+        Entity rival = battle.OpponentTeam.Member.Leader;
+        Param.SetValue(rival, Param.HP, 0, force: true);
+        rival.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.Damaging, rival);
+        Assert.True(realm.Run.Await(() => FighterSystem.GetState(rival) == FighterSystem.State.Leaving, 60));
+        Assert.Equal(beaten, kind.defeatCount);
+    }
+
+    [Fact]
+    public void Who_fights_at_the_front_strikes_the_nearest_rival_of_the_front()
+    {
+        using var realm = new Realm(1);
+        (BattleSystem battle, _) = Begin(realm, followers: 6);
+        Entity fighter = battle.OwnTeam.Member.Entities[0];
+        Entity[] front = [.. battle.OpponentTeam.Member.Entities.Where(FighterSystem.IsMostFront).OrderBy(rival => Math.Abs(rival.cell.xi - fighter.cell.xi))];
+        Assert.Equal(FighterSystem.COLUMN_NUM, front.Length);
+        Assert.Same(front[0], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));
+        foreach (Entity rival in front[..2]) rival.ai.bi[BKI.BATTLE_STATE] = FighterSystem.State.Leaving;
+        Assert.Same(front[2], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));
+    }
+
+    [Fact]
+    public void Only_who_still_stands_learns_from_a_victory()
+    {
+        const int Lesson = 100, Down = 1;
+        using var realm = new Realm(2);
+        Entity[] dozers = [.. realm.People.Select(owner => ConquestTests.KeepMonster(realm, owner, 30))];
+        foreach (Entity dozer in dozers) dozer.monster.exp = 0;
+        Entity guest = ConquestTests.LetGuestStay(realm), helper = ConquestTests.LetGuestStay(realm);
+        (BattleSystem battle, BossConquest landlord) = Begin(realm);
+        Assert.Equal(6, battle.OwnTeam.Member.Entities.Length);
+        battle.AddPrize(new(BattleSystem.PrizeType.Exp, 0, Param.Attack, Lesson));
+        foreach (Entity origin in (Entity[])[realm.People[Down], dozers[Down], guest])
+        {
+            Entity fallen = battle.OwnTeam.Member.Entities.Single(member => member.ai.bl[BKL.BATTLE_ORIGIN_ENTITY_ID] == origin.id);
+            Param.SetValue(fallen, Param.HP, 0, force: true);
+            fallen.ai.bi[BKI.BATTLE_STATE] = FighterSystem.State.Leaving;
+        }
+        foreach (Entity rival in battle.OpponentTeam.Member.Entities) rival.ai.bi[BKI.BATTLE_STATE] = FighterSystem.State.Leaving;
+        long[] before = [.. realm.People.Append(helper).Select(SumAttack)];
+        bool isTold = false;
+        int frame = 0;
+        Assert.True(realm.Run.Await(() =>
+        {
+            if (++frame % 10 != 0) return Landlords.SearchConquest(landlord.id) == null;
+            isTold |= Realm.Top is MessageBox && realm.Read().Contains(Language.LT(Define.MONSTER_GET_EXP_TEXT, Lesson / 2));
+            Realm.Top?.HandOver();
+            Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            return Landlords.SearchConquest(landlord.id) == null;
+        }, 1000), realm.Run.Errors);
+        Assert.Equal([Lesson / 2, 0], dozers.Select(dozer => dozer.monster.exp));
+        Assert.Equal([true, false, false], realm.People.Append(helper).Select((person, i) => SumAttack(person) > before[i]));
+        Assert.True(isTold);
+        Assert.True(Realm.Tells(Language.LT(Define.ADVENTURER_DOWN_POPUP_TEXT, guest.human.name)));
+
+        static long SumAttack(Entity person) => person.parameter[Param.Attack] is var attack ? attack.exp + 1_000_000L * attack.level : 0;
+    }
+}
