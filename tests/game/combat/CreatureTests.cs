@@ -559,9 +559,13 @@ public class CreatureTests
         // It has struck back.
         Assert.True(raider.isDestroyed || Param.GetRate(raider, Param.HP) < 100);
 
-        Param.SetValue(realm.Town, Param.Wood, 10, force: true);
-        Realm.World.Send(EventType.ChipDown, realm.Town.town.townhall, raider);
-        Assert.Equal(5, Param.GetValue(realm.Town, Param.Wood));
+        Entity hall = realm.Town.town.townhall;
+        foreach (int id in new[] { Param.Wood, Param.Rank }) Param.SetValue(realm.Town, id, 10, force: true);
+        Param.SetValue(hall, Param.HP, 0, force: false);
+        Realm.World.Send(EventType.ChipDown, hall, raider);
+        Assert.Equal((5, 10), (Param.GetValue(realm.Town, Param.Wood), Param.GetValue(realm.Town, Param.Rank)));
+        // It stands again, but that isn't forgotten.
+        Assert.Equal((100, 1), (Param.GetRate(hall, Param.HP), realm.Town.town.lossCount));
     }
 
     [Fact]

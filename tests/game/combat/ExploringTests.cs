@@ -101,8 +101,37 @@ public class ExploringTests
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], corner.x, corner.y);
         (explorer.cell.xi, explorer.cell.yi) = (corner.x + 3, corner.y + 3);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
+        // Who is just building something is told where they are.
+        Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         for (int i = 0; i < 30; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.Equal(AreaData.STATE_OPENED, areas.GetAreaState(district));
+        AssertTold("A new district has been found.");
+    }
+
+    private static void AssertTold(string text)
+    {
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        var notice = info.CreatePopup(text, null);
+        Assert.Contains(Enumerable.Range(0, notice.id), id => notice.Equals(info.SearchPopupBar(id)));
+    }
+
+    [Fact]
+    public void Who_comes_by_a_hidden_chest_finds_it()
+    {
+        using var realm = new Realm(1);
+        Entity explorer = realm.People[0];
+        realm.Live(100);
+        residents.Life.StandOutside(realm, explorer);
+        TreasureData kind = Data.treasureData.First(row => row?.isSpecial == true);
+        Entity chest = Realm.World.CreateTreasure(explorer.position.x + Realm.World.map.stepX, 0, explorer.position.z, kind.id);
+        chest.treasure.isOpenable = false;
+        Realm.World.GetSystem<CellSystem>().Update(0);
+        Realm.World.GetSystem<DispatchSystem>().Send([explorer], explorer.cell.xi, explorer.cell.yi);
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
+        Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        Assert.True(chest.treasure.isOpenable);
+        AssertTold("A special chest!");
     }
 
     /// <summary>What an explorer doesn't see to, others have to do.</summary>

@@ -92,6 +92,96 @@ public class MapFightTests
     }
 
     [Fact]
+    public void Some_see_dozers_from_farther_away()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        JobData[] jobs = [.. Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT }).OrderBy(row => row.searchingRange)];
+        Entity dozer = CreateDozer(realm, 8, 0);
+        Stand(person, dozer.cell.xi + jobs[^1].searchingRange + 1, dozer.cell.yi);
+        Assert.Equal([false, true], new[] { jobs[0], jobs[^1] }.Select(job =>
+        {
+            person.human.jobId = job.id;
+            AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+            return Minds.SearchAndBattle(person);
+        }));
+    }
+
+    [Fact]
+    public void A_landlord_who_is_beaten_on_the_map_wakes_his_district()
+    {
+        using var realm = new Realm(1);
+        AreaSystem areas = World.GetSystem<AreaSystem>();
+        AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        areas.OpenArea(district.id);
+        realm.Run.Step(2);
+        Entity boss = World.GetSubSet(ComponentType.Enemy).entities.First(e => e.monster.isBoss && areas.GetArea(e.enemy.areaIndex)?.area.data == district);
+        World.Send<model.battle.AttackResult<Entity>[]>(EventType.Attack, [new(realm.People[0], boss, Hit: true, Critical: false, 100_000_000, null)]);
+        Assert.Equal(AreaData.STATE_EXPLORED, areas.GetAreaState(district));
+    }
+
+    [Fact]
+    public void Nobody_strikes_in_their_sleep_and_healers_help_themselves()
+    {
+        const int charging = 4;
+        using var realm = new Realm(1);
+        Entity fighter = realm.People[0], dozer = CreateDozer(realm, 6, 6);
+        Stand(fighter, dozer.cell.xi + 1, dozer.cell.yi);
+        Assert.True(Minds.StartBattle(fighter, dozer));
+        fighter.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ID] = Data.skillData.First(row => row?.type == SkillData.TYPE_SLEEP).id;
+        Assert.Equal(charging, Charge());
+        fighter.ai.bi.Remove(BKI.CURRENT_AFFECTED_SKILL_ID);
+        Assert.NotEqual(charging, Charge());
+
+        Teach(fighter, SkillData.TYPE_RECOVERY);
+        fighter.parameter[Param.MP].Set(9999, 9999, force: true);
+        Param.SetValue(fighter, Param.HP, 1, force: false);
+        for (int i = 0; i < 100 && !fighter.ai.HasCommand(AISystem.SCR_SKILL); i++) Charge();
+        int[] use = Assert.Single(fighter.ai.scripts, command => command[0] == AISystem.SCR_SKILL);
+        Assert.Equal(fighter.id, BitUtil.Join(use[1], use[2]));
+
+        int Charge()
+        {
+            fighter.ai.RemoveAllCommands();
+            fighter.ai.phase = charging;
+            for (int i = 0; i < 500 && fighter.ai.phase == charging; i++) Minds.UpdateBattle(fighter);
+            return fighter.ai.phase;
+        }
+    }
+
+    /// <summary>Once a day, however many there are.</summary>
+    [Fact]
+    public void A_town_is_told_that_it_is_raided_and_no_dozer_strolls_into_it()
+    {
+        using var realm = new Realm(0);
+        Entity field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
+        List<Entity> told = [];
+        World.AddEventHandler<Entity>(EventType.TownAttack, told.Add);
+        foreach (Entity raider in new[] { CreateDozer(realm, 6, 6), CreateDozer(realm, 7, 6) })
+        {
+            raider.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID] = realm.Town.id;
+            (raider.ai.priorityState, raider.ai.state) = (MonsterComponent.STATE_ATTACK, MonsterComponent.STATE_ATTACK);
+            Stand(raider, field.cell.xi, field.cell.yi);
+            World.Send(EventType.CellChange, raider, 0);
+            Minds.UpdateMonsterBattle(raider);
+        }
+        Assert.Equal([realm.Town], told);
+
+        int edge = realm.Town.town.townhall.cell.xi;
+        while (TownSystem.IsTownTerritory(realm.Town, edge, realm.Town.town.townhall.cell.yi)) edge--;
+        Entity idler = CreateDozer(realm, edge - realm.Town.town.townhall.cell.xi, 0);
+        Vector2D<int>[] goals = [.. Enumerable.Range(0, 200).Select(_ =>
+        {
+            idler.ai.RemoveAllCommands();
+            AISystem.ChangeState(idler, MonsterComponent.STATE_PATROL, 0);
+            Minds.UpdateMonsterPatrol(idler);
+            return idler.ai.scripts.Find(command => command[0] == AISystem.SCR_MOVE_ROUTE);
+        }).OfType<int[]>().Select(way => new Vector2D<int>(way[AISystem.MoveCommand.X] / World.map.stepX, way[AISystem.MoveCommand.Z] / World.map.stepZ))];
+        Assert.NotEmpty(goals);
+        Assert.DoesNotContain(goals, goal => TownSystem.IsTownTerritory(realm.Town, goal.x, goal.y));
+    }
+
+    [Fact]
     public void Some_leave_the_defence_of_the_town_to_others()
     {
         using var realm = new Realm(1);

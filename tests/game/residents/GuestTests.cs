@@ -55,10 +55,11 @@ public class GuestTests
         Entity goods = World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Item, tool.id, 3);
         CellSystem.AddChild(shelf, goods);
         Entity guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN));
-        bool isServed = false;
+        (bool isServed, bool isThankful) = (false, false);
         Await(realm, 12, () =>
         {
             isServed |= keeper.ai.state == HumanComponent.STATE_BILLING;
+            isThankful |= Says(guest, BalloonFlags.AfterBuy);
             return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
         });
         Assert.NotEqual(isHonest, isServed);
@@ -71,6 +72,7 @@ public class GuestTests
             World.GetSystem<AISystem>().UpdateShopping(keeper);
             Assert.Equal(served, keeper.ai.phase);
         }
+        Assert.True(isThankful);
         Assert.Equal((2, tool.GetPrice(SellTarget.Customer)), (goods.stock.num, Count(ItemData.CopperCoinItem!)));
         Assert.Equal(tool, guest.ai.subject2?.product?.itemData);
     }
@@ -89,6 +91,9 @@ public class GuestTests
         Assert.Null(Enter(guest, 22));
         Assert.Null(Enter(rich, 12));
         Assert.Same(shelf, Enter(guest, 12));
+        // Nor where nobody lives.
+        LandPlaceSystem.DetachOwner(shop);
+        Assert.Null(Enter(guest, 12));
 
         Entity? Enter(Entity visitor, int hour)
         {
@@ -108,15 +113,18 @@ public class GuestTests
         using var realm = new Realm(1);
         Entity palace = Open(realm, "Palace"), ruler = realm.People[0];
         Entity guest = Invite(palace, job => job.type == JobData.TYPE_TOURIST);
-        bool sits = false;
+        (bool sits, bool greets) = (false, false);
         Await(realm, 12, () =>
         {
             sits |= ruler.ai.state == HumanComponent.STATE_WELCOMING;
+            greets |= Says(ruler, BalloonFlags.WelcomeStart);
             return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
         });
-        Assert.Equal((true, 1), (sits, Count(ItemData.CopperCoinItem!)));
-        // Afterwards there's other work.
-        Assert.True(realm.Live(() => ruler.ai.state != HumanComponent.STATE_WELCOMING), Tell(ruler));
+        Assert.Equal((true, true, 1), (sits, greets, Count(ItemData.CopperCoinItem!)));
+        // Afterwards there's other work, long before the evening.
+        SetHour(12);
+        realm.Live(250);
+        Assert.NotEqual(HumanComponent.STATE_WELCOMING, ruler.ai.state);
     }
 
     [Fact]
@@ -132,13 +140,34 @@ public class GuestTests
             poor.ai.state == HumanComponent.STATE_RETURN_EXIT && rich.ai.state == HumanComponent.STATE_RETURN_EXIT);
         Assert.Equal(1, Param.GetValue(shelf, Param.UseCount));
         Assert.True(Count(ItemData.SilverCoinItem!) > 0);
+
+        // What everybody has seen is worth less. Animals are shown, too.
+        Assert.Equal(bug.silverPrice, AISystem.GetExhibitSilverPrice(shelf));
+        Param.SetValue(shelf, Param.UseCount, bug.watchCountLimit + 1, force: true);
+        Assert.InRange(AISystem.GetExhibitSilverPrice(shelf), 0, bug.silverPrice - 1);
+        shelf.cell.children.Clear();
+        MonsterData animal = Data.monsterData.First(row => row is { silverPrice: > 0 });
+        CellSystem.AddChild(shelf, World.CreateAnimal(0, 0, 0, Direction.DOWN, animal.id, feed: null, 1, 1, maxLevel: 1, 0, areaIndexX: 0, areaIndexY: 0,
+            isDraft: false));
+        Param.SetValue(shelf, Param.UseCount, 0, force: true);
+        Assert.Equal(animal.silverPrice, AISystem.GetExhibitSilverPrice(shelf));
     }
 
     [Fact]
     public void A_hero_sleeps_at_the_inn_for_some_nights_and_pays_in_the_end()
     {
         using var realm = new Realm(1);
+        const int atDoor = 2;
         Entity inn = Open(realm, "Inn");
+        // The beds of the house are for its people.
+        Entity early = Invite(inn, job => job.isWanderer, VisitorComponent.FLAG_ADVENTURER);
+        Stand(early, inn.land.xi + 1, inn.land.yi + inn.land.height - 1);
+        SetHour(12);
+        early.ai.phase = atDoor;
+        Find(inn, MapChipData.CATEGORY_BED).facility.UnassignAllStaffs();
+        Minds.UpdateVisitorVisitTown(early);
+        Assert.False(early.ai.bl.ContainsKey(BKL.ADVENTURER_STAYING_INN_ENTITY_ID));
+        early.Destroy();
         Vector2D<int> place = Furnish(inn, Data.mapChipData.First(row => row.facilityData.forAdventurer));
         Entity hero = Invite(inn, job => job.isWanderer, VisitorComponent.FLAG_ADVENTURER);
         Await(realm, 12, () => hero.ai.state == HumanComponent.STATE_WANDER);

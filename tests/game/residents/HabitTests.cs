@@ -195,6 +195,7 @@ public class HabitTests
                 Minds.UpdateSleep(e);
             }
         }
+        Assert.All(realm.People, e => Assert.True(Says(e, BalloonFlags.WakeUp)));
         Assert.Equal([HumanComponent.STATE_CRAFTING, HumanComponent.STATE_USE_FURNITURE, HumanComponent.STATE_THINKING],
             realm.People.Select(e => e.ai.scripts.Find(command => command[0] == AISystem.SCR_STATE)![1]));
     }
@@ -221,6 +222,27 @@ public class HabitTests
         AISystem.ChangeState(carter, HumanComponent.STATE_TRANSPORT, 0);
         Await(realm, 9, () => carter.ai.subject4?.product?.itemData == ItemData.CopperCoinItem);
         Assert.True(CoinSystem.GetDeposit(box) < 10);
+
+        // Of goods only the kind that was asked for, and crowns out of their own box.
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM } && row.Check(ItemData.FLAG_FOOD)),
+            tool = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM } && row.Check(ItemData.FLAG_TOOL) && !row.Check(ItemData.FLAG_FOOD));
+        Entity parcels = realm.Build("Parcel Store"),
+            crowns = realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Gold);
+        foreach (ItemData row in new[] { tool, food })
+            World.Send(EventType.Dropoff, World.CreateProduct(parcels.position.x, 0, parcels.position.z, (int)DataTypes.Item, row.id, 1));
+        CoinSystem.AddDeposit(crowns, ItemData.GoldCoinItem!, 10);
+        Assert.Equal([food, tool, ItemData.GoldCoinItem], new[] { (parcels, Param.Item, ItemData.FLAG_FOOD), (parcels, Param.Item, ItemData.FLAG_TOOL),
+            (crowns, Param.GoldCoin, 0) }.Select(order =>
+        {
+            const int arrived = 4;
+            AISystem.RetireCarter(park, carter);
+            AISystem.HireCarter(park, carter, realm.Town, order.Item2, order.Item3);
+            carter.ai.RemoveAllCommands();
+            Stand(carter, order.Item1.cell.xi, order.Item1.cell.yi);
+            (carter.ai.state, carter.ai.phase, carter.ai.subject4) = (HumanComponent.STATE_TRANSPORT, arrived, null);
+            Minds.UpdateTransport(carter);
+            return carter.ai.subject4?.product?.itemData;
+        }));
 
         // With no town to go to, there's nothing to do.
         carter.ai.RemoveAllCommands();
@@ -494,6 +516,10 @@ public class HabitTests
         (thinker.ai.state, thinker.ai.phase, thinker.ai.loopCounter) = (HumanComponent.STATE_RESEARCHING, arrived, 1);
         Minds.UpdateResearching(thinker);
         Assert.Equal((studying, true), (thinker.ai.phase, thinker.ai.HasCommand(AISystem.SCR_MOVE_ROUTE)));
+        // A party would wait for them for ever.
+        thinker.human.FlagOn(HumanComponent.FLAG_CONQUEST);
+        Minds.UpdateResearching(thinker);
+        Assert.NotEqual(HumanComponent.STATE_RESEARCHING, thinker.ai.state);
     }
 
     [Fact]

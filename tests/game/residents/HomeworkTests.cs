@@ -70,7 +70,7 @@ public class HomeworkTests
         Assert.False(AISystem.DecideUseFurniture(owner));
         Await(realm, 18, () => owner.resident.usedFurnituresOneday.Contains(chair));
         // Once a day is enough.
-        Assert.False(AISystem.DecideUseFurniture(owner) && owner.ai.bl[BKL.USE_FURNITURE_ENTITY_ID] == chair.id);
+        Assert.DoesNotContain(Enumerable.Range(0, 50), _ => AISystem.DecideUseFurniture(owner) && owner.ai.bl[BKL.USE_FURNITURE_ENTITY_ID] == chair.id);
         Assert.True(realm.Live(() => chair.facility.GetAvailableBonusParams().Any(bonus => owner.parameter[bonus.ParamId] is { expBuf: > 0 } or { exp: > 0 })));
     }
 
@@ -81,17 +81,17 @@ public class HomeworkTests
         using var realm = new Realm(1);
         Entity maker = realm.People[0], bench = realm.Build("Odds and Ends");
         realm.Build("Parcel Store");
-        maker.parameter[Param.Intelligence].Set(999, 999, force: true);
-        ItemData? item = null;
-        for (int i = 0; i < 100 && item == null; i++)
+        foreach (ItemData? row in Data.itemData) row?.Find(false);
+        // Who isn't clever makes simple things.
+        int[] terms = [.. new[] { 1, 999 }.Select(cleverness =>
         {
-            AISystem.ChangeState(maker, HumanComponent.STATE_WANDER, 0);
-            maker.ai.bl[BKL.USE_FACILITY_ENTITY_ID] = bench.id;
-            AISystem.ChangeState(maker, HumanComponent.STATE_USE_OUTDOOR_FACILITY, arrived);
-            Minds.UpdateUseOutdoorFacility(maker);
-            Assert.Equal(inUse, maker.ai.phase);
-            if (maker.ai.bi.Get(BKI.CRAFT_DATA_ID, defaultValue: -1) is var id and not -1) item = Data.itemData[id];
-        }
+            maker.parameter[Param.Intelligence].Set(cleverness, cleverness, force: true);
+            return Enumerable.Range(0, 200).Max(_ => Begin()?.CraftTermIntelligence ?? 0);
+        })];
+        Assert.True(terms[0] <= 1 && terms[1] > 1);
+        ItemData? item = null;
+        for (int i = 0; i < 100 && item == null; i++) item = Begin();
+        Assert.False(item!.IsCrafted);
         int before = World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!);
         maker.position.Set(bench.position.x, 0, bench.position.z);
         foreach (int updates in new[] { Define.UPDATES_PER_SECOND, int.MaxValue - 10 })
@@ -101,6 +101,59 @@ public class HomeworkTests
             Minds.UpdateUseOutdoorFacility(maker);
         }
         Await(realm, 12, () => World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!) > before);
+        Assert.True(item!.IsCrafted);
+
+        ItemData? Begin()
+        {
+            AISystem.ChangeState(maker, HumanComponent.STATE_WANDER, 0);
+            maker.ai.bl[BKL.USE_FACILITY_ENTITY_ID] = bench.id;
+            AISystem.ChangeState(maker, HumanComponent.STATE_USE_OUTDOOR_FACILITY, arrived);
+            Minds.UpdateUseOutdoorFacility(maker);
+            Assert.Equal(inUse, maker.ai.phase);
+            return maker.ai.bi.Get(BKI.CRAFT_DATA_ID, defaultValue: -1) is var id and not -1 ? Data.itemData[id] : null;
+        }
+    }
+
+    [Fact]
+    public void The_clever_are_sooner_done_with_chests_and_some_finish_everything_at_once()
+    {
+        const int atDesk = 3, atStudio = 2;
+        using var realm = new Realm(1);
+        Entity thinker = realm.People[0], chest = World.CreateTreasure(0, 0, 0, 1), bench = realm.Town.town.townhall,
+            studio = realm.Build(MapChipData.CATEGORY_STUDIO, type: MapChipData.TYPE_FURNITURE);
+        chest.treasure.data.hp = 1000;
+        thinker.skill.RemoveAllSkills(thinker, force: true);
+        Assert.True(Open(bench, 10).Frames > 2 * Open(bench, 100).Frames);
+        Assert.Equal(2 * Open(bench, 10).Done, Open(studio, 10).Done);
+        Teach(thinker, SkillData.TYPE_TREASURE_ANALYSIS_SKIP);
+        Assert.Contains(Enumerable.Range(0, 500), _ => Open(bench, 10).Frames == 0);
+
+        world.LandTests.BuildHouse(realm, thinker, "Weapon Shop");
+        EquipData sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, craftTimeSeconds: > 0 }
+            && !row.Check(EquipData.FLAG_EMPTY));
+        Teach(thinker, SkillData.TYPE_CRAFT_SKIP);
+        Assert.Contains(Enumerable.Range(0, 500), _ =>
+        {
+            Param.Full(thinker, Param.MP);
+            (thinker.ai.state, thinker.ai.phase) = (HumanComponent.STATE_CRAFTING, atStudio);
+            (thinker.ai.work1, thinker.ai.work2) = ((int)DataTypes.Equip, sword.id);
+            Minds.UpdateCraft(thinker);
+            return thinker.ai.bi.Get(BKI.CRAFT_ELAPSED_TIME_FRAME, 0) >= AISystem.CalcCraftTimeFrame(thinker, sword);
+        });
+
+        (int Frames, int Done) Open(Entity desk, int cleverness)
+        {
+            thinker.parameter[Param.Intelligence].Set(cleverness, cleverness, force: true);
+            Param.Full(thinker, Param.MP);
+            thinker.ai.RemoveAllCommands();
+            chest.treasure.resultQueue = new([new(new((int)DataTypes.Equip, 1), 1)]);
+            (thinker.ai.state, thinker.ai.phase) = (HumanComponent.STATE_TREASURE_ANALYSING, atDesk);
+            (thinker.ai.subject2, thinker.ai.subject3) = (desk, chest);
+            Minds.UpdateTreasureAnalysing(thinker);
+            int frames = thinker.ai.work2;
+            Minds.UpdateTreasureAnalysing(thinker);
+            return (frames, thinker.ai.work1);
+        }
     }
 
     [Fact]
@@ -116,6 +169,9 @@ public class HomeworkTests
         Assert.Equal((2, true), (lies.stock.num, lies.gatherable.isFree));
 
         // What a menu opens goes into the stores at once.
+        realm.Build("Parcel Store");
+        AISystem.TreasureBoxResult(new([new(new((int)DataTypes.Item, food.id), 2)]), null, addsPopup: false);
+        Assert.Equal(2, World.GetSystem<ItemSystem>().GetItemStock(realm.Town, food));
         ItemData wood = Data.itemData.First(row => row is { category: ItemData.CATEGORY_POINT, type: ItemData.TYPE_DIA + Param.Wood });
         Param.SetValue(realm.Town, Param.Wood, 0, force: true);
         AISystem.TreasureBoxResult(new([new(new((int)DataTypes.Item, wood.id), 3)]), null, addsPopup: false);

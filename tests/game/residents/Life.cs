@@ -29,6 +29,12 @@ internal static class Life
         Stand(e, hall.xi + 6, hall.yi + 6);
     }
 
+    /// <summary>Whether somebody says something that fits, or is about to.</summary>
+    public static bool Says(Entity e, BalloonFlags what) =>
+        e.ai.scripts.Exists(command => command[0] == AISystem.SCR_FUKIDASHI && BitUtil.Join(command[1], command[2]) == (long)what)
+        || World.GetSubSet(ComponentType.Fukidashi).entities.Any(balloon => balloon.fukidashi.parent == e
+            && Data.balloonData[balloon.fukidashi.dataId].CheckFlag(what));
+
     /// <summary>State and step of each.</summary>
     public static string Tell(params IEnumerable<Entity> people) => string.Join(' ', people.Select(e => e.isDestroyed ? "gone" : $"{e.ai.state}/{e.ai.phase}"));
 

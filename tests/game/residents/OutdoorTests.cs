@@ -38,9 +38,27 @@ public class OutdoorTests
             Minds.UpdateRaiding(ranger);
             return ranger.ai is { state: HumanComponent.STATE_RAIDING, phase: 0 } && (xi, yi) != (ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]);
         });
+
+        // Whoever has learnt it better roams farther out.
+        int reach = GetReach();
+        Teach(ranger, SkillData.TYPE_RAID).value += 5;
+        Assert.True(GetReach() > reach);
+
+        // Whom the player sends elsewhere goes there.
+        foreach (int order in new[] { HumanComponent.FLAG_CONQUEST, HumanComponent.FLAG_DISPATCH })
+        {
+            AISystem.ChangeState(ranger, HumanComponent.STATE_RAIDING, 0);
+            ranger.human.FlagOn(order);
+            Minds.UpdateRaiding(ranger);
+            Assert.NotEqual(HumanComponent.STATE_RAIDING, ranger.ai.state);
+            ranger.human.FlagOff(order);
+        }
+        AISystem.ChangeState(ranger, HumanComponent.STATE_RAIDING, 0);
         ranger.skill.RemoveAllSkills(ranger, force: true);
         Await(realm, 12, () => ranger.ai.state != HumanComponent.STATE_RAIDING && IsInTown(realm, ranger));
         Assert.False(AISystem.DecideRaid(ranger));
+
+        int GetReach() => AISystem.GetRectsAroundTown(ranger)[0].height;
     }
 
     /// <summary>Beyond the gate.</summary>
@@ -51,12 +69,16 @@ public class OutdoorTests
         (Entity scout, Entity mender) = (realm.People[0], realm.People[1]);
         screens.GrownRealm.ClearFog(World);
         realm.Live(5);
-        realm.Build("Gate");
+        Entity gate = realm.Build("Gate");
         realm.Build(MapChipData.CATEGORY_EXPEDITION_HUT);
         Entity guide = realm.Build(MapChipData.CATEGORY_WASTELAND_GUIDE);
         SetHour(9);
         Assert.False(Decides(AISystem.DecideScouting, scout));
         SetHour(12);
+        // The gate of another town leads nowhere.
+        gate.facility.belongTown = guide;
+        Assert.False(Decides(AISystem.DecideScouting, scout));
+        gate.facility.belongTown = realm.Town;
         Assert.True(Decides(AISystem.DecideScouting, scout) && Decides(AISystem.DecideWastelandRestoring, mender));
         Vector2D<int> place = CellUtil.GetRange(guide.cell.xi, guide.cell.yi, guide.facility.data.validRange, includeCenter: true)
             .Select(cells => cells[0]).First(cell => !TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y) && PathFindingSystem.CanEnter(cell.x, cell.y)

@@ -180,6 +180,12 @@ public class PastimeTests
         Assert.False(Camps(hall.xi, hall.yi));
         Assert.True(Camps(2, yi: 2));
 
+        // At home there's a bed.
+        world.LandTests.BuildHouse(realm, explorer);
+        explorer.ai.priorityState = AIComponent.NoState;
+        Assert.False(Camps(hall.xi + 6, hall.yi + 6));
+        Assert.True(explorer.ai.HasCommandState(HumanComponent.STATE_GO_HOME));
+
         bool Camps(int xi, int yi)
         {
             (explorer.cell.xi, explorer.cell.yi) = (xi, yi);
@@ -263,9 +269,10 @@ public class PastimeTests
         Realm.World.GetSystem<AISystem>().UpdateCaptureAnimal(herder);
         Assert.Equal(1, Param.GetValue(pasture, Param.Animal));
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, tending);
-        int before = CountPiles();
+        animal.monster.data.dropNum = 3;
+        int before = CountYield();
         Assert.InRange(Tend(), Define.UPDATES_PER_SECOND, 49_999);
-        Assert.Equal(before + 1, CountPiles());
+        Assert.Equal(before + 3, CountYield());
 
         // It gives so often, and the pasture is free for another one.
         for (int i = 1; i < animal.monster.data.maxDropCount; i++)
@@ -293,7 +300,7 @@ public class PastimeTests
             return updates;
         }
 
-        static int CountPiles() => Realm.World.GetSubSet(global::ecs.ComponentType.Material).entities.ToArray().Length;
+        static int CountYield() => Realm.World.GetSubSet(ComponentType.Material).entities.ToArray().Sum(e => e.stock.num);
     }
 
     [Fact]
@@ -320,7 +327,7 @@ public class PastimeTests
         using var realm = new Realm(1);
         Entity thinker = realm.People[0], chest = Realm.World.CreateTreasure(0, 0, 0, 1);
         ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM });
-        EquipData gear = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
+        EquipData gear = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, isUnfound: true } && !row.Check(EquipData.FLAG_EMPTY));
         (int items, int pieces) = (item.stock, gear.stock);
         chest.treasure.resultQueue = new([new(new((int)DataTypes.Item, item.id), 2), new(new((int)DataTypes.Equip, gear.id), 3)]);
         (thinker.ai.subject2, thinker.ai.subject3, thinker.ai.phase) = (realm.Town.town.townhall, chest, atDesk);
@@ -332,7 +339,8 @@ public class PastimeTests
         Assert.Equal((analysing, 2), (thinker.ai.phase, chest.treasure.resultQueue.Count));
         thinker.ai.work2 = 0;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
-        Assert.Equal((items + 2, pieces + 3), (item.stock, gear.stock));
+        Assert.Equal((items + 2, pieces + 3, true), (item.stock, gear.stock, gear.isFound));
+        Assert.IsType<game.popupBar.Popup>(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
 
         // The bench is free for the next one.
         Entity bench = realm.Build(Data.mapChipData.First(row => row?.facilityData?.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true));
@@ -376,11 +384,14 @@ public class PastimeTests
         using var realm = new Realm(0);
         Entity chest = Realm.World.CreateTreasure(realm.Town.town.townhall.position.x, 0, 0, 1);
         Realm.State.SubStamina(5);
+        ItemData ticket = Data.itemData.First(row => row?.category == ItemData.CATEGORY_TICKET);
+        int tickets = ticket.stock;
         (int glints, int pep, int wood) = (Realm.State.GetCoin(), Realm.State.GetStamina(), CountWood());
         Queue<TreasureData.TreasureResult> inside = new([Find(ItemData.CATEGORY_DIA, ItemData.TYPE_DIA, 7),
-            Find(ItemData.CATEGORY_POINT, ItemData.TYPE_POINT_STAMINA, 3), Find(ItemData.CATEGORY_POINT, ItemData.TYPE_DIA + Param.Wood, 4)]);
+            Find(ItemData.CATEGORY_POINT, ItemData.TYPE_POINT_STAMINA, 3), Find(ItemData.CATEGORY_POINT, ItemData.TYPE_DIA + Param.Wood, 4),
+            new(new((int)DataTypes.Item, ticket.id), 2)]);
         while (inside.Count > 0) AISystem.TreasureBoxResult(inside, chest, addsPopup: false);
-        Assert.Equal((glints + 7, pep + 3, wood + 4), (Realm.State.GetCoin(), Realm.State.GetStamina(), CountWood()));
+        Assert.Equal((glints + 7, pep + 3, wood + 4, tickets + 2), (Realm.State.GetCoin(), Realm.State.GetStamina(), CountWood(), ticket.stock));
 
         static TreasureData.TreasureResult Find(int category, int type, int count) =>
             new(new((int)DataTypes.Item, Data.itemData.First(row => row != null && row.category == category && row.type == type).id), count);
@@ -398,11 +409,16 @@ public class PastimeTests
         (person.cell.xi, person.cell.yi) = (hall.xi + 6, hall.yi + 6);
         AISystem.Exhaust(person, GetGround(), levels: false);
         Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround().mapChip.data.category);
+        // The worse it is, the more steps it takes.
+        AISystem.Exhaust(person, GetGround(), levels: false);
+        HashSet<int> looks = [];
         for (int i = 0; i < 20_000 && GetGround().mapChip.data.category == MapChipData.CATEGORY_WASTELAND; i++)
         {
+            looks.Add(GetGround().image.texId);
             person.ai.phase = working;
             Realm.World.GetSystem<AISystem>().UpdateWastelandRestoring(person);
         }
+        Assert.True(looks.Count > 1);
         Assert.NotEqual(MapChipData.CATEGORY_WASTELAND, GetGround().mapChip.data.category);
 
         Entity GetGround() => MapSystem.GetMapChip(Realm.World.map, person.cell.xi, person.cell.yi, building: false)!;

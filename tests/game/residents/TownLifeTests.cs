@@ -191,9 +191,12 @@ public class TownLifeTests
     {
         using var realm = new Realm(1);
         Entity person = realm.People[0];
+        realm.Live(100);
         Param.SetValue(person, Param.HP, 0, force: false);
         AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Landed);
-        // They need a while behind closed doors.
+        // They need a while behind closed doors, which the player hears of.
+        realm.Live(20);
+        Assert.Contains(person.human.name.Split(' ')[0], realm.Read());
         realm.Live(Define.WOUNDED_COMEBACK_TIME_SECONDS * Define.UPDATES_PER_SECOND / 2);
         Assert.Equal(HumanComponent.STATE_DOWN, person.ai.state);
         Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 6000));
@@ -225,6 +228,17 @@ public class TownLifeTests
         int before = Param.GetValue(mine, Param.Deposit), load = mine.facility.data.GetWorkEffect(mine.facility.limitLevel);
         Assert.InRange(Mine(), Define.UPDATES_PER_SECOND, 4999);
         Assert.Equal((load, before - load), (miner.ai.subject4?.stock?.num, Param.GetValue(mine, Param.Deposit)));
+
+        // In a great town it gives more.
+        miner.ai.subject4!.Destroy();
+        Param.SetValue(realm.Town, Param.Rank, 50, force: true);
+        while (mine.facility.data.level < 50) mine.facility.data.Levelup();
+        Param.SetValue(mine, Param.Deposit, before, force: true);
+        AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
+        Mine();
+        Assert.Equal(mine.facility.data.GetWorkEffect(50), miner.ai.subject4?.stock?.num);
+        Assert.NotEqual(load, mine.facility.data.GetWorkEffect(50));
+        Assert.Equal(mine.facility.data.dataId, miner.ai.subject4!.material.dataId);
 
         // There's no more than there is.
         miner.ai.subject4!.Destroy();
@@ -299,6 +313,7 @@ public class TownLifeTests
         SetHour(16);
         TownSystem.AttachStaff(tower, guard, 0);
         Assert.True(realm.Live(() => guard.ai.state == HumanComponent.STATE_SLEEP));
+        Assert.False(AISystem.IsAttackTarget(tower, realm.Town));
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
         Assert.True(AISystem.IsAttackTarget(tower, realm.Town), $"{guard.ai.state}/{guard.ai.phase}");
 
@@ -347,8 +362,19 @@ public class TownLifeTests
         int price = AISystem.GetCustomerPrice(piece), before = CountPennies();
         Realm.World.GetSystem<AISystem>().UpdateShopping(customer);
         Assert.Equal(before + price, CountPennies());
-        // What they wear gains from it.
-        Assert.Contains(customer.ai.scripts, command => command[0] == AISystem.SCR_EQUIP_EXP);
+        // What they wear gains from it: in each shop another piece.
+        foreach ((int kind, int slot) in ((int, int)[])[(HouseData.EQUIP_EXP_TYPE_WEAPON, EquipComponent.SLOT_WEAPON),
+            (HouseData.EQUIP_EXP_TYPE_SHIELD, EquipComponent.SLOT_SHIELD), (HouseData.EQUIP_EXP_TYPE_HEAD, EquipComponent.SLOT_HEAD),
+            (HouseData.EQUIP_EXP_TYPE_ACCESSORY, EquipComponent.SLOT_ACCESSORY)])
+        {
+            EquipData worn = Data.equipData.First(row => row is { IsGrowLock: false } && row.slot == slot && !row.Check(EquipData.FLAG_EMPTY));
+            customer.equip.dataIds[slot] = worn.id;
+            shop.land.houseId = Data.houseData.First(row => row?.equipExpType == kind).id;
+            customer.ai.RemoveAllCommands();
+            customer.ai.phase = paying;
+            Realm.World.GetSystem<AISystem>().UpdateShopping(customer);
+            Assert.Equal(worn.id, Assert.Single(customer.ai.scripts, command => command[0] == AISystem.SCR_EQUIP_EXP)[2]);
+        }
 
         static int CountPennies() => Realm.World.GetSubSet(global::ecs.ComponentType.Product).entities.ToArray()
             .Where(e => e.product.itemData == ItemData.CopperCoinItem).Sum(e => e.stock?.num ?? 1);
@@ -375,6 +401,8 @@ public class TownLifeTests
         int before = CountCoins();
         Realm.World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         Assert.True(CountCoins() > before);
+        // Whoever has paid looks at three places, or leaves with the goods.
+        Assert.Equal(category == HouseData.CATEGORY_MUSEUM ? 3 : 0, guest.ai.scripts.Count(command => command[0] == AISystem.SCR_MOVE_ROUTE));
         // What has been seen too often is worth less.
         Assert.Equal(category == HouseData.CATEGORY_MUSEUM ? 1 : 0, Param.GetValue(shelf, Param.UseCount));
 
@@ -445,11 +473,15 @@ public class TownLifeTests
         Realm.World.GetSystem<AISystem>().UpdateDown(person);
         Assert.Equal((-1, AISystem.DownStep.Carried), (Param.GetValue(person, Param.Life), person.ai.phase));
 
-        // The last one is the end, which the player sees.
+        // The last one is the end, which the player sees, and who has brought it.
         Param.SetValue(person, Param.Life, 1, force: false);
-        AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Lying);
+        AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+        Entity dozer = Realm.World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 10);
+        Realm.World.Send(EventType.HumanDown, person, dozer);
+        person.ai.phase = AISystem.DownStep.Lying;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateDown(person);
         Assert.IsType<EndOfLife>(Realm.Top);
+        Assert.Same(dozer.monster.data, AISystem.GetWhoFelled(person));
     }
 
     [Fact]
@@ -607,6 +639,11 @@ public class TownLifeTests
         // Nobody has to send them.
         AISystem.ChangeState(carpenter, HumanComponent.STATE_WANDER, 0);
         Assert.True(realm.Live(() => AISystem.DecideRepairing(carpenter), 20));
+        // It's their trade, and their town.
+        Assert.False(AISystem.DecideRepairing(RealmSystem.GetKing(Realm.World)!));
+        tower.facility.belongTown = tower;
+        Assert.False(AISystem.DecideRepairing(carpenter));
+        tower.facility.belongTown = realm.Town;
         Assert.True(realm.Live(() => Param.GetRate(tower, Param.HP) == 100, 3000), $"{carpenter.ai.state}/{carpenter.ai.phase}");
     }
 
@@ -750,7 +787,12 @@ public class TownLifeTests
             int expected = person.ai.bi[global::ai.BKI.EXPECTED_PARAM_RECOVERY_RATE];
             person.ai.loopCounter = 0;
             minds.UpdateSleep(person);
-            Assert.True(Param.GetValue(person, Param.Energy) > 0);
+            int rested = Param.GetValue(person, Param.Energy);
+            Assert.True(rested > 0);
+            // A bed does it sooner, too.
+            person.ai.loopCounter = 3;
+            minds.UpdateSleep(person);
+            Assert.Equal(person.human.Check(HumanComponent.FLAG_TENT), Param.GetValue(person, Param.Energy) == rested);
             return expected;
         }
     }

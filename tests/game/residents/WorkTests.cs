@@ -131,6 +131,10 @@ public class WorkTests
 
         AISystem.Exhaust(person, GetGround(person), levels: false);
         Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround(person).mapChip.data.category);
+        // Each time it gets worse.
+        int look = GetGround(person).image.texId;
+        AISystem.Exhaust(person, GetGround(person), levels: false);
+        Assert.NotEqual(look, GetGround(person).image.texId);
         AISystem.Exhaust(person, GetGround(person), levels: true);
         Assert.Equal(MapChipData.CATEGORY_GROUND, GetGround(person).mapChip.data.category);
 
@@ -152,6 +156,34 @@ public class WorkTests
             }
             return blows;
         }
+    }
+
+    [Fact]
+    public void The_ground_gives_its_own_material_and_chests_for_its_district()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        StandOutside(realm, person);
+        AreaData district = World.GetSystem<AreaSystem>().GetArea(person.cell.xi, person.cell.yi)!.area.data;
+        TerrainData meadow = AISystem.GetTerrainData(GetGround(person));
+        Array.Clear(meadow.materialPoints);
+        (meadow.materialPoints[Param.Wood], district.materialPoints[Param.Wood]) = (3, 2);
+        (meadow.dropGroupId, meadow.materialDropRate, meadow.minDropNum, meadow.maxDropNum) = (-1, 1000, 2, 2);
+        AISystem.Exhaust(person, GetGround(person), levels: false);
+        Assert.Equal([(Param.Wood, 5), (Param.Wood, 5)], World.GetSubSet(ComponentType.Material).entities.ToArray()
+            .Where(e => (e.cell.xi, e.cell.yi) == (person.cell.xi, person.cell.yi)).Select(e => (e.material.data.type, e.stock.num)));
+
+        TreasureData rare = Data.treasureData.First(row => row != null && row.minLevel > district.level);
+        TreasureData plain = Data.treasureData.First(row => row != null && row.minLevel <= district.level && row.maxLevel >= district.level);
+        (rare.group, plain.group, meadow.dropGroupId, meadow.itemDropRate) = (999, 999, 999, 1000);
+        for (int i = 1; i < 8; i++)
+        {
+            Stand(person, person.cell.xi + 1, person.cell.yi);
+            if (AISystem.GetTerrainData(GetGround(person)) == meadow) AISystem.Exhaust(person, GetGround(person), levels: false);
+        }
+        Entity[] chests = World.GetSubSet(ComponentType.Treasure).entities.ToArray();
+        Assert.NotEmpty(chests);
+        Assert.All(chests, chest => Assert.Same(plain, chest.treasure.data));
     }
 
     [Fact]
@@ -213,7 +245,7 @@ public class WorkTests
         Entity scout = realm.People[0], hut = realm.Build(MapChipData.CATEGORY_EXPEDITION_HUT);
         (scout.ai.bl[BKL.EXPEDITION_HUT_ENTITY_ID], scout.ai.state, scout.ai.phase) = (hut.id, HumanComponent.STATE_SCOUTING, atHut);
         Minds.UpdateScouting(scout);
-        Assert.NotEmpty(scout.ai.path!);
+        Assert.Equal(3, scout.ai.path!.Count);
         Assert.DoesNotContain(scout.ai.path!, cell => TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y));
 
         // What lies there they take home.
@@ -323,6 +355,7 @@ public class WorkTests
         {
             (person.ai.subject, person.ai.state, person.ai.phase) = (site, HumanComponent.STATE_CONSTRUCT, arrived);
             Minds.UpdateConstruct(person);
+            Assert.Equal(DataCache.hammer!.img, person.human.imgIds[HumanComponent.IMG_WEAPON]);
             return site.construction.passingFrame > site.construction.endFrame;
         }));
 
@@ -369,6 +402,12 @@ public class WorkTests
         AISystem.ChangeState(bather, HumanComponent.STATE_WANDER, 0);
         for (int i = 0; i < 20; i++) World.GetSystem<TownSystem>().Update(0);
         Assert.Equal((HumanComponent.STATE_LOOKOUT, false), (guard.ai.priorityState, spring.facility.IsAssigned(bather)));
+
+        // The own bed stays the own one.
+        Entity bed = world.LandTests.BuildHouse(realm, bather).land.furnitures.First(thing => thing.facility.IsAssigned(bather));
+        (bather.ai.state, bather.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]) = (HumanComponent.STATE_RECOVERY, bed.id);
+        AISystem.ChangeState(bather, HumanComponent.STATE_WANDER, 0);
+        Assert.True(bed.facility.IsAssigned(bather));
     }
 
     [Fact]
@@ -388,12 +427,21 @@ public class WorkTests
         AISystem.ChangeState(guard, HumanComponent.STATE_LOOKOUT, 0);
         Assert.Equal((HumanComponent.STATE_LOOKOUT, false), (guard.ai.state, spring.facility.AnyStaff()));
 
+        // A party waits for nobody who keeps watch.
+        guard.human.FlagOn(HumanComponent.FLAG_CONQUEST);
+        Minds.UpdateLookout(guard);
+        Assert.NotEqual(HumanComponent.STATE_LOOKOUT, guard.ai.state);
+        AISystem.ChangeState(guard, HumanComponent.STATE_LOOKOUT, 0);
+
         guard.human.staffId = -1;
         Minds.UpdateLookout(guard);
         Assert.False(guard.human.Check(HumanComponent.FLAG_LOOKOUT));
         // Another town's spring heals its own people.
         Param.SetValue(guard, Param.HP, 1, force: false);
         Assert.Same(spring, Minds.SearchAvailableRecoveryHpFacility(guard));
+        Entity better = realm.Build("Hot Spring");
+        Assert.Same(better, Minds.SearchAvailableRecoveryHpFacility(guard));
+        better.facility.AssignStaff(tower);
         spring.facility.belongTown = tower;
         Assert.Null(Minds.SearchAvailableRecoveryHpFacility(guard));
     }
@@ -453,10 +501,25 @@ public class WorkTests
         Entity angler = realm.People[0], spot = realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
         CollectionData fish = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_FISH);
         Assert.Equal([false, true], new[] { 1, 0 }.Select(Catch));
+        Assert.True(Says(angler, BalloonFlags.Failure));
         // It takes its time.
         (angler.ai.state, angler.ai.phase, angler.ai.bi[BKI.COLLECTING_FRAME]) = (HumanComponent.STATE_COLLECTING, collecting, 0);
         Minds.UpdateCollecting(angler);
         Assert.Equal(collecting, angler.ai.phase);
+
+        // Only what lives there goes into the net.
+        const int atSpot = 2;
+        AreaData district = World.GetSystem<AreaSystem>().GetArea(spot.cell.xi, spot.cell.yi)!.area.data;
+        for (int i = 0; i < 600; i++)
+        {
+            if (i == 300) district.level = 30;
+            angler.ai.RemoveAllCommands();
+            angler.ai.phase = atSpot;
+            Minds.UpdateCollecting(angler);
+            CollectionData prey = Data.collectionData[angler.ai.bi[BKI.COLLECT_DATA_ID]];
+            bool livesThere = prey.areaLevel <= district.level && (prey.terrain == -1 || prey.terrain == district.terrain);
+            Assert.True(livesThere || prey.Check(CollectionData.FLAG_MISS), prey.name);
+        }
 
         // The skilled lose less.
         int[] catches = [.. new[] { 1, 999 }.Select(skill =>

@@ -208,6 +208,16 @@ public class LandTests
         SetHour(12);
         Assert.False(Decide());
         SetHour(15);
+        // The smith has enough of them, others buy where they can care for what they have, and no others than fighters.
+        smith.human.jobId = customer.human.jobId;
+        smith.equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
+        Assert.Null(AISystem.SearchRandomlyShopsWhereCanGetEquipExp(smith));
+        customer.equip.SetEquipEmpty(EquipComponent.SLOT_WEAPON);
+        Assert.False(Decide());
+        customer.equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
+        customer.human.jobId = Data.jobData.First(row => row is { type: JobData.TYPE_RESIDENT, category: not JobData.CATEGORY_FIGHTER }).id;
+        Assert.False(Decide());
+        customer.human.jobId = smith.human.jobId;
         Assert.True(Decide());
         Assert.True(realm.Live(() =>
         {
@@ -295,13 +305,19 @@ public class LandTests
         using var realm = new Realm(1);
         Entity angler = realm.People[0];
         BuildHouse(realm, angler, Data.houseData.First(row => row?.category == HouseData.CATEGORY_AQUARIUM && row.Check(HouseData.FLAG_COLLECTABLE)).id);
-        realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
-        realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
-        Assert.Equal([false, true], new[] { 14, 8 }.Select(hour =>
+        Entity spot = realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
+        // Somebody has to take the fish, and it must be caught at home.
+        Assert.False(Decide(8));
+        spot.facility.belongTown = realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
+        Assert.False(Decide(8));
+        spot.facility.belongTown = realm.Town;
+        Assert.Equal([false, true], new[] { 14, 8 }.Select(Decide));
+
+        bool Decide(int hour)
         {
             SetHour(hour);
             return AISystem.DecideCollecting(angler);
-        }));
+        }
     }
 
     [Fact]
@@ -319,6 +335,12 @@ public class LandTests
         }));
         smith.parameter[Param.Intelligence].Set(999, 999, force: true);
         Assert.False(CanMake(weapons.First(row => row.craftTermStudioLevel > studio.facility.level)));
+
+        // Neither armour nor tools.
+        Assert.False(CanMake(Data.equipData.First(row => row is ICraft { IsCraftable: true, CraftTermStudioLevel: <= 1 } && row.category != hard.category)));
+        ItemData tool = Data.itemData.First(row => row is ICraft { IsCraftable: true } craft && craft.CraftTermStudioLevel <= studio.facility.level
+            && !row.Check(ItemData.FLAG_COOKED_GOODS));
+        Assert.False(AISystem.CanCraft(tool, (int)DataTypes.Item, smith, studio, allowsUnfound: true));
 
         EquipData unknown = weapons.First(row => row.isUnfound);
         int first = AISystem.CalcCraftTimeFrame(smith, unknown);
@@ -770,7 +792,7 @@ public class LandTests
     [Fact]
     public void Whoever_has_served_a_customer_stays_at_the_till_for_a_while()
     {
-        const int atTill = 1;
+        const int atTill = 1, served = 3;
         using var realm = new Realm(1);
         Entity clerk = realm.People[0], house = BuildHouse(realm, clerk, "Weapon Shop");
         Entity till = house.land.furnitures.Find(thing => thing.mapChip.data.category == MapChipData.CATEGORY_REGISTER)!;
@@ -788,6 +810,11 @@ public class LandTests
             for (; updates < 5000 && !clerk.ai.scripts.Exists(command => command[0] == AISystem.SCR_STATE); updates++)
                 World.GetSystem<AISystem>().UpdateStandBehindRegi(clerk);
             Assert.True(till.facility.IsAssigned(clerk));
+            // So it goes on after the next customer.
+            (clerk.ai.state, clerk.ai.phase) = (HumanComponent.STATE_BILLING, served);
+            World.GetSystem<AISystem>().UpdateBilling(clerk);
+            Assert.True(clerk.ai.HasCommandState(HumanComponent.STATE_STAND_BEHIND_REGI));
+            (clerk.ai.state, clerk.ai.subject) = (HumanComponent.STATE_STAND_BEHIND_REGI, till);
             AISystem.ChangeState(clerk, HumanComponent.STATE_WANDER, 0);
             Assert.False(till.facility.AnyStaff());
             return updates;

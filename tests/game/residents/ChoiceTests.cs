@@ -1,0 +1,142 @@
+using static tests.residents.Life;
+
+namespace tests.residents;
+
+/// <summary>What people turn to by themselves, at which hour, and what they leave alone.</summary>
+public class ChoiceTests
+{
+    private static World World => Realm.World;
+
+    [Fact]
+    public void Work_in_fields_and_pastures_has_its_hours_and_its_people()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0], feed = realm.Build("Feed Trough"), field = realm.Build("Bread Field");
+        realm.Build("Pasture");
+        World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false);
+        for (int i = 0; i < 50; i++) World.GetSystem<GrowSystem>().Update(0);
+        Assert.True(FarmingSystem.IsAvailableFarm(field));
+        person.skill.RemoveAllSkills(person, force: true);
+        Assert.Equal("12 17", FindHours(AISystem.DecideFarming));
+        Assert.Equal(["", ""], new[] { AISystem.DecideCapturingAnimal, AISystem.DecideBreeding }.Select(FindHours));
+        Teach(person, SkillData.TYPE_DAIRY_FARM);
+        Assert.Equal(["8 9 10 11", "11 12 13 14 15 16"], new[] { AISystem.DecideCapturingAnimal, AISystem.DecideBreeding }.Select(FindHours));
+
+        string FindHours(Func<Entity, bool> decides) => string.Join(' ', Enumerable.Range(0, 24).Where(hour =>
+        {
+            SetHour(hour);
+            return Enumerable.Range(0, 100).Any(_ =>
+            {
+                AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+                return decides(person);
+            });
+        }));
+    }
+
+    [Fact]
+    public void People_fetch_what_lies_nearest_and_only_porters_go_far_for_it()
+    {
+        using var realm = new Realm(2);
+        (Entity person, Entity porter) = (realm.People[0], realm.People[1]);
+        // A new game first shows the island.
+        realm.Live(100);
+        porter.human.jobId = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARRIER }).id;
+        foreach (Entity e in realm.People)
+        {
+            StandOutside(realm, e);
+            e.skill.RemoveAllSkills(e, force: true);
+        }
+        Entity far = Lay(Define.MAX_DISTANCE_TO_GO_TO_GATHERING + 5);
+        Assert.Equal([null, far], realm.People.Select(Choose));
+        Entity next = Lay(9), nearest = Lay(5), other = Lay(7);
+        Assert.Equal([nearest, nearest], realm.People.Select(Choose));
+        // What belongs to another town stays there.
+        (nearest.gatherable.town, other.gatherable.town) = (far, far);
+        Assert.Same(next, Choose(person));
+
+        // Goods need room in a store.
+        foreach (Entity pile in new[] { far, next, nearest, other }) pile.Destroy();
+        realm.Build("Parcel Store");
+        ItemData parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        Entity goods = World.CreateProduct(person.position.x, 0, person.position.z, (int)DataTypes.Item, parcel.id, 1);
+        goods.AddGatherable(null, 10_000, null);
+        Assert.Same(goods, Choose(person));
+        Realm.State.AddItem(realm.Town, parcel, World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
+        Assert.Null(Choose(person));
+
+        // Who cares for the town comes from afar to tidy it up.
+        Stand(person, 2, 2);
+        Assert.False(Mows());
+        Teach(person, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY);
+        Assert.True(Mows());
+
+        Entity Lay(int distance) => World.CreateMaterial(person.position.x - distance * World.map.stepX, 0, person.position.z, 1, 1);
+
+        // They look around twice a second, and have nothing else to do.
+        Entity? Choose(Entity e)
+        {
+            foreach (Entity idler in TownSystem.GetOwnResidents(World))
+            {
+                AISystem.ChangeState(idler, HumanComponent.STATE_WANDER, 1);
+                idler.ai.RemoveAllCommands();
+                idler.ai.AddCommandWait(1000);
+            }
+            realm.Live(12);
+            return AISystem.DecideGathering(e) ? World.GetEntity(e.ai.bl[BKL.GATHERABLE_ENTITY_ID]) : null;
+        }
+
+        bool Mows()
+        {
+            person.ai.RemoveAllCommands();
+            AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+            AISystem.ChangeState(person, HumanComponent.STATE_GATHER, 0);
+            return person.ai.HasCommand(AISystem.SCR_GATHER);
+        }
+    }
+
+    [Fact]
+    public void Couples_who_meet_come_closer_and_neither_children_nor_the_married_flirt()
+    {
+        const int done = 5;
+        using var realm = new Realm(3);
+        (Entity host, Entity guest, Entity other) = (realm.People[0], realm.People[1], realm.People[2]);
+        CoupleSystem couples = World.GetSystem<CoupleSystem>();
+        model.resident.Couple couple = couples.CreateCouple(host, guest);
+        couples.AddCouple(couple);
+        world.LandTests.BuildHouse(realm, host);
+        Assert.Equal(1, Talk());
+        Assert.Equal(1 + Teach(guest, SkillData.TYPE_FRIENDLY_RATE_UP).value, Talk());
+
+        // The married have eyes for each other only.
+        couples.AddCouple(couples.CreateCouple(other, guest));
+        Assert.True(Meets(other, guest));
+        World.Send(EventType.Married, new MarriedEventArgs(couple));
+        Assert.Equal([true, false], new[] { host, other }.Select(e => Meets(e, guest)));
+        host.ai.bi[BKI.FAMILY_GENERATION] = 1;
+        Assert.False(Meets(host, guest));
+
+        bool Meets(Entity one, Entity another)
+        {
+            foreach (Entity e in realm.People)
+            {
+                Stand(e, realm.Town.town.xi + 1, realm.Town.town.yi + 1);
+                AISystem.ChangeState(e, HumanComponent.STATE_WANDER, 0);
+                (e.ai.priorityState, e.ai.nextState) = (0, 0);
+            }
+            return AISystem.DecideTalking(one) && another.ai.state == HumanComponent.STATE_TALKING;
+        }
+
+        int Talk()
+        {
+            Assert.True(Meets(host, guest));
+            int before = couple.FriendlyValue;
+            foreach (Entity e in new[] { guest, host })
+            {
+                e.ai.phase = done;
+                Minds.UpdateTalking(e);
+                e.ai.state = HumanComponent.STATE_TALKING;
+            }
+            return couple.FriendlyValue - before;
+        }
+    }
+}
