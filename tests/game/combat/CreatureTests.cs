@@ -653,6 +653,8 @@ public class CreatureTests
             Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(dozer, fighter, Hit: true, Critical: false, 1000, null)]);
             return Param.GetValue(fighter, Param.HP) > 0;
         });
+        // They are on their feet again, but not well.
+        Assert.InRange(Param.GetRate(fighter, Param.HP), 0, fighter.skill.GetSkillAt(0)!.value);
     }
 
     [Fact]

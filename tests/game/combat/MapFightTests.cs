@@ -132,6 +132,9 @@ public class MapFightTests
         Assert.Equal(charging, Charge());
         fighter.ai.bi.Remove(BKI.CURRENT_AFFECTED_SKILL_ID);
         Assert.NotEqual(charging, Charge());
+        // A blow that misses hurts nobody.
+        World.Send<model.battle.AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: false, Critical: false, 1000, null)]);
+        Assert.Equal(100, Param.GetRate(dozer, Param.HP));
 
         Teach(fighter, SkillData.TYPE_RECOVERY);
         fighter.parameter[Param.MP].Set(9999, 9999, force: true);

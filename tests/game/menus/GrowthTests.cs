@@ -365,6 +365,7 @@ public class GrowthTests
         (int level, int strength) = (pupil.parameter[Param.Attack].level, Param.GetValue(pupil, Param.Attack));
         InheritSystem lessons = Realm.World.GetSystem<InheritSystem>();
         lessons.AddMasterList(master);
+        Assert.Equal(-1, Param.GetValue(master, Param.Life));
         lessons.ExecuteInherit(master, pupil);
         Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
         for (int lesson = 1; lesson < Define.MASTER_HUMAN_INHERIT_COUNT; lesson++)

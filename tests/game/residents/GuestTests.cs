@@ -87,6 +87,7 @@ public class GuestTests
             shelf = Find(shop, MapChipData.CATEGORY_STORE_SHELF);
         ItemData tool = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM });
         Assert.Null(Enter(guest, 12));
+        Assert.True(Says(guest, BalloonFlags.SoldOut));
         CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Item, tool.id, 3));
         Assert.Null(Enter(guest, 22));
         Assert.Null(Enter(rich, 12));

@@ -155,6 +155,45 @@ public class HabitTests
     }
 
     [Fact]
+    public void Who_is_away_or_studies_cannot_be_sent_away()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0], shed = realm.Build(MapChipData.CATEGORY_LAB);
+        AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+        Assert.True(AISystem.CanRemoveResident(person));
+        person.human.FlagOn(HumanComponent.FLAG_SURVEY);
+        Assert.False(AISystem.CanRemoveResident(person));
+        person.human.FlagOff(HumanComponent.FLAG_SURVEY);
+        person.ai.bl[BKL.LAB_ENTITY_ID] = shed.id;
+        shed.facility.AssignStaff(person);
+        Assert.False(AISystem.CanRemoveResident(person));
+        shed.facility.UnassignStaff(person);
+        AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        Assert.DoesNotContain(person, TownSystem.GetResidents(World, realm.Town, inFrined: false));
+    }
+
+    [Fact]
+    public void People_look_where_they_go_and_parties_vanish_in_their_cave()
+    {
+        const int enter = 3;
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        RotateSystem eyes = World.GetSystem<RotateSystem>();
+        foreach ((float x, float z, int dir, bool isFront) in ((float, float, int, bool)[])[(1, 0, Direction.RIGHT, true), (-1, 0, Direction.LEFT, false),
+            (0, 1, Direction.DOWN, true), (0, -1, Direction.UP, false)])
+        {
+            (person.speed.vx, person.speed.vz) = (x, z);
+            eyes.Update(0);
+            Assert.Equal((dir, isFront), (person.direction.dir, person.image.resIds == person.human.frontResIds));
+        }
+        (person.speed.vx, person.speed.vz) = (0, 0);
+        person.ai.RemoveAllCommands();
+        (person.ai.state, person.ai.phase) = (HumanComponent.STATE_CONQUERING, enter);
+        Minds.UpdateConquering(person);
+        Assert.Equal(ModifyAnimationComponent.Type.FadeOutAndHide, person.modifyAnimation?.type);
+    }
+
+    [Fact]
     public void Who_searches_for_a_fight_or_a_study_that_is_gone_is_free()
     {
         using var realm = new Realm(2);
@@ -309,6 +348,7 @@ public class HabitTests
     {
         using var realm = new Realm(2);
         (Entity fallen, Entity rider) = (realm.People[0], realm.People[1]);
+        Stand(fallen, 2, 2);
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.EndOfLife);
         Param.SetValue(fallen, Param.Life, 0, force: true);
         Minds.UpdateDown(fallen);
@@ -317,6 +357,7 @@ public class HabitTests
         Minds.UpdateDown(fallen);
         Assert.Equal((true, AISystem.DownStep.Carried), (fallen.hasProjectile, fallen.ai.phase));
         Assert.True(realm.Live(() => fallen.ai.phase > AISystem.DownStep.Carried), Tell(fallen));
+        Assert.True(TownSystem.IsTownTerritory(realm.Town, fallen.cell.xi, fallen.cell.yi));
 
         Entity stable = realm.Build(MapChipData.CATEGORY_STABLE);
         VehicleRentalSystem stables = World.GetSystem<VehicleRentalSystem>();

@@ -38,13 +38,17 @@ public class PastimeTests
         person.ai.RemoveAllCommands();
         person.ai.bl[global::ai.BKL.USE_FACILITY_ENTITY_ID] = ground.id;
         AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, training);
-        foreach (int updates in new[] { 0, int.MaxValue })
+        foreach (int updates in new[] { Define.UPDATES_PER_SECOND, int.MaxValue })
         {
             Assert.Equal(training, person.ai.phase);
             person.ai.loopCounter = updates;
             Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
         }
-        Assert.Contains(person.ai.scripts, command => command[0] == AISystem.SCR_EXP);
+        // One to three of the things that it teaches, as much as it says.
+        int[][] lessons = [.. person.ai.scripts.Where(command => command[0] == AISystem.SCR_EXP)];
+        Assert.InRange(lessons.Length, 1, 3);
+        Assert.All(lessons, lesson => Assert.Contains(ground.facility.GetAvailableBonusParams(),
+            bonus => (bonus.ParamId, bonus.Value) == (lesson[2], lesson[3])));
         // The next one may come, but it's no use to the same person before tomorrow.
         Assert.False(ground.facility.AnyStaff());
         Assert.Contains(ground, person.resident.usedOutdoorFacilityOneday);

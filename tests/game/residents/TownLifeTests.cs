@@ -30,6 +30,10 @@ public class TownLifeTests
         Entity person = realm.People[0];
         int level = person.parameter[Param.Intelligence].level;
         ExpSystem.Give(person, Param.Intelligence, 3 * person.parameter[Param.Intelligence].maxExp);
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Gauge).entities, e => e.gauge.gaugeType == GaugeComponent.TYPE_EXP);
+        // It goes over into them bit by bit.
+        Realm.World.GetSystem<ExpSystem>().Update(0);
+        Assert.True(person.parameter[Param.Intelligence].expBuf > 0);
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].level > level, 500));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_LEVEL_UP);
         // One lesson teaches only so much.
@@ -323,6 +327,8 @@ public class TownLifeTests
         raider.ai.phase = atTower;
         Realm.World.GetSystem<AISystem>().UpdateMonsterAttack(raider);
         Assert.True(raider.hasbattle);
+        // They fight from up there.
+        Assert.Equal((tower.cell.xi, tower.cell.yi), (guard.ai.bi[BKI.BATTLE_XI], guard.ai.bi[BKI.BATTLE_YI]));
     }
 
     [Fact]
@@ -424,7 +430,13 @@ public class TownLifeTests
 
         // Who is carried home in time keeps all lives.
         int lives = Param.GetValue(realm.People[0], Param.Life);
-        Assert.True(realm.Live(() => realm.People[0].ai.phase == AISystem.DownStep.Recovering));
+        bool isCarried = false;
+        Assert.True(realm.Live(() =>
+        {
+            isCarried |= realm.People[0].position.parent == realm.People[1] && realm.People[0].hasInvisible;
+            return realm.People[0].ai.phase == AISystem.DownStep.Recovering;
+        }));
+        Assert.True(isCarried);
         Assert.Equal((lives, 1), (Param.GetValue(realm.People[0], Param.Life), Param.GetValue(realm.People[0], Param.HP)));
     }
 
@@ -605,6 +617,11 @@ public class TownLifeTests
         Entity till = realm.Build(MapChipData.CATEGORY_REGISTER, type: MapChipData.TYPE_FURNITURE);
         foreach (Entity customer in realm.People) customer.AddQueue(till.mapChip.dataId, QueueSystem.QUEUETYPE_VISIT, till.cell.xi, till.cell.yi, -1);
         Assert.Equal([true, false], realm.People.Select(IsAtFront));
+        // Behind one another, with their eyes on the till.
+        Assert.NotEqual(realm.People[0].position.x + realm.People[0].position.z, realm.People[1].position.x + realm.People[1].position.z);
+        Vector2D<int> ahead = Direction.OFFSETS[realm.People[1].direction.dir];
+        PositionComponent first = realm.People[0].position, second = realm.People[1].position;
+        Assert.True((first.x - second.x) * ahead.x + (first.z - second.z) * ahead.y > 0);
         realm.People[0].RemoveQueue();
         Assert.True(IsAtFront(realm.People[1]));
 

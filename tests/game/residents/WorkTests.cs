@@ -75,6 +75,10 @@ public class WorkTests
         Assert.Contains(FindWay(), IsThere);
         Place("Hedge");
         Assert.DoesNotContain(FindWay(), IsThere);
+        // Who finds no way says so.
+        Vector2D<int> sea = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).First(cell => !PathFindingSystem.CanEnter(cell.x, cell.y));
+        Assert.False(AISystem.MoveStart(person, PathFindingSystem.graph_, sea.x * World.map.stepX, sea.y * World.map.stepZ, 0, through: false));
+        Assert.True(Says(person, BalloonFlags.LostWay));
 
         void Place(string name)
         {
@@ -358,6 +362,8 @@ public class WorkTests
             Assert.Equal(DataCache.hammer!.img, person.human.imgIds[HumanComponent.IMG_WEAPON]);
             return site.construction.passingFrame > site.construction.endFrame;
         }));
+        AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+        Assert.Equal(person.equip.weapon.img, person.human.imgIds[HumanComponent.IMG_WEAPON]);
 
         bool TryOften(Func<bool> succeeds)
         {
@@ -378,7 +384,7 @@ public class WorkTests
         int lives = Param.GetValue(fallen, Param.Life);
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         for (int i = 0; i < 50 * Define.UPDATES_PER_SECOND; i++) Minds.UpdateDown(fallen);
-        Assert.Equal((AISystem.DownStep.Lying, lives), (fallen.ai.phase, Param.GetValue(fallen, Param.Life)));
+        Assert.Equal((AISystem.DownStep.Lying, lives, true), (fallen.ai.phase, Param.GetValue(fallen, Param.Life), Says(fallen, BalloonFlags.Down)));
         explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
         // Nobody is forgotten.
         TownSystem towns = World.GetSystem<TownSystem>();
@@ -402,6 +408,10 @@ public class WorkTests
         AISystem.ChangeState(bather, HumanComponent.STATE_WANDER, 0);
         for (int i = 0; i < 20; i++) World.GetSystem<TownSystem>().Update(0);
         Assert.Equal((HumanComponent.STATE_LOOKOUT, false), (guard.ai.priorityState, spring.facility.IsAssigned(bather)));
+
+        guard.ai.RemoveAllCommands();
+        Minds.ToNextState(guard, 0);
+        Assert.True(guard.ai.HasCommandState(HumanComponent.STATE_LOOKOUT));
 
         // The own bed stays the own one.
         Entity bed = world.LandTests.BuildHouse(realm, bather).land.furnitures.First(thing => thing.facility.IsAssigned(bather));

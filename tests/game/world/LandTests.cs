@@ -262,9 +262,13 @@ public class LandTests
         smith.ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 1_000_000;
         Assert.NotEqual(HumanComponent.STATE_CRAFTING, Work(working));
 
-        // At ten the next day begins.
+        // At ten the next day begins, but not for explorers.
         AISystem.ChangeState(smith, HumanComponent.STATE_WANDER, 0);
         smith.ai.priorityState = AIComponent.NoState;
+        smith.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        World.Send(EventType.ChangeHour, 9, 10);
+        Assert.Equal(AIComponent.NoState, smith.ai.priorityState);
+        smith.human.FlagOff(HumanComponent.FLAG_DISPATCH);
         World.Send(EventType.ChangeHour, 9, 10);
         Assert.Equal(HumanComponent.STATE_CRAFTING, smith.ai.priorityState);
 
@@ -797,8 +801,12 @@ public class LandTests
         Entity clerk = realm.People[0], house = BuildHouse(realm, clerk, "Weapon Shop");
         Entity till = house.land.furnitures.Find(thing => thing.mapChip.data.category == MapChipData.CATEGORY_REGISTER)!;
         Assert.InRange(CountUpdates(12), Define.UPDATES_PER_SECOND, 100 * Define.UPDATES_PER_SECOND);
-        // In the evening everybody goes home.
+        // In the evening everybody goes home, whoever calls.
         Assert.InRange(CountUpdates(23), 0, 5);
+        clerk.ai.RemoveAllCommands();
+        (clerk.ai.state, clerk.ai.phase) = (HumanComponent.STATE_BILLING, 0);
+        World.GetSystem<AISystem>().UpdateBilling(clerk);
+        Assert.False(clerk.ai.HasCommand(AISystem.SCR_MOVE_ROUTE));
 
         int CountUpdates(int hour)
         {
