@@ -27,6 +27,7 @@ public class RealmMenuTests
         JobData old = king.human.job;
         // Who closes the game before the scene's end has it all the same.
         Assert.True(((IGift)SubForm.CreateKingRankUp(king)).HasGift);
+        king.human.gender = JobData.Woman;
         Parameter attack = king.parameter[Param.Attack];
         attack.SetLevel(6);
         attack.exp = 0;
@@ -43,7 +44,7 @@ public class RealmMenuTests
         Assert.Equal(job.GetParamInitValue(Param.Attack) + (attack.level - 1) * job.GetParamRaiseValue(Param.Attack) + curio.GetBonusValue(), attack.value);
         Assert.Equal(king.parameter[Param.HP].maxValue, king.parameter[Param.HP].value);
         Assert.Equal(slots + Math.Max(job.slotsNum - old.slotsNum, 0), king.skill.maxSlotNum);
-        Assert.Equal(job.imgHeads[king.human.gender], king.human.imgIds[4]);
+        Assert.Equal((job.imgHeads[JobData.Woman], job.imgBodys[JobData.Woman]), (king.human.imgIds[4], king.human.imgIds[1]));
     }
 
     [Fact]

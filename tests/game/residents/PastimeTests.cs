@@ -161,8 +161,10 @@ public class PastimeTests
         Entity port = Realm.World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
         harbour.CallShip(port);
         for (int i = 0; i < 500; i++) harbour.Update(0);
-        Assert.NotEmpty(Realm.World.GetSubSet(ComponentType.Visitor).entities.ToArray());
-        Assert.True(Realm.Counts(Script.Type.TotalVisitorNum));
+        // One after the other, as long as the ship stays.
+        Assert.Equal(2, Realm.World.GetSubSet(ComponentType.Visitor).entities.Count);
+        Assert.True(Realm.Counts(Script.Type.TotalVisitorNum, 2));
+        Assert.True(harbour.ships[0].RemainingStayTimeMillis > 10_000);
         harbour.ships[0].DepartureTimeMillis = 1;
         for (int i = 0; i < 50; i++) harbour.Update(0);
         Assert.Empty(harbour.ships);

@@ -599,6 +599,11 @@ public class TownLifeTests
         using var realm = new Realm(0);
         realm.Live(100);
         Assert.InRange(CountUpdates(12) / CountUpdates(23), 4, 6);
+        // The new season is seen at dawn.
+        SetHour(3);
+        int season = Realm.State.GetShownSeason();
+        SetHour(7);
+        Assert.Equal((season + 1) % AppData.SEASON_END, Realm.State.GetShownSeason());
 
         int CountUpdates(int hour)
         {

@@ -213,6 +213,23 @@ public class TownTests
     }
 
     [Fact]
+    public void Who_has_no_room_for_what_something_costs_is_told_which_store_helps()
+    {
+        using var realm = new Realm(0);
+        MapChipData hut = FindHut(), store = WarehouseSystem.GetStores(Param.Wood)[0];
+        hut.facilityData.AddStock(1);
+        foreach (Cost cost in hut.facilityData.GetCosts())
+        {
+            Param.SetValue(realm.Town, cost.PointType, 0, force: true);
+            realm.Town.parameter[cost.PointType].SetMaxValue(1);
+        }
+        Assert.Contains(hut.facilityData.GetCosts(), cost => cost is { PointType: Param.Wood, Value: > 1 });
+        store.Find(isNew: false);
+        store.facilityData.AddStock(1);
+        Assert.Contains(Language.LT("Build a <0>.", store.name), ChipPlaceSystem.GetShortage(1, hut));
+    }
+
+    [Fact]
     public void What_is_torn_down_comes_back_into_stock_once()
     {
         using var realm = new Realm(0);
@@ -327,6 +344,14 @@ public class TownTests
         // Who is called something else goes by that on the island, too.
         RealmSystem.RenamePlayer(world, "Ada", "Bea");
         Assert.Equal("Bea", king.human.name);
+
+        // Nothing of this game is left in the next one.
+        ValuableData curio = Data.valuableData.First(row => row != null);
+        curio.AddStock(1);
+        State.sysSave.lngs![AppData.SYSSAVEL_PLAY_TIME_MILLIS] = 5;
+        Assert.True(State.NewGame(0, "Eve", 1, firstGame: true));
+        Assert.Equal((0, 0, 1, "Eve"),
+            (curio.stock, State.sysSave.lngs[AppData.SYSSAVEL_PLAY_TIME_MILLIS], State.save.ints[AppData.SAVEI_GENDER], State.save.strs[AppData.SAVES_NAME]));
     }
 
     [Fact]
@@ -377,8 +402,11 @@ public class TownTests
         Assert.True(realm.Live(() => rank.exp > before, 200));
         // More than the next rank takes would be lost.
         rank.expBuf += 2 * rank.maxExp;
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        while (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) is { } old) info.RemovePopupBar(old);
         Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 2 * rank.maxExp));
         Assert.Equal(rank.maxExp, rank.exp);
+        Assert.NotNull(info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
 
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = Data.areaData.First(row => areas.GetAreaState(row) == AreaData.STATE_CLOSED && row.townExpCloud > 0);
@@ -1078,13 +1106,58 @@ public class TownTests
     {
         using var realm = new Realm(0);
         Entity home = realm.Build(category, row => category != MapChipData.CATEGORY_BED || row.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE), type);
+        Assert.True(HasSign(realm, home, button), realm.Run.Errors);
+    }
+
+    /// <summary>Once the player looks there.</summary>
+    private static bool HasSign(Realm realm, Entity place, int sign, int kind = GameView.ID_BUTTON, int frames = 2000) => realm.Run.Await(() =>
+    {
         var view = GameView.GetInstance();
-        Assert.True(realm.Run.Await(() =>
-        {
-            Realm.State.PopAllSubForms();
-            Realm.State.frmGame.SetCursor((int)(home.position.x - home.position.z), (int)(home.position.x + home.position.z) / 2);
-            return Enumerable.Range(0, view.GetComponentLength()).Any(i => view.GetComponent(i) is { id: GameView.ID_BUTTON } area && area.value == button);
-        }), realm.Run.Errors);
+        State.PopAllSubForms();
+        State.frmGame.SetCursor((int)(place.position.x - place.position.z), (int)(place.position.x + place.position.z) / 2);
+        return Enumerable.Range(0, view.GetComponentLength()).Any(i => view.GetComponent(i) is var area && area.id == kind && area.value == sign);
+    }, frames, seconds: 0);
+
+    [Fact]
+    public void Whatever_waits_for_the_player_has_its_sign()
+    {
+        const int ship = 39, call = 10, soon = 20;
+        using var realm = new Realm(2);
+        GrownRealm.LetNobodyTalk();
+        GrownRealm.ClearFog(Realm.World);
+        Entity tower = realm.Build("Lookout"), hut = realm.Build("Dozer Hut"), bell = realm.Build("Wedding Bell"), field = realm.Build("Melon Field"),
+            port = Realm.World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        Assert.True(HasSign(realm, tower, resource.ButtonIds.Unassigned));
+        TownSystem.AttachStaff(tower, realm.People[0], 0);
+        realm.Live(3);
+        Assert.False(HasSign(realm, tower, resource.ButtonIds.Unassigned, frames: soon));
+
+        Assert.False(HasSign(realm, bell, resource.ButtonIds.MarriageSelect, frames: soon));
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        model.resident.Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
+        couples.AddCouple(couple);
+        couple.FriendlyValue = 500;
+        Assert.True(HasSign(realm, bell, resource.ButtonIds.MarriageSelect));
+
+        Entity egg = Realm.World.CreateEgg(0, 0, 0, 1, 3, 1);
+        CellSystem.AddChild(hut, egg);
+        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 3_600_000;
+        Assert.True(HasSign(realm, hut, resource.ButtonIds.GrowMonsterEgg));
+        egg.egg.hatchTimeMillis = 1;
+        Assert.True(HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg));
+        field.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+        Assert.True(HasSign(realm, field, resource.ButtonIds.UseCountUnlock));
+
+        // A ruined port calls no ship, nor does one that has one.
+        port.facility.belongTown = realm.Town;
+        port.facility.FlagOn(FacilityComponent.FLAG_LOCK);
+        realm.Live(3);
+        Assert.False(HasSign(realm, port, call, ship, soon));
+        port.facility.FlagOff(FacilityComponent.FLAG_LOCK);
+        Assert.True(HasSign(realm, port, call, ship));
+        Realm.World.GetSystem<VisitorSystem>().CallShip(port);
+        realm.Live(3);
+        Assert.False(HasSign(realm, port, call, ship, soon));
     }
 
     /// <summary>Hunts and one's own records are there for everybody; whatever takes other players waits until there's a way to them.</summary>

@@ -93,5 +93,17 @@ public class MapSignsTests
         realm.Live(30);
         Assert.False(facilities.IsCalling(shop));
         Assert.Equal(MissionSystem.ToDayMissionCount().All > 0, facilities.IsCalling(errands));
+
+        // So do a trophy that hasn't been taken, and a turn at the slot.
+        Entity[] places = [realm.Build("Trophy Board"), realm.Build(MapChipData.CATEGORY_SLOT_HOUSE)];
+        Realm.State.save.ints![AppData.SAVEI_SLOT_STOCK_COUNT] = 0;
+        realm.Live(30);
+        Assert.DoesNotContain(places, facilities.IsCalling);
+        Realm.State.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT] = 1;
+        Data.trophyData.First(row => row is { isFound: true, isCompleted: false, rewardType: TrophyData.REWARD_TYPE_COIN })
+            .ChangeState(TrophyData.STATE_COMPLETED);
+        Realm.World.GetSystem<TrophySystem>().CheckTrophyState(bufferInsert: false);
+        realm.Live(30);
+        Assert.All(places, place => Assert.True(facilities.IsCalling(place)));
     }
 }
