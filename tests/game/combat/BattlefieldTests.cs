@@ -59,12 +59,18 @@ public class BattlefieldTests
         int beaten = kind.defeatCount;
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, null, isPvP: true, isGuerrilla: false);
         Assert.False(battle.CanGiveUp);
-        Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 60));
+        // Three times as fast, if the player likes: it begins after half a second.
+        settings[AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
+        int steps = 0;
+        for (; battle.state == BattleSystem.STATE_STARTING && steps < 99; steps++) realm.Run.Step();
+        Assert.InRange(steps, 9, 11);
         Entity rival = battle.OpponentTeam.Member.Leader;
         Param.SetValue(rival, Param.HP, 0, force: true);
         rival.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.Damaging, rival);
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(rival) == FighterSystem.State.Leaving, 60));
         Assert.Equal(beaten, kind.defeatCount);
+        Assert.Equal((2 * Define.PVP_BATTLE_START_COST_SELECT, 2 * Define.PVP_BATTLE_START_COST_RANDOM),
+            (PvPBattleSystem.CalcCost(realm.People, isRandom: false), PvPBattleSystem.CalcCost(realm.People, isRandom: true)));
     }
 
     [Fact]

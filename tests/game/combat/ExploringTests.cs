@@ -69,6 +69,54 @@ public class ExploringTests
     }
 
     [Fact]
+    public void Who_is_sent_out_says_goodbye_the_first_time_and_can_be_told_to_come_home()
+    {
+        using var realm = new Realm(1);
+        Entity explorer = realm.People[0];
+        World world = Realm.World;
+        DispatchSystem dispatches = world.GetSystem<DispatchSystem>();
+        DispatchAreaSelectSystem goals = world.GetSystem<DispatchAreaSelectSystem>();
+        MapChipRectComponent cave = ConquestTests.PlaceCave(realm).dungeon!.mapChipRect;
+        realm.Live(100);
+        dispatches.Send([explorer], cave.xi, cave.yi);
+        realm.Run.Step(5);
+        Assert.IsType<Departure>(Realm.Top);
+        Realm.State.PopAllSubForms();
+        // A cave is one place, wherever it's touched.
+        Assert.True(DispatchSystem.IsBoundFor(explorer, cave.xi + 1, cave.yi));
+        CellComponent hall = realm.Town.town.townhall.cell;
+        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 1000;
+        dispatches.Send([explorer], hall.xi - 14, hall.yi);
+        Assert.Equal(0, explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES]);
+        realm.Run.Step(10);
+        Assert.IsNotType<Departure>(Realm.Top);
+        Realm.State.PopAllSubForms();
+        Realm.Touch(GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId);
+        realm.Run.Step(3);
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = DispatchSystem.ComeHome;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(Realm.Tells(Language.LT("<0>さんが帰還します。", explorer.human.name)));
+        Assert.Equal((null, HumanComponent.STATE_GO_TOWN), (dispatches.SearchDispatch(explorer), explorer.ai.nextState));
+
+        // People look into caves. They neither swim nor climb about on houses, and two look for the same thing nowhere.
+        screens.GrownRealm.ClearFog(world);
+        Assert.True(CanGo(cave.xi, cave.yi));
+        Assert.False(CanGo(hall.xi, hall.yi));
+        MapComponent map = world.map;
+        foreach (Vector2D<int> cell in CellUtil.EnumerateRange(0, 0, map.width, map.height, Direction.DOWN))
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true)?.mapChip.data.category == MapChipData.CATEGORY_WATER)
+                Assert.False(CanGo(cell.x, cell.y));
+        Vector2D<int> place = CellUtil.EnumerateRange(0, 0, map.width, map.height, Direction.DOWN).First(cell =>
+            goals.CheckDispatch(cell.x, cell.y, isSurvey: true, showToast: false));
+        world.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], explorer, new Location(place.x, place.y));
+        game.ui.Toast.Clear();
+        Assert.False(goals.CheckDispatch(place.x, place.y, isSurvey: true, showToast: true));
+        Assert.True(game.ui.Toast.IsShown);
+
+        bool CanGo(int x, int y) => goals.CheckDispatch(x, y, isSurvey: false, showToast: false);
+    }
+
+    [Fact]
     public void Some_clear_more_fog_with_a_stroke()
     {
         using var realm = new Realm(1);

@@ -1,3 +1,4 @@
+using model.battle;
 using static tests.residents.Life;
 
 namespace tests.combat;
@@ -258,6 +259,44 @@ public class MapFightTests
         Assert.Equal(0, Param.GetValue(raider, Param.HP));
         realm.Run.Step(2);
         Assert.IsType<CameraMove>(Realm.Top);
+    }
+
+    [Fact]
+    public void The_map_tells_how_strong_dozers_are_and_how_many_raid_a_town()
+    {
+        const int Level = 157, Raiders = 47;
+        using var realm = new Realm(1);
+        realm.Live(100);
+        EnemyBaseSystem enemies = World.GetSystem<EnemyBaseSystem>();
+        Entity dozer = CreateDozer(realm, 6, 6, Level);
+        dozer.ai.state = MonsterComponent.STATE_PATROL;
+        World.DisableSystem<AISystem>();
+        Pos place = AppData.ToScreenPos(dozer, offsetsByCamera: false);
+        Realm.State.frmGame.SetCursor(place.x, place.y);
+        realm.Live(3);
+        Assert.Contains(Level.ToString(), realm.Read());
+
+        // Landlords fight where they're challenged, not in passing.
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Entity landlord = World.CreateEnemyMonster((hall.xi - 9) * World.map.stepX, 0, hall.yi * World.map.stepZ, Direction.UP, 1, enemybase: null, 1, 1,
+            maxLevel: 10, MonsterComponent.FLAG_BOSS);
+        Assert.Equal((dozer, null), (enemies.ChooseMonster(dozer.cell.xi, dozer.cell.yi, 1), enemies.ChooseMonster(landlord.cell.xi, landlord.cell.yi, 1)));
+        Assert.Equal([true, false], ((Entity[])[dozer, landlord]).Select(e => BattleHelper.CanDamage(realm.People[0], e, skill: null)));
+
+        // A touch on their number leads from one to the next.
+        Entity[] raiders = [.. Enumerable.Range(0, Raiders).Select(i => CreateDozer(realm, 4 + i % 9, 6))];
+        foreach (Entity raider in raiders) enemies.Attack(raider);
+        enemies.OnTownAttack(realm.Town);
+        Param.SetValue(raiders[^1], Param.HP, 0, force: true);
+        Assert.Contains((Raiders - 1).ToString(), realm.Read());
+        Assert.NotEqual(GoToNext(), GoToNext());
+
+        (int, int) GoToNext()
+        {
+            Realm.Touch(EnemyBaseSystem.RaidButton);
+            Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+            return (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_);
+        }
     }
 
     [Fact]

@@ -111,6 +111,9 @@ public class PartyTests
             Assert.False(Leads());
             ruler.human.FlagOff(flag);
         }
+        ruler.resident.town = null;
+        Assert.False(Leads());
+        ruler.resident.town = realm.Town;
         AISystem.ChangeState(ruler, HumanComponent.STATE_DOWN, 0);
         Assert.False(Leads());
 

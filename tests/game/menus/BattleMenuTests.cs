@@ -10,7 +10,7 @@ public class BattleMenuTests
     public void A_party_pays_and_goes_with_the_ruler_behind()
     {
         using var realm = new Realm(2);
-        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 5, maxLevel: 50);
+        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 47, maxLevel: 50);
         (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi - 16, realm.Town.town.townhall.cell.yi);
         var conquest = new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
         SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
@@ -24,6 +24,8 @@ public class BattleMenuTests
         Realm.Top.Pop();
         realm.Run.Step(3);
         (int pep, int cost) = (Realm.State.GetStamina(), ((ConquestMemberSelect)menu).CalcTotalConquestCost(isEndless: false));
+        List<string> texts = realm.Read();
+        foreach (string figure in (string[])["47", cost.ToString(), "2 / " + BossConquestSystem.GetMaxMembersNum()]) Assert.Contains(figure, texts);
         realm.Press(Canvas.KEY_USER1);
         Assert.True(cost > 0);
         Assert.Equal(pep - cost, Realm.State.GetStamina());
@@ -275,11 +277,21 @@ public class BattleMenuTests
 
         opponent.data = team;
         PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Select);
+        // Nobody is no team.
+        Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(realm.Town.id, []);
+        realm.Open(SubForm.CreateArenaSelect());
+        realm.Press(Canvas.KEY_USER3);
+        Assert.Equal((true, stamina), (Realm.Top is ArenaSelect, Realm.State.GetStamina()));
+        Realm.State.PopAllSubForms();
+        Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(realm.Town.id, [realm.People[0].id]);
+        combat.ConquestTests.KeepMonster(realm, realm.People[0], 5);
         realm.Open(SubForm.CreateArenaSelect());
         realm.Press(Canvas.KEY_USER3);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopForm(AppData.FORMID_BATTLE), 60));
         Assert.Equal(stamina - Define.PVP_BATTLE_START_COST_SELECT, Realm.State.GetStamina());
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]);
+        // The Dozers of their homes fight along.
+        Assert.Equal(2, FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_.OwnTeam.Member.Entities.Length);
     }
 
     [Fact]
@@ -336,11 +348,15 @@ public class BattleMenuTests
         foreach (SpecialBossData? row in Data.specialBossData)
             if (row != null) (row.chipId, row.AppearTerm) = (rows.Contains(row) ? cave.mapChip.dataId : -1, []);
         Realm.State.AddStamina(1000);
+        rows[0].AddDefeatCount(1);
         SubForm menu = realm.Open(SubForm.CreateGuerrillaDungeon(cave, new BossConquest { spBossDataId = rows[0].id, maxMembersNum = 2 }));
         Assert.True(realm.Run.Await(() => Realm.Top == menu, 60));
         Assert.Contains(realm.Read(), text => text.Contains("1/2"));
+        // Who was beaten before is marked.
+        Assert.Contains(Language.LT("ｸﾘｱ済"), realm.Read());
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(realm.Read(), text => text.Contains("2/2"));
+        Assert.DoesNotContain(Language.LT("ｸﾘｱ済"), realm.Read());
         realm.Press(Canvas.KEY_LEFT);
         Assert.Contains(realm.Read(), text => text.Contains("1/2"));
         int pep = Realm.State.GetStamina();

@@ -373,9 +373,10 @@ public class RealmMenuTests
         Find(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN).AddStock(1);
         Assert.True(TownSystem.GetMaxTownRank() > top && GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10) < draw);
 
-        int party = BossConquestSystem.GetMaxMembersNum();
-        Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX }).AddStock(1);
-        Assert.True(BossConquestSystem.GetMaxMembersNum() > party);
+        int[] parties = CountPlaces();
+        foreach (int effect in (int[])[ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX, ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX])
+            Find(effect).AddStock(1);
+        Assert.All(CountPlaces().Zip(parties), places => Assert.True(places.First > places.Second));
 
         ResearchData study = Data.researchData.MaxBy(row => row.GetTimeMillis())!;
         long time = study.GetTimeMillis();
@@ -391,6 +392,8 @@ public class RealmMenuTests
         Assert.Equal(defence + thick.GetBonusValue(), Param.GetValue(office.relocators[0], Param.Defense));
 
         Entity Call() => Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town);
+
+        static int[] CountPlaces() => [BossConquestSystem.GetMaxMembersNum(), DungeonConquestSystem.GetMaxMembersNum(), PvPBattleSystem.PvPJoinMax()];
 
         static ValuableData Find(int effect) => Data.valuableData.First(row => row?.bonusType == effect);
     }

@@ -1,4 +1,5 @@
 using game.friend;
+using game.multiplay;
 using model.battle;
 using model.conquest;
 using system.friend;
@@ -148,24 +149,52 @@ public sealed class ContestTests : IDisposable
         Assert.True(helpers.IsFriendCoolingdownConquest(Bo));
         Realm.World.GetSystem<DungeonConquestSystem>().StartAdvancing(cave);
         Assert.Equal([-1, Bo], cave.memberQueue!.Select(member => member.human.ownerFriendId));
+        State.PopAllSubForms();
+        foreach (GameObject member in cave.memberQueue!) (member.battler.hp, member.battler.attack) = (1_000_000, 1_000_000);
+        while (cave.state != (int)DungeonConquest.State.Completed) Realm.World.GetSystem<DungeonConquestSystem>().Update(0);
+        AssertIsThanked();
 
         // Against a landlord, too
-        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 1, maxLevel: 10);
+        BossConquest landlord = combat.ConquestTests.OpenDistrict(Game);
+        (landlord.townId, landlord.memberIds, landlord.friendIds) = (Game.Town.town.id, [fighter.id], [Bo]);
         State.PopAllSubForms();
-        State.Push(BattleForm.CreateBossBattle(new World(Systems.Battle), new BossConquest
-        {
-            areaDataId = -1,
-            spBossDataId = -1,
-            bossId = boss.id,
-            level = 1,
-            townId = Game.Town.town.id,
-            memberIds = [fighter.id],
-            friendIds = [Bo],
-        }, guerrilla: true));
+        var fight = BattleForm.CreateBossBattle(new World(Systems.Battle), landlord, guerrilla: false);
+        State.Push(fight);
         Game.Run.Step(3);
-        BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
-        Assert.Single(battle.OwnTeam.Member.Entities, member => member.hasOwnerPlayer);
-        battle.GiveUp();
+        Assert.Single(fight.battleSystem_.OwnTeam.Member.Entities, member => member.hasOwnerPlayer);
+        foreach (Entity rival in fight.battleSystem_.OpponentTeam.Member.Entities) rival.ai.bi[global::ai.BKI.BATTLE_STATE] = FighterSystem.State.Leaving;
+        GoOn(() => !FormManager.GetInstance().EnumerateForms().Contains(fight));
+        AssertIsThanked();
+
+        void AssertIsThanked()
+        {
+            Game.Run.Step(10);
+            Assert.Contains(FormManager.GetInstance().EnumerateForms(), form => form is FriendThank);
+            State.PopAllSubForms();
+        }
+    }
+
+    [Fact]
+    public void Who_has_lost_a_defence_may_take_revenge_once()
+    {
+        List<BattleLog> defences = PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.defence);
+        foreach ((int attacker, int result) in ((int, int)[])[(Bo, 0), (Cy, 1)])
+        {
+            var log = new BattleLog(BattleLog.LogType.Defence)
+            {
+                vsFriendid_ = attacker,
+                vsInfo_ = BattleLog.MakeInfo(Game.People[0], [Game.People[0]], "Bo", 1, 0, 0),
+                timestamp_ = AppData.GetTimeMillis(),
+                result_ = result,
+            };
+            log.UnpackInfo();
+            defences.Add(log);
+        }
+        Game.Open(SubForm.CreateArenaHistory(1));
+        string offer = Language.LT("リベンジ");
+        Assert.Single(Game.Read(), offer);
+        Realm.World.GetSystem<PvPBattleSystem>().ProcessPvPRevenge(Bo);
+        Assert.DoesNotContain(offer, Game.Read());
     }
 
     [Fact]

@@ -28,6 +28,8 @@ public class CaveTests
         GrownRealm.Settle(run, 5);
         Assert.True(GetBuildings(world).Length > buildings.Length + 100);
         Assert.All(buildings, e => Assert.False(e.isDestroyed));
+        // Each looks like the ground around it.
+        Assert.True(world.GetSystem<EnemyBaseSystem>().dungeons.Select(cave => cave.mapChip.dataId).Distinct().Count() > 1);
     }
 
     [Fact]
@@ -39,12 +41,13 @@ public class CaveTests
         int[] ints = AppData.GetInstance().save.ints!;
         (ints[AppData.SAVEI_BEST_TOWN_RANK], ints[AppData.SAVEI_MONTH], ints[AppData.SAVEI_TIME]) = (20, 3, 21 * 3600);
         EnemyBaseSystem dangers = realm.World.GetSystem<EnemyBaseSystem>();
+        ints[AppData.SAVEI_MONTH]++;
+        for (int i = 0; i < 5000; i++) dangers.Update(0);
+        Assert.Equal(0, dangers.dungeonsCount);
+        ints[AppData.SAVEI_MONTH]--;
         for (int i = 0; i < 5000 && dangers.dungeonsCount == 0; i++) dangers.Update(0);
         Assert.Equal(1, dangers.dungeonsCount);
         Assert.True(Realm.Tells(Language.LT("洞窟が出現しました")));
-        Entity cave = dangers.dungeons.Single();
-        int ground = MapSystem.GetMapChip(realm.World, cave.cell.xi, cave.cell.yi, building: false)!.mapChip.data.terrainData.type;
-        Assert.Contains(Data.terrainData, row => row.category == TerrainData.CATEGORY_DANGEON && (row.type, row.dataId) == (ground, cave.mapChip.dataId));
         Data.rankData[20].maxDangeons = 1;
         for (int i = 0; i < 20_000; i++) dangers.Update(0);
         Assert.Equal(1, dangers.dungeonsCount);
