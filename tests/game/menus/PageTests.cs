@@ -56,7 +56,7 @@ public class PageTests
         Entity gym = realm.Build(plan);
         int ability = abilities_.First(id => gym.facility.GetBonusParamExp(id) > 0);
         List<string> texts = Open(gym);
-        Assert.Contains(texts, text => text.Contains(gym.facility.GetBonusParamExp(ability).ToString()));
+        Assert.Contains(gym.facility.GetBonusParamExp(ability) + "~", texts);
         Assert.Contains(texts, text => text.Contains($"{Param.GetValue(gym, Param.HP)}/{Param.GetMaxValue(gym, Param.HP)}"));
 
         Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Item,

@@ -112,7 +112,7 @@ public class RealmMenuTests
         int open = Data.missionData.Count(mission => mission is { IsOpen: true, IsComplete: false });
         errands._CheckAndAddPoint(errand.condType, errand.clearBorder - 1, errand.condTarget);
         List<string> page = ReadErrands();
-        Assert.Contains(AppData.Comma(errand.clearBorder - 1), page);
+        Assert.Equal(AppData.Comma(errand.clearBorder - 1), page[page.IndexOf(Language.LT("現在")) + 1]);
         Assert.Equal(errand.rewardAmount.ToString(), page[page.IndexOf("!") - 1]);
         Assert.Contains(Language.LT("あと <0>件", open.ToString()), page);
         errands._CheckAndAddPoint(errand.condType, 1, errand.condTarget);
@@ -160,6 +160,7 @@ public class RealmMenuTests
         Realm.World.Send(EventType.Dropoff, Realm.World.CreateMaterial(hall.x, 0, hall.z, wood.id, 3));
         Defeat();
         Assert.Equal((3, 0), (fetch.nowValue, hunt.nowValue));
+        Assert.Contains($"3/{fetch.clearBorder}", realm.Read());
 
         var mouse = screens.Hands.Make("mouse", realm.Run);
         Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_CANCEL_BUTTON)));
@@ -207,6 +208,7 @@ public class RealmMenuTests
         TrophyData next = Data.trophyData.First(row => row?.findScript is [[(int)ext.util.Script.Type.Trophy, var last]] && last == trophy.id);
         Assert.False(next.isFound);
         realm.Open(new TrophyList());
+        Assert.Equal(Language.LT("現在:<0>", TrophySystem.CountCompletedTrophies().ToString()), realm.Read().First(text => text.StartsWith("Now: ")));
         // Now the next one is known.
         Assert.True(next.isFound);
         Assert.True(trophies.ReceiveReward(trophy, message: false));
@@ -273,6 +275,11 @@ public class RealmMenuTests
         Assert.Equal((0, false), (art.stock, art.new_));
         Assert.True(old.isDestroyed);
         Assert.Equal(art.id, Assert.Single(shelf.cell.children, child => child.hasProduct).product.dataId);
+        // What is there already isn't shown twice.
+        list = realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_EXHIBITION_SELECT, shelf, land));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(list, Realm.Top);
+        Realm.State.PopAllSubForms();
         // Once found, it counts for trophies.
         Assert.True(Realm.State.CheckTerm([(int)ext.util.Script.Type.CollectionNum, art.category, 1, ext.util.Script.COMPARA_OVER]));
 

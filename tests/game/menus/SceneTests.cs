@@ -39,9 +39,13 @@ public class SceneTests
     }
 
     [Fact]
-    public void A_letter_is_read_to_its_last_page()
+    public void A_letter_is_read_to_its_last_page_and_a_new_button_stays()
     {
         using var realm = new Realm(0);
+        int button = Enumerable.Range(0, 20).First(menu => MenuSystem.IndexOf(menu) >= 0 && !Realm.State.IsMenuOpen(menu));
+        realm.Open(SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_MENU, button));
+        Assert.True(realm.Run.Await(() => Realm.Top == null, 100));
+        Assert.True(Realm.State.IsMenuOpen(button));
         realm.Open(SubForm.MakeTalkForm(0, "First.\tSecond.\tThird.", "", 0));
         List<string> read = [];
         for (int i = 0; i < 9 && Realm.Top is Talk; i++)
@@ -63,5 +67,15 @@ public class SceneTests
         Canvas.GetInstance().KeyClick(Canvas.KEY_USER1);
         for (int i = 0; i < 5 && Realm.Top != null; i++) realm.Run.Step();
         Assert.Equal((null, true), (Realm.Top, Realm.State.IsReservedAutoSave()));
+
+        // Who doesn't want to leave the game stays.
+        realm.Open(new Exit());
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(Realm.State.IsTopFormGame());
+
+        // The way back also leads out where a window only has a button of its own.
+        realm.Open(SubForm.CreateNewTownhall(realm.Town));
+        new screens.KeyHands(realm.Run).Press(KeyCode.Escape);
+        Assert.Null(Realm.Top);
     }
 }

@@ -302,8 +302,11 @@ public class TownMenuTests
         Entity carter = list.residents_.First(e => list.CanSelectResident(e, null));
         realm.Choose(list.residents_.IndexOf(carter));
         // Its own town isn't among those to choose from.
+        Param.SetValue(other, Param.Iron, 321, force: true);
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal(Realm.World.GetSystem<TownSystem>().townsCount - 1, Realm.Top!.scrollList_!.elementsNum);
+        // Each town tells what it has most of.
+        Assert.Contains(realm.Read(), text => text.EndsWith(" 321"));
         realm.Choose(0);
         realm.Press(Canvas.KEY_USER3);
         realm.Choose(1);
@@ -322,6 +325,7 @@ public class TownMenuTests
         realm.Open(SubForm.CreateStaffAssignForm(park)!);
         Assert.Contains(other.town.shownName, realm.Read());
         realm.Press(Canvas.KEY_USER3);
+        Realm.Top!.scrollList_!.MoveTo(Goods);
         Assert.Single(realm.Read(), text => text == "3");
         realm.Choose(Goods);
         realm.Press(Canvas.KEY_SELECT);
@@ -361,6 +365,11 @@ public class TownMenuTests
         Press(Canvas.KEY_USER1);
         Assert.Equal(3, study.points[0]);
         Assert.Contains(Language.LT("担当者: <0>/<1>", "1\t1"), realm.Read());
+        // Whoever waits for material can be given something else.
+        realm.Open(SubForm.CreateResearcherSelect());
+        Assert.Contains("Waits for material", realm.Read());
+        Realm.Top!.Pop();
+        realm.Run.Step(3);
 
         SubForm work = realm.Open(SubForm.CreateResearcherSetting(shed));
         realm.Press(Canvas.KEY_USER2);
@@ -431,6 +440,11 @@ public class TownMenuTests
         studies[^1].state = Research.State.Startable;
         Assert.Same(studies[^1], menu.CreateResearchVector(0, levelAscendingOrder: true)[0]);
         studies[^1].state = Research.State.None;
+        // What was put in before counts.
+        List<string> figures = realm.Read();
+        int cost = studies[0].data.GetCost(0), rest = Enumerable.Range(1, cost).First(number => !figures.Contains(number.ToString()));
+        studies[0].points = [cost - rest, 0];
+        Assert.Contains(rest.ToString(), realm.Read());
         Assert.All(studies, study => Assert.NotEqual("", ResearchSelect.DescribeGain(study.data)));
         Research highest = studies.Skip(1).First(study => study.data.LevelUp());
         realm.Press(Canvas.KEY_SOFT1);
@@ -474,10 +488,11 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_LEFT);
         int rows = kinds.scrollList_!.elementsNum;
         Assert.True(rows > 1);
-        // Each line leads to buildings of another kind.
+        // Each line leads to buildings of another kind, with the place of each.
         List<string>[] lists = [.. Enumerable.Range(0, rows).Select(Open)];
+        Assert.All(Realm.World.GetSystem<FacilitySystem>().GetFacilityList().Where(e => e.mapChip.data == lab.mapChip.data), e =>
+            Assert.Contains(e.cell.xi + ",", lists.First(list => list.Contains(lab.mapChip.data.name))));
         realm.Choose(Array.FindIndex(lists, list => list.Contains(tower.mapChip.data.name)));
-        Assert.Contains(tower.cell.xi + ",", realm.Read());
         realm.Choose(0);
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100));
 
@@ -605,7 +620,10 @@ public class TownMenuTests
         realm.Write("Mud");
         Assert.Contains("Mud", realm.Town.town.name);
         Assert.Same(page, Realm.Top);
-        Assert.Contains(realm.Town.town.shownName.TrimEnd('\b'), realm.Read());
+        page.scrollList_?.ResetScroll();
+        List<string> renamed = realm.Read();
+        Assert.Contains(realm.Town.town.shownName.TrimEnd('\b'), renamed);
+        Assert.DoesNotContain("Puddle", renamed);
     }
 
     [Fact]

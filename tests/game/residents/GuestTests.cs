@@ -54,6 +54,9 @@ public class GuestTests
         ItemData tool = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM } && row.GetPrice(SellTarget.Customer) > 0);
         Entity goods = World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Item, tool.id, 3);
         CellSystem.AddChild(shelf, goods);
+        realm.Open(SubForm.CreateFacilityInfo(shelf));
+        Assert.Contains(AISystem.GetCustomerPrice(goods).ToString(), realm.Read().Select(text => text.Trim()));
+        Realm.State.PopAllSubForms();
         Entity guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN));
         (bool isServed, bool isThankful) = (false, false);
         Await(realm, 12, () =>

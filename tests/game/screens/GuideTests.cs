@@ -270,6 +270,10 @@ public class GuideTests
         Assert.True(realm.Live(() => guide.SaidWords == "..."), guide.SaidWords);
         Realm.Touch(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | GuideTalk.AdviceId);
         Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
+        // Or it's closed at once.
+        Realm.Touch(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | GuideTalk.AdviceId);
+        realm.Live(30);
+        Assert.Equal("...", guide.SaidWords);
     }
 
     private static void AssertWordsLeadTo(Realm realm, CellComponent place)
@@ -568,6 +572,34 @@ public class GuideTests
         (rank.exp, rank.maxExp) = (10, 10);
         world.GetSystem<UpgradeSystem>().StartUpgrade(realm.Town.town.townhall);
         Assert.DoesNotContain("points", guide.FindAdvice()?.Text ?? "");
+    }
+
+    [Fact]
+    public void The_guide_says_what_the_next_rank_takes_and_comforts_who_is_new()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        var talk = new GuideTalk(Realm.World);
+        Realm.World.Send(EventType.Wound, realm.People[0]);
+        Assert.Contains("go two by two", talk.GetSpeech().Text);
+
+        FillPeople(realm);
+        foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Realm.World.GetSystem<DispatchSystem>().Send([realm.People[0]], hall.xi, hall.yi);
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        rank.exp = rank.maxExp - 3;
+        AssertAdvises(guide, "3 points to rank 2");
+
+        rank.exp = rank.maxExp;
+        Cost[] costs = [.. realm.Town.town.townhall.facility.data.GetLvupCosts(realm.Town.town.townhall.facility.limitLevel).Where(cost => cost.Value > 1)];
+        Cost missing = costs.First(cost => cost.PointType != Param.Food);
+        foreach (Cost cost in costs) Param.SetValue(realm.Town, cost.PointType, cost.PointType == Param.Food ? cost.Value : 1, force: true);
+        AssertAdvises(guide, $"{Language.LT(Param.Names[missing.PointType])} x {missing.Value - 1}");
+        foreach (Cost cost in costs) Param.SetValue(realm.Town, cost.PointType, cost.Value, force: true);
+        AssertAdvises(guide, "arrow over the hall.");
+        Assert.Equal((hall.xi, hall.yi), guide.FindAdvice()?.Place);
     }
 
     /// <summary>A wedding costs more than they have, until a date or two later.</summary>

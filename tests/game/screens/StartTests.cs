@@ -21,6 +21,30 @@ public class StartTests
         run.Step(60);
         run.Click(240, 545);
         Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
+        // The ruler is called as the player likes.
+        var rulers = (NewGame)FormManager.GetInstance().GetTopForm()!;
+        Press(Canvas.KEY_USER2);
+        run.Host.Script.Enqueue([new(InputKind.Text, Text: "Zed")]);
+        run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return)]);
+        run.Host.Script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Return)]);
+        run.Step(10);
+        Assert.Contains("Zed", rulers.GetEnteredName());
+        // Back at the title nothing has begun, and from there a yes leads out.
+        Press(Canvas.KEY_SOFT2);
+        Assert.Equal((BootForm.STATE_MENU, state_.frmBoot_), (state_.frmBoot_!.State, FormManager.GetInstance().GetTopForm()));
+        for (int answer = 0; answer < 2; answer++)
+        {
+            Press(Canvas.KEY_SOFT2);
+            Assert.IsType<MessageDialog>(FormManager.GetInstance().GetTopForm()).select_ = answer;
+            Press(Canvas.KEY_SELECT);
+            Assert.Equal(answer == 0 ? 1 : 0, FormManager.GetInstance().GetFormsNum());
+        }
+
+        void Press(int key)
+        {
+            Canvas.GetInstance().KeyClick(key);
+            run.Step(10);
+        }
     }
 
     /// <summary>It flies in while the clouds part, and players are quick.</summary>

@@ -171,6 +171,15 @@ public class TownTests
         Assert.IsType<Highscore>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<HighscoreRegister>(Realm.Top);
+        // The people dance on until the player says that it's enough.
+        realm.Press(Canvas.KEY_SOFT2);
+        SubForm dance = Assert.IsType<WorldDomination>(Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(dance, Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Agree();
+        Assert.Null(Realm.Top);
     }
 
     [Fact]
@@ -768,19 +777,17 @@ public class TownTests
         Assert.Equal(glints + bonus, State.GetCoin());
         // One scene tells of both.
         Assert.Equal((1, 1), (Find<Levelup>(), Find<RankUp>()));
-        for (; Realm.Top is not Levelup; Realm.Top!.Pop())
-            if (Realm.Top is RankUp)
-            {
-                realm.Run.Step(20);
-                List<string> box = realm.Read();
-                int room = 2 * (Data.rankData[2].maxResidents - Data.rankData[1].maxResidents);
-                Assert.Contains(box, text => text.Contains(bonus.ToString()));
-                Assert.Contains(SubForm.LT("<0>人追加", room), box);
-            }
+        Assert.IsType<Levelup>(Realm.Top);
         realm.Run.Step(5);
         realm.Press(Canvas.KEY_SELECT);
         List<string> scene = realm.Read();
         Assert.All(towns, town => Assert.Contains(scene, text => text.Contains($"{town.town.shownName}: 1 → 2")));
+        Realm.Top.Pop();
+        realm.Run.Step(30);
+        Assert.IsType<RankUp>(Realm.Top);
+        List<string> box = realm.Read();
+        Assert.Contains(box, text => text.Contains(bonus.ToString()));
+        Assert.Contains(SubForm.LT("<0>人追加", 2 * (Data.rankData[2].maxResidents - Data.rankData[1].maxResidents)), box);
 
         static int Find<T>() => FormManager.GetInstance().EnumerateForms().OfType<T>().Count();
     }

@@ -51,6 +51,46 @@ public class InfoTests
     }
 
     [Fact]
+    public void The_bar_of_a_touched_thing_tells_how_it_is_and_goes_with_it()
+    {
+        using var realm = new Realm(1);
+        ExplainNothing();
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        tests.screens.GrownRealm.LetNobodyTalk();
+        realm.Live(60);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        Entity person = realm.People[0], hall = realm.Town.town.townhall;
+        person.parameter[Param.Energy].SetMaxValue(888);
+        Param.SetValue(person, Param.Energy, 555, force: true);
+        AssertTells(info.CreateFacilityInfo(hall), $"2/{TownSystem.GetMaxResidents(realm.Town)}",
+            $"{AppData.Comma(Param.GetValue(hall, Param.HP))}/{AppData.Comma(Param.GetMaxValue(hall, Param.HP))}");
+        Entity cave = combat.ConquestTests.PlaceCave(realm).dungeon!;
+        AreaData district = Realm.World.GetSystem<AreaSystem>().GetArea(cave.cell.xi, cave.cell.yi)!.area.data;
+        AssertTells(info.CreateFacilityInfo(cave), $"{cave.mapChip.data.name} {Language.LT("Lv.<0>", district.level.ToString())}");
+        Entity bed = realm.Build(MapChipData.CATEGORY_BED, type: MapChipData.TYPE_FURNITURE);
+        bed.facility.staffs[0] = person;
+        AssertTells(info.CreateFacilityInfo(bed), person.human.name);
+        Entity dozer = Realm.World.CreateEnemyMonster(hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 5, maxLevel: 50);
+        for (int i = 0; i < 17; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(dozer.monster.data);
+        AssertTells(info.CreateMonsterInfo(dozer), dozer.monster.data.name, "17");
+
+        PopupBar card = info.CreateResidentInfo(person);
+        AssertTells(card, person.human.name, "555/888");
+        AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        realm.Live(20);
+        Assert.Null(info.SearchPopupBar(card.id));
+
+        void AssertTells(PopupBar bar, params string[] facts)
+        {
+            State.PopAllSubForms();
+            info.AddPopupBar(bar, force: true);
+            realm.Run.Step(12);
+            List<string> page = realm.Read();
+            Assert.All(facts, fact => Assert.Contains(fact, page));
+        }
+    }
+
+    [Fact]
     public void A_touched_store_can_be_taken_down_and_comes_back_into_stock()
     {
         using var realm = new Realm(0);
@@ -258,6 +298,12 @@ public class InfoTests
         State.Store(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM }), 1_000_000);
         Assert.False(game.ui.Toast.IsShown);
         Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(PopupBarIds.TypePopup));
+        // What is told in passing over the map is gone soon.
+        game.ui.Toast.Add("Oops");
+        realm.Run.Step();
+        java.lang.JSystem.Skipped += 2500;
+        realm.Run.Step();
+        Assert.False(game.ui.Toast.IsShown);
     }
 
     [Fact]

@@ -449,8 +449,12 @@ public class LandTests
         HouseData home = Data.houseData.First(row => row?.name == name);
         foreach (HouseData house in Data.houseData.Where(row => row is { isFound: true })) house.ChangeState(BaseData.STATE_UNFOUND);
         home.Find(false);
+        // Others are named with whom they are for.
+        HouseData hall = Data.houseData.First(row => row is { jobRank: > 0 });
+        hall.Find(false);
         int glints = Realm.State.GetCoin();
         realm.Open(SubForm.CreateHousePolicy(realm.People[0], plot));
+        Assert.Contains(realm.Read(), text => text.Contains($"Rank {game.gacha.GachaPrize.RANK_ALPHABETS[hall.jobRank]} up"));
         for (int i = 0; i < 4 && Realm.Top is HousePolicy; i++) realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((suits ? realm.People[0] : null, glints - (suits ? home.Costs[0].Value : 0)), (plot.land.owner, Realm.State.GetCoin()));
     }

@@ -81,12 +81,14 @@ public class PromiseTests
         Entity building = realm.Build(category);
         FacilityData row = building.facility.data;
         int store = category == MapChipData.CATEGORY_MINE ? Param.Deposit : Param.StaminaStock, before = row.GetProductCapacity(0);
+        int strength = Param.GetMaxValue(building, Param.HP);
         Assert.Equal(before, Param.GetMaxValue(building, store));
         string gain = string.Join(' ', Levelup.Describe(building, row.level + 1, 0));
         FacilitySystem.RaiseLevel(building);
         Assert.True(row.GetProductCapacity(0) > before);
         Assert.Equal(row.GetProductCapacity(0), Param.GetMaxValue(building, store));
         Assert.Contains($"{before} → {row.GetProductCapacity(0)}", gain);
+        if (Param.GetMaxValue(building, Param.HP) is var stronger && stronger != strength) Assert.Contains($"{strength} → {stronger}", gain);
     }
 
     [Fact]
