@@ -62,7 +62,7 @@ public class PageTests
         Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Item,
             MapChipData.TYPE_WAREHOUSE);
         Realm.State.AddItem(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), 3);
-        Assert.Contains(Open(store), text => text.Contains("3/"));
+        Assert.Contains(Open(store), text => text.EndsWith($" 3/{Data.warehouseData[store.mapChip.data.facilityData.dataId].capacity}"));
 
         List<string> Open(Entity building)
         {

@@ -237,7 +237,8 @@ public class RealmMenuTests
             .Take(3)];
         foreach (TrophyData other in others) other.ChangeState(TrophyData.STATE_COMPLETED);
         before = Realm.State.GetCoin() + Count();
-        Assert.True(trophies.ReceiveAllRewards());
+        realm.Open(new TrophyList());
+        realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(before + others.Sum(other => other.num + 1), Realm.State.GetCoin() + Count());
         Assert.False(trophies.ReceiveAllRewards());
 

@@ -161,6 +161,14 @@ public class TownMenuTests
         realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Assert.All(due, research => Assert.True(research.data.isFound));
         Assert.Equal(SubForm.TYPE_RESEARCH_SELECT, Realm.Top?.type_);
+        // Of the others one reads what they wait for.
+        var menu = (ResearchSelect)Realm.Top!;
+        List<Research> studies = menu.CreateResearchVector(0, levelAscendingOrder: true);
+        studies[^1].data.ChangeState(BaseData.STATE_UNFOUND);
+        menu.scrollList_!.MoveTo(studies.Count - 1);
+        Assert.Contains(realm.Read(), text => studies[^1].data.findTermText.Split("<br>").Contains(text));
+        menu.scrollList_.MoveTo(0);
+        realm.Run.Step();
         // Those that have been seen are no longer new.
         int isNew = due.Count(research => research.data.new_);
         realm.Press(Canvas.KEY_SOFT2);
@@ -227,6 +235,11 @@ public class TownMenuTests
         using var realm = new Realm(0);
         var build = (Build)realm.Open(new Build());
         int used = Enumerable.Range(0, 100).First(card => build.GetChip(card) is { facilityData.infiniteStock: false });
+        // Its price stands on each card.
+        List<string> cards = realm.Read();
+        MapChipData[] priced = [.. Enumerable.Range(0, 4).Select(build.GetChip).OfType<MapChipData>().Where(chip => chip.facilityData.GetFirstCost() > 0)];
+        Assert.NotEmpty(priced);
+        Assert.All(priced, chip => Assert.Contains(chip.facilityData.GetFirstCost().ToString(), cards));
         build.GetChip(used)!.facilityData.AddStock(77);
         Assert.Contains("x" + build.GetChip(used)!.facilityData.stock, realm.Read());
         build.GetChip(used)!.facilityData.SubStock(100);
@@ -273,6 +286,7 @@ public class TownMenuTests
     {
         using var realm = new Realm(0);
         MapChipData[] before = GetCards();
+        Assert.All(before, card => Assert.True(card.isFound));
         // What is only known of comes last.
         Assert.True(before.SkipWhile(card => card.facilityData.hasStock || card.type == MapChipData.TYPE_COMMAND).All(card => !card.facilityData.hasStock));
         MapChipData plot = before.First(card => card is { type: MapChipData.TYPE_COMMAND, facilityData.infiniteStock: false });

@@ -155,6 +155,10 @@ public class GuideTests
         cleared = 1;
         realm.Live(1);
         Assert.Contains("(1 of", guide.SaidWords);
+        // Then it's done.
+        cleared = 1000;
+        realm.Live(3);
+        Assert.False(guide.isTutorialRunning);
     }
 
     /// <summary>The letter about the first town brings the sign over the hall.</summary>
@@ -468,6 +472,15 @@ public class GuideTests
         Assert.Equal(plot, guide.wantedChip);
     }
 
+    /// <summary>What she has to say to a step.</summary>
+    private static string Ask(TutorialData step)
+    {
+        var talk = new GuideTalk(Realm.World);
+        talk.Begin(step);
+        talk.LookAround(isSaid: false);
+        return talk.GetSpeech().Text;
+    }
+
     [Fact]
     public void Nothing_points_at_what_is_being_built_already()
     {
@@ -480,6 +493,7 @@ public class GuideTests
         Vector2D<int> cell = new(realm.Town.town.townhall.mapChipRect.xi - 2, realm.Town.town.townhall.mapChipRect.yi + 7);
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, asked, [cell], constructStart: true));
         Assert.Null(guide.wantedChip);
+        Assert.Contains("That's the place!", Ask(step));
     }
 
     [Theory]
@@ -495,6 +509,14 @@ public class GuideTests
         if (isFull) Flood(realm);
         Assert.Contains(advice, guide.FindAdvice()?.Text);
         Assert.NotEqual(isFull, guide.FindAdvice()?.Chip?.category == MapChipData.CATEGORY_LAND);
+        if (isFull) return;
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        world.GetSystem<LandPlaceSystem>().Place(GuideSteps.FindPlot()!, hall.xi - 2, hall.yi + 7, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
+        Assert.Contains("A plot waits for somebody", guide.FindAdvice()?.Text);
+        LandComponent plot = world.GetSystem<LandSystem>().SearchLand(hall.xi - 2, hall.yi + 7)!.land;
+        plot.FlagOff(Land.FLAG_GIVE);
+        plot.FlagOn(Land.FLAG_PLACE_ENTRANCE);
+        Assert.Contains("A house waits for its door", guide.FindAdvice()?.Text);
     }
 
     /// <summary>No plot has room between the ponds.</summary>
@@ -583,6 +605,13 @@ public class GuideTests
         var talk = new GuideTalk(Realm.World);
         Realm.World.Send(EventType.Wound, realm.People[0]);
         Assert.Contains("go two by two", talk.GetSpeech().Text);
+        Entity king = RealmSystem.GetKing(Realm.World)!;
+        (king.cell.xi, king.cell.yi) = (realm.People[0].cell.xi, realm.People[0].cell.yi);
+        king.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        talk = new GuideTalk(Realm.World);
+        Realm.World.Send(EventType.Wound, realm.People[0]);
+        Assert.Contains("better gear", talk.GetSpeech().Text);
+        king.human.FlagOff(HumanComponent.FLAG_DISPATCH);
 
         FillPeople(realm);
         foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;

@@ -105,6 +105,30 @@ public class StartTests
         Assert.True(state_.IsTopSubForm(SubForm.TYPE_MENU), "The menu key does nothing.");
     }
 
+    /// <summary>Whoever has played on with a newer version elsewhere loses nothing here.</summary>
+    [Fact]
+    public void A_game_of_a_newer_version_is_never_written_over_unasked()
+    {
+        using GameRun run = new GameRun().ReachMap();
+        state_.SaveGame(auto: false, immediate: true);
+        Property save = AppData.CreateSave();
+        save.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!);
+        save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = AppData.APPLI_VERSION + 1;
+        byte[] newer = save.ToByteArray();
+        RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, newer);
+
+        using GameRun next = new GameRun(run.Host).AwaitTitle();
+        next.Step(60);
+        for (int i = 0; i < 2; i++)
+        {
+            Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            next.Step(10);
+            if (i == 0) Assert.Contains("newer version", Assert.IsType<MessageDialog>(FormManager.GetInstance().GetTopForm()).text_);
+        }
+        Assert.Equal((BootForm.STATE_MENU, state_.frmBoot_), (state_.frmBoot_!.State, FormManager.GetInstance().GetTopForm()));
+        Assert.Equal(newer, RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1));
+    }
+
     /// <summary>It was kept before the tables were read with it.</summary>
     [Fact]
     public void A_language_pack_that_breaks_the_tables_gives_way_to_English()

@@ -11,7 +11,11 @@ public class IslandAdviceTests
         using var realm = new Realm(0);
         GuideAdvice guide = Realm.World.GetSystem<TutorialSystem>().Advisor;
         Assert.Null(guide.FindLastFog());
-        AreaData last = Data.areaData[90];
+        AreaData last = Data.areaData[90], strongest = Data.areaData.Where(row => row.initState != AreaData.STATE_UNPLAYABLE).MaxBy(row => row.level)!;
+        // The weakest comes first.
+        Wake(row => row != last && row != strongest);
+        Assert.True(strongest.level > last.level);
+        Assert.Contains($"level {last.level}.", guide.FindLastFog()?.Text);
         Wake(row => row != last);
         Assert.Contains(last.level.ToString(), guide.FindLastFog()?.Text);
         Assert.Null(guide.FindLastRank());
@@ -90,6 +94,8 @@ public class IslandAdviceTests
         realm.Build(MapChipData.CATEGORY_TROPHY);
         guide.Advisor.PassOver();
         Assert.Contains("Trophies still open", guide.FindAdvice()!.Text);
+        guide.Advisor.PassOver();
+        Assert.Contains("Missing in your collection", guide.FindAdvice()!.Text);
         // Whoever liked the feast can go there again.
         realm.Open(new RealmInfo());
         realm.Press(Canvas.KEY_USER1);
@@ -200,6 +206,9 @@ public class IslandAdviceTests
         model.resident.Family family = families.CreateFamily(realm.Couple);
         families.AddFamily(family);
         (family.Children![0], family.BirthCount, realm.Child.FamilyId, realm.Child.State) = (realm.Child, 1, family.Id, model.resident.Child.STATE_GROWN);
+        Entity harbour = realm.World.GetSystem<FacilitySystem>().GetFacilityList().First(VisitorSystem.IsPort);
+        AreaSystem areas = realm.World.GetSystem<AreaSystem>();
+        areas.CompleteArea(areas.GetArea(harbour.cell.xi, harbour.cell.yi)!.area.dataId, showEvent: false);
         GrownRealm.Settle(run, 20);
         List<string> said = [];
         for (int i = 0; i < 40 && guide.FindAdvice() is { } advice && guide.Advisor.CanBePassed; i++)
@@ -207,7 +216,8 @@ public class IslandAdviceTests
             said.Add(advice.Text);
             guide.Advisor.PassOver();
         }
-        Assert.All((string[])["another town", "no Warm Spring", "has grown up", "Glints wait", "are in love", "Nobody has studied", "Never built yet"],
+        Assert.All((string[])["another town", "no Warm Spring", "has grown up", "Glints wait", "are in love", "Nobody has studied", "Never built yet",
+            "A harbour is free"],
             words => Assert.Single(said, text => text.Contains(words)));
         Assert.Equal(said.Distinct(), said);
     }
