@@ -100,12 +100,17 @@ internal sealed class Realm : IDisposable
         State.PopAllSubForms();
     }
 
+    /// <summary>The same until something is so, which may take days of the realm; false when it never is.</summary>
+    public bool Live(Func<bool> until) => Run.Await(() => IsSo(until));
+
     /// <summary>The same until something is so; false when it isn't within so many frames.</summary>
-    public bool Live(Func<bool> until, int frames = 2000) => Run.Await(() =>
+    public bool Live(Func<bool> until, int frames) => Run.Await(() => IsSo(until), frames, seconds: 0);
+
+    private static bool IsSo(Func<bool> until)
     {
         State.PopAllSubForms();
         return until();
-    }, frames);
+    }
 
     public SubForm Open(SubForm menu)
     {

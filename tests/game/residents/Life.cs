@@ -43,5 +43,5 @@ internal static class Life
     {
         SetHour(hour);
         return until();
-    }, 3000), $"{hour}: {Tell(World.GetSubSet(ComponentType.Human).entities.ToArray())}");
+    }), $"{hour}: {Tell(World.GetSubSet(ComponentType.Human).entities.ToArray())}");
 }

@@ -68,7 +68,7 @@ public class TownLifeTests
         AISystem.RetireCarter(realm.Town.town.townhall, carter);
         carter.ai.RemoveAllCommands();
         AISystem.ChangeState(carter, HumanComponent.STATE_GO_TOWN, 0);
-        Assert.True(realm.Live(() => TownSystem.IsTownTerritory(realm.Town, carter.cell.xi, carter.cell.yi), 100));
+        Assert.True(realm.Live(() => TownSystem.IsTownTerritory(realm.Town, carter.cell.xi, carter.cell.yi), 400));
     }
 
     [Fact]

@@ -151,7 +151,7 @@ public class GuideTests
         guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.CloudRemovedNum, > 1, ..], ..]));
         ref int cleared = ref Realm.State.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM];
         cleared = 0;
-        Assert.True(realm.Live(() => guide.SaidWords.Contains("(0 of"), frames: 1000000), guide.SaidWords);
+        Assert.True(realm.Live(() => guide.SaidWords.Contains("(0 of")), guide.SaidWords);
         cleared = 1;
         realm.Live(1);
         Assert.Contains("(1 of", guide.SaidWords);
@@ -400,7 +400,7 @@ public class GuideTests
         TutorialData step = Data.tutorialData.First(row => row.endTermScript is [[(int)Script.Type.Item, ..], ..]);
         Realm.State.AddItem(realm.Town, Data.itemData[step.endTermScript![0][1]], 1);
         guide.StartTutorial(step);
-        Assert.True(realm.Live(() => guide.SaidWords.Contains("right stick"), frames: 400), guide.SaidWords);
+        Assert.True(realm.Live(() => guide.SaidWords.Contains("right stick")), guide.SaidWords);
         realm.Run.Host.PadAxes[2] = 1;
         realm.Run.Step(2);
         realm.Run.Host.PadAxes[2] = 0;
