@@ -23,6 +23,10 @@ public class GoodsTests
         Assert.False(piece.AddExpAndLevelup(50));
         Assert.Equal(0, piece.exp);
         Assert.Equal((1, 100), (piece.GetOpenEquipCost(), piece.GetOpenCoinCost()));
+        // Some pieces are made to be melted down.
+        int given = piece.CalcExp(piece, 1);
+        piece.mixBonusExp = 1000;
+        Assert.InRange(piece.CalcExp(piece, 1), given + 500, int.MaxValue);
         for (int i = 0; i < 9; i++) piece.OpenLock();
         Assert.Equal((90, 5, 800), (piece.maxLevel, piece.GetOpenEquipCost(), piece.GetOpenCoinCost()));
         piece.OpenLock();

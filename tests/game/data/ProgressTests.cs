@@ -15,9 +15,9 @@ public class ProgressTests
     {
         Tables.StartGame();
         Tables.SetBestRank(rank);
-        var mission = new MissionData { condValueMin = 10, condValueMax = 109 };
+        var mission = new MissionData { condValueMin = 10, condValueMax = 109, rewardValueMin = 10, rewardValueMax = 109 };
         mission.StartMission();
-        Assert.Equal(border, mission.clearBorder);
+        Assert.Equal((border, border), (mission.clearBorder, mission.rewardAmount));
         mission.AddNowValue(-5);
         Assert.Equal(0, mission.nowValue);
         mission.AddNowValue(long.MaxValue);
@@ -159,17 +159,20 @@ public class ProgressTests
             valuableId = -1,
             skillId = -1,
             jobId = 9,
-            minItemNum2 = 1,
+            minItemNum2 = 3,
             maxItemNum2 = 3,
+            itemRate2 = 100,
         };
         chest.NewGame();
         chest.NewGame();
         Assert.Equal([(24, 4, 3), (11, 9, 0)], chest.treasureChanceList.Select(chance => (chance.Info.DataType, chance.Info.DataId, chance.MaxNum)));
+        Assert.Equal(3, Assert.Single(chest.LotContents()).Num);
     }
 
     [Theory]
     [InlineData(12, 20, 1, 10, "12-25 1-5", "1-11 11-30 2-1")]
     [InlineData(3, 10, 3, 5, "", "3-7 3-10")]
+    [InlineData(3, 5, 3, 10, "3-5 3-10", "3-4 3-11")]
     [InlineData(4, 1, 6, 30, "5-31 4-1 6-30", "3-31 7-1")]
     public void Pools_run_for_a_part_of_the_year(int startMonth, int startDate, int finishMonth, int finishDate, string during, string outside)
     {

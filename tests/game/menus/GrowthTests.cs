@@ -56,6 +56,7 @@ public class GrowthTests
         // Those of another trade are no use to them.
         Assert.DoesNotContain(Data.jobData, other => other != null && other.group != job.group && !other.Check(JobData.FLAG_ALL_JOB_AWAKABLE)
             && other.CanAwaken(job));
+        Assert.Contains(Data.jobData, other => other != null && other.group != job.group && other.CanAwaken(job));
         // The box of the job is the first with something in stock.
         Feed(realm, 60);
         // With the last of them nobody could be called any more, so that is asked.

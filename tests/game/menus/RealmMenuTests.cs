@@ -128,6 +128,13 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(errands.isChallenging);
 
+        // Some are about one kind only.
+        MissionData special = Data.missionData.First(row => row is { condTarget: not -1 });
+        special.StartMission();
+        errands.Challenge(special);
+        foreach (int other in new[] { 1, 0 }) errands._CheckAndAddPoint(special.condType, 1, special.condTarget + other);
+        Assert.Equal(1, special.nowValue);
+
         List<string> ReadErrands()
         {
             realm.Open(SubForm.CreateMissionSelect()).select_ = 0;
@@ -163,9 +170,15 @@ public class RealmMenuTests
         Assert.Contains($"3/{fetch.clearBorder}", realm.Read());
 
         var mouse = screens.Hands.Make("mouse", realm.Run);
-        Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_CANCEL_BUTTON)));
-        Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes)));
+        foreach (int answer in new[] { 0, SubForm.Yes })
+        {
+            Assert.True(errands.isChallenging);
+            Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_CANCEL_BUTTON)));
+            Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | answer)));
+            realm.Live(20);
+        }
         Assert.False(errands.isChallenging);
+        Assert.Null(info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission));
 
         errands.Challenge(hunt);
         for (int i = 0; i < hunt.clearBorder; i++) Defeat();
@@ -371,6 +384,7 @@ public class RealmMenuTests
         Assert.Equal(walls + plaster.GetBonusValue(), Param.GetMaxValue(tower, Param.HP));
         // Also who comes later.
         Assert.Equal(newcomers + sharp.GetBonusValue(), Param.GetValue(Call(), Param.Attack));
+        Assert.Equal(walls + plaster.GetBonusValue(), Param.Create(tower.mapChip.data, tower.facility.limitLevel)[Param.HP].value);
 
         int sites = ChipPlaceSystem.GetCurrentConstructMax();
         Find(ValuableData.VALUABLE_TYPE_CONSTRUCTION_UP).AddStock(1);

@@ -323,5 +323,14 @@ public class ResidentListTests
             realm.Press(Canvas.KEY_SELECT);
             Assert.Equal((answer == 0, stock - 1), (explorer.human.Check(HumanComponent.FLAG_DISPATCH), horn.stock));
         }
+
+        // Who is on the way needs no second one, and who lies wounded can't come.
+        explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        explorer.human.FlagOn(HumanComponent.FLAG_RECALL);
+        Assert.False(Realm.State.CanRecallResidentToTown(explorer));
+        explorer.human.FlagOff(HumanComponent.FLAG_RECALL);
+        Assert.True(Realm.State.CanRecallResidentToTown(explorer));
+        AISystem.ChangeState(explorer, HumanComponent.STATE_DOWN, 0);
+        Assert.False(Realm.State.CanRecallResidentToTown(explorer));
     }
 }

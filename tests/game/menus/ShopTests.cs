@@ -292,14 +292,15 @@ public class ShopTests
         var realm = new SampleRealm(GrownRealm.Begin(run));
         AppData state = Realm.State;
         realm.FoundNeighbour();
+        realm.Build(MapChipData.CATEGORY_COIN_BOX);
         Entity[] towns = realm.World.GetSystem<TownSystem>().townsCache;
         ItemData good = Data.itemData.First(item => item != null && AppData.IsTownGood(item))!;
         realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         GrownRealm.Settle(run, 20);
-        state.AddItem(realm.Town, ItemData.CopperCoinItem!, 90);
+        state.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, AppData.GetTownPrice(good));
         foreach (Entity town in towns) state.AddItem(town, good, GetRoom(town));
         (int Coins, int Goods) before = Count();
-        Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0);
+        Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0 && before.Coins >= AppData.GetTownPrice(good));
         Assert.False(state.BuyInTown(realm.Town, good, 1, towns[1]));
         state.Give(good, 2);
         run.Step(2);

@@ -386,6 +386,13 @@ public class HabitTests
         AISystem.ChangeState(builder, HumanComponent.STATE_WANDER, 0);
         builder.ai.RemoveAllCommands();
         ConstructionSystem.AttachWorker(row[0], builder);
+        // Whatever stands alone comes first.
+        MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
+        Vector2D<int> lone = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, lamp));
+        ChipPlaceSystem.PlaceChip(World, lone.x, lone.y, 0, lamp, [lone], constructStart: true, constructEnd: false);
+        Assert.Null(World.GetSystem<ConstructionSystem>().FindNextPiece(builder, row[0]));
+        DestructSystem.DestructChip(World, lone.x, lone.y, [lone]);
         row[0].construction.passingFrame = row[0].construction.endFrame;
         builder.ai.phase = atWork;
         Minds.UpdateConstruct(builder);

@@ -241,8 +241,9 @@ public class PastimeTests
         for (int harvest = 0; harvest < 2; harvest++)
         {
             Assert.False(field.hasGatherable);
+            Param.SetValue(field, Param.Vitality, 0, force: true);
             for (int i = 0; i < 50; i++) nature.Update(0);
-            Assert.True(FarmingSystem.IsAvailableFarm(field));
+            Assert.Equal((true, 100), (FarmingSystem.IsAvailableFarm(field), Param.GetRate(field, Param.Vitality)));
             AISystem.Exhaust(realm.People[0], field, levels: true);
             Assert.Equal(harvest + 1, Param.GetValue(field, Param.UseCount));
         }

@@ -174,6 +174,11 @@ public class TownLifeTests
         Realm.State.AddCoin(5, system.coin.MyCoin.LOGTYPE_GAME);
         Realm.State.ResetAutoSaveReservation();
         Assert.True(Realm.State.PayCoin(3) && Realm.State.IsReservedAutoSave());
+        // So is what was built: as soon as the tool is put away.
+        Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
+        Realm.State.ResetAutoSaveReservation();
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        Assert.True(Realm.State.IsReservedAutoSave());
     }
 
     [Fact]
@@ -968,8 +973,24 @@ public class TownLifeTests
         using var realm = new Realm(1);
         (Entity builder, Entity site) = (realm.People[0], PlanBuilding(realm, "Larder"));
         int before = Work();
+        ConstructionSystem sites = Realm.World.GetSystem<ConstructionSystem>();
+        foreach (Entity person in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false))
+            AISystem.ChangeState(person, global::ecs.HumanComponent.STATE_WANDER, 0);
+        Assert.NotSame(builder, sites.CreatePriorityResidents()[0]);
         Teach(builder, SkillData.TYPE_BUILD);
         Assert.True(Work() > before);
+        // So they're asked first.
+        Assert.Same(builder, sites.CreatePriorityResidents()[0]);
+
+        // It's seen how far they have come.
+        Realm.World.DisableSystem<AISystem>();
+        site.construction.endFrame = 30_000;
+        Assert.Equal([0, 1, 2], new[] { 0, 15_000, 25_000 }.Select(done =>
+        {
+            site.construction.passingFrame = done;
+            for (int i = 0; i < 25; i++) sites.Update(0);
+            return site.seb.frame;
+        }));
 
         int Work()
         {

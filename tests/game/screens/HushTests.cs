@@ -427,10 +427,15 @@ public class HushTests
         int seen = 0;
         for (int xi = 2; xi < 4; xi++) World.GetSystem<CameraScrollSystem>().Glance(xi, 2, () => seen++);
         run.Step(5);
+        GameForm map = AppData.GetInstance().frmGame;
+        (int, int) home = (map.camX_, map.camY_);
         Assert.False(CameraScrollSystem.duringCamera);
         Assert.True(run.Await(() => CameraScrollSystem.duringCamera, 60), run.Errors);
         Assert.True(run.Await(() => seen > 0, 200), run.Errors);
         Assert.Equal(2, seen);
+        // Then the view is back where the player works.
+        Assert.True(run.Await(() => !CameraScrollSystem.duringCamera, 200), run.Errors);
+        Assert.Equal(home, (map.camX_, map.camY_));
     }
 
     [Fact]

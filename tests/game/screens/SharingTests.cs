@@ -51,6 +51,8 @@ public sealed class SharingTests : IDisposable
         Assert.True(run.Await(() => AppData.GetInstance().frmGame.state_ == GameForm.STATE_MAIN));
         byte[] png = File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder_)));
         Assert.Equal((1000, 620), (png[18] << 8 | png[19], png[22] << 8 | png[23]));
+        // The player hears of it, and life goes on.
+        Assert.Equal((true, false), (game.ui.Toast.IsShown, Worlds.Instance.Main.systemManager.isPause));
     }
 
     [Fact]

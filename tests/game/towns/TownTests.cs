@@ -492,9 +492,11 @@ public class TownTests
         State.AddItem(null, potion, 3);
         foreach (Entity each in RealmSystem.GetResidents(Realm.World, includeFriend: true)) Param.Full(each, Param.HP);
         Assert.Equal(new ItemUsageResult(Succeeded: false, 0, AppData.EVENT_CAN_NOT_USE_GLOBAL_ITEM, null), Use(potion));
+        // It gives a share of what they can have.
+        human.parameter[Param.HP].SetMaxValue(1000);
         Param.SetValue(human, Param.HP, 1, force: true);
         Assert.True(Use(potion).Succeeded);
-        Assert.True(Param.GetValue(human, Param.HP) > 1);
+        Assert.InRange(Param.GetValue(human, Param.HP), Math.Min(10 * potion.bonusMinValue, 1000), 1000 + potion.bonusMaxValue);
         Assert.Equal(2, State.GetItemStock(null, potion));
 
         ItemData refill = Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RCV_ENERGY);
@@ -556,6 +558,8 @@ public class TownTests
         Use(ItemData.BONUS_CATEGORY_FILL_POINT, ItemData.BONUS_TYPE_FILL_POINT_ALL, null, () => Array.TrueForAll(materials, IsFull));
         Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP, null,
             () => State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] > 0);
+        // As long as it works, another one would be lost.
+        Assert.False(State.ExecuteItem(Realm.World, Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP).id).Succeeded);
         Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_WASTELAND_RECOVERY, null,
             () => GetGround().mapChip.data.category != MapChipData.CATEGORY_WASTELAND);
 
@@ -583,10 +587,10 @@ public class TownTests
         ItemData gift = Data.itemData.First(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_PRESENT });
         State.AddItem(null, gift, 500);
         foreach (int id in Param.GetMatchsParams(gift.bonusType))
-            human.parameter[id].SetMaxLevel(human.parameter[id].level + 1);
+            human.parameter[id].SetMaxLevel(human.parameter[id].level + 20);
         ItemUsageResult result = State.ExecuteItem(Realm.World, gift.id, 500, targetResidents: [human]);
         Assert.True(result.Succeeded);
-        Assert.InRange(result.UsedAmount, 1, 499);
+        Assert.InRange(result.UsedAmount, 2, 499);
         Assert.Equal(500 - result.UsedAmount, State.GetItemStock(null, gift));
         foreach (int id in Param.GetMatchsParams(gift.bonusType))
             human.parameter[id].SetMaxLevel(human.parameter[id].level);
@@ -890,6 +894,23 @@ public class TownTests
         Assert.Equal(before.Old, State.GetMaxPoint(Param.Wood, realm.Town));
         Assert.True(State.GetMaxPoint(Param.Wood, young) > before.Young);
 
+        // What stands in one town goes neither to another one nor changes places with what is there.
+        MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
+        Vector2D<int>[] sites = [FindSites(realm.Town.town, lamp).First(), .. FindSites(young.town, lamp).Take(2)];
+        Entity[] lamps = [.. sites.Take(2).Select(cell =>
+        {
+            Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, lamp, [cell], skipConstruction: true));
+            return MapSystem.GetMapChip(Realm.World, cell, building: true)!;
+        })];
+        State.frmGame.ChangeState(GameForm.STATE_REPLACE);
+        foreach (Vector2D<int> cell in sites)
+        {
+            world.DecorationTests.Aim(realm, cell.x, cell.y);
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        Assert.Equal(lamps, sites.Take(2).Select(cell => MapSystem.GetMapChip(Realm.World, cell, building: true)));
+        State.frmGame.ChangeState(GameForm.STATE_MAIN);
+
         // Pep is the whole realm's.
         foreach (Entity town in new[] { realm.Town, young }) Param.SetValue(town.town.townhall, Param.Stamina, 4, force: true);
         Assert.Equal(2, State.SubStamina(6));
@@ -929,6 +950,10 @@ public class TownTests
             && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
         Vector2D<int> site = FindSites(young.town, lamp).First(), edge = FindSites(young.town, lantern).Last();
         ChipPlaceSystem.PlaceChip(world, site.x, site.y, 0, lamp, [site], constructStart: true, constructEnd: false);
+        // Those who live elsewhere don't build there.
+        AISystem.ChangeState(realm.People[0], HumanComponent.STATE_WANDER, 0);
+        world.GetSystem<ConstructionSystem>().SearchAndConstruction();
+        Assert.Equal(-1, MapSystem.GetMapChip(world, site, building: true)!.construction.workerId);
         ChipPlaceSystem.PlaceChip(world, edge.x, edge.y, 0, lantern, [edge], skipConstruction: true);
         AISystem.HireCarter(realm.Build(MapChipData.CATEGORY_CART_PARK), realm.People[0], young, Param.Wood, 0);
         lit.facility.FlagOn(FacilityComponent.FLAG_UPGRADING);

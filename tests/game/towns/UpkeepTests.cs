@@ -234,8 +234,13 @@ public class UpkeepTests
         survey.FinishTimeMillis += LongWait;
         Realm.Touch(resource.ButtonIds.Survey, spot.x, spot.y);
         realm.Run.Step(3);
+        // The button that leads to those who are out says when something waits there.
+        ShortcutSystem trips = World.GetSystem<ShortcutSystem>();
+        const int outings = ShortcutSystem.Dungeon - 1;
+        Assert.Equal((1, 0), (trips.GetTargetsNum(outings), trips.GetButtonSebLayer(outings)));
         Assert.True(Hurry(realm, () => survey.RemainingTimeMillis > 0) > 0);
         State.PopAllSubForms();
+        Assert.Equal((1, 1), (trips.GetTargetsNum(outings), trips.GetButtonSebLayer(outings)));
         Realm.Touch(resource.ButtonIds.Survey, spot.x, spot.y);
         Assert.Empty(surveys.runningSurveys);
         realm.Run.Step(3);

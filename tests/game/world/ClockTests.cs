@@ -127,6 +127,19 @@ public class ClockTests
             fast.Update(0);
             Assert.InRange(fast.rate, least, least + 40);
         }
+
+        // Who lets go when it's nearly empty waits, too.
+        foreach ((long used, bool waits) in new[] { (all / 2, false), (all * 999 / 1000, true) })
+        {
+            SetBar(fast, isRecharging: false, used, 0);
+            foreach (int type in new[] { TouchEvent.TYPE_DOWN, TouchEvent.TYPE_UP })
+                Realm.World.Send(EventType.TouchEvent, new TouchEvent
+                {
+                    type = type,
+                    component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_HIGH_SPEED_MODE_BUTTON },
+                });
+            Assert.Equal(waits, fast.remainingChargingTimeMillis > 0);
+        }
     }
 
     /// <summary>Also under the finger that still holds it. Glints fill it at once.</summary>
@@ -169,7 +182,9 @@ public class ClockTests
         Assert.IsType<MessageDialog>(Realm.Top);
         Assert.Equal(glints, State.GetCoin());
         Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes)));
-        Assert.InRange(State.GetCoin(), 0, glints - 1);
+        // By the minute.
+        int price = Define.HIGHSPEED_MODE_RECOVERY_COST_PER_MINUTE, minutes = (int)(HighSpeedModeSystem.maxUsableTimeMillis / 60_000);
+        Assert.InRange(glints - State.GetCoin(), price * (minutes - 3), price * minutes);
         Assert.Equal(100, fast.rate);
     }
 

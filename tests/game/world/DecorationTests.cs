@@ -476,6 +476,8 @@ public class DecorationTests
         Press(realm, start.x, start.y);
         Assert.Equal(parts, GetParts(start));
         Assert.All(parts, part => Assert.Equal(Direction.UP, part.seb.layer));
+        DestructSystem.DestructChip(World, start.x, start.y, [start]);
+        Assert.Empty(GetParts(start));
 
         static Entity[] GetParts(Vector2D<int> cell) =>
             [.. MapSystem.GetMapChip(World, cell, building: false)!.cell.children.Where(child => child is { isDestroyed: false, hasMapChip: true })];

@@ -140,6 +140,15 @@ public class InfoTests
         Assert.Contains("Egg Basket hatches it", Touch());
         egg.Destroy();
 
+        // A tame Dozer at home opens the menu of its place.
+        Entity hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        Entity tame = Realm.World.CreateAllyMonster(hut.position.x, 0, hut.position.z, 1, 2, 1, 1, 10);
+        tame.ai.bl[BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID] = hut.id;
+        (x, y) = (hut.cell.xi, hut.cell.yi);
+        Touch();
+        Assert.NotNull(Realm.Top);
+        State.PopAllSubForms();
+
         // Of people a bar tells, and more is a press away.
         info.AddPopupBar(info.CreateResidentInfo(realm.People[0]));
         PopupBar bar = info.SearchPopupBarTypeOf(PopupBarIds.TypeResidentInfo)!;
@@ -173,6 +182,42 @@ public class InfoTests
         Assert.True(Realm.World.GetSystem<CameraScrollSystem>().IsInSight(hall.xi, hall.yi));
         realm.Live(150);
         Assert.Null(info.SearchSlideBar(0));
+
+        // Where Dozers are in sight already, it leads to them.
+        MapComponent map = Realm.World.map;
+        Entity raider = Realm.World.CreateEnemyMonster(
+            (hall.xi - 14) * map.stepX, 0, (hall.yi - 2) * map.stepZ, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1);
+        Realm.World.GetSystem<EnemyBaseSystem>().Attack(raider);
+        Realm.World.DisableSystem<AISystem>();
+        Realm.World.Send(EventType.TownAttack, realm.Town);
+        realm.Live(20);
+        tests.screens.Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON));
+        realm.Run.Step(40);
+        GameForm view = State.frmGame;
+        Vector2D<int> middle = Coordinate.IsometricToCellLocation(
+            view.camX_ + view.GetGameWidth() / 2, view.camY_ + view.GetGameHeight() / 2, map.stepX, map.stepZ);
+        Assert.InRange(CellUtil.MeasureManhattanDistance(middle.x, middle.y, raider.cell.xi, raider.cell.yi), 0, 4);
+    }
+
+    [Fact]
+    public void Each_button_with_a_padlock_says_what_opens_it()
+    {
+        using var realm = new Realm(0);
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        int[] locked = [.. MenuSystem.MENUS.Select(row => row[0]).Where(menu => !State.IsMenuOpen(menu))];
+        Assert.InRange(locked.Length, 3, MenuSystem.MENUS.Length);
+        Assert.Equal(locked.Length, locked.Select(menu =>
+        {
+            while (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
+            Realm.World.systemManager.PauseSystems(false);
+            Realm.World.GetSystem<MenuSystem>().DrawMenuOn();
+            Realm.Touch(GameView.VALUE_MENU_BUTTON | menu + 100);
+            return (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) as AssistCommentBar)!.comment;
+        }).Distinct().Count());
+
+        // The small plus beside the glints leads to their shop.
+        Realm.Touch(StatusRenderSystem.CoinButton);
+        Assert.Equal(SubForm.TYPE_COIN_SHOP, Realm.Top?.type_);
     }
 
     [Fact]

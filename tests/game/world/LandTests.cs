@@ -76,6 +76,20 @@ public class LandTests
         foreach (MapChipData chip in Data.mapChipData.Where(row => row?.Check(MapChipData.FLAG_PLACABLE) == true && row.name != ""))
             if (!ChipPlaceSystem.CheckPlace(World, free.x, free.y, Direction.UP, chip)) Assert.DoesNotContain("n the way", GetObstacle(chip, free.x, free.y));
 
+        // Each has words of its own.
+        house.land.FlagOn(Land.FLAG_HOUSE_SETUP_FINISHED);
+        MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
+        Vector2D<int> fog = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2)
+            .First(cell => World.GetSystem<AreaSystem>().GetAreaState(cell.x, cell.y) == AreaData.STATE_CLOSED);
+        Assert.Contains("fog", GetObstacle(lamp, fog.x, fog.y));
+        Assert.Contains("another town", GetObstacle(realm.Town.town.townhall.mapChip.data, free.x, free.y));
+        Assert.Contains("on water", GetObstacle(Data.mapChipData.First(row => row.Check(MapChipData.FLAG_WATER_ONLY)), free.x, free.y));
+        Assert.Contains("Only shops", GetObstacle(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_STORE_SHELF)!, xi + 2, yi + 2));
+        Vector2D<int> site = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, lamp));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, site.x, site.y, 0, lamp, [site], constructStart: true, constructEnd: false));
+        Assert.Contains("building here", GetObstacle(lamp, site.x, site.y));
+
         static string GetObstacle(MapChipData chip, int x, int y) => ChipPlaceSystem.GetObstacle(World, x, y, chip);
     }
 
@@ -309,6 +323,9 @@ public class LandTests
         using var realm = new Realm(1);
         Entity angler = realm.People[0];
         BuildHouse(realm, angler, Data.houseData.First(row => row?.category == HouseData.CATEGORY_AQUARIUM && row.Check(HouseData.FLAG_COLLECTABLE)).id);
+        // Only fish are shown there.
+        MapChipData[] shelves = [.. Data.mapChipData.Where(row => row?.category == MapChipData.CATEGORY_EXHIBITION_SHELF)];
+        Assert.Single(shelves, shelf => ChipPlaceSystem.CheckFurniture(angler.resident.land, shelf));
         Entity spot = realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
         // Somebody has to take the fish, and it must be caught at home.
         Assert.False(Decide(8));
@@ -1068,6 +1085,17 @@ public class LandTests
         Assert.NotEqual(GameForm.STATE_BUILD, Realm.State.frmGame.state_);
     }
 
+    /// <summary>A town may have become smaller.</summary>
+    [Fact]
+    public void Nobody_moves_onto_a_plot_outside_the_towns()
+    {
+        using var realm = new Realm(0);
+        World.CreateEntity(EntityType.Base, isDraft: false).AddLand(7, 0, 0, 0, 0, 5, 5, Land.FLAG_GIVE, residents: [null!], furnitures: []);
+        SubForm? before = Realm.Top;
+        Realm.Touch(GameView.VALUE_LAND_GIVE | 7);
+        Assert.Equal((before, true), (Realm.Top, game.ui.Toast.IsShown));
+    }
+
     [Fact]
     public void A_plot_that_nobody_has_is_cleared_after_a_question_and_comes_back_into_stock()
     {
@@ -1124,6 +1152,11 @@ public class LandTests
         Assert.True(realm.Live(() => land.land.Check(Land.FLAG_PLACE_ENTRANCE), 3000),
             string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
         Assert.Null(Lands.SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION));
+
+        // The sign over it gives the player its door.
+        Realm.Touch(GameView.VALUE_LAND_PLACE_ENTRANCE | land.land.id);
+        Assert.Equal((GameForm.STATE_BUILD, land), (Realm.State.frmGame.state_, World.GetSystem<ChipPlaceSystem>().specifiedLand));
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
 
         // The finished entrance brings the furniture, once, and its door opens for whoever comes.
         MapChipData entrance = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;

@@ -496,6 +496,9 @@ public class MapTests
         AreaSystem areas = Get<AreaSystem>();
         AreaData data = Data.areaData.First(row => row is { secretChipId: not -1 });
         Assert.True(areas.OpenArea(data.id));
+        // Its landlord sits there, too.
+        realm.Run.Step(3);
+        Assert.Contains(World.GetSubSet(ComponentType.Monster).entities.ToArray(), e => e.monster.isBoss && e.monster.dataId == data.boss);
         Entity secret = World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.dataId == data.secretChipId);
         Location old = new(secret.cell.xi, secret.cell.yi);
         Assert.True(secret.color.a < 255);

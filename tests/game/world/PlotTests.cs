@@ -96,10 +96,26 @@ public class PlotTests
         ClearGround(realm.Town);
         List<Vector2D<int>> cells = TakeTool(GetPlots(1).First());
         MapSystem.ChangeMapChip(World.map, cells[0].x, cells[0].y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
+        MapChipData hedge = Data.mapChipData.First(row => row?.name == "Hedge");
+        Assert.True(ChipPlaceSystem.PlaceChip(World, cells[1].x, cells[1].y, 0, hedge, [cells[1]], skipConstruction: true));
         Assert.False(Tool.CheckPlace(cells));
+        hedge.facilityData.SubStock(9);
+        int hedges = hedge.stock;
 
         Tool.Press();
+        Assert.Equal(hedges + 1, hedge.stock);
         Assert.True(Tool.CheckPlace(cells));
+        Assert.Empty(Plots);
+
+        // As long as all builders are busy nothing is laid out.
+        foreach (int point in (int[])[Param.Grass, Param.Wood]) Realm.State.AddPoint(point, 50, realm.Town);
+        MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
+        foreach (Vector2D<int> cell in CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, Direction.DOWN))
+            if (ChipPlaceSystem.HasRoomForSite(World) && !cells.Exists(taken => (taken.x, taken.y) == (cell.x, cell.y)))
+                ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, lamp, [cell], constructStart: true, constructEnd: false);
+        Assert.False(ChipPlaceSystem.HasRoomForSite(World));
+        Tool.Press();
+        realm.Run.Step(10);
         Assert.Empty(Plots);
     }
 

@@ -217,6 +217,19 @@ public class PromiseTests
     }
 
     [Fact]
+    public void Who_has_no_hall_left_hears_which_landlord_to_beat_next()
+    {
+        using var realm = new Realm(0);
+        AreaSystem areas = World.GetSystem<AreaSystem>();
+        AreaData[] districts = [.. Data.areaData.Where(row => row is { rewardType: AreaData.REWARD_TOWN, boss: not -1 }).OrderBy(row => row.bossLevel)];
+        foreach (AreaData district in districts.Take(2))
+        {
+            Assert.Contains($"level {district.bossLevel}:", InfoSystem.DescribeNext(World, realm.Town.town.townhall.mapChip.data));
+            areas.CompleteArea(district.id, showEvent: false);
+        }
+    }
+
+    [Fact]
     public void Jobs_are_looked_for_where_they_cost_least()
     {
         using var realm = new Realm(0);
@@ -228,6 +241,9 @@ public class PromiseTests
         Assert.True(offer.GetCoinPrice() < GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1));
         Assert.All(Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }), job =>
             Assert.True(job.GetCoinPrice() >= offer.GetCoinPrice()));
+        // What is sold out is no offer.
+        while (!offer.IsBuyLimit) offer.AddPurchaseCount();
+        Assert.NotSame(offer, JobData.FindOffer(World));
     }
 
     [Fact]
