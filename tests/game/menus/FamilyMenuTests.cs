@@ -25,6 +25,12 @@ public class FamilyMenuTests
         Assert.Equal(JobData.Woman, TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.jobId == job.id).human.gender);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Null(Realm.Top);
+
+        // Without a right nobody else comes.
+        Entity another = Realm.World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, JobData.Man, townEntity: realm.Town, isDraft: true);
+        realm.Open(SubForm.CreateNewResident(another, realm.Town, SubForm.NEW_RESIDENT_MODE_NORMAL));
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Equal((SubForm.TYPE_TALK, 2), (Realm.Top?.type_, TownSystem.CountResidents(Realm.World, realm.Town)));
     }
 
     [Fact]
@@ -68,6 +74,16 @@ public class FamilyMenuTests
         Assert.IsType<HumanBorn>(Realm.Top);
         Assert.True(Realm.Counts(ext.util.Script.Type.BirthNum));
         Child child = family.Children![0]!;
+        // It gets a name.
+        realm.Run.Step(5);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Escape)]);
+        realm.Run.Host.Script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Escape)]);
+        realm.Run.Step(30);
+        // Whoever gives it none is asked again.
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Write("Pip");
+        Assert.Equal("Pip", child.Name!.TrimEnd('\b'));
         // Nobody can move into a town before they have grown up.
         Assert.False(TownSystem.IsAnybodyWaiting(Realm.World));
         // It has something of both parents, and so more than one of them.
@@ -85,16 +101,28 @@ public class FamilyMenuTests
         Assert.Equal(SubForm.TYPE_CHILD_GROWN, Realm.Top!.type_);
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal(SubForm.TYPE_CHILD_JOB_SELECT, Realm.Top!.type_);
+        var choice = Assert.IsType<ChildJob>(Realm.Top);
+        // The mother's job stands on the right.
+        choice.select_ = 2;
+        Assert.Null(choice.FindHindrance(Child.JOB_GROUP_TYPE_MOTHER));
         realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         Assert.Equal(("Pip", Child.STATE_WAITING, child.InitPotentialLevel),
-            (child.Entity!.human.name, child.State, child.Entity.parameter[Param.Potential].level));
+            (child.Entity.human.name, child.State, child.Entity.parameter[Param.Potential].level));
         Assert.True(TownSystem.IsAnybodyWaiting(Realm.World));
         Assert.True(child.Entity.skill.maxSlotNum > child.Entity.human.job.slotsNum);
-        int[][] gifts = child.InitParamLevels[Array.IndexOf(child.JobGroupIds!, child.Entity.human.job.group)];
+        int[][] gifts = child.InitParamLevels[Child.JOB_GROUP_TYPE_MOTHER];
         Assert.All(gifts, gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
         Realm.State.PopAllSubForms();
 
+        // Another one is still small: it's listed first, but no town can call it.
+        family.Couple!.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH;
+        families.GiveBirth(family);
+        Realm.State.PopAllSubForms();
+        family.Children[1]!.Name = "Zip";
+        realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
+        Assert.Equal(["Zip", "Pip"], realm.Read().Where(text => text is "Zip" or "Pip"));
+        Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN, realm.Town));
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER3);
@@ -175,6 +203,11 @@ public class FamilyMenuTests
         Assert.IsType<DateResult>(Realm.Top);
         Assert.True(couple.FriendlyValue > before && dates.CanDate(couple));
         Assert.InRange((couple.FriendlyValue - before) / Couple.FRIENDLY_RATE_SCALE, least, most);
+        // Who comes home from a good one tells what it has brought, and what came on top.
+        Assert.Contains(Language.LT("親密度 <0>%UP!", 25), ComeHome(Date.RESULT_NORMAL));
+        List<string> success = ComeHome(Date.RESULT_SUCCESS);
+        Assert.Contains(Language.LT("親密度 <0>%UP!", 17), success);
+        Assert.Contains(Language.LT(Define.DATE_SUCCESS_TEXT, 8), success);
 
         // Jobs that go well together bring more.
         JobPairData[] pairs = [.. Data.jobPairData.Where(pair => pair != null).OrderBy(pair => pair.affinity)];
@@ -183,11 +216,50 @@ public class FamilyMenuTests
         (realm.People[0].human.jobId, realm.People[1].human.jobId) = (realm.People[1].human.jobId, realm.People[0].human.jobId);
         Assert.Equal(best, DateSystem.GetGain(couple).Most);
 
+        List<string> ComeHome(int result)
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(SubForm.CreateDateResult(new Date(couple.Id, result, 17, 8, 0)));
+            return realm.Read();
+        }
+
         int GetMost(JobPairData pair)
         {
             realm.People[0].human.jobId = Data.jobData.First(job => job?.group == pair.group1).id;
             realm.People[1].human.jobId = Data.jobData.First(job => job?.group == pair.group2).id;
             return DateSystem.GetGain(couple).Most;
+        }
+    }
+
+    [Fact]
+    public void Couples_are_listed_by_how_close_they_are_and_those_on_a_date_last()
+    {
+        using var realm = new Realm(6);
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        JobPairData best = Data.jobPairData.Where(pair => pair != null).MaxBy(pair => pair.affinity)!;
+        realm.People[2].human.jobId = Data.jobData.First(job => job?.group == best.group1).id;
+        realm.People[3].human.jobId = Data.jobData.First(job => job?.group == best.group2).id;
+        foreach ((int first, int closeness) in ((int, int)[])[(0, 300), (2, 700), (4, 500)])
+        {
+            Couple couple = couples.CreateCouple(realm.People[first], realm.People[first + 1]);
+            couple.FriendlyValue = closeness;
+            couples.AddCouple(couple);
+        }
+        Assert.Equal([2, 4, 0], List(SubForm.CreateDateSpot()));
+        // Each with how well their jobs go together.
+        Assert.Contains(Language.LT("相性 <0>", game.gacha.GachaPrize.RANK_ALPHABETS[FamilySystem.ConvertAffinityToRank(best.affinity)]), realm.Read());
+        Realm.World.GetSystem<DateSystem>().StartDate(couples.EnumerateCouplesOfResident(realm.People[2]).Single());
+        Assert.Equal([4, 0, 2], List(SubForm.CreateDateSpot()));
+        Assert.Equal([4, 0, 2], List(SubForm.CreateMarriageSelect(realm.Town, null)));
+        // They aren't there to marry.
+        realm.Choose(2);
+        Assert.IsType<MarriageSelect>(Realm.Top);
+
+        IEnumerable<int> List(SubForm menu)
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(menu);
+            return realm.Read().Select(text => realm.People.FindIndex(person => person.human.name == text)).Where(place => place is 0 or 2 or 4).Distinct();
         }
     }
 
@@ -374,17 +446,18 @@ public class FamilyMenuTests
         realm.People[1].ai.priorityState = HumanComponent.STATE_EXPLORE;
         SubForm list = realm.Open(SubForm.CreateDateSpot());
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal((list, false, true), (Realm.Top, Realm.World.GetSystem<DateSystem>().IsDating(couple), game.ui.Toast.IsShown));
+        Assert.Equal((list, false), (Realm.Top, Realm.World.GetSystem<DateSystem>().IsDating(couple)));
+        Assert.Contains(realm.Read(), text => text.StartsWith(realm.People[1].human.name + ": "));
         Realm.State.PopAllSubForms();
 
-        couple.FriendlyValue = 1000;
+        couple.FriendlyValue = 500;
         int price = MarriageSystem.CalcMarriageDiaCost(couple);
         Realm.State.SubCoin(Realm.State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
         Realm.State.AddCoin(price - 1, system.coin.MyCoin.LOGTYPE_GAME);
         realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
         realm.Press(Canvas.KEY_SELECT);
         // It says how many are missing.
-        Assert.Contains("<pic=money>1", Assert.IsType<MessageDialog>(Realm.Top).text_);
+        Assert.Contains("<pic=money>1.", Assert.IsType<MessageDialog>(Realm.Top).text_);
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(MarriageSystem.IsMarried(realm.People[0]));

@@ -82,6 +82,11 @@ public class GoodsMenuTests
         Press(1);
         Press(2);
         Assert.Equal((SubForm.TYPE_TALK, -1), (Realm.Top?.type_, chosen));
+        // What somebody is no good with says so.
+        man.human.job.GetJobGroup()!.equipAffinity[pieces[1].type] = JobGroupData.EQUIPMENT_AFFINITY_WEAK;
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot));
+        Assert.Contains(Language.LT("苦手"), realm.Read());
 
         void Press(int entry)
         {

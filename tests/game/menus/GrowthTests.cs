@@ -491,6 +491,15 @@ public class GrowthTests
         Realm.State.PopAllSubForms();
         Assert.Same(mining, skills.GetSkillAt(0));
         Assert.False(Learn(1, mining) || Learn(1, blow));
+        // The player hears why.
+        const int notForThisJob = 85;
+        Assert.False(Data.eventData[notForThisJob].isExecuted);
+        realm.Open(SubForm.CreateSkillSlot(person, realm.People));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<SkillSelect>(Realm.Top).Pop(blow.id);
+        realm.Run.Step(2);
+        Realm.State.PopAllSubForms();
+        Assert.True(Data.eventData[notForThisJob].isExecuted);
         // Not even where several of a kind are allowed.
         mining.flag |= SkillData.FLAG_TYPE_DUPLICATE_OK;
         Assert.False(Learn(1, mining));
@@ -705,11 +714,13 @@ public class GrowthTests
         using var realm = new Realm(0);
         EquipData[] weapons = Array.FindAll(Data.equipData, row => row is { category: EquipData.CATEGORY_WEAPON, type: not EquipData.TYPE_TOOL, rank: < 5 }
             && !row.Check(EquipData.FLAG_EMPTY));
-        EquipData sword = weapons.First(row => !row.IsGrowLock), food = weapons.First(row => row != sword);
+        EquipData sword = weapons.First(row => !row.IsGrowLock), food = weapons.First(row => row != sword && row.rank <= sword.rank);
         foreach (EquipData? other in Data.equipData) other?.ChangeState(BaseData.STATE_UNFOUND);
         sword.Find(false);
         food.Find(false);
         food.AddStock(2);
+        // However many there are of it, it's nothing to feed it with.
+        sword.AddStock(9);
         (int level, int exp, int gain) = (sword.level, sword.exp, Math.Min(SubForm.CalcEquipExp(sword, food, 1), sword.GetNextLockRestExp()));
         Assert.True(gain > 0);
         var menu = (EquipGrow)realm.Open(SubForm.CreateEquipGrow(sword.id));

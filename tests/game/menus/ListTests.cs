@@ -29,12 +29,21 @@ public class ListTests
         kinds[1].AddDefeatCount(800);
         realm.People[0].skill.RemoveAllSkills(realm.People[0], force: true);
         Change(() => SubForm.CreateSkillSelect(realm.People[0], 0), skills[0].name, skills[1].name, () => skills[0].SubStock(skills[0].stock));
+        SkillData[] others = [.. Data.skillData.Where(row => row != null && !row.name.Contains(' ') && !skills.Contains(row)).Take(2)];
+        Change(() => SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_SKILL, SubForm.ITEM_BOX_MODE_NORMAL), others[0].name, others[1].name,
+            () => others[0].SubStock(others[0].stock));
         Change(() => new BuyerShop { select_ = SubForm.ITEM_BOX_TAB_EQUIP }, gear[0].name, gear[1].name, () => gear[0].SubStock(gear[0].stock));
         Change(SubForm.CreateJobShopList, jobs[0].name, jobs[1].name, () =>
         {
             while (!jobs[0].IsBuyLimit) jobs[0].AddPurchaseCount();
         });
         Change(SubForm.CreateMonsterList, kinds[0].name, kinds[1].name, () => kinds[1].AddDefeatCount(200));
+
+        EquipData source = Data.equipData[Data.exchangeData[EquipExchange.CreateExchangeDataArray(0)[0]].srcEquipId];
+        source.SubStock(source.stock);
+        bool[] swaps = [.. EquipExchange.CreateExchangeDataArray(0).Select(id => Data.exchangeData[id].canExchange)];
+        Assert.Contains(true, swaps);
+        Assert.Equal(swaps.OrderDescending(), swaps);
 
         void Change(Func<SubForm> open, string first, string second, Action change)
         {
@@ -107,6 +116,10 @@ public class ListTests
         state.AddItem(realm.Town, Data.itemData[offer.saleItemId], 7);
         JobData sold = Data.jobData.First(row => row is { IsForSale: true, rank: 2 });
         foreach (JobData other in Data.jobData.Where(row => row is { IsForSale: true })) other.saleCount = 17;
+        foreach (ItemData? food in Data.itemData)
+            if (food is { category: ItemData.CATEGORY_ITEM, IsFood: true }) food.ChangeState(BaseData.STATE_UNFOUND);
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
+        state.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 43);
         AISystem.PutOnBest(human);
         int weapons = AISystem.FindGear(human, SubForm.EQUIP_SLOTS[0]).Count(row => !human.equip.dataIds.Contains(row.id));
         (SubForm Menu, string Fact)[] pages =
@@ -120,6 +133,9 @@ public class ListTests
             (SubForm.CreateMaterialShopList(), Language.LT("所持 <0>", state.GetItemStock(realm.Town, Data.itemData[offer.saleItemId]))),
             (SubForm.CreateJobShopList(), "x" + sold.RestBuyCount),
             (SubForm.CreateEquipment(human, realm.People), weapons.ToString()),
+            (SubForm.CreateNewResident(Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town, isDraft: true), realm.Town,
+                SubForm.NEW_RESIDENT_MODE_NORMAL), "7"),
+            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_NORMAL), "x43"),
             (SubForm.CreateEventNewResident(human, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL),
                 Language.LT(Data.eventMessageData[EventMessageData.ID_NEW_RESIDENT].text, $"7\t{human.human.jobName}\t-").Split("<br>")[1]),
         ];

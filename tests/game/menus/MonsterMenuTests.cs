@@ -24,9 +24,17 @@ public class MonsterMenuTests
         using var realm = new Realm();
         Entity dozer = realm.Sample!.Monster;
         EggSystem eggs = Realm.World.GetSystem<EggSystem>();
-        int stored = eggs.SearchEggsInWarehouse(realm.Town).Count();
+        Entity[] basket = [.. eggs.SearchEggsInWarehouse(realm.Town)];
+        int stored = basket.Length;
+        for (int i = 0; i < stored; i++) basket[i].egg.rank = (i + 1) % stored + 1;
+        Entity neighbour = Realm.World.CreateAllyMonster(0, 0, 0, Direction.RIGHT, dozer.monster.dataId + 1, 1, 5, 50);
+        neighbour.ai.bl.Set(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, MonsterSystem.GetHome(dozer)!.id);
         SubForm card = realm.Open(SubForm.CreateAllyMonsterProfile(dozer));
         Assert.Contains(dozer.monster.data.name, realm.Read());
+        // Arrows lead to those who live next door.
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.Contains(neighbour.monster.data.name, realm.Read());
+        realm.Press(Canvas.KEY_LEFT);
 
         realm.Press(Canvas.KEY_USER3);
         var meal = Assert.IsType<AllyMonsterGrow>(Realm.Top);
@@ -36,9 +44,15 @@ public class MonsterMenuTests
         realm.Choose(1);
         realm.Choose(0);
         (int level, int exp) = (dozer.monster.level, dozer.monster.exp);
+        // The simplest eggs come first.
+        Entity eaten = basket.OrderBy(egg => egg.egg.rank).ElementAt(1);
+        string worth = Language.LT("+<0>", eaten.egg.expWhenChargeToMonster);
         realm.Press(Canvas.KEY_USER1);
         Assert.True(meal.HasGift);
-        Assert.True(realm.Run.Await(() => !meal.HasGift, 200));
+        List<string> told = [];
+        for (int i = 0; i < 200 && meal.HasGift; i++) told.AddRange(realm.Read());
+        Assert.Contains(worth, told);
+        Assert.DoesNotContain(eaten, eggs.SearchEggsInWarehouse(realm.Town));
         Assert.Equal(stored - 1, eggs.SearchEggsInWarehouse(realm.Town).Count());
         Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
         // Who closes the window in the middle of it loses nothing.
@@ -76,8 +90,10 @@ public class MonsterMenuTests
         Lead(SubForm.CreateSelectEggRoom(room), 0, typeof(EggList));
         EggSystem eggs = Realm.World.GetSystem<EggSystem>();
         int stored = eggs.SearchEggsInWarehouse(realm.Town).Count();
+        Entity second = eggs.SearchEggsInWarehouse(realm.Town).ElementAt(1);
         realm.Open(SubForm.CreateEggList(room));
-        realm.Press(Canvas.KEY_SELECT);
+        realm.Choose(1);
+        Assert.DoesNotContain(second, eggs.SearchEggsInWarehouse(realm.Town));
         Assert.Equal((stored - 1, null), (eggs.SearchEggsInWarehouse(realm.Town).Count(), Realm.Top));
         Lead(SubForm.CreateSelectEggRoom(room), 1, typeof(MonsterFarmList));
         Lead(SubForm.CreateSelectMonsterShop(), 0, typeof(MonsterShop));
@@ -123,15 +139,21 @@ public class MonsterMenuTests
         SkillComponent skills = dozer.skill;
         SkillData? own = skills.GetSkillAt(0);
         ItemData price = Data.itemData[dozer.monster.data.skillAdditionItemId];
-        Realm.State.AddItem(realm.Town, price, 99);
+        Realm.State.SubItem(realm.Town, price, Realm.State.GetItemStock(realm.Town, price));
         SubForm card = realm.Open(SubForm.CreateAllyMonsterProfile(dozer));
         realm.Press(Canvas.KEY_USER2);
+        realm.Choose(skills.maxSlotNum);
+        Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
+        realm.Listen();
+        Realm.State.AddItem(realm.Town, price, 99);
         (int slots, int stock) = (skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price));
         realm.Choose(slots);
         realm.Agree();
         Assert.Equal((slots + 1, stock - MonsterData.GetItemNumToAddSkillSlot(slots)), (skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price)));
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
+        // The next place costs more.
+        Assert.Contains(MonsterData.GetItemNumToAddSkillSlot(slots + 1).ToString(), realm.Read());
 
         realm.Choose(slots);
         Assert.IsType<SkillSelect>(Realm.Top);
@@ -173,6 +195,11 @@ public class MonsterMenuTests
         Assert.True(price > 0);
         Use(1);
         Assert.Equal((glints - price, 100), (Glints, Param.GetRate(Monsters.GetMonstersInFarm()[0], Param.HP)));
+        // Nobody pays for one that's well.
+        realm.Open(SubForm.CreateSelectMonsterRecover(Monsters.GetMonstersInFarm()[0]));
+        realm.Choose(1);
+        Assert.IsType<SelectForm>(Realm.Top);
+        Realm.State.PopAllSubForms();
         Use(0);
         Assert.Equal(housed - 1, Monsters.monstersNumInFarm);
         Assert.DoesNotContain(Monsters.GetMonstersInFarm(), dozer => MonsterFarmList.IsSameFarmMonster(hurt, dozer));
@@ -210,7 +237,17 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((housed + 1, silver), (Monsters.monstersNumInFarm, Silver()));
         Assert.Equal(offers - 1, shop.scrollList_!.elementsNum);
-        Assert.IsType<MessageDialog>(Realm.Top);
+        Assert.IsType<MessageDialog>(Realm.Top).Pop();
+        realm.Run.Step(3);
+
+        // A full farm says so, to whoever buys one and to whoever brings one.
+        while (!Monsters.isMonsterFarmFull) Monsters.AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 1, 10));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Contains(Language.LT("牧場が満員です。"), realm.Read());
+        Entity dozer = realm.Sample!.Monster;
+        realm.Open(SubForm.CreateSelectMonsterFarm(dozer, MonsterSystem.GetHome(dozer)!));
+        realm.Choose(1);
+        Assert.IsType<SelectForm>(Realm.Top);
 
         int Silver() => Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!);
     }
@@ -223,7 +260,11 @@ public class MonsterMenuTests
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, eggBonusTime: > 0 });
         Realm.State.AddItem(realm.Town, food, 1);
         var menu = (EggHatching)realm.Open(SubForm.CreateEggHatching(egg));
+        Assert.Contains(egg.egg.remainingItemChargeNum.ToString(), realm.Read());
+        // Who may be in there is told of those that the player has met.
+        foreach (MonsterData kind in Data.monsterData) kind.ChangeState(BaseData.STATE_UNFOUND);
         realm.Press(Canvas.KEY_SOFT1);
+        Assert.Contains("? ? ? ?", realm.Read());
         Assert.IsType<MonsterExpectation>(Realm.Top).Pop();
         realm.Run.Step(3);
         // What lies ready for it would stay behind.

@@ -425,6 +425,7 @@ public class ResidentMenuTests
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         (int glints, int room) = (Realm.State.GetCoin(), office.RelocationShopMaxCapacity);
         realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null)).select_ = room;
+        Assert.Contains(realm.Read(), text => text.EndsWith($" 0/{room}"));
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);

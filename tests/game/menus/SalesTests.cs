@@ -45,6 +45,11 @@ public class SalesTests
         Realm.Top!.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((owned + 3, 0), (Owned(), Count(realm, Penny)));
+        // The way back from what it tells leads out of the shop.
+        Assert.IsType<MessageBox>(Realm.Top);
+        Hands.Make("keys", realm.Run).GoBack();
+        realm.Run.Step(5);
+        Assert.Null(Realm.Top);
 
         int Owned() => Realm.State.GetItemStock(realm.Town, item);
 
@@ -71,6 +76,13 @@ public class SalesTests
         BuildBox(realm, ItemData.CoinType.Gold);
         Trade();
         Assert.Equal((0, 1), (Count(realm, Penny), Count(realm, ItemData.GoldCoinItem!)));
+        // Silver has a button of its own.
+        BuildBox(realm, ItemData.CoinType.Silver);
+        Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, AppData.GetGoldPrice(ItemData.SilverCoinItem!));
+        Realm.State.PopAllSubForms();
+        realm.Open(new CoinTrade());
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Equal((0, 2), (Count(realm, ItemData.SilverCoinItem!), Count(realm, ItemData.GoldCoinItem!)));
 
         void Trade()
         {
@@ -101,6 +113,13 @@ public class SalesTests
         Assert.Same(shop, Realm.Top);
         realm.Choose(0);
         Assert.Equal((false, 0), (job.IsBuyLimit, Count(realm, Penny)));
+        Realm.Top!.Pop();
+        realm.Run.Step(3);
+        // Some are gone for good.
+        job.restockCopperCoinCost = -1;
+        while (!job.IsBuyLimit) job.AddPurchaseCount();
+        realm.Choose(0);
+        Assert.Same(shop, Realm.Top);
     }
 
     [Fact]
@@ -159,7 +178,8 @@ public class SalesTests
         realm.Choose(SubForm.SHOP_TYPE_TOWN);
         Assert.IsType<TownShop>(Realm.Top);
         Realm.State.PopAllSubForms();
-        realm.Open(SubForm.Create(SubForm.TYPE_SHOP_SELECT));
+        // Most want to go there again.
+        Assert.Equal(SubForm.SHOP_TYPE_TOWN, realm.Open(SubForm.Create(SubForm.TYPE_SHOP_SELECT)).select_);
         realm.Choose(SubForm.SHOP_TYPE_COIN);
         Assert.IsType<CoinShop>(Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
@@ -183,6 +203,21 @@ public class SalesTests
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((owned + 1, 100 - AppData.GetTownPrice(food)), (Realm.State.GetItemStock(other, food), Count(realm, Penny)));
+        // The arrows of other shops lead there as well. Each town has its own stocks.
+        Realm.State.PopAllSubForms();
+        MaterialShopData offer = Data.materialShopData.First(row => row is { isOnSale: true });
+        offer.saleItemId = food.id;
+        Realm.State.AddItem(other, food, 16 - Realm.State.GetItemStock(other, food));
+        realm.Open(SubForm.CreateMaterialShopList());
+        string stock = Language.LT("所持 <0>", 16);
+        Assert.DoesNotContain(stock, realm.Read());
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.Contains(stock, realm.Read());
+        realm.Press(Canvas.KEY_LEFT);
+        Realm.State.PopAllSubForms();
+        realm.Open(new CoinTrade());
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.Same(other, Realm.World.GetSystem<TownSystem>().currentTown);
     }
 
     [Fact]
@@ -193,6 +228,11 @@ public class SalesTests
         SubForm shop = realm.Open(SubForm.CreateCoinShop());
         int[] stock = Array.ConvertAll(Data.itemData, item => item?.stock ?? 0);
         int glints = Realm.State.GetCoin();
+        // Who goes back from the question buys nothing.
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<MessageDialog>(Realm.Top);
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Equal((shop, glints), (Realm.Top, Realm.State.GetCoin()));
         realm.Press(Canvas.KEY_SELECT);
         realm.Agree();
         for (int i = 0; i < 30 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);

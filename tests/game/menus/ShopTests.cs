@@ -22,6 +22,7 @@ public class ShopTests
 
         offer.saleAmount = room + 1;
         realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<MessageDialog>(Realm.Top);
         Assert.Equal((100, 0), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
         realm.Press(Canvas.KEY_SELECT);
 
@@ -138,13 +139,15 @@ public class ShopTests
             meal = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         tool.AddCraftCount(1);
         meal.AddCraftCount(1);
+        // Without a shop for it nobody sells gear.
+        Data.equipData.First(row => row is { IsCraftable: true }).AddCraftCount(1);
         int house = Data.houseData.First(row => row?.category == HouseData.CATEGORY_ITEM).id;
         CellComponent hall = realm.Town.town.townhall.cell;
         Realm.World.CreateEntity(EntityType.Base, isDraft: false)
             .AddLand(0, 0, house, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [], furnitures: []);
         SubForm shop = realm.Open(SubForm.CreateTownShop());
         int[] goods = Enumerable.Range(0, SubForm.TOWN_SHOP_TAB_END)
-            .SelectMany(tab => Enumerable.Range(0, 20).Select(i => ((TownShop)shop).GetTownShopSelectedData(tab, i))).OfType<ItemData>().Select(item => item.id)
+            .SelectMany(tab => Enumerable.Range(0, 20).Select(i => ((TownShop)shop).GetTownShopSelectedData(tab, i))).OfType<BaseData>().Select(row => row.id)
             .ToArray();
         Assert.Equal([meal.id], goods);
     }
@@ -240,11 +243,20 @@ public class ShopTests
         // From the most that can be paid it goes on with one.
         for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER1);
+        Assert.Contains($"x{3 * AppData.GetTownPrice(sword)}", realm.Read());
         realm.Press(Canvas.KEY_SELECT);
         int left = 100 - 3 * AppData.GetTownPrice(sword);
         Assert.Equal((left, 3), (Copper(realm), sword.stock));
         Assert.False(Realm.State.BuyInTown(realm.Town, sword, 1));
         sword.prices[(int)SellTarget.User] = 10;
+        // Who has as many as they can keep is sold none.
+        int most = sword.maxStock - sword.stock;
+        sword.AddStock(most);
+        Realm.Top!.Pop();
+        realm.Run.Step(3);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(shop, Realm.Top);
+        sword.SubStock(most);
         Assert.True(Realm.State.BuyInTown(realm.Town, sword, 1));
         Assert.Equal((left - AppData.GetTownPrice(sword), 4), (Copper(realm), sword.stock));
     }
@@ -542,11 +554,11 @@ public class ShopTests
     {
         using var realm = new Realm(0);
         foreach (SlotData? row in Data.slotData)
-            if (row != null) row.rate = row.id == 1 ? 3 : 0;
+            if (row != null) row.rate = row.id is 1 or 2 ? 1 : 0;
         Realm.State.save.ints![global::main.AppData.SAVEI_SLOT_STOCK_COUNT] = 1;
         // Its row, as it stands, also in a grown realm.
         Realm.State.save.ints[global::main.AppData.SAVEI_BEST_TOWN_RANK] = 40;
-        Data.slotData[1].execScript = [[(int)ext.util.Script.Type.Coin, 5]];
+        for (int id = 1; id < 3; id++) Data.slotData[id].execScript = [[(int)ext.util.Script.Type.Coin, 5 * id]];
         int glints = Realm.State.GetCoin();
         SubForm menu = realm.Open(SubForm.CreateSlotHouse());
         realm.Run.Step(10);
@@ -556,12 +568,13 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => ((SlotHouse)menu).step_ == 3, 400));
         realm.Run.Step(30);
-        Assert.Equal(1, ((SlotHouse)menu).reelRows_[((SlotHouse)menu).middlePlace_]);
+        int won = ((SlotHouse)menu).reelRows_[((SlotHouse)menu).middlePlace_];
+        Assert.InRange(won, 1, 2);
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(((SlotHouse)menu).isPlaying_);
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal(glints + 5, Realm.State.GetCoin());
+        Assert.Equal(glints + 5 * won, Realm.State.GetCoin());
         Realm.State.PopAllSubForms();
         menu = realm.Open(SubForm.CreateSlotHouse());
         realm.Press(Canvas.KEY_USER1);

@@ -135,7 +135,7 @@ public class SystemMenuTests
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(3);
         Assert.Equal((2, 0), (paid, state.GetPoint(Param.Wood)));
-        Assert.True(state.GetCoin() < coins);
+        Assert.Equal(coins - state.CalcCostSubstituteCoin(1, AppData.CURRENCY_POINT, Param.Wood), state.GetCoin());
         Assert.Null(Realm.Top);
 
         // Who has no glints, either, gets nothing.
@@ -150,6 +150,13 @@ public class SystemMenuTests
             Assert.Equal((2, 5), (paid, state.GetPoint(Param.Wood)));
             state.PopAllSubForms();
         }
+        // Nor who has just enough for one of two things.
+        state.AddCoin(10, system.coin.MyCoin.LOGTYPE_GAME);
+        realm.Open(SubForm.CreatePayCost(_ => paid++, [new(10, AppData.CURRENCY_COIN, PointType: -1), new(6, AppData.CURRENCY_POINT, Param.Wood)]));
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(3);
+        Assert.Equal((2, 5, 10), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
     }
 
     /// <summary>Whoever has read the question until it was over pays nothing.</summary>
@@ -404,5 +411,11 @@ public class SystemMenuTests
         realm.Run.Step(3);
         Assert.Equal(1, paid);
         Assert.True(glints - Realm.State.GetCoin() >= 1000);
+        // Also where they end a wait.
+        realm.Open(SubForm.MakeTimeShorteningDialog("?", 1000, () => 100, () => paid++));
+        realm.Agree();
+        Assert.Equal(1, paid);
+        realm.Agree();
+        Assert.Equal(2, paid);
     }
 }

@@ -188,7 +188,8 @@ public class TownTests
         using var realm = new Realm(2);
         Realm.World.realmEntity.realm.peaceRate = RealmComponent.FullPeace;
         State.save.ints![AppData.SAVEI_ENDING] = 1;
-        State.Push(SubForm.CreateNewJobFind(Data.jobData.First(job => job is { isFound: false }).id, 1));
+        JobData trade = Data.jobData.First(job => job is { isFound: false });
+        State.Push(SubForm.CreateNewJobFind(trade.id, 1));
         State.Push(SubForm.CreatePeaceRate(1));
         List<Type?> seen = [];
         Assert.True(realm.Run.Await(() =>
@@ -198,6 +199,7 @@ public class TownTests
             return Realm.Top is WorldDomination;
         }));
         Assert.Equal([typeof(PeaceRate), typeof(NewJobFind), typeof(WorldDomination)], seen);
+        Assert.Equal((true, trade.initRecruitChancesNum + 1), (trade.isFound, trade.recruitChancesNum));
         // Once the people have gone home, it's over.
         State.PopAllSubForms();
         realm.Run.Step(10);
