@@ -139,6 +139,63 @@ public class ListTests
             (SubForm.CreateEventNewResident(human, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL),
                 Language.LT(Data.eventMessageData[EventMessageData.ID_NEW_RESIDENT].text, $"7\t{human.human.jobName}\t-").Split("<br>")[1]),
         ];
-        Assert.Empty(pages.Where(page => !Show(realm, page.Menu).Exists(text => text == page.Fact)).Select(page => $"{page.Menu}: {page.Fact}"));
+        AssertTold(realm, pages);
     }
+
+    /// <summary>What stands there is what's taken.</summary>
+    [Fact]
+    public void Whatever_has_a_price_or_a_limit_tells_it()
+    {
+        using var realm = new Realm();
+        SampleRealm sample = realm.Sample!;
+        AppData state = Realm.State;
+        state.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
+        state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT] = 3;
+        sample.Couple.FriendlyValue = 500;
+        (int least, int most) = DateSystem.GetGain(sample.Couple);
+        MonsterSystem dozers = Realm.World.GetSystem<MonsterSystem>();
+        Entity hurt = dozers.GetMonstersInFarm()[0];
+        Param.SetValue(hurt, Param.HP, 1, force: true);
+        (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (2, 7);
+        MaterialShopData offer = Data.materialShopData.First(row => row is { isOnSale: true });
+        offer.saleEnableCount = 23;
+        JobData job = Data.jobData.First(row => row is { IsForSale: true, rank: 2 });
+        job.AddRecruitChance(77 - job.recruitChancesNum);
+        EquipData gear = Data.equipData.First(row => row is ICopperCoinExchange { canExchange: true });
+        gear.copperCoinExchangeRateNum = 4;
+        ExchangeData swap = Data.exchangeData[EquipExchange.CreateExchangeDataArray(0)[0]];
+        EquipData sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, IsGrowLock: false, equipDataForUnlock: not null }
+            && !row.Check(EquipData.FLAG_EMPTY));
+        while (!sword.IsGrowLock) sword.AddExpAndLevelup(sword.maxExp);
+        Array.Fill(sword.lockCondValues, 6);
+        SkillComponent skills = realm.People[0].skill;
+        skills.ExtendSlot(Define.MAX_SKILL_SLOT - skills.maxSlotNum, Define.MAX_SKILL_SLOT);
+        (SubForm Menu, string Fact)[] pages =
+        [
+            (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL),
+                $"{realm.Town.town.shownName}: {Language.LT("<0>人", TownSystem.CountResidents(Realm.World, realm.Town))}"),
+            (SubForm.CreateSkillSlot(realm.People[0], realm.People),
+                Language.LT("技を選んで下さい") + " " + Language.LT("空き <0>枠", skills.maxSlotNum - skills.usingSlotNum)),
+            (SubForm.CreateEquipExchange(), Data.equipData[swap.srcEquipId].name + "  " + Language.LT("<0>個", swap.requiredNum)),
+            (SubForm.CreateEquipGrow(sword.id), sword.GetParamValue(Param.Attack, sword.level).ToString()),
+            (SubForm.CreateEquipGrow(sword.id), Language.LT("<0>個で解除", sword.GetOpenEquipCost())),
+            (SubForm.CreateAllyMonsterProfile(sample.Monster), Param.GetValue(sample.Monster, Param.Attack).ToString()),
+            (SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null),
+                Language.LT("モンスター牧場 <0>/<1>", $"{dozers.monstersNumInFarm}\t{dozers.farmMaxCapacity}")),
+            (SubForm.CreateSelectMonsterRecover(hurt), MonsterSystem.CalcRecoverCost(hurt).ToString()),
+            (SubForm.CreateSelectMonsterShop(), Language.LT("<0> → <1>", "2\t3")),
+            (SubForm.CreateDateSpot(), $"+{least}-{most}%"),
+            (SubForm.CreateMarriageSelect(realm.Town, null), MarriageSystem.CalcMarriageDiaCost(sample.Couple).ToString()),
+            (SubForm.CreateChildJobSelect(sample.Child), Language.LT("<0>級", GachaPrize.RANK_ALPHABETS[sample.Child.JobRank])),
+            (new BuyerShop { select_ = SubForm.ITEM_BOX_TAB_EQUIP }, $"{gear.stock}/4"),
+            (new CoinTrade(), AppData.GetGoldPrice(ItemData.CopperCoinItem!).ToString()),
+            (SubForm.CreateJobShopList(), Language.LT("所持 <0>", 77)),
+            (SubForm.CreateMaterialShopList(), Language.LT("残り<0>", offer.RestBuyCount)),
+            (SubForm.CreateSlotHouse(), Language.LT("あと<0>回", 3)),
+        ];
+        AssertTold(realm, pages);
+    }
+
+    private static void AssertTold(Realm realm, (SubForm Menu, string Fact)[] pages) =>
+        Assert.Empty(pages.Where(page => !Show(realm, page.Menu).Contains(page.Fact)).Select(page => $"{page.Menu}: {page.Fact}"));
 }

@@ -433,6 +433,9 @@ public class ResidentMenuTests
             (Realm.State.GetCoin(), office.RelocationShopMaxCapacity));
         for (int i = 1; i < Define.RELOCATION_SHOP_MAX_NUM_OF_EXPANSION; i++) Assert.True(office.ExpandRelocationShopMaxCapacity());
         Assert.False(office.ExpandRelocationShopMaxCapacity());
+        Realm.State.PopAllSubForms();
+        SubForm places = realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null));
+        Assert.Equal(office.RelocationShopMaxCapacity, places.scrollList_!.elementsNum);
     }
 
     [Fact]
@@ -558,6 +561,7 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_USER3);
         Assert.Equal(count + 1, TownSystem.CountResidents(Realm.World, realm.Town));
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == name);
+        Assert.Contains(Language.LT("<0>に<br>引越ししてきました", realm.Town.town.shownName).Split("<br>")[^1], realm.Read());
     }
 
     [Fact]
