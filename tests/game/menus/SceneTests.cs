@@ -59,6 +59,14 @@ public class SceneTests
     }
 
     [Fact]
+    public void A_wait_is_told_to_the_second_and_never_ended_for_nothing()
+    {
+        using var realm = new Realm(0);
+        Assert.Equal("1 d 1 h 2 min 3 s", Lib.SecondsToString(86400 + 3723));
+        Assert.Equal((2, 6), (Lib.CalcTimeShorteningCost(30, [5, 2]), Lib.CalcTimeShorteningCost(960, [5, 2])));
+    }
+
+    [Fact]
     public void What_was_changed_in_a_window_is_saved()
     {
         using var realm = new Realm(0);
