@@ -74,16 +74,35 @@ public class BattlefieldTests
     }
 
     [Fact]
-    public void Who_fights_at_the_front_strikes_the_nearest_rival_of_the_front()
+    public void Who_fights_at_the_front_strikes_the_nearest_rival_there_as_soon_as_they_are_ready()
     {
-        using var realm = new Realm(1);
+        const int Updates = 200, Swing = 20, Agility = 25, Far = -1_000_000;
+        using var realm = new Realm(7);
+        for (int i = 0; i < realm.People.Count; i++) realm.People[i].parameter[Param.Defense].Set(100 * i, 100 * i, force: true);
         (BattleSystem battle, _) = Begin(realm, followers: 6);
-        Entity fighter = battle.OwnTeam.Member.Entities[0];
-        Entity[] front = [.. battle.OpponentTeam.Member.Entities.Where(FighterSystem.IsMostFront).OrderBy(rival => Math.Abs(rival.cell.xi - fighter.cell.xi))];
+        Entity[] own = battle.OwnTeam.Member.Entities, rivals = battle.OpponentTeam.Member.Entities;
+        // Who bears the least stands behind, with the leader.
+        Assert.Equal([own[0], own[^1]], own.Where(member => !FighterSystem.IsMostFront(member)));
+        Entity fighter = own.Single(member => member.ai.bi[BKI.BATTLE_GRID] == 0);
+        Entity[] front = [.. rivals.Where(FighterSystem.IsMostFront).OrderBy(rival => Math.Abs(rival.cell.xi - fighter.cell.xi))];
         Assert.Equal(FighterSystem.COLUMN_NUM, front.Length);
         Assert.Same(front[0], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));
         foreach (Entity rival in front[..2]) rival.ai.bi[BKI.BATTLE_STATE] = FighterSystem.State.Leaving;
         Assert.Same(front[2], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));
+
+        Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 100));
+        foreach (Entity rival in rivals)
+        {
+            rival.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = Far;
+            rival.parameter[Param.HP].SetMaxValue(1_000_000);
+            rival.parameter[Param.HP].Full();
+        }
+        fighter.parameter[Param.Agility].Set(Agility, Agility, force: true);
+        int blows = 0;
+        fighter.world.AddEventHandler<AttackResult<Entity>[]>(EventType.Attack, results => blows += results.Count(result => result.Attacker == fighter));
+        realm.Run.Step(Updates);
+        int most = Updates / (BattleHelper.CalcAttackIntervalFrame(Agility) + Swing) + 1;
+        Assert.InRange(blows, most - 2, most);
     }
 
     [Fact]

@@ -40,6 +40,7 @@ public class CreatureTests
         monster.skill.ExtendSlot(1, Define.MAX_SKILL_SLOT);
         monster.skill.SetSkillAt(monster.skill.maxSlotNum - 1, 9, monster, force: true, changeStock: false);
         int[] skills = [.. monster.skill.dataIds];
+        int slots = monster.skill.maxSlotNum;
         Assert.True(monsters.AddMonsterToFarmAndDestroy(monster));
         Assert.False(monsters.AddMonsterToFarmAndDestroy(monster));
 
@@ -54,6 +55,7 @@ public class CreatureTests
         monsters.RemoveMonsterFromFarm(template);
         Assert.Equal((7, 1, 3), (back.monster.level, back.monster.exp, Param.GetValue(back, Param.HP)));
         Assert.Equal(skills, back.skill.dataIds);
+        Assert.Equal(slots, back.skill.maxSlotNum);
         Assert.Equal(0, monsters.monstersNumInFarm);
 
         for (int i = 0; i < 5; i++) Assert.True(monsters.ExpandMonsterFarmMaxCapacity());
@@ -589,6 +591,8 @@ public class CreatureTests
         Assert.Contains(fighter.parameter.values, ability => ability.expBuf > 0);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == kind.dropDataId);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Egg).entities.ToArray(), egg => egg.egg.dataId == kind.eggId);
+        const int StoryOfTheEgg = 76;
+        Assert.False(Realm.State.IsFirstExecEvent(StoryOfTheEgg));
         realm.Live(60);
         Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
         Assert.True(realm.Town.parameter[Param.Rank].exp > points);
@@ -609,6 +613,7 @@ public class CreatureTests
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 1);
         Assert.Equal(1, CountPrizes(BattleSystem.BONUS_CHANCE_NONE));
         kind.dropRate = 0;
+        Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 0);
         int left = CountChests();
         Beat(fighter, kind, 0);
         Assert.Equal((0, left), (CountPrizes(BattleSystem.BONUS_CHANCE_NONE), CountChests()));

@@ -40,6 +40,7 @@ public class DungeonTests
         Realm.State.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, on: true);
         int pep = Realm.State.GetStamina();
         realm.Open(FacilitySystem.CreateEndlessDungeon(realm.Build(MapChipData.CATEGORY_DUNGEON_ENDLESS))!);
+        Assert.Contains(Language.LT("最高記録 B<0>F", 1), realm.Read());
         ChooseAll(realm, Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER1);
         Assert.Equal(pep - Define.ENDLESS_DUNGEON_COST - 2 * Define.ENDLESS_DUNGEON_MEMBER_COST, Realm.State.GetStamina());

@@ -15,6 +15,9 @@ public class MonsterCareTests
         MonsterSystem.SalesRank = Define.MONSTER_SHOP_MAX_RANK;
         Assert.False(MonsterSystem.RaiseSalesRank());
         Assert.Equal(items - 1, rankItem.stock);
+        MonsterSystem.SalesRank = 1;
+        rankItem.SubStock(rankItem.stock);
+        Assert.False(MonsterSystem.RaiseSalesRank());
 
         Entity dozer = realm.Monster;
         ItemData slotItem = Data.itemData[dozer.monster.data.skillAdditionItemId];

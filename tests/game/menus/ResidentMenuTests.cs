@@ -95,6 +95,7 @@ public class ResidentMenuTests
         Realm.World.GetSystem<AreaSystem>().GetArea(goals.cursorLocation.x, goals.cursorLocation.y)!.area.data.level = 1000;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal([true, false], realm.People.Select(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
+        Assert.True(Realm.Tells(Language.LT("Too wild for <0>.", realm.People[1].human.name)));
     }
 
     [Fact]
