@@ -437,13 +437,24 @@ public class ConquestTests
         (Entity fallen, Entity winner) = (realm.People[0], realm.People[1]);
         ref int luck = ref Realm.State.save.ints![AppData.SAVEI_BOSS_BATTLE_BONUS_CHANCE_EXTRA_RATE];
         luck = -100;
+        Entity guest = LetGuestStay(realm), bed = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
         FightBoss(realm);
         Assert.Equal(Define.EXTRA_RAISING_RATE_WHEN_BOSS_BATTLE_NO_BONUS_CHANCE - 100, luck);
         Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
-        Entity fighter = GetBattle()!.OwnTeam.Member.Entities.First(e => e.ai.bl[global::ai.BKL.BATTLE_ORIGIN_ENTITY_ID] == fallen.id);
-        Param.SetValue(fighter, Param.HP, 0, force: true);
-        fighter.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, fighter);
+        foreach (Entity fighter in GetBattle()!.OwnTeam.Member.Entities)
+        {
+            if (fighter.ai.bl[global::ai.BKL.BATTLE_ORIGIN_ENTITY_ID] == winner.id) continue;
+            Param.SetValue(fighter, Param.HP, 0, force: true);
+            fighter.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, fighter);
+        }
+        // A guest who falls gives up his bed.
+        guest.ai.bl[global::ai.BKL.ADVENTURER_STAYING_INN_ENTITY_ID] = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
+            .AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: [bed]).id;
+        bed.facility.AssignStaff(guest);
+        Assert.True(bed.facility.IsAssigned(guest));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+        Assert.False(bed.facility.IsAssigned(guest));
+        Assert.True(Realm.Tells(Language.LT(Define.ADVENTURER_DOWN_POPUP_TEXT, guest.human.name)));
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.ai.state == HumanComponent.STATE_DOWN, 200, seconds: 10), realm.Run.Errors);
         Assert.NotEqual(HumanComponent.STATE_DOWN, winner.ai.state);
     }

@@ -10,6 +10,7 @@ public class BattleMenuTests
     public void A_party_pays_and_goes_with_the_ruler_behind()
     {
         using var realm = new Realm(2);
+        Entity guest = combat.ConquestTests.LetGuestStay(realm), dozer = combat.ConquestTests.KeepMonster(realm, realm.People[0], 5);
         Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 47, maxLevel: 50);
         (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi - 16, realm.Town.town.townhall.cell.yi);
         var conquest = new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
@@ -25,7 +26,8 @@ public class BattleMenuTests
         realm.Run.Step(3);
         (int pep, int cost) = (Realm.State.GetStamina(), ((ConquestMemberSelect)menu).CalcTotalConquestCost(isEndless: false));
         List<string> texts = realm.Read();
-        foreach (string figure in (string[])["47", cost.ToString(), "2 / " + BossConquestSystem.GetMaxMembersNum()]) Assert.Contains(figure, texts);
+        foreach (string figure in (string[])["47", cost.ToString(), "2 / " + BossConquestSystem.GetMaxMembersNum(),
+            Language.LT("一旦<br>塞ぐ").Split("<br>")[0]]) Assert.Contains(figure, texts);
         realm.Press(Canvas.KEY_USER1);
         Assert.True(cost > 0);
         Assert.Equal(pep - cost, Realm.State.GetStamina());
@@ -33,11 +35,27 @@ public class BattleMenuTests
         Entity king = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(e => e.human.job.isKing);
         Assert.Equal([.. realm.People.Select(e => e.id), king.id], conquest.memberIds);
         Assert.Equal(realm.Town.town.id, conquest.townId);
-        Assert.Equal(SubForm.TYPE_DEPARTURE, Realm.Top?.type_);
+        // Behind them come the Dozers of their homes and the guests of the town.
+        Assert.Equal([king, dozer, guest], Assert.IsType<Departure>(Realm.Top).actorEntities2_.Select(actor => actor.Entity));
 
         // The first tap hurries them, then the scene ends by itself.
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ != SubForm.TYPE_DEPARTURE, 60));
+    }
+
+    [Fact]
+    public void Another_town_can_send_its_own_party()
+    {
+        using var realm = new Realm();
+        Entity neighbour = realm.FoundNeighbour();
+        realm.Open(SubForm.CreateConquestMemberSelect(realm.Sample!.MakeConquest()));
+        Assert.Contains(realm.Town.town.name, realm.Read());
+        realm.Press(Canvas.KEY_RIGHT);
+        List<string> texts = realm.Read();
+        Assert.Contains(Language.LT("住民 <0>人", TownSystem.CountResidents(Realm.World, neighbour)), texts);
+        Assert.Contains(neighbour.town.name, texts);
+        realm.Press(Canvas.KEY_LEFT);
+        Assert.Contains(realm.Town.town.name, realm.Read());
     }
 
     [Fact]
@@ -46,6 +64,12 @@ public class BattleMenuTests
         using var realm = new Realm(0);
         foreach (var districts in Data.areaData.Where(row => row is { boss: not -1 }).GroupBy(row => row.boss).Where(group => group.Count() > 2))
             Assert.Equal(3, districts.Take(3).Select(row => Data.monsterData[districts.Key].GetComment(row.id)).Distinct().Count());
+        Entity landlord = combat.ConquestTests.OpenDistrict(realm).boss!;
+        landlord.monster.data.bossComments = ["Aha!", "Oho!"];
+        Data.areaData[0].boss = landlord.monster.dataId;
+        realm.Open(SubForm.CreateBossBattleStart(landlord));
+        realm.Run.Step(50);
+        Assert.Contains(realm.Read(), text => text.StartsWith("Oho"));
     }
 
     [Theory]
@@ -198,13 +222,18 @@ public class BattleMenuTests
         realm.Run.Step(3);
         Assert.Equal(2, ((MonsterGrow)menu).chosen_.Count);
         int level = learner.monster.level;
+        Entity twin = Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 5, 3, 50);
+        twin.monster.AddExp(((MonsterGrow)menu).chosen_.Sum(teacher => MonsterSystem.CalcMixGain(learner, MonsterSystem.CalcWorth(teacher))));
         realm.Press(Canvas.KEY_USER2);
         // They're gone for good: that's asked, and "no" is chosen first.
         Assert.Contains("2 Dozers don't come back", Realm.Top!.text_);
         Realm.Top.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
+        // The second one comes before all of the first has been learnt.
+        realm.Run.Step(50);
         realm.Press(Canvas.KEY_USER3);
         realm.Run.Step(60);
+        Assert.Equal((twin.monster.level, twin.monster.exp), (learner.monster.level, learner.monster.exp));
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
         Entity left = Assert.Single(monsters.GetMonstersInFarm());
         Assert.Equal(learner.monster.farmManageNum, left.monster.farmManageNum);
@@ -242,6 +271,7 @@ public class BattleMenuTests
         ((EggHatching)menu).ChargeItems[item.id] = 2;
         realm.Run.Step(2);
         Assert.Equal(2 * item.eggBonusExp, ((EggHatching)menu).expectedEffects_[SubForm.KEY_EGG_STATE_EXP]);
+        Assert.Contains(Language.LT(" +<0>", 2 * item.eggBonusExp), realm.Read());
         (int level, int exp, long hatching) = (egg.egg.level, egg.egg.exp, egg.egg.hatchTimeMillis);
         (int offensive, int defensive) = (Param.GetValue(egg, Param.Offensive), Param.GetValue(egg, Param.Defensive));
         realm.Press(Canvas.KEY_USER2);

@@ -72,6 +72,7 @@ public class FamilyMenuTests
         }
         families.GiveBirth(family);
         Assert.IsType<HumanBorn>(Realm.Top);
+        Assert.Contains(Language.LT("<0>さん<br><1>さん<br><2>人目の子供がうまれました!", "-\t-\t1").Split("<br>")[^1], realm.Read());
         Assert.True(Realm.Counts(ext.util.Script.Type.BirthNum));
         Child child = family.Children![0]!;
         // It gets a name.
@@ -173,6 +174,7 @@ public class FamilyMenuTests
         DateSystem dates = Realm.World.GetSystem<DateSystem>();
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
         couples.AddCouple(couple);
+        realm.People[1].ai.bi[BKI.FAMILY_GENERATION] = 2;
         realm.Open(SubForm.CreateDateSpot());
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(dates.IsDating(couple));
@@ -183,6 +185,9 @@ public class FamilyMenuTests
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateDateSpot());
         realm.Press(Canvas.KEY_SELECT);
+        // Who can't marry hears only how much closer it brings them.
+        (int least, int most) = DateSystem.GetGain(couple);
+        Assert.Contains(Language.LT("It brings them <0> to <1>% closer.", $"{least}\t{most}"), Realm.Top!.text_);
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
@@ -484,5 +489,15 @@ public class FamilyMenuTests
         }
         Assert.Equal(Child.STATE_GROWN, child.State);
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
+
+        // Its parents' cards tell of each other and of their child.
+        Realm.State.PopAllSubForms();
+        child.Name = "Pip";
+        Realm.State.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
+        realm.Open(SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL));
+        realm.Press(Canvas.KEY_SOFT1);
+        realm.Press(Canvas.KEY_SOFT1);
+        List<string> card = realm.Read();
+        foreach (string name in (string[])[realm.People[1].human.name, "Pip"]) Assert.Contains(name, card);
     }
 }

@@ -100,6 +100,28 @@ public class GoodsMenuTests
     }
 
     [Fact]
+    public void The_box_leads_to_the_next_town_and_offers_what_fits_into_a_place()
+    {
+        using var realm = new Realm();
+        Entity neighbour = realm.FoundNeighbour();
+        ItemBox box = Open(realm, SubForm.ITEM_BOX_TAB_ITEM);
+        box.SetTouchValue(GameView.VALUE_TOWN, 1);
+        realm.Run.Step(3);
+        Assert.Same(neighbour, Realm.World.GetSystem<TownSystem>().currentTown);
+
+        Entity human = realm.People[0];
+        EquipData[] armour = [.. Data.equipData.Where(row => row is { category: EquipData.CATEGORY_ARMOR, isFound: true }
+            && !row.Check(EquipData.FLAG_EMPTY)).DistinctBy(row => row.type).Take(2)];
+        foreach (EquipData? other in Data.equipData)
+            if (!armour.Contains(other)) other?.ChangeState(BaseData.STATE_UNFOUND);
+        human.equip.dataIds[armour[0].slot] = armour[0].id;
+        realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, human, armour[0].slot));
+        string page = string.Join(' ', realm.Read());
+        Assert.Contains(armour[0].name, page);
+        Assert.DoesNotContain(armour[1].name, page);
+    }
+
+    [Fact]
     public void The_smith_works_on_whatever_somebody_has_also_what_is_worn()
     {
         using var realm = new Realm(1);

@@ -196,6 +196,50 @@ public class ListTests
         AssertTold(realm, pages);
     }
 
+    [Fact]
+    public void What_stands_beside_a_name_is_about_them()
+    {
+        using var realm = new Realm();
+        SampleRealm sample = realm.Sample!;
+        (Entity veteran, Entity trainee) = (realm.People[2], realm.People[3]);
+        veteran.human.explorerCount = 37;
+        foreach (int id in JobData.PARAM_IDS)
+        {
+            veteran.parameter[id].AddMaxLevel(80);
+            veteran.parameter[id].AddLevel(60);
+        }
+        sample.Monster.ai.bl.Set(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, realm.Build(MapChipData.CATEGORY_MONSTER_HUT).id);
+        Realm.World.GetSystem<DateSystem>().StartDate(sample.Couple);
+        GachaPrize prize = GachaSystem.GetPossiblePrizeList((int)GachaType.MapChip, isFriendGacha: false).OrderByDescending(row => row.Rank)
+            .ThenBy(row => row.DataId).First();
+        Data.mapChipData[prize.DataId].gachaEarnNum = 6;
+        (SubForm Menu, string Fact)[] pages =
+        [
+            (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT), Language.LT("<0>回", 37)),
+            (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT), Param.AverageHumanParamLevels(veteran).ToString()),
+            (SubForm.CreateAllyMonsterProfile(sample.Monster), Language.LT("攻め込まれた時に防衛してくれます")),
+            (SubForm.CreateDateSpot(), Language.LT("デートスポット") + " " + Language.LT("あと<0>組", 2)),
+            (SubForm.CreateGachaPrizeList(GachaType.MapChip), prize.GetName() + "  " + Language.LT("<0>個", 6)),
+            (SubForm.CreateChildGrown(sample.Child),
+                Language.LT("<0>さん<br><1>さん<br>の子供が成長して…", $"-\t{realm.People[1].human.name}").Split("<br>")[2]),
+        ];
+        AssertTold(realm, pages);
+
+        // Food comes from the town where somebody lives, and only jobs that awaken them are offered.
+        JobData own = trainee.human.job,
+            stranger = Data.jobData.First(job => job is { isFound: true, isKing: false } && !job.name.Contains(' ') && !job.CanAwaken(own));
+        own.AddRecruitChance(41 - own.recruitChancesNum);
+        ItemData dish = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET });
+        foreach (BaseData? row in Data.itemData.Concat<BaseData?>(Data.jobData))
+            if (row != own && row != stranger && row != dish) row?.ChangeState(BaseData.STATE_UNFOUND);
+        Realm.State.SubItem(realm.Town, dish, Realm.State.GetItemStock(realm.Town, dish));
+        Realm.State.AddItem(realm.Town, dish, 3);
+        Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.FoundNeighbour());
+        List<string> page = Show(realm, SubForm.CreateResidentGrow(trainee, realm.People, cacheTry: false));
+        foreach (int count in (int[])[3, 41]) Assert.Contains(Language.LT("x<0>", count), page);
+        Assert.DoesNotContain(stranger.name, page);
+    }
+
     private static void AssertTold(Realm realm, (SubForm Menu, string Fact)[] pages) =>
         Assert.Empty(pages.Where(page => !Show(realm, page.Menu).Contains(page.Fact)).Select(page => $"{page.Menu}: {page.Fact}"));
 }

@@ -304,11 +304,17 @@ public class MonsterMenuTests
         for (int card = 0; card < 11; card++) realm.Choose(card);
         Assert.Equal(10, menu.chosen_.Count);
         realm.Press(Canvas.KEY_SOFT2);
+        // Who shall learn after all doesn't teach.
+        realm.Press(Canvas.KEY_USER1);
+        realm.Choose(0);
+        Assert.Equal(9, menu.chosen_.Count);
+        realm.Press(Canvas.KEY_USER1);
+        realm.Choose(Monsters.monstersNumInFarm - 1);
         int housed = Monsters.monstersNumInFarm, level = Monsters.GetMonstersInFarm()[^1].monster.level;
         realm.Press(Canvas.KEY_USER2);
         realm.Agree();
         menu.Give();
-        Assert.Equal(housed - 10, Monsters.monstersNumInFarm);
+        Assert.Equal(housed - 9, Monsters.monstersNumInFarm);
         Assert.True(Monsters.GetMonstersInFarm()[^1].monster.level > level);
     }
 }

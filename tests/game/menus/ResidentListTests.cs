@@ -152,6 +152,7 @@ public class ResidentListTests
         Assert.Equal(fighters.Take(2), party);
         Pick(realm, fighters[0]);
         Assert.Equal(fighters.Skip(1).Take(1), party);
+        Assert.Contains(Language.LT("あと<0>人", 1), realm.Read());
 
         // Without pep nobody joins, and the way to more of it is offered.
         Realm.State.SubStamina(Realm.State.GetStamina());
@@ -281,6 +282,25 @@ public class ResidentListTests
         Assert.Contains(told, text => text.Contains(name));
 
         int Learnt() => pupil.parameter[Param.Intelligence].level * 1000 + pupil.parameter[Param.Intelligence].exp;
+    }
+
+    [Fact]
+    public void Work_is_for_those_who_have_learnt_it_and_have_none()
+    {
+        using var realm = new Realm();
+        Entity mine = realm.Sample!.Find(MapChipData.CATEGORY_MINE)!;
+        Entity miner = realm.People.First(person => person.skill.HasSkillTypeOf(SkillData.TYPE_MINING));
+        TownSystem.AttachStaff(mine, miner, 0);
+        AssertRefused(mine, miner, "Has work");
+        AssertRefused(realm.Sample.Find(MapChipData.CATEGORY_TOWER)!,
+            realm.People.First(person => person.human.jobGroup?.Check(JobGroupData.FLAG_CAN_SET_LOOKOUT) != true),
+            Language.LT("A job for <0>", Data.jobGroupData[JobGroupData.GUARDS].name));
+
+        void AssertRefused(Entity building, Entity person, string reason)
+        {
+            var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_STAFF_SELECT, facility: building));
+            Assert.Equal((false, reason), (list.CanSelectResident(person, null), list.GetHindrance(person)));
+        }
     }
 
     [Fact]

@@ -30,11 +30,17 @@ public class ResidentMenuTests
         saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1] = 1;
         ((ResidentList)list).RefreshResidentList();
         Assert.Equal(attacks.Order(), Rows(list).Select(e => Param.GetValue(e, Param.Attack)));
+        // One of them tells how often somebody has awakened.
+        realm.People[0].parameter[Param.Potential].AddMaxLevel(30);
+        realm.People[0].parameter[Param.Potential].AddLevel(23);
+        List<string> told = [];
         for (int page = 1; page <= SubForm.RESIDENT_LIST_INFO_TYPE_END; page++)
         {
             realm.Press(Canvas.KEY_USER1);
             Assert.Equal(page % SubForm.RESIDENT_LIST_INFO_TYPE_END, ((ResidentList)list).infoPage_);
+            told.AddRange(realm.Read());
         }
+        Assert.Contains(Language.LT("<0>回", 23), told);
     }
 
     [Theory]
@@ -456,6 +462,10 @@ public class ResidentMenuTests
         Assert.Equal(Language.LT("There's nothing better to wear."), Realm.Top!.text_);
         Assert.Equal(best, human.equip.dataIds);
         realm.Press(Canvas.KEY_SELECT);
+        // What all of it adds is told in turn with what they have of their own.
+        int defense = SubForm.EQUIP_SLOTS.Sum(slot => human.equip.GetEquipData(slot) is { } piece && !piece.Check(EquipData.FLAG_EMPTY)
+            ? EquipData.GetParamValue(human, piece, Param.Defense, piece.level) : 0);
+        Assert.True(realm.Run.Await(() => realm.Read().Contains("+" + defense), 60, seconds: 0));
         // The next one has clothes of their own.
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(realm.People[1].human.name, realm.Read());
@@ -501,6 +511,8 @@ public class ResidentMenuTests
         Param.SetValue(fallen, Param.Life, 0, force: true);
         MonsterData victor = Data.monsterData.First(row => row is { type: MonsterData.TYPE_MONSTER });
         fallen.ai.bi[BKI.FELLED_BY] = victor.id;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (fallen.cell.xi, fallen.cell.yi) = (hall.xi, hall.yi);
         Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
         realm.Open(SubForm.CreateEndOfLife(fallen));
         List<string> story = [];
@@ -511,6 +523,7 @@ public class ResidentMenuTests
             realm.Press(Canvas.KEY_SELECT);
         }
         Assert.Contains(Language.LT("Beaten by <0>", victor.name), story);
+        Assert.Contains(Language.LT("in <0>", realm.Town.town.shownName), story);
         SubForm prayer = Assert.IsType<Revival>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
         realm.Agree();
@@ -552,6 +565,17 @@ public class ResidentMenuTests
             Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
             realm.Listen();
         }
+        // Further rights come from a draw, or for less from a Job Exchange.
+        realm.Press(Canvas.KEY_USER4);
+        Assert.IsType<GachaCountSelect>(Realm.Top);
+        foreach (JobData job in Data.jobData.Where(job => job is { rank: 2, isUnreleased: false }))
+            (job.saleCond, job.saleCount) = ([[(int)ext.util.Script.Type.Rank, 1, 1]], 9);
+        realm.Build(MapChipData.CATEGORY_JOB);
+        realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
+        realm.Run.Step(10);
+        realm.Press(Canvas.KEY_USER1);
+        realm.Press(Canvas.KEY_USER4);
+        Assert.Equal(SubForm.CreateJobShopList().GetType(), Realm.Top?.GetType());
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         realm.Run.Step(10);

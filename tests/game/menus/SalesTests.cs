@@ -34,6 +34,11 @@ public class SalesTests
         Assert.Equal((owned + 1, 0), (Owned(), Count(realm, Penny)));
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
+        // A click marks it and tells how many there are.
+        TouchComponent card = GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT2 | cell)!;
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f;
+        realm.Run.Click((card.x + 20) * dot, (card.y + 20) * dot);
+        Assert.Contains("x" + (owned + 1), realm.Read());
 
         SetPennies(realm, 2 * price);
         Press();
@@ -50,6 +55,19 @@ public class SalesTests
         Hands.Make("keys", realm.Run).GoBack();
         realm.Run.Step(5);
         Assert.Null(Realm.Top);
+
+        // After a purchase of gear it tells how many there are now.
+        shop = (TownShop)SubForm.CreateTownShop();
+        shop.select_ = SubForm.TOWN_SHOP_TAB_EQUIP;
+        realm.Open(shop);
+        cell = Enumerable.Range(0, 50).First(i => shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, i) != null);
+        var gear = (EquipData)shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, cell)!;
+        SetPennies(realm, AppData.GetTownPrice(gear));
+        int stock = gear.stock;
+        Press();
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = 0;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(Language.LT("<0> を購入しました。<br>現在 <1>個", $"{gear.name}\t{stock + 1}"), Assert.IsType<MessageBox>(Realm.Top).text_);
 
         int Owned() => Realm.State.GetItemStock(realm.Town, item);
 

@@ -382,6 +382,18 @@ public class ShopTests
         // The fifth pot has something of each of the others.
         Assert.Equal(4, GachaSystem.Lot((int)GachaType.Friend, 200).Select(prize => prize.DataType).Distinct().Count());
 
+        // Nobody pays for a draw that has nothing to give.
+        foreach (BaseGacha? pool in GachaSystem.GetGachaDataArray(type))
+        {
+            pool?.GroupRateTable.Clear();
+            pool?.GroupSRankExtraRateTable.Clear();
+        }
+        Realm.State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);
+        Assert.Empty(GachaSystem.Lot(type, 10));
+        menu.select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(menu, Realm.Top);
+
         static int Count() => Data.equipData.Sum(equip => equip?.stock ?? 0);
     }
 
@@ -393,9 +405,10 @@ public class ShopTests
         Realm.State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);
         (int Plan, int Pieces)[] before = Count();
         int coins = Realm.State.GetCoin();
-        SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
+        realm.Open(SubForm.CreateGachaTypeSelect());
+        realm.Choose(Array.IndexOf(GachaTypeSelect.GACHA_TYPES, GachaType.MapChip));
         realm.Run.Step(10);
-        menu.select_ = 1;
+        Assert.IsType<GachaCountSelect>(Realm.Top).select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
         realm.Run.Step(20);

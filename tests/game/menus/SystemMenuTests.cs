@@ -123,9 +123,10 @@ public class SystemMenuTests
 
         // Each of the two could be paid, not both: the rest is asked for in coins, and a no costs nothing.
         (wood, coins) = (state.GetPoint(Param.Wood), state.GetCoin());
-        prices = [new(wood - 1, AppData.CURRENCY_POINT, Param.Wood), new(2, AppData.CURRENCY_POINT, Param.Wood)];
+        prices = [new(wood - 1, AppData.CURRENCY_POINT, Param.Wood), new(4, AppData.CURRENCY_POINT, Param.Wood)];
         realm.Open(SubForm.CreatePayCost(_ => paid++, prices));
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+        Assert.Contains($"<pic={Param.PicKeys[Param.Wood]}>3", Realm.Top!.text_);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((1, wood, coins), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
         Assert.Null(Realm.Top);
@@ -135,7 +136,7 @@ public class SystemMenuTests
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(3);
         Assert.Equal((2, 0), (paid, state.GetPoint(Param.Wood)));
-        Assert.Equal(coins - state.CalcCostSubstituteCoin(1, AppData.CURRENCY_POINT, Param.Wood), state.GetCoin());
+        Assert.Equal(coins - state.CalcCostSubstituteCoin(3, AppData.CURRENCY_POINT, Param.Wood), state.GetCoin());
         Assert.Null(Realm.Top);
 
         // Who has no glints, either, gets nothing.

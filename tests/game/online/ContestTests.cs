@@ -38,15 +38,15 @@ public sealed class ContestTests : IDisposable
         return false;
     }, 4000), $"{Realm.Top} {Game.Run.Errors}");
 
-    /// <summary>A chest of the arena holds some glints, for certain.</summary>
-    private static void FillChests()
+    /// <summary>Chests of a kind hold so many glints, for certain.</summary>
+    private static void FillChests(int kind, Func<TreasureData, int> count)
     {
         ItemData glint = Data.itemData.First(item => item is { category: ItemData.CATEGORY_DIA, type: ItemData.TYPE_DIA });
         foreach (TreasureData chest in Data.treasureData)
-            if (chest.Check(TreasureData.FLAG_PVP_REWARD))
+            if (chest.Check(kind))
             {
                 chest.treasureChanceList.Clear();
-                chest.treasureChanceList.Add(new(new((int)DataTypes.Item, glint.id), 100, Prize, Prize));
+                chest.treasureChanceList.Add(new(new((int)DataTypes.Item, glint.id), 100, count(chest), count(chest)));
             }
     }
 
@@ -59,7 +59,7 @@ public sealed class ContestTests : IDisposable
             ? OnlineRun.Pieces(((int[])[Bo, Cy]).Select(id => (byte[])[0, 0, 0, (byte)id, .. new byte[4 + 3 * 4]]))
             : OnlineRun.Pieces(((int[])[Bo, Cy]).Where(id => body.AsSpan().IndexOf<byte>([0, 0, 0, (byte)id]) >= 0)
                 .Select(id => OnlineRun.Row(id, ("t_user.name", "Bo"u8.ToArray()), ("v4", "1"u8.ToArray()), ("d2", team))));
-        FillChests();
+        FillChests(TreasureData.FLAG_PVP_REWARD, _ => Prize);
         foreach (int id in (int[])[Param.HP, Param.Attack, Param.Defense, Param.Agility, Param.Dexterity])
             fighter.parameter[id].Set(5000, 5000, force: true);
         Param.SetValue(fighter, Param.HP, 1, force: true);
@@ -84,6 +84,8 @@ public sealed class ContestTests : IDisposable
         GoOn(() => Realm.Top is ArenaResultPoint);
         Assert.Equal((1, 0, glints + Prize), (Ints[AppData.SAVEI_PVP_ATK_WIN_COUNT], Ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT], State.GetCoin()));
         Assert.True(Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT] > points);
+        // The list of fights tells them, too.
+        Assert.Equal(Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT] - points, PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.offence)[^1].myScore_);
         GoOn(() => State.IsTopFormGame());
         Assert.Equal(-1, GetOpponent(PvPBattleSystem.PvPCache.Versus));
 
@@ -123,7 +125,8 @@ public sealed class ContestTests : IDisposable
     {
         Entity fighter = Game.People[0];
         run_.Reply("friend_get", $"{Bo}|%42%6F|3|90|0");
-        run_.Replies["gamedata"] = _ => OnlineRun.Pieces(OnlineRun.Row(Bo, ("t_user.name", "Bo"u8.ToArray()), ("d0", GameFriend.UploadSerialize(fighter))));
+        run_.Replies["gamedata"] = body => OnlineRun.Pieces(((int[])[Bo, Cy]).Where(id => body.AsSpan().IndexOf<byte>([0, 0, 0, (byte)id]) >= 0).Select(id =>
+            OnlineRun.Row(id, ("t_user.name", "Bo"u8.ToArray()), ("d0", GameFriend.UploadSerialize(fighter)))));
         MyFriend.GetInstance().RefreshFriendList();
         var helpers = GameFriendManager.GetInstance();
         helpers.RefreshFriends([Bo]);
@@ -134,6 +137,14 @@ public sealed class ContestTests : IDisposable
         Assert.True(helpers.GetGameFriend(Bo)!.callCost > price);
         DungeonConquest cave = combat.ConquestTests.PlaceCave(Game);
         Game.Live(20);
+
+        // One of them may come along, and a second press calls them off.
+        run_.Reply("friend_get", $"{Bo}|%42%6F|3|2000|0,{Cy}|Cy|3|90|0");
+        MyFriend.GetInstance().RefreshFriendList();
+        helpers.RefreshFriends([Bo, Cy]);
+        Assert.Equal([1, 1, 0], Call(0, 1, 0));
+        run_.Reply("friend_get", $"{Bo}|%42%6F|3|2000|0");
+        MyFriend.GetInstance().RefreshFriendList();
         int alone = Conquest.CalcCost(cave, Game.Town, [fighter], []), pep = State.GetStamina();
         Game.Open(SubForm.CreateConquestMemberSelect(cave));
         Game.Press(Canvas.KEY_USER2);
@@ -147,6 +158,7 @@ public sealed class ContestTests : IDisposable
         Game.Press(Canvas.KEY_USER1);
         Assert.InRange(pep - State.GetStamina(), alone + 35, alone + 150);
         Assert.True(helpers.IsFriendCoolingdownConquest(Bo));
+        Assert.Equal([0], Call(0));
         Realm.World.GetSystem<DungeonConquestSystem>().StartAdvancing(cave);
         Assert.Equal([-1, Bo], cave.memberQueue!.Select(member => member.human.ownerFriendId));
         State.PopAllSubForms();
@@ -165,6 +177,20 @@ public sealed class ContestTests : IDisposable
         foreach (Entity rival in fight.battleSystem_.OpponentTeam.Member.Entities) rival.ai.bi[global::ai.BKI.BATTLE_STATE] = FighterSystem.State.Leaving;
         GoOn(() => !FormManager.GetInstance().EnumerateForms().Contains(fight));
         AssertIsThanked();
+
+        // How many are called after each press
+        int[] Call(params int[] presses)
+        {
+            List<int> called = [];
+            Game.Open(SubForm.CreateFriendCallSelect(called, cave));
+            int[] counts = [.. presses.Select(friend =>
+            {
+                Game.Choose(friend);
+                return called.Count;
+            })];
+            State.PopAllSubForms();
+            return counts;
+        }
 
         void AssertIsThanked()
         {
@@ -193,7 +219,19 @@ public sealed class ContestTests : IDisposable
         Game.Open(SubForm.CreateArenaHistory(1));
         string offer = Language.LT("リベンジ");
         Assert.Single(Game.Read(), offer);
-        Realm.World.GetSystem<PvPBattleSystem>().ProcessPvPRevenge(Bo);
+        PvPBattleSystem.SetPvPCacheData(new()
+        {
+            friendId = Bo,
+            name = "Bo",
+            battleRank = 1,
+            data = new TeamMember(Game.People[0], [Game.People[0]]).UploadSerialize(),
+        }, PvPBattleSystem.PvPCache.Target);
+        Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(Game.Town.id, [Game.People[0].id]);
+        State.PopAllSubForms();
+        Game.Open(SubForm.CreateTargetArena(Bo));
+        Game.Press(Canvas.KEY_USER3);
+        Assert.True(Game.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm));
+        Game.Open(SubForm.CreateArenaHistory(1));
         Assert.DoesNotContain(offer, Game.Read());
     }
 
@@ -232,6 +270,17 @@ public sealed class ContestTests : IDisposable
         GameFriendManager.GetInstance().GetCampaignFriend(Bo)!.dayNum_ -= 100;
         Assert.Equal(1, hunts.GetDefeatForMonsterId(prey));
 
+        // The page tells what is left for all, and what the player has done of it.
+        hunts.AddDefeat(prey, 22);
+        hunt.clearTerm[0][2] = 100;
+        Deployment.GameHost = run_.Server.Address;
+        run_.Reply("time", AppData.GetTimeMillis().ToString());
+        SubForm page = Game.Open(SubForm.CreateCampaign());
+        Assert.True(Game.Run.Await(() => Realm.Top == page, 100, seconds: 5), Realm.Top?.text_);
+        Assert.True(Game.Run.Await(() => Game.Read().Contains(Language.LT("残り<0>体", 100 - 23 - 4)), 100, seconds: 0));
+        Assert.Contains("23", Game.Read());
+        State.PopAllSubForms();
+
         foreach (int[] term in hunt.clearTerm) hunts.AddDefeat(term[1], term[2]);
         int glints = State.GetCoin();
         hunt.bonusScript = [[(int)Script.Type.Coin, Prize]];
@@ -239,6 +288,8 @@ public sealed class ContestTests : IDisposable
         {
             Game.Open(SubForm.CreateCampaign());
             Assert.True(Game.Run.Await(() => hunt.IsRewardGet));
+            Assert.Equal(i == 0, FormManager.GetInstance().EnumerateForms().Any(form => form is MessageBox { text_: var news }
+                && news == Language.LT("今週の討伐が達成されました!")));
             for (int frame = 0; frame < 60; frame++)
             {
                 if (Realm.Top is not Campaign && Realm.Top?.HandOver() != true) Realm.Top?.Pop();
@@ -252,7 +303,7 @@ public sealed class ContestTests : IDisposable
     [Fact]
     public void The_score_of_a_day_is_sent_and_brings_a_chest_once_the_next_day()
     {
-        const int Noon = 12 * 3600;
+        const int Noon = 12 * 3600, Place = 100, Players = 340;
         int today = AppData.GetDayNumber();
         Deployment.GameHost = run_.Server.Address;
         SetDay(today);
@@ -264,7 +315,7 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(50, scores.GetBattleScore());
 
         run_.Reply("set_battle_score_ranking", "1|50|340");
-        run_.Reply("get_battle_score_ranking", "1|50|340");
+        run_.Reply("get_battle_score_ranking", $"{Place}|50|{Players}");
         Game.Open(SubForm.CreateBattleScoreRankingSend());
         Game.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = SubForm.Yes;
@@ -273,9 +324,14 @@ public sealed class ContestTests : IDisposable
         State.PopAllSubForms();
 
         SetDay(today + 1);
+        // Each weekday and each place has its own chest.
+        FillChests(TreasureData.FLAG_SCORE_RANKING,
+            chest => chest.week + 1 == State.GetRealDayOfWeek() && chest.rank == SubForm.GetTreasureRank(Place, Players) ? Prize : 1);
+        int glints = State.GetCoin();
         scores.CheckRanking(force: true);
         GoOn(() => Realm.Top is TreasureBoxOpen);
-        Assert.Equal(1, scores.GetBattleScoreLog()[0].rank);
+        Assert.Equal(glints + Prize, State.GetCoin());
+        Assert.Equal(Place, scores.GetBattleScoreLog()[0].rank);
         State.PopAllSubForms();
         scores.CheckRanking(force: true);
         Game.Run.Step(100);

@@ -145,6 +145,7 @@ public sealed class ServerTests : IDisposable
         PvPBattleSystem arena = tests.menus.Realm.World.GetSystem<PvPBattleSystem>();
         for (int i = 0; i < 2; i++) arena.UpdateServerMatchLog();
         Assert.Equal(2, AppData.GetInstance().save.ints![AppData.SAVEI_PVP_DEF_WIN_COUNT]);
+        Assert.Single(FormManager.GetInstance().EnumerateForms(), form => form is ArenaResultPoint);
     }
 
     [Fact]

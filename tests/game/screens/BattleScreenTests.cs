@@ -92,11 +92,15 @@ public class BattleScreenTests
         Entity hurt = form.battleSystem_.OwnTeam.Member.Entities[1];
         foreach (Entity member in form.battleSystem_.OwnTeam.Member.Entities)
             Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / (member == hurt ? 4 : 2), force: true);
+        // It does nothing for a friend's helper.
+        Entity helper = form.battleSystem_.OwnTeam.Member.Entities[2].AddOwnerPlayer("78", "Bo", 0, new int[EquipComponent.SLOT_END]);
+        Param.SetValue(helper, Param.HP, 1, force: true);
         var view = surface.GameView.GetInstance();
         TouchComponent button = view.GetComponent(surface.GameView.ID_BUTTON, surface.GameView.VALUE_UI_BUTTON | Array.IndexOf(offered, plaster))!;
         realm.Run.Click(view.GetX() + (button.x + 20) * view.GetScaleRatio() / 100, view.GetY() + (button.y + 20) * view.GetScaleRatio() / 100);
         Assert.Equal(0, Realm.State.GetItemStock(null, plaster));
         Assert.InRange(Param.GetRate(hurt, Param.HP), 51, 100);
+        helper.RemoveOwnerPlayer();
 
         // Arrow keys lead along the things.
         var keys = new KeyHands(realm.Run);

@@ -219,8 +219,19 @@ public class UpkeepTests
             && DispatchAreaSelectSystem.GetCost(realm.Town, cell.x, cell.y, realm.People[0]) > 0);
         int price = place.GetSilverCoinCost(), way = DispatchAreaSelectSystem.GetCost(realm.Town, spot.x, spot.y, realm.People[0]),
             pep = State.GetStamina();
-        realm.Open(new SurveySelect(realm.People[0], new Location(spot.x, spot.y)));
-        realm.Press(Canvas.KEY_SELECT);
+        // Only what can be found there is offered, and what hasn't been found yet.
+        SurveyData[] others = [.. Data.surveyData.Where(row => row != null && row != place).Take(3)];
+        foreach (SurveyData other in others)
+        {
+            other.Find(false);
+            (other.terrain, other.minAreaLevel, other.maxEarnableRewardCount) = (-1, 0, -1);
+        }
+        string[] names = [.. others.Select(other => other.name)];
+        Assert.Equal(names, Show().Intersect(names));
+        (others[0].terrain, others[1].minAreaLevel, others[2].maxEarnableRewardCount) = (99, 9999, 0);
+        Assert.Empty(Show().Intersect(names));
+        // A second press takes the mark away.
+        for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER1);
         State.PopAllSubForms();
         Assert.Equal(pep - way, State.GetStamina());
@@ -246,6 +257,13 @@ public class UpkeepTests
         realm.Run.Step(3);
         Assert.True(Realm.Top!.HandOver());
         Assert.Equal((SurveyData.SubState.Idling, true), (place.subState, place.isCoolingdown));
+
+        List<string> Show()
+        {
+            State.PopAllSubForms();
+            realm.Open(new SurveySelect(realm.People[0], new Location(spot.x, spot.y)));
+            return realm.Read();
+        }
 
         bool CanSurvey(Vector2D<int> cell) => goals.CheckDispatch(cell.x, cell.y, isSurvey: true, showToast: false);
     }

@@ -9,7 +9,7 @@ public sealed class Departure(int occasion, List<Departure.ActorEntity> actorEnt
     private static readonly string[] DEPARTURE_TITLES = ["初の出発", "出発", "討伐に出発"];
     private static readonly string[] DEPARTURE_MODE_NAMES = ["派遣", "調査", "討伐"];
 
-    private readonly List<ActorEntity> actorEntities1_ = actorEntities1, actorEntities2_ = actorEntities2;
+    internal readonly List<ActorEntity> actorEntities1_ = actorEntities1, actorEntities2_ = actorEntities2;
 
     /// <summary>Somebody who walks through the picture of a departure or a return.</summary>
     public sealed class ActorEntity(Entity entity)
