@@ -17,6 +17,12 @@ public class RealmMenuTests
         realm.Open(SubForm.CreateHighscore([9999, 0, 0, 0, 0, 0, 0, 0, 0]));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(4999 + 8, Realm.State.GetHighScore());
+
+        // A lower one leaves it as it is.
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateHighscore(new int[9]));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(4999 + 8, Realm.State.GetHighScore());
     }
 
     [Fact]

@@ -278,6 +278,13 @@ public class SystemMenuTests
             Assert.Equal(SubForm.LT("ゲームセーブ完了"), menu.text_);
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
+
+            // Or that it couldn't be done, and why.
+            realm.Run.Expects<IOException>();
+            lumet.tarn.io.SafeFile.Disk = _ => throw new IOException("No space");
+            menu = realm.Open(new Save());
+            lumet.tarn.io.SafeFile.Disk = null;
+            Assert.EndsWith("No space", menu.text_);
         }
         using GameRun next = new GameRun(host).ReachMap();
         Assert.Contains(Realm.State.delayEvents_, present => present.script is [_, [(int)ext.util.Script.Type.Coin, 5]] && present.wait > 8000);

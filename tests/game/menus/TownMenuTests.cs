@@ -197,13 +197,15 @@ public class TownMenuTests
     public void Buildings_are_listed_by_town_and_shown_on_the_map()
     {
         using var realm = new Realm(0);
-        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
+        Entity other = realm.Build(MapChipData.CATEGORY_TOWER);
+        realm.Build(MapChipData.CATEGORY_TOWER);
+        Entity tower = Realm.World.GetSystem<FacilitySystem>().GetFacilityList().Last(e => e.mapChip.data == other.mapChip.data);
         realm.Open(SubForm.CreateBuildingList());
         realm.Run.Step(10);
-        SubForm.BuildingListModel model = new([tower], tower.mapChip.data.name, 1, 1);
+        SubForm.BuildingListModel model = new([other, tower], tower.mapChip.data.name, 2, 1);
         realm.Open(SubForm.CreateBuildingList(model));
         realm.Run.Step(10);
-        realm.Press(Canvas.KEY_SELECT);
+        realm.Choose(1);
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100));
         Assert.Same(tower, ((LookoutSetting)Realm.Top!).building_);
     }

@@ -233,6 +233,16 @@ public sealed class ContestTests : IDisposable
         Assert.True(Game.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm));
         Game.Open(SubForm.CreateArenaHistory(1));
         Assert.DoesNotContain(offer, Game.Read());
+
+        // Each page counts its own fights, the first one all.
+        int[] ints = State.save.ints!;
+        (ints[AppData.SAVEI_PVP_DEF_WIN_COUNT], ints[AppData.SAVEI_PVP_DEF_LOSE_COUNT]) = (1, 2);
+        (ints[AppData.SAVEI_PVP_ATK_WIN_COUNT], ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT]) = (30, 10);
+        foreach ((int won, int lost) in new[] { (1, 2), (30, 10), (31, 12) })
+        {
+            Assert.Contains(SubForm.LT("<0>戦<1>勝<2>敗", [won + lost, won, lost]), Game.Read());
+            Game.Press(Canvas.KEY_RIGHT);
+        }
     }
 
     [Fact]

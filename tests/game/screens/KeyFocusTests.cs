@@ -31,6 +31,19 @@ public class KeyFocusTests
         Assert.Equal(chosen, menu.select2_);
         keys.Press(KeyCode.DownArrow);
         Assert.Equal(chosen + 2, menu.select2_);
+
+        // Each tab has its number, and the triggers of a gamepad lead from one to the next.
+        keys.Press(KeyCode.Alpha3);
+        Assert.Equal(2, menu.select_);
+        run.Host.Pad = [];
+        foreach ((int trigger, int tab) in new[] { (4, 1), (5, 2) })
+        {
+            run.Host.PadAxes[trigger] = 1;
+            run.Step();
+            run.Host.PadAxes[trigger] = 0;
+            run.Step(3);
+            Assert.Equal(tab, menu.select_);
+        }
     }
 
     /// <summary>Where the button was that chose somebody, another one now sends them away.</summary>
