@@ -24,9 +24,8 @@ public class BattlefieldTests
     }
 
     [Fact]
-    public void A_fight_begins_at_the_usual_pace_on_the_ground_of_its_district_with_luck_that_no_show_has()
+    public void A_fight_begins_at_the_usual_pace_on_ground_that_suits_some_weapons()
     {
-        const int Certain = 100;
         using var realm = new Realm(2);
         int[] settings = Realm.State.sysSave.ints!;
         settings[AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
@@ -38,8 +37,14 @@ public class BattlefieldTests
             fighter.equip.weapon!.attribute = isSuitable ? landlord.data.terrain : -1;
             Assert.Equal(isSuitable, BattleHelper.IsGoodMatchAttribute(fighter));
         }
+    }
 
-        // Some lucky fights teach more, others bring more chests.
+    [Fact]
+    public void Some_fights_are_lucky_but_no_show_is()
+    {
+        const int Certain = 100;
+        using var realm = new Realm(1);
+        (BattleSystem battle, BossConquest landlord) = Begin(realm);
         ref int luck = ref Realm.State.save.ints![AppData.SAVEI_BOSS_BATTLE_BONUS_CHANCE_EXTRA_RATE];
         HashSet<int> kinds = [];
         for (int i = 0; i < 30; i++)
@@ -53,22 +58,34 @@ public class BattlefieldTests
         luck = Certain;
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: true);
         Assert.Equal((BattleSystem.BONUS_CHANCE_NONE, Certain, false), (battle.bonusChance, luck, battle.CanGiveUp));
+    }
 
-        // In the arena nobody beats wild Dozers.
+    [Fact]
+    public void A_match_in_the_arena_is_as_fast_as_the_player_likes_and_beats_no_wild_dozers()
+    {
+        // Half a second.
+        const int OpeningAtHighSpeed = 10;
+        using var realm = new Realm(1);
+        (BattleSystem battle, BossConquest landlord) = Begin(realm);
         MonsterData kind = landlord.boss!.monster.data;
         int beaten = kind.defeatCount;
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, null, isPvP: true, isGuerrilla: false);
         Assert.False(battle.CanGiveUp);
-        // Three times as fast, if the player likes: it begins after half a second.
-        settings[AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
+        Realm.State.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
         int steps = 0;
         for (; battle.state == BattleSystem.STATE_STARTING && steps < 99; steps++) realm.Run.Step();
-        Assert.InRange(steps, 9, 11);
+        Assert.InRange(steps, OpeningAtHighSpeed - 1, OpeningAtHighSpeed + 1);
         Entity rival = battle.OpponentTeam.Member.Leader;
         Param.SetValue(rival, Param.HP, 0, force: true);
         rival.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.Damaging, rival);
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(rival) == FighterSystem.State.Leaving, 60));
         Assert.Equal(beaten, kind.defeatCount);
+    }
+
+    [Fact]
+    public void A_match_costs_pep_for_each_member_of_the_team()
+    {
+        using var realm = new Realm(2);
         Assert.Equal((2 * Define.PVP_BATTLE_START_COST_SELECT, 2 * Define.PVP_BATTLE_START_COST_RANDOM),
             (PvPBattleSystem.CalcCost(realm.People, isRandom: false), PvPBattleSystem.CalcCost(realm.People, isRandom: true)));
     }

@@ -332,6 +332,17 @@ public class ConquestTests
         Assert.True(SumExp(RealmSystem.GetResidents(Realm.World, includeFriend: false)) > learnt);
     }
 
+    /// <summary>Lets the parties in their caves go on until something is so, as it must be.</summary>
+    internal static void GoOn(DungeonConquestSystem caves, Func<bool> until)
+    {
+        for (int i = 0; !until(); i++)
+        {
+            Assert.True(i < 100_000, "They never get there.");
+            caves.Update(0);
+        }
+    }
+
+    /// <summary>A hero who has a room at an inn of the town.</summary>
     internal static Entity LetGuestStay(Realm realm)
     {
         Entity guest = Realm.World.CreateHuman(0, 0, 0, Direction.UP, Data.jobData.First(row => row is { isWanderer: true }).id, 0)
@@ -358,10 +369,10 @@ public class ConquestTests
         Assert.Equal(BattleSystem.STATE_BATTLING, GetBattle()!.state);
 
         // Who retreats leaves all there, and can come again.
-        int chests = Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
+        int chests = Realm.CountChests();
         GetBattle()!.AddPrize(new(BattleSystem.PrizeType.Treasure, 1, Param.Treasure, 0));
         GetBattle()!.GiveUp();
-        Assert.Equal(chests, Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length);
+        Assert.Equal(chests, Realm.CountChests());
         Assert.Equal(BossConquest.State.Found, (BossConquest.State)conquest.state);
         Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)), 100));
     }
@@ -577,7 +588,7 @@ public class ConquestTests
         caves.AddConquest(PlaceCave(realm).dungeon!);
         DungeonConquest conquest = caves.SearchConquest(0)!;
         conquest.memberIds = [.. realm.People.Select(member => member.id)];
-        int chests = conquest.dungeonObjectQueue!.Count(thing => thing.hasTreasure), before = CountChests(),
+        int chests = conquest.dungeonObjectQueue!.Count(thing => thing.hasTreasure), before = Realm.CountChests(),
             dozers = conquest.dungeonObjectQueue!.Count(thing => thing.hasMonster), beaten = Data.monsterData.Sum(kind => kind.defeatCount);
         Assert.True(chests > 0);
         Entity dozer = KeepMonster(realm, realm.People[1], 30);
@@ -585,16 +596,14 @@ public class ConquestTests
         caves.StartAdvancing(conquest);
         foreach (Entity member in realm.People) member.Hide();
         foreach (GameObject member in conquest.memberQueue!) member.battler.hp = 3000;
-        while (conquest.state is not ((int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Completed)) caves.Update(0);
-        Assert.Equal((before + chests, beaten + dozers), (CountChests(), Data.monsterData.Sum(kind => kind.defeatCount)));
+        GoOn(caves, () => conquest.state is (int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Completed);
+        Assert.Equal((before + chests, beaten + dozers), (Realm.CountChests(), Data.monsterData.Sum(kind => kind.defeatCount)));
         // Out come the people with their wounds, who have learnt, and the Dozers of their homes.
         Assert.False(dozer.hasInvisible);
         Assert.True(SumExp(realm.People) > learnt);
         Assert.All(realm.People, member => Assert.InRange(Param.GetValue(member, Param.HP), 1, 3500));
         realm.Live(3);
         Assert.All(realm.People, member => Assert.False(member.hasInvisible));
-
-        static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
     }
 
     /// <summary>A Neighbour and a Farmer with the story's three Breakfasts: nobody is weaker, and everybody has them first. It doesn't matter whether
@@ -624,7 +633,7 @@ public class ConquestTests
             foreach (Entity member in party) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP), force: false);
             conquest.memberIds = [.. party.Select(member => member.id)];
             caves.StartAdvancing(conquest);
-            while (conquest.state is not ((int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Victory)) caves.Update(0);
+            GoOn(caves, () => conquest.state is (int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Victory);
             bool hasWon = conquest.state == (int)DungeonConquest.State.Victory;
             caves.ResetConquest(conquest);
             Realm.World.DestroyEntities([.. party]);
@@ -709,6 +718,42 @@ public class ConquestTests
             !member.human.Check(HumanComponent.FLAG_CONQUEST) && member.ai.state != HumanComponent.STATE_CONQUERING), 500), realm.Run.Errors);
     }
 
+    private const int AtCave = 2;
+
+    private static void LookAt(Realm realm, DungeonConquest conquest)
+    {
+        CellComponent cave = conquest.dungeon!.cell;
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(cave.xi, cave.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
+        Realm.State.frmGame.SetCursor(place.x, place.y);
+        realm.Run.Step(3);
+    }
+
+    [Fact]
+    public void Over_a_cave_stands_who_has_arrived_and_then_how_far_they_are_and_what_they_have_found()
+    {
+        const int Chests = 37;
+        using Realm realm = MakeStrong(2);
+        DungeonConquest conquest = PlaceCave(realm);
+        realm.Live(100);
+        Gather(realm, conquest);
+        Realm.World.DisableSystem<AISystem>();
+        LookAt(realm, conquest);
+        for (int arrived = 0; arrived < 2; arrived++)
+        {
+            List<string> waiting = realm.Read();
+            Assert.Contains(Language.LT("<0>/<1> there", arrived + "\t2"), waiting);
+            Assert.Contains(Language.LT("in <0> min", ConquestParty.GetMinutesLeft(conquest)), waiting);
+            realm.People[arrived].ai.phase = AtCave;
+            realm.Live(3);
+        }
+        Realm.World.GetSystem<DungeonConquestSystem>().StartAdvancing(conquest);
+        for (int i = 0; i < Chests; i++) conquest.gotTreasureDataIds!.Enqueue(1);
+        realm.Live(30);
+        List<string> inside = realm.Read();
+        Assert.Contains(Language.LT("<0>%", conquest.progressRate), inside);
+        Assert.Contains(Chests.ToString(), inside);
+    }
+
     /// <summary>Both buttons are made for fingers, and stand close together.</summary>
     [Theory]
     [InlineData(true)]
@@ -721,16 +766,8 @@ public class ConquestTests
         realm.Live(100);
         Gather(realm, conquest);
         Realm.World.DisableSystem<AISystem>();
-        if (hasArrived) realm.People[0].ai.phase = 2;
-        CellComponent cave = conquest.dungeon!.cell;
-        Vector2D<int> place = Coordinate.CellLocationToIsometric(cave.xi, cave.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
-        Realm.State.frmGame.SetCursor(place.x, place.y);
-        realm.Run.Step(3);
-        // How many are there, and when the others will be.
-        List<string> signs = realm.Read();
-        realm.Run.Step(GameRun.Look);
-        Assert.Contains(Language.LT("<0>/<1> there", (hasArrived ? 1 : 0) + "\t2"), signs);
-        Assert.Contains(Language.LT("in <0> min", ConquestParty.GetMinutesLeft(conquest)), signs);
+        if (hasArrived) realm.People[0].ai.phase = AtCave;
+        LookAt(realm, conquest);
         (int x, int y, int w, int h) = FindButton(ButtonIds.Conquest);
         Click(x + w / 2, y + h / 2);
         (x, y, w, _) = FindButton(ButtonIds.CancelConquest);
@@ -738,16 +775,6 @@ public class ConquestTests
         Assert.Equal(hasArrived ? DungeonConquest.State.Advancing : DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
         // Who is late goes home.
         Assert.Equal((hasArrived ? 1 : 2, !hasArrived), (conquest.membersNum, realm.People[1].human.Check(HumanComponent.FLAG_CONQUEST)));
-        if (hasArrived)
-        {
-            // The window over the cave tells how far they are and what they have found.
-            const int Chests = 37;
-            for (int i = 0; i < Chests; i++) conquest.gotTreasureDataIds!.Enqueue(1);
-            realm.Live(30);
-            signs = realm.Read();
-            Assert.Contains(Language.LT("<0>%", conquest.progressRate), signs);
-            Assert.Contains(Chests.ToString(), signs);
-        }
 
         void Click(int px, int py) => realm.Run.Click(px * GameView.GetInstance().GetScaleRatio() / 100, py * GameView.GetInstance().GetScaleRatio() / 100);
 
@@ -771,7 +798,7 @@ public class ConquestTests
         Gather(realm, conquest);
         // What was found there stays there.
         conquest.gotTreasureDataIds!.Enqueue(1);
-        int chests = Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
+        int chests = Realm.CountChests();
         int[] ints = Realm.State.save.ints!;
         Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
         Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_LOSE_POPUP_TEXT, member.human.name)));
@@ -781,7 +808,7 @@ public class ConquestTests
         Assert.Equal((int)DungeonConquest.State.None, conquest.state);
         Assert.True(conquest.dungeonObjectQueue!.Count >= 2);
         Assert.Equal(0, conquest.travelDistance);
-        Assert.Equal(chests, Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length);
+        Assert.Equal(chests, Realm.CountChests());
         // Whoever fell first may have got his breath back.
         Assert.All(realm.People, member => Assert.InRange(Param.GetValue(member, Param.HP), 0, 1));
     }

@@ -133,7 +133,7 @@ public class CreatureTests
     }
 
     [Fact]
-    public void Who_is_put_to_sleep_wakes_up_after_some_turns()
+    public void Who_is_put_to_sleep_or_weakened_gets_over_it()
     {
         using var realm = new Realm(1);
         SkillData lullaby = Data.skillData.First(row => row is { type: SkillData.TYPE_SLEEP });
@@ -448,7 +448,6 @@ public class CreatureTests
         EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
         Entity rare = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000,
             MonsterComponent.FLAG_AURA);
-        const int FullMoon = 3;
         foreach ((int month, int hour) in ((int, int)[])[(FullMoon + 1, 21), (FullMoon, 19)])
         {
             Realm.State.save.ints![AppData.SAVEI_MONTH] = month;
@@ -614,9 +613,9 @@ public class CreatureTests
         Assert.Equal(1, CountPrizes(BattleSystem.BONUS_CHANCE_NONE));
         kind.dropRate = 0;
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 0);
-        int left = CountChests();
+        int left = Realm.CountChests();
         Beat(fighter, kind, 0);
-        Assert.Equal((0, left), (CountPrizes(BattleSystem.BONUS_CHANCE_NONE), CountChests()));
+        Assert.Equal((0, left), (CountPrizes(BattleSystem.BONUS_CHANCE_NONE), Realm.CountChests()));
 
         // Thieves needn't beat it for its chest.
         (fighter.skill.maxSlotNum, fighter.skill.invocationLevels) = (1, [0]);
@@ -624,17 +623,15 @@ public class CreatureTests
         fighter.parameter[Param.MP].SetMaxValue(9999);
         Entity rich = Realm.World.CreateEnemyMonster(0, 0, 0, 1, kind.id, enemybase: null, 1, 50, maxLevel: 100);
         rich.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
-        int chests = CountChests();
-        for (int i = 0; i < 500 && CountChests() == chests; i++)
+        int chests = Realm.CountChests();
+        for (int i = 0; i < 500 && Realm.CountChests() == chests; i++)
         {
             fighter.parameter[Param.MP].Full();
             Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, rich, Hit: true, Critical: false, 1, null)]);
         }
-        Assert.True(CountChests() > chests);
+        Assert.True(Realm.CountChests() > chests);
 
         int CountPrizes(int luck) => BattleSystem.RollPrizes(kind, 50, luck).Count(prize => prize.type == BattleSystem.PrizeType.Treasure);
-
-        static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
     }
 
     private static void Beat(Entity fighter, MonsterData kind, int flag)

@@ -1,5 +1,4 @@
 using model.conquest;
-using ComponentType = ecs.ComponentType;
 using DungeonConquestSystem = ecs.DungeonConquestSystem;
 
 namespace tests.combat;
@@ -29,8 +28,6 @@ public class DungeonTests
         Realm.Top.Pop();
         realm.Run.Step(3);
     }
-
-    private static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
 
     [Fact]
     public void Endless_stairs_get_deeper_and_harder_until_the_party_falls_and_its_chests_come_out()
@@ -64,12 +61,12 @@ public class DungeonTests
         Assert.Equal(1001, record);
         Assert.True(stairs.level > 5 * level);
 
-        int found = stairs.gotTreasureDataIds!.Count, chests = CountChests();
+        int found = stairs.gotTreasureDataIds!.Count, chests = Realm.CountChests();
         Assert.True(found >= Floors);
         foreach (GameObject member in party) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
         while (stairs.memberQueue!.Count > 0) caves.Update(0);
         caves.Update(0);
-        Assert.InRange(CountChests(), chests + found, chests + found + 9);
+        Assert.InRange(Realm.CountChests(), chests + found, chests + found + 9);
         Assert.Null(caves.SearchConquest(Stairs));
 
         void GoOn(Func<bool> until)
@@ -107,16 +104,15 @@ public class DungeonTests
         // Who has fallen lies outside and knows by whom; the others go on.
         foreach (GameObject member in party[..2]) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
         (party[2].battler.hp, party[2].battler.attack) = (1_000_000, 1_000_000);
-        while (cave.memberQueue!.Count > 1 && cave.state != (int)DungeonConquest.State.Completed) caves.Update(0);
+        ConquestTests.GoOn(caves, () => cave.memberQueue!.Count == 1);
         Assert.Equal((0, 0, global::ecs.MonsterComponent.STATE_RECOVERY), (Param.GetValue(owner, Param.HP), Param.GetValue(dozer, Param.HP), dozer.ai.state));
         Assert.NotNull(AISystem.GetWhoFelled(owner));
-        while (cave.state != (int)DungeonConquest.State.Completed) caves.Update(0);
+        ConquestTests.GoOn(caves, () => cave.state == (int)DungeonConquest.State.Completed);
         Assert.True(Param.GetValue(realm.People[1], Param.HP) > 0);
     }
 
-    /// <summary>And a room of its own takes more from a larger party.</summary>
     [Fact]
-    public void Harder_shows_cost_more()
+    public void Harder_shows_and_larger_parties_cost_more()
     {
         using var realm = new Realm(0);
         GuerrillaSystem shows = Realm.World.GetSystem<GuerrillaSystem>();

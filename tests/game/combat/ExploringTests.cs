@@ -75,7 +75,6 @@ public class ExploringTests
         Entity explorer = realm.People[0];
         World world = Realm.World;
         DispatchSystem dispatches = world.GetSystem<DispatchSystem>();
-        DispatchAreaSelectSystem goals = world.GetSystem<DispatchAreaSelectSystem>();
         MapChipRectComponent cave = ConquestTests.PlaceCave(realm).dungeon!.mapChipRect;
         realm.Live(100);
         dispatches.Send([explorer], cave.xi, cave.yi);
@@ -97,8 +96,17 @@ public class ExploringTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(Realm.Tells(Language.LT("<0>さんが帰還します。", explorer.human.name)));
         Assert.Equal((null, HumanComponent.STATE_GO_TOWN), (dispatches.SearchDispatch(explorer), explorer.ai.nextState));
+    }
 
-        // People look into caves. They neither swim nor climb about on houses, and two look for the same thing nowhere.
+    [Fact]
+    public void People_are_sent_into_caves_but_neither_into_water_nor_houses_nor_where_somebody_searches_already()
+    {
+        using var realm = new Realm(1);
+        World world = Realm.World;
+        DispatchAreaSelectSystem goals = world.GetSystem<DispatchAreaSelectSystem>();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        MapChipRectComponent cave = ConquestTests.PlaceCave(realm).dungeon!.mapChipRect;
+        realm.Live(100);
         screens.GrownRealm.ClearFog(world);
         Assert.True(CanGo(cave.xi, cave.yi));
         Assert.False(CanGo(hall.xi, hall.yi));
@@ -108,7 +116,7 @@ public class ExploringTests
                 Assert.False(CanGo(cell.x, cell.y));
         Vector2D<int> place = CellUtil.EnumerateRange(0, 0, map.width, map.height, Direction.DOWN).First(cell =>
             goals.CheckDispatch(cell.x, cell.y, isSurvey: true, showToast: false));
-        world.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], explorer, new Location(place.x, place.y));
+        world.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], realm.People[0], new Location(place.x, place.y));
         game.ui.Toast.Clear();
         Assert.False(goals.CheckDispatch(place.x, place.y, isSurvey: true, showToast: true));
         Assert.True(game.ui.Toast.IsShown);
@@ -153,14 +161,7 @@ public class ExploringTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         for (int i = 0; i < 30; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.Equal(AreaData.STATE_OPENED, areas.GetAreaState(district));
-        AssertTold("A new district has been found.");
-    }
-
-    private static void AssertTold(string text)
-    {
-        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
-        var notice = info.CreatePopup(text, null);
-        Assert.Contains(Enumerable.Range(0, notice.id), id => notice.Equals(info.SearchPopupBar(id)));
+        Assert.True(Realm.Tells("A new district has been found."));
     }
 
     [Fact]
@@ -169,7 +170,7 @@ public class ExploringTests
         using var realm = new Realm(1);
         Entity explorer = realm.People[0];
         realm.Live(100);
-        residents.Life.StandOutside(realm, explorer);
+        StandOutside(realm, explorer);
         TreasureData kind = Data.treasureData.First(row => row?.isSpecial == true);
         Entity chest = Realm.World.CreateTreasure(explorer.position.x + Realm.World.map.stepX, 0, explorer.position.z, kind.id);
         chest.treasure.isOpenable = false;
@@ -179,7 +180,7 @@ public class ExploringTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.True(chest.treasure.isOpenable);
-        AssertTold("A special chest!");
+        Assert.True(Realm.Tells("A special chest!"));
     }
 
     /// <summary>What an explorer doesn't see to, others have to do.</summary>

@@ -20,7 +20,7 @@ public class MapFightTests
     private static void BeginRaid(Realm realm)
     {
         SetHour(21);
-        Realm.State.save.ints![AppData.SAVEI_MONTH] = 3;
+        Realm.State.save.ints![AppData.SAVEI_MONTH] = FullMoon;
         World.GetSystem<EnemyBaseSystem>().Update(0);
         Assert.True(World.GetSystem<EnemyBaseSystem>().IsTownBeingAttacked(realm.Town));
     }
@@ -117,7 +117,7 @@ public class MapFightTests
         areas.OpenArea(district.id);
         realm.Run.Step(2);
         Entity boss = World.GetSubSet(ComponentType.Enemy).entities.First(e => e.monster.isBoss && areas.GetArea(e.enemy.areaIndex)?.area.data == district);
-        World.Send<model.battle.AttackResult<Entity>[]>(EventType.Attack, [new(realm.People[0], boss, Hit: true, Critical: false, 100_000_000, null)]);
+        World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(realm.People[0], boss, Hit: true, Critical: false, 100_000_000, null)]);
         Assert.Equal(AreaData.STATE_EXPLORED, areas.GetAreaState(district));
     }
 
@@ -134,7 +134,7 @@ public class MapFightTests
         fighter.ai.bi.Remove(BKI.CURRENT_AFFECTED_SKILL_ID);
         Assert.NotEqual(charging, Charge());
         // A blow that misses hurts nobody.
-        World.Send<model.battle.AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: false, Critical: false, 1000, null)]);
+        World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: false, Critical: false, 1000, null)]);
         Assert.Equal(100, Param.GetRate(dozer, Param.HP));
 
         Teach(fighter, SkillData.TYPE_RECOVERY);
@@ -153,9 +153,8 @@ public class MapFightTests
         }
     }
 
-    /// <summary>Once a day, however many there are.</summary>
     [Fact]
-    public void A_town_is_told_that_it_is_raided_and_no_dozer_strolls_into_it()
+    public void A_town_is_told_once_that_it_is_raided_however_many_come()
     {
         using var realm = new Realm(0);
         Entity field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
@@ -170,7 +169,12 @@ public class MapFightTests
             Minds.UpdateMonsterBattle(raider);
         }
         Assert.Equal([realm.Town], told);
+    }
 
+    [Fact]
+    public void No_dozer_strolls_into_a_town()
+    {
+        using var realm = new Realm(0);
         int edge = realm.Town.town.townhall.cell.xi;
         while (TownSystem.IsTownTerritory(realm.Town, edge, realm.Town.town.townhall.cell.yi)) edge--;
         Entity idler = CreateDozer(realm, edge - realm.Town.town.townhall.cell.xi, 0);
@@ -262,6 +266,18 @@ public class MapFightTests
     }
 
     [Fact]
+    public void A_landlord_is_fought_where_he_is_challenged_not_in_passing()
+    {
+        using var realm = new Realm(1);
+        EnemyBaseSystem enemies = World.GetSystem<EnemyBaseSystem>();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Entity dozer = CreateDozer(realm, 6, 6), landlord = World.CreateEnemyMonster((hall.xi - 9) * World.map.stepX, 0, hall.yi * World.map.stepZ,
+            Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 10, MonsterComponent.FLAG_BOSS);
+        Assert.Equal((dozer, null), (enemies.ChooseMonster(dozer.cell.xi, dozer.cell.yi, 1), enemies.ChooseMonster(landlord.cell.xi, landlord.cell.yi, 1)));
+        Assert.Equal([true, false], ((Entity[])[dozer, landlord]).Select(e => BattleHelper.CanDamage(realm.People[0], e, skill: null)));
+    }
+
+    [Fact]
     public void The_map_tells_how_strong_dozers_are_and_how_many_raid_a_town()
     {
         const int Level = 157, Raiders = 47;
@@ -275,13 +291,6 @@ public class MapFightTests
         Realm.State.frmGame.SetCursor(place.x, place.y);
         realm.Live(3);
         Assert.Contains(Level.ToString(), realm.Read());
-
-        // Landlords fight where they're challenged, not in passing.
-        CellComponent hall = realm.Town.town.townhall.cell;
-        Entity landlord = World.CreateEnemyMonster((hall.xi - 9) * World.map.stepX, 0, hall.yi * World.map.stepZ, Direction.UP, 1, enemybase: null, 1, 1,
-            maxLevel: 10, MonsterComponent.FLAG_BOSS);
-        Assert.Equal((dozer, null), (enemies.ChooseMonster(dozer.cell.xi, dozer.cell.yi, 1), enemies.ChooseMonster(landlord.cell.xi, landlord.cell.yi, 1)));
-        Assert.Equal([true, false], ((Entity[])[dozer, landlord]).Select(e => BattleHelper.CanDamage(realm.People[0], e, skill: null)));
 
         // A touch on their number leads from one to the next.
         Entity[] raiders = [.. Enumerable.Range(0, Raiders).Select(i => CreateDozer(realm, 4 + i % 9, 6))];

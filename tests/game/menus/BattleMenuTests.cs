@@ -354,7 +354,7 @@ public class BattleMenuTests
         var result = new model.survey.SurveyResult(survey);
         (result.Details[0].SuccessRate, result.Details[1].SuccessRate) = (99, 0);
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
-        int glints = Realm.State.GetCoin(), chests = CountChests();
+        int glints = Realm.State.GetCoin(), chests = Realm.CountChests();
         SubForm report = realm.Open(SubForm.CreateSurveyResult(result));
         // What was far from it stays lost.
         realm.Choose(1);
@@ -364,9 +364,7 @@ public class BattleMenuTests
         Assert.Equal(glints - rows[0].costToEarnRewardUsingDia, Realm.State.GetCoin());
         Assert.Equal([true, false], result.Details.Select(detail => detail.CanEarnReward));
         realm.Press(Canvas.KEY_SOFT2);
-        Assert.Equal((null, chests + 1), (Realm.Top, CountChests()));
-
-        static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
+        Assert.Equal((null, chests + 1), (Realm.Top, Realm.CountChests()));
     }
 
     [Fact]

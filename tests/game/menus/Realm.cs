@@ -168,9 +168,7 @@ internal sealed class Realm : IDisposable
             script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Backspace)]);
             script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Backspace)]);
         }
-        script.Enqueue([new(InputKind.Text, Text: name)]);
-        script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return)]);
-        script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Return)]);
+        Run.Enter(name);
         Run.Step(30);
     }
 
@@ -213,6 +211,20 @@ internal sealed class Realm : IDisposable
         game.popupBar.PopupBar notice = info.CreatePopup(words, header: null);
         return Enumerable.Range(0, Notices).Any(id => notice.Equals(info.SearchPopupBar(id)));
     }
+
+    /// <summary>What is explained at the edge of the map; null when nothing is.</summary>
+    public static string? Explanation => (World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment)
+        as game.popupBar.AssistCommentBar)?.comment;
+
+    /// <summary>Takes away all notices of a kind, so that the next one is seen to come.</summary>
+    public static void ClearNotices(int kind)
+    {
+        InfoSystem info = World.GetSystem<InfoSystem>();
+        while (info.SearchPopupBarTypeOf(kind) is { } old) info.RemovePopupBar(old);
+    }
+
+    /// <summary>Those that lie about.</summary>
+    public static int CountChests() => World.GetSubSet(ComponentType.Treasure).entities.Count;
 
     public static SubForm? Top => FormManager.GetInstance().GetTopForm() as SubForm;
 

@@ -243,10 +243,11 @@ public class RealmMenuTests
         {
             next.ChangeState(state);
             before = Realm.State.GetCoin();
-            SubForm list = realm.Open(new TrophyList());
+            realm.Open(new TrophyList());
             realm.Choose(0);
-            Assert.Equal(before + (state == TrophyData.STATE_COMPLETED ? next.num : 0), Realm.State.GetCoin());
-            if (Realm.Top == list) Assert.Matches("^[0-9]", realm.Read().SkipWhile(text => text != "Prize: ").ElementAtOrDefault(1));
+            bool isWon = state == TrophyData.STATE_COMPLETED;
+            Assert.Equal(before + (isWon ? next.num : 0), Realm.State.GetCoin());
+            if (!isWon) Assert.Matches("^[0-9]", realm.Read().SkipWhile(text => text != "Prize: ").ElementAtOrDefault(1));
             Realm.State.PopAllSubForms();
             realm.Run.Step(3);
         }

@@ -37,9 +37,7 @@ public class BonusTests
             realm.Run.Step(2);
             realm.Press(Canvas.KEY_SOFT1);
             Assert.True(realm.Run.Await(FepPanel.IsOpen, 60));
-            foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: "77"), new(InputKind.KeyDown, (int)KeyCode.Return),
-                new(InputKind.KeyUp, (int)KeyCode.Return)])
-                realm.Run.Host.Script.Enqueue([e]);
+            realm.Run.Enter("77");
             Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }));
             Assert.True(realm.Run.Await(() =>
             {

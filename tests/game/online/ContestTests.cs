@@ -163,7 +163,7 @@ public sealed class ContestTests : IDisposable
         Assert.Equal([-1, Bo], cave.memberQueue!.Select(member => member.human.ownerFriendId));
         State.PopAllSubForms();
         foreach (GameObject member in cave.memberQueue!) (member.battler.hp, member.battler.attack) = (1_000_000, 1_000_000);
-        while (cave.state != (int)DungeonConquest.State.Completed) Realm.World.GetSystem<DungeonConquestSystem>().Update(0);
+        combat.ConquestTests.GoOn(Realm.World.GetSystem<DungeonConquestSystem>(), () => cave.state == (int)DungeonConquest.State.Completed);
         AssertIsThanked();
 
         // Against a landlord, too

@@ -49,9 +49,7 @@ public class EdgeTests
             for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_UP);
             realm.Press(Canvas.KEY_SELECT);
             Assert.True(realm.Run.Await(FepPanel.IsOpen));
-            foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: online.Server.Address + "fr.csv"), new(InputKind.KeyDown, (int)KeyCode.Return),
-                new(InputKind.KeyUp, (int)KeyCode.Return)])
-                realm.Run.Host.Script.Enqueue([e]);
+            realm.Run.Enter(online.Server.Address + "fr.csv");
             Assert.True(realm.Run.Await(() => online.Server.Requests.Any(request => request.Url.Contains("fr.csv"))));
         }
         finally

@@ -28,8 +28,7 @@ public sealed class FriendScreenTests
     {
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(FepPanel.IsOpen());
-        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: text), new(InputKind.KeyDown, (int)KeyCode.Return),
-            new(InputKind.KeyUp, (int)KeyCode.Return)]) realm.Run.Host.Script.Enqueue([e]);
+        realm.Run.Enter(text);
         realm.Run.Step(6);
         Assert.False(FepPanel.IsOpen());
     }

@@ -63,9 +63,7 @@ public sealed class SupportTests : IDisposable
     private void Type(string code)
     {
         Assert.True(realm_.Run.Await(FepPanel.IsOpen));
-        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: code), new(InputKind.KeyDown, (int)KeyCode.Return),
-            new(InputKind.KeyUp, (int)KeyCode.Return)])
-            realm_.Run.Host.Script.Enqueue([e]);
+        realm_.Run.Enter(code);
         realm_.Run.Step(5);
     }
 

@@ -44,9 +44,7 @@ public sealed class TransferTests : IDisposable
     private void Type(string code)
     {
         Await(FepPanel.IsOpen);
-        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: code), new(InputKind.KeyDown, (int)KeyCode.Return),
-            new(InputKind.KeyUp, (int)KeyCode.Return)])
-            run_.Realm.Run.Host.Script.Enqueue([e]);
+        run_.Realm.Run.Enter(code);
         run_.Realm.Run.Step(5);
     }
 

@@ -7,6 +7,9 @@ internal static class Life
 
     public static AISystem Minds => World.GetSystem<AISystem>();
 
+    /// <summary>In the nights of such a month caves open and towns are raided.</summary>
+    public const int FullMoon = 3;
+
     public static void SetHour(int hour) => Realm.State.save.ints![AppData.SAVEI_TIME] = hour * 3600;
 
     public static SkillData Teach(Entity person, int type)

@@ -168,13 +168,12 @@ public class TownLifeTests
     }
 
     [Fact]
-    public void A_payment_is_saved_soon()
+    public void A_payment_is_saved_soon_and_what_was_built_once_the_tool_is_put_away()
     {
         using var realm = new Realm(1);
         Realm.State.AddCoin(5, system.coin.MyCoin.LOGTYPE_GAME);
         Realm.State.ResetAutoSaveReservation();
         Assert.True(Realm.State.PayCoin(3) && Realm.State.IsReservedAutoSave());
-        // So is what was built: as soon as the tool is put away.
         Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
         Realm.State.ResetAutoSaveReservation();
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
@@ -355,7 +354,7 @@ public class TownLifeTests
     }
 
     [Fact]
-    public void Customers_leave_what_they_pay()
+    public void Customers_leave_what_they_pay_and_get_practice_with_what_the_shop_is_for()
     {
         const int paying = 10;
         using var realm = new Realm(1);
@@ -373,7 +372,6 @@ public class TownLifeTests
         int price = AISystem.GetCustomerPrice(piece), before = CountPennies();
         Realm.World.GetSystem<AISystem>().UpdateShopping(customer);
         Assert.Equal(before + price, CountPennies());
-        // What they wear gains from it: in each shop another piece.
         foreach ((int kind, int slot) in ((int, int)[])[(HouseData.EQUIP_EXP_TYPE_WEAPON, EquipComponent.SLOT_WEAPON),
             (HouseData.EQUIP_EXP_TYPE_SHIELD, EquipComponent.SLOT_SHIELD), (HouseData.EQUIP_EXP_TYPE_HEAD, EquipComponent.SLOT_HEAD),
             (HouseData.EQUIP_EXP_TYPE_ACCESSORY, EquipComponent.SLOT_ACCESSORY)])
@@ -599,16 +597,21 @@ public class TownLifeTests
     }
 
     [Fact]
+    public void A_new_season_is_seen_at_dawn()
+    {
+        using var realm = new Realm(0);
+        SetHour(3);
+        int season = Realm.State.GetShownSeason();
+        SetHour(7);
+        Assert.Equal((season + 1) % AppData.SEASON_END, Realm.State.GetShownSeason());
+    }
+
+    [Fact]
     public void An_hour_of_the_night_is_short()
     {
         using var realm = new Realm(0);
         realm.Live(100);
         Assert.InRange(CountUpdates(12) / CountUpdates(23), 4, 6);
-        // The new season is seen at dawn.
-        SetHour(3);
-        int season = Realm.State.GetShownSeason();
-        SetHour(7);
-        Assert.Equal((season + 1) % AppData.SEASON_END, Realm.State.GetShownSeason());
 
         int CountUpdates(int hour)
         {
@@ -764,12 +767,10 @@ public class TownLifeTests
         Assert.Equal(1, place.EasingBySuccessCount(0, place.GetEasingLength()));
 
         // Without luck there's nothing.
-        int chests = CountChests();
+        int chests = Realm.CountChests();
         while (place.succeededLately) place.DecideResult(0, null);
         Realm.World.GetSystem<SurveySystem>().GiveRewards(new model.survey.SurveyResult(survey));
-        Assert.Equal(chests, CountChests());
-
-        static int CountChests() => Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Length;
+        Assert.Equal(chests, Realm.CountChests());
     }
 
     [Fact]

@@ -235,6 +235,13 @@ internal sealed class GameRun : IDisposable
         Step(6);
     }
 
+    /// <summary>Types a text and ends it with the Enter key, within the next frames.</summary>
+    public void Enter(string text)
+    {
+        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: text), new(InputKind.KeyDown, (int)KeyCode.Return),
+            new(InputKind.KeyUp, (int)KeyCode.Return)]) Host.Script.Enqueue([e]);
+    }
+
     /// <summary>Until something is so; false when it isn't within so many frames and seconds: work in the background has its own pace.</summary>
     public bool Await(Func<bool> condition, int frames = 2000, int seconds = Patience)
     {

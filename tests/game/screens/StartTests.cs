@@ -21,23 +21,28 @@ public class StartTests
         run.Step(60);
         run.Click(240, 545);
         Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
-        // The ruler is called as the player likes.
+    }
+
+    [Fact]
+    public void A_ruler_is_named_before_the_game_begins_and_the_way_back_leads_out_after_a_question()
+    {
+        using GameRun run = new GameRun().AwaitTitle();
+        run.Step(60);
+        Press(Canvas.KEY_SELECT);
         var rulers = (NewGame)FormManager.GetInstance().GetTopForm()!;
         Press(Canvas.KEY_USER2);
-        run.Host.Script.Enqueue([new(InputKind.Text, Text: "Zed")]);
-        run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return)]);
-        run.Host.Script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Return)]);
+        run.Enter("Zed");
         run.Step(10);
         Assert.Contains("Zed", rulers.GetEnteredName());
-        // Back at the title nothing has begun, and from there a yes leads out.
+        // Back at the title nothing has begun.
         Press(Canvas.KEY_SOFT2);
         Assert.Equal((BootForm.STATE_MENU, state_.frmBoot_), (state_.frmBoot_!.State, FormManager.GetInstance().GetTopForm()));
-        for (int answer = 0; answer < 2; answer++)
+        foreach ((int answer, int formsLeft) in ((int, int)[])[(0, 1), (SubForm.Yes, 0)])
         {
             Press(Canvas.KEY_SOFT2);
             Assert.IsType<MessageDialog>(FormManager.GetInstance().GetTopForm()).select_ = answer;
             Press(Canvas.KEY_SELECT);
-            Assert.Equal(answer == 0 ? 1 : 0, FormManager.GetInstance().GetFormsNum());
+            Assert.Equal(formsLeft, FormManager.GetInstance().GetFormsNum());
         }
 
         void Press(int key)

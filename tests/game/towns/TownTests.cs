@@ -286,12 +286,11 @@ public class TownTests
     public void A_full_town_says_so_and_full_pep_costs_nothing()
     {
         using var realm = new Realm(Data.rankData[1].maxResidents - 1);
-        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
         State.AddStamina(State.GetMaxStamina());
-        while (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
+        Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
         Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
-        Assert.Contains("higher rank", (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) as game.popupBar.AssistCommentBar)?.comment);
+        Assert.Contains("higher rank", Realm.Explanation);
         Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
         realm.Run.Step(3);
         Assert.Null(Realm.Top);
@@ -355,14 +354,18 @@ public class TownTests
         // Who is called something else goes by that on the island, too.
         RealmSystem.RenamePlayer(world, "Ada", "Bea");
         Assert.Equal("Bea", king.human.name);
+    }
 
-        // Nothing of this game is left in the next one.
+    [Fact]
+    public void Nothing_of_a_game_is_left_in_the_next_one()
+    {
+        using var realm = new Realm(0);
         ValuableData curio = Data.valuableData.First(row => row != null);
         curio.AddStock(1);
         State.sysSave.lngs![AppData.SYSSAVEL_PLAY_TIME_MILLIS] = 5;
         Assert.True(State.NewGame(0, "Eve", 1, firstGame: true));
         Assert.Equal((0, 0, 1, "Eve"),
-            (curio.stock, State.sysSave.lngs[AppData.SYSSAVEL_PLAY_TIME_MILLIS], State.save.ints[AppData.SAVEI_GENDER], State.save.strs[AppData.SAVES_NAME]));
+            (curio.stock, State.sysSave.lngs[AppData.SYSSAVEL_PLAY_TIME_MILLIS], State.save.ints![AppData.SAVEI_GENDER], State.save.strs![AppData.SAVES_NAME]));
     }
 
     [Fact]
@@ -414,7 +417,7 @@ public class TownTests
         // More than the next rank takes would be lost.
         rank.expBuf += 2 * rank.maxExp;
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
-        while (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) is { } old) info.RemovePopupBar(old);
+        Realm.ClearNotices(game.popupBar.PopupBarIds.TypePopup);
         Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 2 * rank.maxExp));
         Assert.Equal(rank.maxExp, rank.exp);
         Assert.NotNull(info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
@@ -737,7 +740,7 @@ public class TownTests
         Entity thinker = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(e => e != realm.People[0]);
         model.research.Research next = studies.researches.First(r => r != study);
         next.data.Find(isNew: false);
-        thinker.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id, thinker, force: true, changeStock: false);
+        residents.Life.Teach(thinker, SkillData.TYPE_RESEARCH);
         thinker.ai.bl.Set(BKL.LAB_ENTITY_ID, realm.Build(MapChipData.CATEGORY_LAB).id);
         towns.SetCurrentTown(second);
         realm.Open(new ResearchSelect(wanted: next.data));
@@ -895,8 +898,16 @@ public class TownTests
         realm.Run.Step(2);
         Assert.Equal(before.Old, State.GetMaxPoint(Param.Wood, realm.Town));
         Assert.True(State.GetMaxPoint(Param.Wood, young) > before.Young);
+        foreach (Entity town in new[] { realm.Town, young }) Param.SetValue(town.town.townhall, Param.Stamina, 4, force: true);
+        Assert.Equal(2, State.SubStamina(6));
+    }
 
-        // What stands in one town goes neither to another one nor changes places with what is there.
+    [Fact]
+    public void What_stands_in_a_town_is_neither_moved_to_another_one_nor_changes_places_with_what_is_there()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(Realm.World);
+        Entity young = FoundSecondTown(realm);
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
         Vector2D<int>[] sites = [FindSites(realm.Town.town, lamp).First(), .. FindSites(young.town, lamp).Take(2)];
         Entity[] lamps = [.. sites.Take(2).Select(cell =>
@@ -911,11 +922,6 @@ public class TownTests
             realm.Press(Canvas.KEY_SELECT);
         }
         Assert.Equal(lamps, sites.Take(2).Select(cell => MapSystem.GetMapChip(Realm.World, cell, building: true)));
-        State.frmGame.ChangeState(GameForm.STATE_MAIN);
-
-        // Pep is the whole realm's.
-        foreach (Entity town in new[] { realm.Town, young }) Param.SetValue(town.town.townhall, Param.Stamina, 4, force: true);
-        Assert.Equal(2, State.SubStamina(6));
     }
 
     [Fact]

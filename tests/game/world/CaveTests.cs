@@ -39,7 +39,7 @@ public class CaveTests
         var realm = new SampleRealm(GrownRealm.Begin(run));
         GrownRealm.ClearFog(realm.World);
         int[] ints = AppData.GetInstance().save.ints!;
-        (ints[AppData.SAVEI_BEST_TOWN_RANK], ints[AppData.SAVEI_MONTH], ints[AppData.SAVEI_TIME]) = (20, 3, 21 * 3600);
+        (ints[AppData.SAVEI_BEST_TOWN_RANK], ints[AppData.SAVEI_MONTH], ints[AppData.SAVEI_TIME]) = (20, residents.Life.FullMoon, 21 * 3600);
         EnemyBaseSystem dangers = realm.World.GetSystem<EnemyBaseSystem>();
         ints[AppData.SAVEI_MONTH]++;
         for (int i = 0; i < 5000; i++) dangers.Update(0);

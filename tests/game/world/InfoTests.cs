@@ -157,11 +157,11 @@ public class InfoTests
 
         string? Touch()
         {
-            while (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
+            Realm.ClearNotices(PopupBarIds.TypeAssistComment);
             realm.Run.Step(2);
             Realm.World.systemManager.PauseSystems(false);
             Realm.World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(x, y, map.stepX, map.stepZ));
-            return (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) as AssistCommentBar)?.comment;
+            return Realm.Explanation;
         }
     }
 
@@ -203,19 +203,24 @@ public class InfoTests
     public void Each_button_with_a_padlock_says_what_opens_it()
     {
         using var realm = new Realm(0);
-        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         int[] locked = [.. MenuSystem.MENUS.Select(row => row[0]).Where(menu => !State.IsMenuOpen(menu))];
         Assert.InRange(locked.Length, 3, MenuSystem.MENUS.Length);
-        Assert.Equal(locked.Length, locked.Select(menu =>
+        string?[] told = [.. locked.Select(menu =>
         {
-            while (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
+            Realm.ClearNotices(PopupBarIds.TypeAssistComment);
             Realm.World.systemManager.PauseSystems(false);
             Realm.World.GetSystem<MenuSystem>().DrawMenuOn();
             Realm.Touch(GameView.VALUE_MENU_BUTTON | menu + 100);
-            return (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) as AssistCommentBar)!.comment;
-        }).Distinct().Count());
+            return Realm.Explanation;
+        })];
+        Assert.All(told, Assert.NotNull);
+        Assert.Equal(told.Distinct(), told);
+    }
 
-        // The small plus beside the glints leads to their shop.
+    [Fact]
+    public void The_small_plus_beside_the_glints_leads_to_their_shop()
+    {
+        using var realm = new Realm(0);
         Realm.Touch(StatusRenderSystem.CoinButton);
         Assert.Equal(SubForm.TYPE_COIN_SHOP, Realm.Top?.type_);
     }
@@ -343,9 +348,16 @@ public class InfoTests
         State.Store(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM }), 1_000_000);
         Assert.False(game.ui.Toast.IsShown);
         Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(PopupBarIds.TypePopup));
-        // What is told in passing over the map is gone soon.
+    }
+
+    [Fact]
+    public void What_is_told_in_passing_over_the_map_is_gone_soon()
+    {
+        using var realm = new Realm(0);
         game.ui.Toast.Add("Oops");
         realm.Run.Step();
+        Assert.True(game.ui.Toast.IsShown);
+        // In milliseconds.
         java.lang.JSystem.Skipped += 2500;
         realm.Run.Step();
         Assert.False(game.ui.Toast.IsShown);
@@ -360,7 +372,7 @@ public class InfoTests
         State.SubPoint(Param.Iron, 1);
         realm.Live(60);
         string iron = StatusRenderSystem.Explain(Param.Iron)!;
-        Assert.Equal(Language.LT(iron), (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) as AssistCommentBar)?.comment);
+        Assert.Equal(Language.LT(iron), Realm.Explanation);
 
         // Nothing flashes up at the upper edge before it rises.
         var next = info.CreateAssistCommentBar(iron);
@@ -387,6 +399,6 @@ public class InfoTests
         realm.Live(60);
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;
         realm.Run.Click((width - 120) * dot, 55 * dot);
-        Assert.StartsWith("The season", (info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment) as AssistCommentBar)?.comment);
+        Assert.StartsWith("The season", Realm.Explanation);
     }
 }

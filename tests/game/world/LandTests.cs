@@ -602,16 +602,14 @@ public class LandTests
         LandComponent house = BuildHouse(realm, realm.People[0]).land;
         // Nobody stands in the way of the finger.
         realm.People[0].position.Set(0, 0, 0);
-        InfoSystem info = World.GetSystem<InfoSystem>();
         // There's furniture, too, which speaks for itself.
         Vector2D<int>[] cells = [.. CellUtil.GetRange(house.xi, house.yi, house.width, house.height, 2)];
         Assert.InRange(cells.Count(cell =>
         {
             World.systemManager.PauseSystems(false);
-            while (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
+            Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
             World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(cell.x, cell.y, World.map.stepX, World.map.stepZ));
-            return info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is game.popupBar.AssistCommentBar bar
-                && bar.comment.Contains(realm.People[0].human.name);
+            return Realm.Explanation?.Contains(realm.People[0].human.name) == true;
         }), cells.Length / 2, cells.Length);
     }
 
@@ -681,7 +679,6 @@ public class LandTests
     public void A_touched_site_says_what_it_will_be_and_how_to_take_it_back()
     {
         using var realm = new Realm(0);
-        InfoSystem info = World.GetSystem<InfoSystem>();
         MapChipData hut = Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_MONSTER_HUT, sizeWidth: > 1 });
         TownComponent town = realm.Town.town;
         List<Vector2D<int>> cells = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2)
@@ -694,9 +691,9 @@ public class LandTests
             Assert.All(cells, cell =>
             {
                 World.systemManager.PauseSystems(false);
-                while (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
+                Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
                 World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(cell.x, cell.y, World.map.stepX, World.map.stepZ));
-                string told = (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) as game.popupBar.AssistCommentBar)!.comment;
+                string told = Realm.Explanation!;
                 Assert.Contains(hut.name, told);
                 Assert.Equal(isPlanned, told.Contains("Demolish"));
             });
@@ -707,14 +704,13 @@ public class LandTests
     public void A_touched_egg_on_the_meadow_says_what_it_needs()
     {
         using var realm = new Realm(0);
-        InfoSystem info = World.GetSystem<InfoSystem>();
         (int xi, int yi) = (realm.Town.town.xi + 2, realm.Town.town.yi + 2);
         MonsterData layer = Data.monsterData.First(row => row is { eggId: not -1 });
         World.CreateEgg(xi * World.map.stepX, 0, yi * World.map.stepZ, layer.eggId, layer.id, 1);
         realm.Run.Step(2);
         World.systemManager.PauseSystems(false);
         World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ));
-        Assert.Contains("egg", (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) as game.popupBar.AssistCommentBar)?.comment);
+        Assert.Contains("egg", Realm.Explanation);
     }
 
     [Fact]

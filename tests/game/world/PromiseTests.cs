@@ -88,7 +88,8 @@ public class PromiseTests
         Assert.True(row.GetProductCapacity(0) > before);
         Assert.Equal(row.GetProductCapacity(0), Param.GetMaxValue(building, store));
         Assert.Contains($"{before} → {row.GetProductCapacity(0)}", gain);
-        if (Param.GetMaxValue(building, Param.HP) is var stronger && stronger != strength) Assert.Contains($"{strength} → {stronger}", gain);
+        int stronger = Param.GetMaxValue(building, Param.HP);
+        Assert.Equal(stronger != strength, gain.Contains($"{strength} → {stronger}"));
     }
 
     [Fact]
