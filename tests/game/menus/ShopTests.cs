@@ -368,7 +368,7 @@ public class ShopTests
         using var realm = new Realm(0);
         const int type = (int)GachaType.Equip;
         Realm.State.AddGachaTicket(type, 1);
-        int coins = Realm.State.GetCoin(), owned = Count();
+        int coins = Realm.State.GetCoin(), owned = CountGear();
         SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
@@ -376,7 +376,7 @@ public class ShopTests
         Realm.Top.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_GACHA, Realm.Top!.type_);
-        Assert.Equal((coins, 0, owned + 1), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), Count()));
+        Assert.Equal((coins, 0, owned + 1), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), CountGear()));
         for (int i = 0; i < 100 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
         Assert.Same(menu, Realm.Top);
         // The fifth pot has something of each of the others.
@@ -393,9 +393,9 @@ public class ShopTests
         menu.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(menu, Realm.Top);
-
-        static int Count() => Data.equipData.Sum(equip => equip?.stock ?? 0);
     }
+
+    private static int CountGear() => Data.equipData.Sum(equip => equip?.stock ?? 0);
 
     [Fact]
     public void Ten_draws_cost_their_glints_and_bring_ten_prizes()
@@ -439,9 +439,9 @@ public class ShopTests
     public void Several_tickets_can_be_used_at_once(int owned, int less, int used)
     {
         using var realm = new Realm(0);
-        const int type = (int)GachaType.Item;
+        const int type = (int)GachaType.Equip;
         Realm.State.AddGachaTicket(type, owned);
-        int coins = Realm.State.GetCoin();
+        int coins = Realm.State.GetCoin(), gear = CountGear();
         SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
@@ -450,7 +450,8 @@ public class ShopTests
         for (int i = 0; i < less; i++) realm.Press(Canvas.KEY_USER1);
         question.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal((coins, owned - used), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type)));
+        // Each brings something.
+        Assert.Equal((coins, owned - used, gear + used), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), CountGear()));
         for (int i = 0; i < 200 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
         Assert.Same(menu, Realm.Top);
     }

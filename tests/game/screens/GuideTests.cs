@@ -482,7 +482,7 @@ public class GuideTests
     }
 
     [Fact]
-    public void Nothing_points_at_what_is_being_built_already()
+    public void The_hammer_opens_at_what_is_asked_for_and_nothing_points_at_what_is_being_built_already()
     {
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
@@ -490,6 +490,9 @@ public class GuideTests
         guide.StartTutorial(step);
         MapChipData asked = Data.mapChipData[step.endTermScript![0][1]];
         Assert.Equal(asked, guide.wantedChip);
+        var build = (Build)realm.Open(new Build());
+        Assert.Equal(asked, build.GetChip(build.select2_));
+        Realm.State.PopAllSubForms();
         Vector2D<int> cell = new(realm.Town.town.townhall.mapChipRect.xi - 2, realm.Town.town.townhall.mapChipRect.yi + 7);
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, asked, [cell], constructStart: true));
         Assert.Null(guide.wantedChip);

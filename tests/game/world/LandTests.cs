@@ -193,6 +193,8 @@ public class LandTests
         using var realm = new Realm(1);
         SetHour(9);
         LandComponent shop = BuildHouse(realm, realm.People[0], "Weapon Shop").land;
+        // Whoever has a workshop doesn't wait for the next morning.
+        Assert.Equal(HumanComponent.STATE_SUPPLY_MATERIAL, realm.People[0].ai.state);
         Entity shelf = shop.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
         foreach (int material in new[] { Param.Wood, Param.Iron }) Realm.State.AddPoint(material, 100, realm.Town);
         Assert.True(realm.Live(() => shelf.cell.children.Exists(child => child is { isDestroyed: false, hasProduct: true }), 20_000),
