@@ -132,6 +132,20 @@ public class BattlefieldTests
         Entity guest = ConquestTests.LetGuestStay(realm), helper = ConquestTests.LetGuestStay(realm);
         (BattleSystem battle, BossConquest landlord) = Begin(realm);
         Assert.Equal(6, battle.OwnTeam.Member.Entities.Length);
+
+        // A Plaster is for people, even when Dozers are hurt more.
+        ItemData[] offered = Array.FindAll(Data.itemData, item => item.Check(ItemData.FLAG_BOSS_BATTLE_USEABLE));
+        ItemData plaster = offered.First(item => !item.IsGrobalEffect());
+        Realm.State.AddItem(null, plaster, 1);
+        foreach (Entity member in battle.OwnTeam.Member.Entities)
+            Param.SetValue(member, Param.HP, member.hasMonster ? 1 : Param.GetMaxValue(member, Param.HP) / 2, force: true);
+        battle.OnTouchEvent(new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_UI_BUTTON | Array.IndexOf(offered, plaster) },
+        });
+        Assert.Single(battle.OwnTeam.Member.Entities, member => Param.GetRate(member, Param.HP) > 50);
+
         battle.AddPrize(new(BattleSystem.PrizeType.Exp, 0, Param.Attack, Lesson));
         foreach (Entity origin in (Entity[])[realm.People[Down], dozers[Down], guest])
         {

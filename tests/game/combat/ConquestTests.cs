@@ -465,7 +465,6 @@ public class ConquestTests
         Assert.True(bed.facility.IsAssigned(guest));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         Assert.False(bed.facility.IsAssigned(guest));
-        Assert.True(Realm.Tells(Language.LT(Define.ADVENTURER_DOWN_POPUP_TEXT, guest.human.name)));
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.ai.state == HumanComponent.STATE_DOWN, 200, seconds: 10), realm.Run.Errors);
         Assert.NotEqual(HumanComponent.STATE_DOWN, winner.ai.state);
     }

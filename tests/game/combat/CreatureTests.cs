@@ -594,6 +594,7 @@ public class CreatureTests
         Assert.False(Realm.State.IsFirstExecEvent(StoryOfTheEgg));
         realm.Live(60);
         Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
+        Assert.Contains(Language.LT("初撃破!"), realm.Read());
         Assert.True(realm.Town.parameter[Param.Rank].exp > points);
 
         // After many plain ones a rare one comes.

@@ -156,7 +156,13 @@ public class DungeonTests
             realm.Open(FacilitySystem.CreateSurpriseDungeon(stage));
             Assert.True(realm.Run.Await(() => Realm.Top is GuerrillaDungeon));
             realm.Run.Step(3);
+            // Nobody else is on today, and nobody plays for nothing.
+            Assert.Contains(realm.Read(), text => text.Contains("1/1"));
             ChooseAll(realm, Canvas.KEY_USER1);
+            Realm.State.SubStamina(pep);
+            realm.Press(Canvas.KEY_USER2);
+            Assert.IsType<GuerrillaDungeon>(Realm.Top);
+            Realm.State.AddStamina(pep);
             realm.Press(Canvas.KEY_USER2);
             Assert.Equal(pep - Realm.State.GetMaxStamina() * share / 100, Realm.State.GetStamina());
             BattleForm fight = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First();

@@ -88,8 +88,9 @@ public class BattleMenuTests
     [Fact]
     public void Experience_reaches_all_but_the_wounded_whatever_its_size()
     {
-        using var realm = new Realm(2);
-        Entity healthy = realm.People[0], wounded = realm.People[1];
+        using var realm = new Realm(3);
+        Entity healthy = realm.People[0], wounded = realm.People[1], quick = realm.People[2];
+        quick.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_EXP_UP }).id, quick, force: true, changeStock: false);
         wounded.parameter[Param.HP].Set(0, 100, force: true);
         Parameter attack = healthy.parameter[Param.Attack];
         attack.AddMaxLevel(500);
@@ -97,11 +98,14 @@ public class BattleMenuTests
         for (int level = 1; level <= 30; level++) need += healthy.human.job.GetParamNeedExp(Param.Attack, level);
         BattleSystem.Prize[] prizes =
             [new(BattleSystem.PrizeType.Exp, 0, Param.Attack, (int)need / 2 + 1), new(BattleSystem.PrizeType.Exp, 0, Param.Attack, (int)need / 2 + 1)];
-        realm.Open(SubForm.CreateExpGet([wounded, healthy], prizes, allowWounded: false));
+        realm.Open(SubForm.CreateExpGet([wounded, healthy, quick], prizes, allowWounded: false));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_EXP_GET, Realm.Top?.type_);
         SubForm menu = Realm.Top!;
         Assert.True(realm.Run.Await(() => ((ExpGet)menu).step_ == 2, 400));
+        realm.Run.Step(60);
+        List<string> gains = realm.Read();
+        foreach (Entity person in (Entity[])[healthy, quick]) Assert.Contains("+" + ExpSystem.CalcGainExp(person, 2 * prizes[0].value), gains);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Null(Realm.Top);
         Assert.Equal(31, attack.level);
@@ -122,8 +126,17 @@ public class BattleMenuTests
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_TREASURE_BOX_OPEN, Realm.Top?.type_);
+        Assert.Contains(Language.LT("<0>が<1>個入っていた!", $"{wood.name}\t3"), realm.Read());
         realm.Press(Canvas.KEY_SELECT);
         Assert.Null(Realm.Top);
+
+        // A curio tells what it's good for.
+        ValuableData curio = Data.valuableData[1];
+        SubForm chest = realm.Open(SubForm.CreateTreasureBoxOpen("", new([new(new((int)DataTypes.Valuable, curio.id), 1)])));
+        realm.Run.Step(50);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(chest, Realm.Top);
+        Realm.State.PopAllSubForms();
 
         realm.Open(SubForm.CreateTreasureBoxOpen("", []));
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);

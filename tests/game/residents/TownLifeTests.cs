@@ -918,6 +918,10 @@ public class TownLifeTests
         Assert.True(realm.Live(() => explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED), 100));
         realm.Live(300);
         Assert.Equal(HumanComponent.STATE_EXPLORE, explorer.ai.state);
+        // A button over them sends them on.
+        var view = GameView.GetInstance();
+        Assert.Contains(Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i)),
+            area => area.value == GameView.VALUE_UI_BUTTON + resource.ButtonIds.RestartExploration);
 
         // Paid once more, they have all their time again.
         explorer.ai.bl[global::ai.BKL.EXPLORATION_ELAPSED_FRAMES] = 100_000;

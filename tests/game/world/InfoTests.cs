@@ -138,6 +138,9 @@ public class InfoTests
         Assert.Contains("waits for an Egg Store", Touch());
         realm.Build(MapChipData.CATEGORY_WAREHOUSE, row => Data.warehouseData[row.facilityData.dataId].materialType == Param.Egg, MapChipData.TYPE_WAREHOUSE);
         Assert.Contains("Egg Basket hatches it", Touch());
+        // Over one that is in it stands its time.
+        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
+        Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
         egg.Destroy();
 
         // A tame Dozer at home opens the menu of its place.
