@@ -584,7 +584,8 @@ public class ConquestTests
     {
         using Realm realm = MakeStrong(2);
         var caves = new DungeonConquestSystem(Realm.World);
-        caves.AddConquest(PlaceCave(realm).dungeon!);
+        Entity cave = PlaceCave(realm).dungeon!;
+        caves.AddConquest(cave);
         DungeonConquest conquest = caves.SearchConquest(0)!;
         conquest.memberIds = [.. realm.People.Select(member => member.id)];
         int chests = conquest.dungeonObjectQueue!.Count(thing => thing.hasTreasure), before = Realm.CountChests(),
@@ -603,6 +604,9 @@ public class ConquestTests
         Assert.All(realm.People, member => Assert.InRange(Param.GetValue(member, Param.HP), 1, 3500));
         realm.Live(3);
         Assert.All(realm.People, member => Assert.False(member.hasInvisible));
+        // The cave falls in behind them.
+        caves.Update(0);
+        Assert.True(cave.isDestroyed);
     }
 
     /// <summary>A Neighbour and a Farmer with the story's three Breakfasts: nobody is weaker, and everybody has them first. It doesn't matter whether

@@ -169,7 +169,7 @@ public class FamilyMenuTests
     [Fact]
     public void A_date_takes_both_away_until_it_is_cancelled()
     {
-        using var realm = new Realm(2);
+        using var realm = new Realm(4);
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
         DateSystem dates = Realm.World.GetSystem<DateSystem>();
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
@@ -190,6 +190,13 @@ public class FamilyMenuTests
         Assert.Contains(Language.LT("It brings them <0> to <1>% closer.", $"{least}\t{most}"), Realm.Top!.text_);
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(dates.IsDating(couple));
+
+        // While three couples are out, a fourth stays at home.
+        Realm.State.PopAllSubForms();
+        for (int i = 0; i < 3; i++) dates.StartDate(couples.CreateCouple(realm.People[2], realm.People[3]));
+        realm.Open(SubForm.CreateDateSpot());
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(dates.IsDating(couple));
     }

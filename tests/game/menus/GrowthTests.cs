@@ -57,6 +57,10 @@ public class GrowthTests
         Assert.DoesNotContain(Data.jobData, other => other != null && other.group != job.group && !other.Check(JobData.FLAG_ALL_JOB_AWAKABLE)
             && other.CanAwaken(job));
         Assert.Contains(Data.jobData, other => other != null && other.group != job.group && other.CanAwaken(job));
+        // The better a trade is, the sooner one awakens by it.
+        int[] lessons = [.. Data.jobData.OrderBy(row => row.rank).Select(row => row.awakeningExp).Distinct()];
+        Assert.True(lessons.Length > 1);
+        Assert.Equal(lessons.Order(), lessons);
         // The box of the job is the first with something in stock.
         Feed(realm, 60);
         // With the last of them nobody could be called any more, so that is asked.
@@ -225,6 +229,8 @@ public class GrowthTests
         Assert.True(menu.CheckGrowEnable(meal));
         realm.Press(Canvas.KEY_USER4);
         Assert.True(human.human.isFavorite);
+        realm.Press(Canvas.KEY_USER4);
+        Assert.False(human.human.isFavorite);
         foreach (int id in trained) human.parameter[id].SetMaxLevel(human.parameter[id].level);
         Assert.False(menu.CheckGrowEnable(meal));
 

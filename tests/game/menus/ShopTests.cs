@@ -68,7 +68,7 @@ public class ShopTests
         Assert.Equal((job.restockCopperCoinCost + 1, 1), (Copper(realm), Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!)));
         while (!job.IsBuyLimit) job.AddPurchaseCount();
         Assert.True(job.Restock(realm.Town));
-        Assert.Equal((1, false), (Copper(realm), job.IsBuyLimit));
+        Assert.Equal((1, Define.JOB_SHOP_RESTOCK_NUM), (Copper(realm), job.RestBuyCount));
     }
 
     /// <summary>What costs less than a crown is a bad bargain for one.</summary>
@@ -415,6 +415,9 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<Gacha>(Realm.Top);
         Assert.Equal(coins - GachaSystem.GetCoinCost(type, 10), Realm.State.GetCoin());
+        // Ten at once may be a little cheaper, but in no pot a gift.
+        for (int pot = 0; pot <= (int)GachaType.Friend; pot++)
+            Assert.InRange(GachaSystem.GetBaseCoinCost(pot, 10), 5 * GachaSystem.GetBaseCoinCost(pot, 1), 10 * GachaSystem.GetBaseCoinCost(pot, 1));
         // Of some there are several in a capsule.
         Assert.Equal(10, before.Zip(Count(), (old, now) => (float)(now.Pieces - old.Pieces) / Data.mapChipData[now.Plan].gachaEarnNum).Sum());
         // Better ones come seldom, but they do.

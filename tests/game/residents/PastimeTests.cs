@@ -163,6 +163,8 @@ public class PastimeTests
         for (int i = 0; i < 500; i++) harbour.Update(0);
         // One after the other, as long as the ship stays.
         Assert.Equal(2, Realm.World.GetSubSet(ComponentType.Visitor).entities.Count);
+        // The rich come by air.
+        Assert.All(Realm.World.GetSubSet(ComponentType.Visitor).entities, guest => Assert.False(guest.human.job.Check(JobData.FLAG_HAS_SILVER_COIN)));
         Assert.True(Realm.Counts(Script.Type.TotalVisitorNum, 2));
         Assert.True(harbour.ships[0].RemainingStayTimeMillis > 10_000);
         harbour.ships[0].DepartureTimeMillis = 1;
@@ -174,6 +176,15 @@ public class PastimeTests
         int pause = harbour.GetVisitorAppearIntervalFrame(port);
         while (port.facility.data.level < 50) port.facility.data.Levelup();
         Assert.InRange(harbour.GetVisitorAppearIntervalFrame(port), 1, pause - 20);
+        // And stronger heroes.
+        JobData hero = Data.jobData.First(row => row is { isWanderer: true });
+        hero.Find(false);
+        harbour.CallShip(port);
+        for (int i = 0; i < 20_000 && FindHero() == null; i++) harbour.Update(0);
+        Entity beginner = Realm.World.CreateHuman(0, 0, 0, Direction.UP, hero.id, 0, isDraft: true, isAdventurer: true, level: 1);
+        Assert.True(Param.GetMaxValue(FindHero(), Param.HP) > 2 * Param.GetMaxValue(beginner, Param.HP));
+
+        Entity? FindHero() => Realm.World.GetSubSet(ComponentType.Visitor).entities.FirstOrDefault(guest => guest.human.jobId == hero.id);
     }
 
     [Fact]

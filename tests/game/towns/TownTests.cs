@@ -65,8 +65,10 @@ public class TownTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         rank.exp = rank.maxExp - 1;
         Assert.False(TownSystem.CanRankup(realm.Town));
-        rank.exp++;
+        rank.ChargeExpBuf(1);
+        Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 1));
         Assert.True(TownSystem.CanRankup(realm.Town));
+        Assert.True(Realm.Tells(Language.LT("<0> ﾗﾝｸﾎﾟｲﾝﾄ満ﾀﾝ!", realm.Town.town.shownName)));
     }
 
     [Fact]

@@ -242,6 +242,12 @@ public class PromiseTests
         Assert.True(offer.GetCoinPrice() < GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1));
         Assert.All(Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }), job =>
             Assert.True(job.GetCoinPrice() >= offer.GetCoinPrice()));
+        // The guide speaks of it to whoever can pay.
+        GuideAdvice guide = World.GetSystem<TutorialSystem>().Advisor;
+        Realm.State.SubCoin(Realm.State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
+        Assert.Null(guide.FindJob());
+        Realm.State.AddCoin(offer.GetCoinPrice(), system.coin.MyCoin.LOGTYPE_GAME);
+        Assert.Contains("nobody to<br>call", guide.FindJob()?.Text);
         // What is sold out is no offer.
         while (!offer.IsBuyLimit) offer.AddPurchaseCount();
         Assert.NotSame(offer, JobData.FindOffer(World));

@@ -74,7 +74,7 @@ internal sealed partial class GuideAdvice
     private static bool IsExploring(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH);
 
     /// <summary>There's room, and nobody who would come.</summary>
-    private Advice? FindJob()
+    internal Advice? FindJob()
     {
         if (TownSystem.IsAnybodyWaiting(world_) || FindRoomyTown() == null) return null;
         if (JobData.FindOffer(world_) is { } offer && FindBuilding(MapChipData.CATEGORY_JOB) is { } shop)
