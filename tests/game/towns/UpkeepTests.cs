@@ -400,9 +400,11 @@ public class UpkeepTests
         for (int i = 0; i < 20; i++) World.GetSystem<CoinSystem>().Update(0);
         Assert.True(lost.hasProjectile);
         Assert.True(realm.Live(() => State.GetCoinDeposit(realm.Town, penny) == 7, 300), State.GetCoinDeposit(realm.Town, penny).ToString());
-        foreach (Entity box in World.GetSystem<CoinSystem>().SearchCoinBoxes(realm.Town, ItemData.CoinType.Copper)) CoinSystem.AddDeposit(box, penny, 10);
+        Entity[] boxes = [.. World.GetSystem<CoinSystem>().SearchCoinBoxes(realm.Town, ItemData.CoinType.Copper)];
+        foreach (Entity box in boxes) CoinSystem.AddDeposit(box, penny, 10);
         Assert.True(State.SubCoinDeposit(realm.Town, penny, 25));
         Assert.Equal(2, State.GetCoinDeposit(realm.Town, penny));
+        Assert.All(boxes, box => Assert.InRange(CoinSystem.GetDeposit(box), 0, 2));
 
         // What a store has no room for isn't lost.
         int room = World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item);
