@@ -769,7 +769,13 @@ public class ConquestTests
         realm.Live(100);
         Gather(realm, conquest);
         Realm.World.DisableSystem<AISystem>();
-        if (hasArrived) realm.People[0].ai.phase = AtCave;
+        if (hasArrived)
+        {
+            realm.People[0].ai.phase = AtCave;
+            // Whoever is there waits for the others.
+            Realm.World.GetSystem<DungeonConquestSystem>().OnArrivedAtConquestPlace(realm.People[0]);
+            Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
+        }
         LookAt(realm, conquest);
         (int x, int y, int w, int h) = FindButton(ButtonIds.Conquest);
         Click(x + w / 2, y + h / 2);

@@ -374,15 +374,17 @@ public class RealmMenuTests
     {
         using var realm = new Realm(1);
         ValuableData curio = Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_HP_UP });
-        int before = Param.GetMaxValue(realm.People[0], Param.HP);
+        JobData job = realm.People[0].human.job;
+        (int before, int health) = (Param.GetMaxValue(realm.People[0], Param.HP), Param.GetMaxValue(Call(), Param.HP));
         for (int owned = 1; owned < 3; owned++)
         {
             curio.AddStock(1);
             Assert.Equal(before + owned * curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
+            Assert.Equal(health + owned * curio.GetBonusValue(), Param.GetMaxValue(Call(), Param.HP));
         }
 
         Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
-        (int strength, int walls, JobData job) = (Param.GetValue(realm.People[0], Param.Attack), Param.GetMaxValue(tower, Param.HP), realm.People[0].human.job);
+        (int strength, int walls) = (Param.GetValue(realm.People[0], Param.Attack), Param.GetMaxValue(tower, Param.HP));
         int newcomers = Param.GetValue(Call(), Param.Attack);
         ValuableData sharp = Find(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP), plaster = Find(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
         sharp.AddStock(1);

@@ -792,6 +792,12 @@ public class TownLifeTests
         realm.Live(20);
         Assert.False(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
         Assert.Equal((SurveyData.SubState.Idling, false), (place.subState, place.canSurvey));
+
+        // Who looks for more is away for longer.
+        SurveyData[] goals = [.. Data.surveyData.Where(row => row is { canSurvey: true }).Take(3)];
+        surveys.StartSurvey(goals, surveyor, new Location(5, 5));
+        int seconds = goals.Sum(goal => goal.GetAdditionTimeSeconds());
+        Assert.InRange(surveys.runningSurveys[0].RemainingTimeSeconds, seconds - goals[^1].GetAdditionTimeSeconds() / 2, seconds);
     }
 
     [Fact]

@@ -689,7 +689,7 @@ public class TownTests
     }
 
     /// <summary>Nobody lives there yet.</summary>
-    private static Entity FoundSecondTown(Realm realm)
+    internal static Entity FoundSecondTown(Realm realm)
     {
         World world = Realm.World;
         (MapChipRectComponent old, MapChipData hall) = (realm.Town.town.townhall.mapChipRect, realm.Town.town.townhall.mapChip.data);
@@ -892,7 +892,12 @@ public class TownTests
     {
         using var realm = new Realm(0);
         GrownRealm.ClearFog(Realm.World);
+        const int best = 99;
+        State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = best;
         Entity young = FoundSecondTown(realm);
+        // What is built has become dear by now: a young hall has room for it.
+        Assert.All(new[] { Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone },
+            material => Assert.InRange(State.GetMaxPoint(material, young), best, int.MaxValue));
         MapChipData store = Data.mapChipData.First(row => row?.name == "Wood Store");
         (int Old, int Young) before = (State.GetMaxPoint(Param.Wood, realm.Town), State.GetMaxPoint(Param.Wood, young));
         Vector2D<int> place = FindSites(young.town, store).First();

@@ -353,6 +353,9 @@ public class UpkeepTests
     public void A_ship_is_paid_for_by_the_town_of_its_port()
     {
         using var realm = new Realm(0);
+        GrownRealm.ClearFog(World);
+        // Not by the one that's in view.
+        World.GetSystem<TownSystem>().SetCurrentTown(TownTests.FoundSecondTown(realm));
         Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
         port.facility.belongTown = realm.Town;
         VisitorSystem harbour = World.GetSystem<VisitorSystem>();
