@@ -87,6 +87,10 @@ public class GoodsMenuTests
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot));
         Assert.Contains(Language.LT("苦手"), realm.Read());
+        // Before it's chosen one sees what it would change.
+        Realm.Top!.select2_ = 0;
+        realm.Run.Step();
+        Assert.Contains("+" + EquipData.Diff(worn, pieces[1], Param.Defense, man), realm.Read());
 
         void Press(int entry)
         {

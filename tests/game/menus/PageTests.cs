@@ -55,7 +55,10 @@ public class PageTests
             && abilities_.Any(id => chip.facilityData.GetBonusParamExp(id, 0) > 0));
         Entity gym = realm.Build(plan);
         int ability = abilities_.First(id => gym.facility.GetBonusParamExp(id) > 0);
+        realm.Town.parameter[Param.Rank].Set(5, 99, force: true);
+        while (gym.facility.data.level < 3) gym.facility.data.Levelup();
         List<string> texts = Open(gym);
+        Assert.Contains(texts, text => text.Contains(plan.name) && text.EndsWith("3/5"));
         Assert.Contains(gym.facility.GetBonusParamExp(ability) + "~", texts);
         Assert.Contains(texts, text => text.Contains($"{Param.GetValue(gym, Param.HP)}/{Param.GetMaxValue(gym, Param.HP)}"));
 
@@ -185,5 +188,23 @@ public class PageTests
         Assert.Contains(page, text => text.Contains($"{level} → {level + 1}"));
         foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
             if (cost.PointType > 0) Assert.Contains(cost.Value.ToString(), page);
+    }
+    [Fact]
+    public void What_cannot_be_paid_is_red()
+    {
+        using var realm = new Realm();
+        AppData state = Realm.State;
+        foreach (int type in (int[])[SubForm.TYPE_BUILD, SubForm.TYPE_FACILITY_LVUP_CONFIRM, SubForm.TYPE_RESEARCHER_SELECT, SubForm.TYPE_TRIAL_SHOP_SELECT])
+        {
+            realm.FillStores(10_000);
+            state.AddStamina(state.GetMaxStamina());
+            realm.Open(Showcase.Create(realm.Sample!, type)!);
+            Assert.Equal((type, 0), (type, realm.ReadRed().Count));
+            realm.FillStores(0);
+            state.SubStamina(state.GetStamina());
+            realm.Run.Step();
+            Assert.NotEqual((type, 0), (type, realm.ReadRed().Count));
+            state.PopAllSubForms();
+        }
     }
 }

@@ -89,6 +89,16 @@ internal sealed class Realm : IDisposable
         throw new InvalidOperationException("There is no place for " + chip.name);
     }
 
+    /// <summary>A store for a kind of goods.</summary>
+    public Entity BuildStore(int goods) => Build(MapChipData.CATEGORY_WAREHOUSE,
+        chip => Data.warehouseData[chip.facilityData!.dataId].materialType == goods, MapChipData.TYPE_WAREHOUSE);
+
+    /// <summary>So much of each material, whatever they have room for.</summary>
+    public void FillStores(int amount)
+    {
+        for (int material = Param.Grass; material <= Param.MagicStone; material++) Param.SetValue(Town, material, amount, force: true);
+    }
+
     /// <summary>Lets the world go on, which it doesn't while something is told: that's closed.</summary>
     public void Live(int frames)
     {
@@ -194,10 +204,23 @@ internal sealed class Realm : IDisposable
     {
         List<string> texts = [];
         Graphics.LabelDrawn = drawn => texts.Add(drawn.Text);
-        AppData.NumberDrawn = texts.Add;
+        AppData.NumberDrawn = (number, _) => texts.Add(number);
         Run.Step();
         (Graphics.LabelDrawn, AppData.NumberDrawn) = (null, null);
         return texts;
+    }
+
+    /// <summary>The red numbers on the screen: what can't be paid, or is low.</summary>
+    public List<string> ReadRed()
+    {
+        List<string> numbers = [];
+        AppData.NumberDrawn = (number, digits) =>
+        {
+            if (digits is ResCom.DigitsStandardRed or ResCom.DigitsSmallRed) numbers.Add(number);
+        };
+        Run.Step();
+        AppData.NumberDrawn = null;
+        return numbers;
     }
 
     /// <summary>What letters, trophies and the guide's steps ask for has happened.</summary>

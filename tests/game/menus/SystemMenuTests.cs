@@ -216,7 +216,12 @@ public class SystemMenuTests
     [Fact]
     public void Settings_count_at_once_and_in_the_next_game()
     {
-        int[] switches = [GameView.VALUE_DRAW_NIGHT, GameView.VALUE_DRAW, GameView.VALUE_AUTO_SAVE, GameView.VALUE_ZOOM_OUT, GameView.VALUE_EVENT_CUT], chosen;
+        (int Setting, string Help)[] switches =
+        [
+            (GameView.VALUE_DRAW_NIGHT, "Evenings and nights"), (GameView.VALUE_DRAW, "Low draws"), (GameView.VALUE_AUTO_SAVE, "How often the game saves"),
+            (GameView.VALUE_ZOOM_OUT, "How far away"), (GameView.VALUE_EVENT_CUT, "Skip spares you"),
+        ];
+        int[] chosen;
         NullHost host;
         using (var realm = new Realm(0))
         {
@@ -228,8 +233,12 @@ public class SystemMenuTests
             Entity stored = Realm.World.GetSubSet(ComponentType.Product).entities.First(e => e.product.data == tool);
             Assert.False(stored.hasInvisible);
             SubForm menu = realm.Open(new Settings());
+            GameForm map = Realm.State.frmGame;
+            int farthest = map.GetScaleMin();
             Press(realm, KeyCode.RightArrow);
             Assert.NotEqual(0, Realm.State.GetPriority());
+            // Less of the map is drawn at once.
+            Assert.True(map.GetScaleMin() > farthest);
             Assert.True(stored.hasInvisible);
             (float x, float y) = Find(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
             realm.Run.Click(x, y);
@@ -250,18 +259,26 @@ public class SystemMenuTests
             Assert.Equal((3, 3 * MyFormBase.VolumeStep),
                 (menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0), SoundPlayer.GetInstance().GetVolume(SoundPlayer.TYPE_BGM)));
 
-            int farthest = Realm.State.frmGame.GetScaleMin();
-            foreach (int setting in switches) menu.SetTouchValue(setting, 1 - menu.GetTouchValue(setting, 0));
-            chosen = Array.ConvertAll(switches, setting => menu.GetTouchValue(setting, 0));
+            Assert.Equal(farthest, map.GetScaleMin());
+            foreach ((int setting, string help) in switches)
+            {
+                int before = menu.GetTouchValue(setting, 0);
+                for (int i = 0; i < 12 && !realm.Read().Exists(text => text.StartsWith(help)); i++) Press(realm, KeyCode.DownArrow);
+                Press(realm, KeyCode.RightArrow);
+                Assert.Equal((help, 1 - before), (help, menu.GetTouchValue(setting, 0)));
+            }
+            chosen = Array.ConvertAll(switches, row => menu.GetTouchValue(row.Setting, 0));
             menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 0);
             Assert.True(Realm.State.IsEventCut() && SoundPlayer.GetInstance().IsMute(SoundPlayer.TYPE_SE));
-            Assert.NotEqual(farthest, Realm.State.frmGame.GetScaleMin());
+            Assert.Equal(menu.GetTouchValue(GameView.VALUE_ZOOM_OUT, 0) == 0, map.GetScaleMin() < farthest);
             Press(realm, KeyCode.Escape);
             Assert.Null(Realm.Top);
         }
+        MyFormBase.SetVolume(SoundPlayer.TYPE_SE, 5);
         using GameRun next = new GameRun(host).AwaitTitle();
         Assert.Equal(3, Realm.State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
-        Assert.Equal(chosen, Array.ConvertAll(switches, setting => Realm.State.frmBoot_!.GetTouchValue(setting, 0)));
+        Assert.Equal(chosen, Array.ConvertAll(switches, row => Realm.State.frmBoot_!.GetTouchValue(row.Setting, 0)));
+        Assert.True(SoundPlayer.GetInstance().IsMute(SoundPlayer.TYPE_SE));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class LetterTests
     {
         using var realm = new Realm(1);
         World world = Realm.World;
-        (Entity chests, Entity eggs) = (BuildStore(Param.Treasure), BuildStore(Param.Egg));
+        (Entity chests, Entity eggs) = (realm.BuildStore(Param.Treasure), realm.BuildStore(Param.Egg));
         MonsterData layer = Data.monsterData.First(row => row is { eggId: not -1 });
         Parameter rank = realm.Town.parameter[Param.Rank];
         foreach ((Script.Type type, int[] what, Action deed) in ((Script.Type, int[], Action)[])
@@ -29,9 +29,6 @@ public class LetterTests
 
             bool IsSo() => Realm.State.CheckTerm([(int)type, .. what]);
         }
-
-        Entity BuildStore(int goods) => realm.Build(MapChipData.CATEGORY_WAREHOUSE,
-            chip => Data.warehouseData[chip.facilityData!.dataId].materialType == goods, MapChipData.TYPE_WAREHOUSE);
 
         static void Store(Entity store, Entity thing) => WarehouseSystem.PushGatherableToWarehouse(Realm.World, store, thing);
     }

@@ -263,7 +263,7 @@ public class TownTests
         TownSystem.AttachStaff(tower, guard, 0);
         Param.SetValue(store, Param.Wood, 5, force: true);
         Assert.True(Occupation.HasPost(guard));
-        (Entity parcels, Entity chests) = (BuildStore(Param.Item), BuildStore(Param.Treasure));
+        (Entity parcels, Entity chests) = (realm.BuildStore(Param.Item), realm.BuildStore(Param.Treasure));
         ItemData parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         (int owned, int room) = (State.GetItemStock(realm.Town, parcel), State.GetMaxPoint(Param.Wood, realm.Town));
         Realm.World.GetSystem<ItemSystem>().PushItemToWarehouse(parcels, parcel);
@@ -279,9 +279,6 @@ public class TownTests
         Assert.Contains(lying, e => e.hasProduct && e.product.itemData == parcel);
         Assert.Contains(lying, e => e is { hasTreasure: true, treasure.dataId: 1 });
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Material).entities.ToArray(), pile => pile.stock?.num == 5);
-
-        Entity BuildStore(int goods) => realm.Build(MapChipData.CATEGORY_WAREHOUSE,
-            chip => Data.warehouseData[chip.facilityData!.dataId].materialType == goods, MapChipData.TYPE_WAREHOUSE);
     }
 
     [Fact]

@@ -392,6 +392,36 @@ public class DecorationTests
         Assert.Equal(ResWall.Doors + facing, door.seb.id);
     }
 
+    /// <summary>Whichever half is touched.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_double_gate_is_taken_down_as_one(int touched)
+    {
+        using var realm = new Realm(0);
+        (MapChipData hedge, MapChipData gate) = (Find("Hedge"), Find("Gate"));
+        Vector2D<int> start = FindRow(realm, 6, hedge);
+        for (int i = 0; i < 6; i++)
+        {
+            Vector2D<int> cell = new(start.x + i, start.y);
+            ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
+        }
+        for (int i = 2; i < 4; i++)
+        {
+            Vector2D<int> cell = new(start.x + i, start.y);
+            int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, gate));
+            Assert.True(ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, dir, gate, [cell], skipConstruction: true));
+        }
+        InfoSystem info = World.GetSystem<InfoSystem>();
+        game.popupBar.PopupBar bar = info.CreateFacilityInfo(MapSystem.GetMapChip(World, new Vector2D<int>(start.x + touched, start.y), building: true)!);
+        info.AddPopupBar(bar);
+        Realm.Touch(GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | bar.id);
+        realm.Run.Step(3);
+        realm.Agree();
+        Assert.Equal([true, true, false, false, true, true], Enumerable.Range(0, 6).Select(i =>
+            MapSystem.GetMapChip(World, new Vector2D<int>(start.x + i, start.y), building: true)!.mapChip.data.type == hedge.type));
+    }
+
     [Fact]
     public void Stores_and_fields_go_elsewhere_with_all_that_is_theirs()
     {

@@ -167,12 +167,20 @@ public class IslandAdviceTests
     {
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        _ = FoundTown(realm);
+        Entity second = FoundTown(realm);
         Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         for (int i = 0; i < 9 && guide.FindAdvice() is { } advice && !advice.Text.Contains("room in"); i++) guide.Advisor.PassOver();
-        Assert.Contains("room in", guide.FindAdvice()?.Text);
+        // Not where somebody still waits for a home.
+        Assert.Contains("room in " + second.town.shownName, guide.FindAdvice()?.Text);
         guide.Advisor.PassOver();
         Assert.DoesNotContain("room in", guide.FindAdvice()?.Text ?? "");
+
+        // Of ranks that are left she names those of the highest town.
+        foreach ((Entity town, int rank) in ((Entity, int)[])[(second, 5), (realm.Town, 6)])
+        {
+            town.parameter[Param.Rank].Set(rank, 99, force: true);
+            Assert.Contains(town.town.shownName, guide.Advisor.FindLastRank()?.Text);
+        }
     }
 
     [Fact]
@@ -275,5 +283,10 @@ public class IslandAdviceTests
         }
         keys.Press(KeyCode.Tab);
         Assert.Equal(resource.ButtonIds.Boss, (int)GameView.GetInstance().FocusKey);
+        // The last ones are what the guide speaks of first.
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Wake(row => row.id != 90);
+        guide.LookAgain();
+        Assert.Contains("still snores there", guide.FindAdvice()?.Text);
     }
 }

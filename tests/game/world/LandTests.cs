@@ -153,6 +153,8 @@ public class LandTests
         {
             ChooseFromMenu(realm, house, id);
             Assert.Equal(tool, Realm.State.frmGame.state_);
+            // It's moved, and no new one is staked out.
+            if (id == SubMenuIds.LandMove) Assert.Contains("Put here", realm.Read());
             Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
             realm.Run.Step(5);
         }
@@ -404,6 +406,11 @@ public class LandTests
             && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, chair.mapChip.data, [cell], skipConstruction: true));
         realm.Live(5);
         Assert.Equal(chair.facility.GetBonusParamExp(Param.Luck), MapSystem.GetMapChip(World, seat, building: true)!.facility.GetBonusParamExp(Param.Luck));
+        // The more, the higher its level.
+        realm.Town.parameter[Param.Rank].Set(20, 99, force: true);
+        int help = GetHelp();
+        for (int i = 0; i < 10; i++) FacilitySystem.RaiseLevel(MapSystem.GetMapChip(World, place, building: true)!);
+        Assert.True(GetHelp() > help);
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
 
@@ -420,6 +427,8 @@ public class LandTests
         }
         Assert.Equal(arch, MapSystem.GetMapChip(World, far, building: true)!.mapChip.data);
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
+
+        int GetHelp() => chair.facility.GetAroundEffectValue(FacilityData.AroundEffect.CategoryExp, Param.Luck);
     }
 
     [Fact]
@@ -971,7 +980,7 @@ public class LandTests
     }
 
     /// <summary>In a house of their own.</summary>
-    private static (Entity Home, Couple Couple) MarryFirstTwo(Realm realm)
+    internal static (Entity Home, Couple Couple) MarryFirstTwo(Realm realm)
     {
         Entity home = BuildHouse(realm, realm.People[0]);
         LandPlaceSystem.AddLodger(home, realm.People[1]);

@@ -33,12 +33,12 @@ public sealed partial class AppData
         Graphics g, ResourceManager res, ReadOnlySpan<char> value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign,
         int scale)
     {
-        NumberDrawn?.Invoke(value.ToString());
+        NumberDrawn?.Invoke(value.ToString(), seb);
         return new NumberPainter(g, res.seb[seb], seb, scale, lineNo, padding).Draw(value, dx2, dy, anchor, addWidth, sign);
     }
 
-    /// <summary>Hears of every number that's drawn with digits of its own, and not as a text.</summary>
-    internal static Action<string>? NumberDrawn { get; set; }
+    /// <summary>Hears of every number that's drawn with digits of its own, and not as a text; and of these digits.</summary>
+    internal static Action<string, int>? NumberDrawn { get; set; }
 
     /// <param name="sign">Keeps a minus sign.</param>
     public int DrawNumImage(Graphics g, long value, int seb, int dx2, int dy, int anchor, bool sign = false, int scale = 100) =>
