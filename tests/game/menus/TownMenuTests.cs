@@ -504,6 +504,11 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_LEFT);
         int rows = kinds.scrollList_!.elementsNum;
         Assert.True(rows > 1);
+        // Above the first line comes the last.
+        realm.Press(Canvas.KEY_UP);
+        Assert.Equal(rows - 1, kinds.scrollList_.GetCursorIndex());
+        realm.Press(Canvas.KEY_DOWN);
+        Assert.Equal(0, kinds.scrollList_.GetCursorIndex());
         // Each line leads to buildings of another kind, with the place of each.
         List<string>[] lists = [.. Enumerable.Range(0, rows).Select(Open)];
         Assert.All(Realm.World.GetSystem<FacilitySystem>().GetFacilityList().Where(e => e.mapChip.data == lab.mapChip.data), e =>

@@ -512,7 +512,14 @@ public class GuideTests
         if (isFull) Flood(realm);
         Assert.Contains(advice, guide.FindAdvice()?.Text);
         Assert.NotEqual(isFull, guide.FindAdvice()?.Chip?.category == MapChipData.CATEGORY_LAND);
-        if (isFull) return;
+        if (isFull)
+        {
+            // Without a hall in stock she knows which district brings one.
+            FacilityData halls = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData;
+            halls.SubStock(halls.stock);
+            Assert.Contains("brings a Town Hall", new GuideAdvice(world, new GuideSteps(world)).Find(step: null)?.Text);
+            return;
+        }
         MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
         world.GetSystem<LandPlaceSystem>().Place(GuideSteps.FindPlot()!, hall.xi - 2, hall.yi + 7, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         Assert.Contains("A plot waits for somebody", guide.FindAdvice()?.Text);
@@ -520,6 +527,9 @@ public class GuideTests
         plot.FlagOff(Land.FLAG_GIVE);
         plot.FlagOn(Land.FLAG_PLACE_ENTRANCE);
         Assert.Contains("A house waits for its door", guide.FindAdvice()?.Text);
+        // Also while the builders are at work for the step about a house.
+        Assert.Contains("A house waits for its door", guide.Advisor.Find(Data.tutorialData.First(step =>
+            step.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..]))?.Text);
     }
 
     /// <summary>No plot has room between the ponds.</summary>
@@ -615,6 +625,13 @@ public class GuideTests
         Realm.World.Send(EventType.Wound, realm.People[0]);
         Assert.Contains("better gear", talk.GetSpeech().Text);
         king.human.FlagOff(HumanComponent.FLAG_DISPATCH);
+        // Whoever has played for long needs no comfort.
+        ref int best = ref Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
+        (int before, best) = (best, 11);
+        talk = new GuideTalk(Realm.World);
+        Realm.World.Send(EventType.Wound, realm.People[0]);
+        Assert.DoesNotContain("fell", talk.GetSpeech().Text);
+        best = before;
 
         FillPeople(realm);
         foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;

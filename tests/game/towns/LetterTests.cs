@@ -79,6 +79,8 @@ public class LetterTests
         ResearchData study = Data.researchData.First(row => row is { isFound: false })!;
         Param.SetValue(realm.Town, Param.Wood, 0, force: true);
         state.SubStamina(state.GetStamina());
+        realm.Town.town.townhall.parameter[Param.Stamina].SetMaxValue(240);
+        realm.Run.Step();
         int animals = CountAnimals(isUnreleased: true);
         Assert.True(animals > 0);
         (int[] Line, int Gain, Func<int> Count)[] presents =

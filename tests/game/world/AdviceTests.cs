@@ -83,15 +83,17 @@ public class AdviceTests
             {
                 Data.houseData.First(house => house?.category == HouseData.CATEGORY_ANALYSIS).Find(false);
                 WarehouseSystem.PushGatherableToWarehouse(World, chests, World.CreateTreasure(0, 0, 0, 1));
-            }, () =>
-            {
-                Teach(thinker, SkillData.TYPE_TREASURE_ANALYSIS);
-                realm.Build(desk);
-            }),
+            }, GiveThemToThinker),
             (thinker.human.name + " can open the chests, but is out", () => thinker.human.FlagOn(HumanComponent.FLAG_DISPATCH),
                 () => thinker.human.FlagOff(HumanComponent.FLAG_DISPATCH)),
             (thinker.human.name + " studies, and the chests stay shut", () => study.researcherId = thinker.id,
                 () => Realm.State.save.ints![AppData.SAVEI_TREASURE_ANALYSIS_COUNT] = 1));
+
+        void GiveThemToThinker()
+        {
+            Teach(thinker, SkillData.TYPE_TREASURE_ANALYSIS);
+            realm.Build(desk);
+        }
 
         static MapChipData Find(int use) => Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING } && row.facilityData.Check(use));
     }
@@ -249,15 +251,7 @@ public class AdviceTests
         AssertSpeaksOf(
             ($"You have a {hall.name}", null, () => hall.SubStock(hall.stock)),
             ($"has no {spring.name}", null, () => realm.Build(spring)),
-            ("Glints wait on the", () =>
-            {
-                Data.trophyData[0].ChangeState(TrophyData.STATE_COMPLETED);
-                trophies.CheckTrophyState(false);
-            }, () =>
-            {
-                trophies.ReceiveAllRewards();
-                trophies.CheckTrophyState(false);
-            }),
+            ("Glints wait on the", () => Count(() => Data.trophyData[0].ChangeState(TrophyData.STATE_COMPLETED)), () => Count(() => trophies.ReceiveAllRewards())),
             ("A harbour is free", () => Realm.World.GetSystem<AreaSystem>().GetArea(harbour.cell.xi, harbour.cell.yi)!.area.state = AreaData.STATE_EXPLORED,
                 () => harbour.facility.belongTown = realm.Town),
             ("A veteran can leave", () => thinker.parameter[Param.HP].SetLevel(30), () => Param.SetValue(realm.People[1], Param.InhertNum, 1, force: true)),
@@ -275,6 +269,12 @@ public class AdviceTests
                 large.AddStock(1);
                 realm.FillStores(0);
             }, () => large.SubStock(1)));
+
+        void Count(Action deed)
+        {
+            deed();
+            trophies.CheckTrophyState(false);
+        }
     }
 
     [Fact]
@@ -293,12 +293,20 @@ public class AdviceTests
             {
                 rank.exp = rank.maxExp;
                 Param.SetValue(realm.Town, Param.Food, 0, force: true);
-            }, () =>
-            {
-                // Nothing else matters more.
-                Assert.Contains("the larder isn't", Hear(Data.tutorialData[^1]));
-                realm.Build(field);
-            }),
+            }, BuildField),
             ("Fields and fishing bring it", null, () => Param.SetValue(realm.Town, Param.Food, 1000, force: true)));
+        // It's also said in place of a step that can't be done without.
+        TutorialData step = Data.tutorialData.First(row => row.endTermScript is [[(int)Script.Type.Rank, ..], ..]);
+        Assert.Equal("", Hear(step));
+        realm.FillStores(0);
+        Param.SetValue(realm.Town, Param.Food, 1000, force: true);
+        Assert.Contains("Still missing", Hear(step));
+
+        void BuildField()
+        {
+            // Not even a step matters more.
+            Assert.Contains("the larder isn't", Hear(Data.tutorialData[^1]));
+            realm.Build(field);
+        }
     }
 }
