@@ -587,7 +587,7 @@ public class CreatureTests
         (int glints, int points) = (Realm.State.GetCoin(), realm.Town.parameter[Param.Rank].exp);
         Beat(fighter, kind, MonsterComponent.FLAG_AURA);
         Assert.Equal(1, errand.nowValue);
-        Assert.Contains(fighter.parameter.values, ability => ability.expBuf > 0);
+        Assert.Contains(MonsterData.EXP_PARAM_IDS, id => kind.GetExp(id, 50) is > 0 and var exp && fighter.parameter[id].expBuf >= exp);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == kind.dropDataId);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Egg).entities.ToArray(), egg => egg.egg.dataId == kind.eggId);
         const int StoryOfTheEgg = 76;
@@ -608,6 +608,8 @@ public class CreatureTests
         // On a lucky day a fight teaches twice as much.
         BattleSystem.Prize lesson = BattleSystem.RollPrizes(kind, 50, BattleSystem.BONUS_CHANCE_EXP).First(prize => prize.type == BattleSystem.PrizeType.Exp);
         Assert.Equal(2 * kind.GetExp(lesson.paramId, 50), lesson.value);
+        // The strong teach more than the weak.
+        Assert.True(kind.GetExp(lesson.paramId, 50) > 9 * kind.GetExp(lesson.paramId, 5));
 
         // On another one it brings several chests; on most days one, if any.
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 1);
@@ -696,15 +698,27 @@ public class CreatureTests
             e.skill.maxSlotNum = 0;
         }
         (fighter.ai.phase, dozer.ai.phase) = (personCharges, dozerCharges);
-        List<Entity> blows = [];
-        Realm.World.AddEventHandler<AttackResult<Entity>[]>(EventType.Attack, results => blows.AddRange(results.Select(result => result.Attacker)));
+        List<(Entity By, Entity On)> blows = [];
+        Realm.World.AddEventHandler<AttackResult<Entity>[]>(EventType.Attack,
+            results => blows.AddRange(results.Select(result => (result.Attacker, result.Receiver))));
         for (int i = 0; i < updates; i++)
         {
             minds.UpdateBattle(fighter);
             minds.UpdateMonsterBattle(dozer);
         }
         int pause = BattleHelper.CalcAttackIntervalFrame(25) + swing;
-        Assert.All((Entity[])[fighter, dozer], e => Assert.InRange(blows.Count(attacker => attacker == e), updates / pause - 3, updates / pause));
+        Assert.All((Entity[])[fighter, dozer], e => Assert.InRange(blows.Count(blow => blow.By == e), updates / pause - 3, updates / pause));
+
+        // When one has fallen it's the turn of the next.
+        Entity helper = RealmSystem.GetKing(Realm.World)!;
+        (helper.cell.xi, helper.cell.yi) = (hall.xi + 7, hall.yi + 7);
+        Assert.True(minds.StartBattle(helper, dozer));
+        helper.ai.phase = personCharges;
+        minds.UpdateMonsterBattle(dozer);
+        Assert.DoesNotContain(blows, blow => blow.On == helper);
+        Param.SetValue(fighter, Param.HP, 0, force: false);
+        for (int i = 0; i < 3 * pause; i++) minds.UpdateMonsterBattle(dozer);
+        Assert.Contains(blows, blow => blow.On == helper);
     }
 
     [Fact]

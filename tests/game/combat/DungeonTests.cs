@@ -44,6 +44,7 @@ public class DungeonTests
 
         DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
         DungeonConquest stairs = caves.SearchConquest(Stairs)!;
+        Assert.Equal(Data.dungeonData[stairs.dataId].minExtraLv + 1, stairs.level);
         caves.StartAdvancing(stairs);
         GameObject[] party = [.. stairs.memberQueue!];
         // Blows inside count for the score of the day, too.

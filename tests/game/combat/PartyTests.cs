@@ -84,7 +84,8 @@ public class PartyTests
     {
         using var realm = new Realm(occupations_.Length);
         DungeonConquest cave = CallAll(realm);
-        AssertAll(realm, e => e.ai is { state: HumanComponent.STATE_CONQUERING, phase: >= Arrived });
+        // They hurry.
+        AssertAll(realm, e => e.ai is { state: HumanComponent.STATE_CONQUERING, phase: >= Arrived } && e.human.Check(HumanComponent.FLAG_DASH));
         Assert.True(realm.Live(() => cave.state > (int)DungeonConquest.State.WaitingForMember, 10));
     }
 

@@ -156,6 +156,11 @@ public class LibTests
     public void Minutes_behind_hours_have_two_digits(int seconds, string text) =>
         Assert.Equal(text, AppData.GetInstance().FormatDateTime(seconds, 0, drawKanji: false, appendZero: false, removeSec: false));
 
+    [Theory]
+    [InlineData(999, "999")]
+    [InlineData(1234567, "1,234,567")]
+    public void Great_numbers_have_commas(long number, string text) => Assert.Equal(text, AppData.Unit(number, cs: true));
+
     [Fact]
     public void Works_in_order_beside_the_caller_also_after_a_failure()
     {

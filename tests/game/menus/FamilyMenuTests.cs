@@ -100,6 +100,8 @@ public class FamilyMenuTests
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_CHILD_GROWN, Realm.Top!.type_);
+        List<string> news = realm.Read();
+        Assert.All(realm.People, parent => Assert.Contains(news, text => text.Contains(parent.human.name)));
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_SELECT);
         var choice = Assert.IsType<ChildJob>(Realm.Top);
@@ -129,6 +131,14 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_USER3);
         Assert.Equal(Child.STATE_LIVE_IN_TOWN, child.State);
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == "Pip");
+
+        // Whoever leaves the realm leaves the family, too.
+        foreach (Entity e in (Entity[])[child.Entity, .. realm.People])
+        {
+            Assert.Same(family, families.SearchFamilyOfResident(e));
+            AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+            Assert.DoesNotContain(e, new[] { family.Couple!.Resident1, family.Couple.Resident2, child.Entity });
+        }
     }
 
     /// <summary>Farmers and Herders aren't handed down and have one rank, Citizens and Guards have all.</summary>
@@ -227,6 +237,13 @@ public class FamilyMenuTests
         int best = GetMost(pairs[^1]);
         (realm.People[0].human.jobId, realm.People[1].human.jobId) = (realm.People[1].human.jobId, realm.People[0].human.jobId);
         Assert.Equal(best, DateSystem.GetGain(couple).Most);
+        // So does each of the two who knows how to please.
+        foreach (Entity partner in realm.People)
+        {
+            best = DateSystem.GetGain(couple).Most;
+            residents.Life.Teach(partner, SkillData.TYPE_FRIENDLY_RATE_UP);
+            Assert.True(DateSystem.GetGain(couple).Most > best);
+        }
 
         List<string> ComeHome(int result)
         {
@@ -366,6 +383,8 @@ public class FamilyMenuTests
         Assert.Equal(mover, Assert.Single(Realm.World.GetSystem<RelocationSystem>().relocators).human.name);
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();
         Child child = Assert.Single(families.EnumerateAllChildren());
+        // The game was closed before its parents could name it.
+        Assert.False(string.IsNullOrEmpty(child.Name));
         families.Update(0);
         Assert.Equal(Child.STATE_GROWING, child.State);
         child.GrowthFinishTimeMillis = 1;

@@ -86,6 +86,11 @@ public class GrowthTests
     {
         using var realm = new Realm(1);
         Parameter potential = realm.People[0].parameter[Param.Potential];
+        // A curio lets them do it more often.
+        ValuableData curio = Data.valuableData.First(row => row?.bonusType == ValuableData.VALUABLE_TYPE_POTENTIAL_UP);
+        int most = ExpSystem.GetMostAwakenings();
+        curio.AddStock(1);
+        Assert.Equal(most + curio.GetBonusValue(), ExpSystem.GetMostAwakenings());
         for (int i = 0; i < ExpSystem.GetMostAwakenings() + 2; i++)
         {
             ExpSystem.Give(realm.People[0], Param.Potential, potential.maxExp);

@@ -131,7 +131,7 @@ public class TownMenuTests
         research.finishTimeMs = 1;
         // It's told in passing, and the building is there already.
         InfoSystem edge = Realm.World.GetSystem<InfoSystem>();
-        Assert.True(realm.Run.Await(() => edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) != null || Realm.Top != null, 30));
+        Assert.True(realm.Run.Await(() => edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) != null || Realm.Top != null, 300, seconds: 0));
         Assert.Null(Realm.Top);
         Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
         Assert.True(edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup)!.Equals(new game.popupBar.Popup(0, gain, header: null)));
@@ -144,6 +144,7 @@ public class TownMenuTests
         (again.state, again.researcherId) = (Research.State.Running, thinker.id);
         studies.CompleteResearch(again);
         Assert.Equal(Research.State.Rebirth, again.state);
+        Assert.InRange(again.rebirthTimeSeconds, again.data.rebirthTimeSeconds / 2, again.data.rebirthTimeSeconds);
         again.rebirthFinishTimeMs = 1;
         studies.Update(0);
         Assert.Equal(Research.State.None, again.state);
@@ -167,6 +168,9 @@ public class TownMenuTests
         studies[^1].data.ChangeState(BaseData.STATE_UNFOUND);
         menu.scrollList_!.MoveTo(studies.Count - 1);
         Assert.Contains(realm.Read(), text => studies[^1].data.findTermText.Split("<br>").Contains(text));
+        // A young realm hasn't heard of them yet.
+        Realm.State.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = studies[^1].data.findTermTextReleaseTownRank - 1;
+        Assert.DoesNotContain(studies[^1], menu.CreateResearchVector(0, levelAscendingOrder: true));
         menu.scrollList_.MoveTo(0);
         realm.Run.Step();
         // Those that have been seen are no longer new.

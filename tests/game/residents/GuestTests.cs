@@ -1,3 +1,5 @@
+using game.friend;
+using system.friend;
 using static tests.residents.Life;
 
 namespace tests.residents;
@@ -117,17 +119,27 @@ public class GuestTests
         using var realm = new Realm(1);
         Entity palace = Open(realm, "Palace"), ruler = realm.People[0];
         Entity guest = Invite(palace, job => job.type == JobData.TYPE_TOURIST);
-        (bool sits, bool greets) = (false, false);
+        (bool runs, bool sits, bool greets, bool thanks) = (false, false, false, false);
         Await(realm, 12, () =>
         {
-            sits |= ruler.ai.state == HumanComponent.STATE_WELCOMING;
+            runs |= ruler is { ai.state: HumanComponent.STATE_WELCOMING, speed: not { vx: 0, vz: 0 } } && ruler.human.Check(HumanComponent.FLAG_DASH);
+            sits |= AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, ruler.seb.id, 0) == AnimationSet.BEHAVIOR_EQUIP_SIT;
             greets |= Says(ruler, BalloonFlags.WelcomeStart);
+            thanks |= Says(ruler, BalloonFlags.WelcomeEnd);
             return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
         });
-        Assert.Equal((true, true, 1), (sits, greets, Count(ItemData.CopperCoinItem!)));
+        Assert.Equal((true, true, true, true, 1), (runs, sits, greets, thanks, Count(ItemData.CopperCoinItem!)));
         // Afterwards there's other work, long before the evening.
         SetHour(12);
         realm.Live(250);
+        Assert.NotEqual(HumanComponent.STATE_WELCOMING, ruler.ai.state);
+
+        // Nobody is expected at night.
+        const int waiting = 3;
+        ruler.ai.RemoveAllCommands();
+        (ruler.ai.state, ruler.ai.phase) = (HumanComponent.STATE_WELCOMING, waiting);
+        SetHour(23);
+        Minds.UpdateWelcoming(ruler);
         Assert.NotEqual(HumanComponent.STATE_WELCOMING, ruler.ai.state);
     }
 
@@ -155,6 +167,11 @@ public class GuestTests
             isDraft: false));
         Param.SetValue(shelf, Param.UseCount, 0, force: true);
         Assert.Equal(animal.silverPrice, AISystem.GetExhibitSilverPrice(shelf));
+
+        // The player chooses what stands there.
+        Realm.Touch(resource.ButtonIds.AssignShelf, shelf);
+        realm.Run.Step(3);
+        Assert.IsType<CollectionList>(Realm.Top);
     }
 
     [Fact]
@@ -189,11 +206,60 @@ public class GuestTests
         Assert.InRange(Count(ItemData.CopperCoinItem!), 0, 1);
         Assert.False(Find(inn, MapChipData.CATEGORY_BED).facility.IsAssigned(hero));
 
+        Assert.True(Realm.Tells(Language.LT(Define.ADVENTURER_RETURN_POPUP_TEXT, hero.human.name)));
+
         // Who has lost the inn goes home as well.
         Entity next = Invite(inn, job => job.isWanderer, VisitorComponent.FLAG_ADVENTURER);
         Await(realm, 12, () => next.ai.state == HumanComponent.STATE_WANDER);
         World.GetSystem<LandSystem>().DestroyLand(inn);
         Await(realm, 22, () => next.ai.state == HumanComponent.STATE_RETURN_EXIT);
+    }
+
+    [Fact]
+    public void A_friends_character_stays_at_the_inn_for_a_while_and_says_goodbye()
+    {
+        using var realm = new Realm(1);
+        var friend = new GameFriend { friendId_ = 34, name_ = "Ann" };
+        friend.DownloadDeserialize(GameFriend.UploadSerialize(realm.People[0]));
+        var known = new ByteArrayOutputStream();
+        StreamUtil.WriteInt(known, 1);
+        friend.Serialize(known);
+        StreamUtil.WriteInt(known, 0);
+        StreamUtil.WriteInt(known, 0);
+        GameFriendManager.GetInstance().Read(known.ToByteArray());
+        var friends = MyFriend.GetInstance();
+        Entity inn = Open(realm, "Inn");
+        Vector2D<int> place = Furnish(inn, Data.mapChipData.First(row => row.facilityData.forFriend));
+        Entity bed = MapSystem.GetMapChip(World, place.x, place.y, building: true)!;
+        OwnerPlayerSystem guests = World.GetSystem<OwnerPlayerSystem>();
+
+        Entity guest = Invite();
+        Assert.Equal(Define.FRIEND_STAY_TIME * Define.UPDATES_PER_SECOND, guest.ownerPlayer.stayLife);
+        ExpSystem.Give(guest, Param.Attack, 50);
+        Assert.Equal(0, guest.parameter[Param.Attack].expBuf);
+        guest.ownerPlayer.stayLife = 2;
+        guests.Update(0);
+        Assert.True(bed.facility.IsAssigned(guest));
+        guests.Update(0);
+        Assert.Equal((true, false), (guest.isDestroyed, bed.facility.AnyStaff()));
+        Assert.IsType<FriendBye>(Realm.Top);
+
+        // Nor do those stay who are no longer friends.
+        guest = Invite();
+        friends.friendList_ = [];
+        guests.Update(0);
+        Assert.True(guest.isDestroyed);
+
+        Entity Invite()
+        {
+            Realm.State.PopAllSubForms();
+            friends.friendList_ = [new() { friendId_ = "34" }];
+            World.GetSystem<FacilitySystem>().InviteFriend(bed);
+            realm.Run.Step(3);
+            realm.Agree();
+            Realm.State.PopAllSubForms();
+            return bed.facility.GetFirstStaff()!;
+        }
     }
 
     [Fact]

@@ -490,8 +490,8 @@ public class HabitTests
         Assert.True(mark.isDestroyed && dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
 
         // After each round: who shall raid a town does so at night.
-        Assert.Equal([MonsterComponent.STATE_PATROL, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_ATTACK], new (int Hour, int Task)[]
-            { (12, 0), (22, 0), (22, MonsterComponent.STATE_ATTACK) }.Select(turn =>
+        Assert.Equal([MonsterComponent.STATE_PATROL, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_ATTACK],
+            new (int Hour, int Task)[] { (12, 0), (22, 0), (3, 0), (22, MonsterComponent.STATE_ATTACK) }.Select(turn =>
         {
             const int done = 2;
             SetHour(turn.Hour);
@@ -518,6 +518,11 @@ public class HabitTests
         _ = realm.Build("Pasture");
         Param.Full(pasture, Param.Animal);
         Entity other = World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
+        Entity stray = World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
+        Stand(stray, feed.cell.xi + 5, feed.cell.yi);
+        // Each goes for the nearest one.
+        Assert.All((Entity[])[other, stray], wanted =>
+            Assert.Same(wanted, World.GetSystem<AnimalSystem>().GetNearestAnimal(wanted.cell.xi, wanted.cell.yi, forZoo: false)));
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, other.id, atPasture);
         Minds.UpdateCaptureAnimal(herder);
         Assert.NotEqual(pasture.id, herder.ai.bl[BKL.PASTURE_ENTITY_ID]);

@@ -499,6 +499,27 @@ public class TownLifeTests
         Assert.Same(dozer.monster.data, AISystem.GetWhoFelled(person));
     }
 
+    /// <summary>For a moment, and in other words of those who live for ever.</summary>
+    [Fact]
+    public void The_player_reads_who_was_carried_home_and_what_it_cost()
+    {
+        using var realm = new Realm(1);
+        realm.Live(100);
+        Entity person = realm.People[0];
+        string name = person.human.name.Split(' ')[0];
+        foreach (int lives in (int[])[3, -1])
+        {
+            Param.SetValue(person, Param.Life, lives, force: true);
+            Realm.State.AddReturnTownPopup(person);
+            realm.Live(40);
+            List<string> notice = realm.Read();
+            Assert.Contains(name, notice);
+            Assert.Equal(lives == 3, notice.Contains(Language.LT("寿命") + " -1"));
+            realm.Live(80);
+            Assert.DoesNotContain(name, realm.Read());
+        }
+    }
+
     [Fact]
     public void Who_is_exhausted_sweats_until_they_have_rested()
     {
@@ -540,10 +561,13 @@ public class TownLifeTests
         using var realm = new Realm(1);
         Entity rider = realm.People[0], stable = realm.Build(MapChipData.CATEGORY_STABLE);
         VehicleRentalSystem stables = Realm.World.GetSystem<VehicleRentalSystem>();
+        int full = stable.seb.frame;
         Assert.True(stables.ReserveToRent(stable, rider) && stables.Rent(stable, rider));
+        // It isn't seen there meanwhile.
+        Assert.NotEqual(full, stable.seb.frame);
         AISystem.GetOn(rider, stable.facility.data.vehicleId);
         AISystem.ChangeState(rider, HumanComponent.STATE_WANDER, 0);
-        Assert.Equal((false, true), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable)));
+        Assert.Equal((false, true, full), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable), stable.seb.frame));
         // It carries one, and doesn't wait for somebody who has left the realm.
         Assert.True(stables.ReserveToRent(stable, rider));
         Assert.False(stables.ReserveToRent(stable, RealmSystem.GetKing(Realm.World)!));
@@ -749,6 +773,8 @@ public class TownLifeTests
         mines.Update(0);
         Assert.Equal((false, 100), (mine.facility.isRecovering, Param.GetRate(mine, Param.Deposit)));
         Assert.True(realm.Live(() => miner.ai.state == HumanComponent.STATE_MINING, 1000), $"{miner.ai.state}/{miner.ai.phase}");
+        // They go on with it tomorrow.
+        Assert.Equal(HumanComponent.STATE_MINING, miner.ai.priorityState);
     }
 
     [Fact]
@@ -780,7 +806,10 @@ public class TownLifeTests
         Entity surveyor = realm.People[0];
         SurveySystem surveys = Realm.World.GetSystem<SurveySystem>();
         SurveyData place = Data.surveyData.First(row => row is { cooldownTimeSeconds: > 0 });
+        // Who is well liked succeeds more often.
+        Param.SetValue(surveyor, Param.Love, 1_000_000, force: true);
         surveys.StartSurvey([place], surveyor, new Location(5, 5));
+        Assert.True(place.successRateLately > place.GetSuccessRate(0, surveyor.human.jobGroup));
         Assert.True(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
         Realm.State.PopAllSubForms();
         // Its tent is touched as soon as the time is over, and is gone with that.
@@ -791,6 +820,7 @@ public class TownLifeTests
         Realm.Top!.Pop();
         realm.Live(20);
         Assert.False(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
+        Assert.NotEqual(HumanComponent.STATE_SURVEYING, surveyor.ai.priorityState);
         Assert.Equal((SurveyData.SubState.Idling, false), (place.subState, place.canSurvey));
 
         // Who looks for more is away for longer.

@@ -316,6 +316,38 @@ public class WorkTests
     }
 
     [Fact]
+    public void Goods_that_fall_onto_their_like_join_them()
+    {
+        using var realm = new Realm(0);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM }).id;
+        (Entity pile, Entity more) = (Create(2), Create(3));
+        realm.Run.Step();
+        World.Send(EventType.ProjectileImpact, more);
+        Assert.Equal((true, 5), (more.isDestroyed, pile.stock.num));
+
+        Entity Create(int count) =>
+            World.CreateProduct((hall.xi + 5) * World.map.stepX, 0, (hall.yi + 5) * World.map.stepZ, (int)DataTypes.Item, parcel, count);
+    }
+
+    [Fact]
+    public void Materials_are_carried_to_a_store_that_has_room()
+    {
+        const int done = 1;
+        using var realm = new Realm(1);
+        Entity carrier = realm.People[0], store = realm.Build(WarehouseSystem.GetStores(Param.Wood)[0]);
+        StandOutside(realm, carrier);
+        Entity logs = World.CreateMaterial(carrier.position.x, 0, carrier.position.z, Data.materialData.First(row => row?.type == Param.Wood).id, 3);
+        logs.gatherable.Reserve(carrier);
+        carrier.ai.RemoveAllCommands();
+        (carrier.ai.state, carrier.ai.phase, carrier.ai.subject4) = (HumanComponent.STATE_GATHER, 0, logs);
+        AISystem.PickUp(carrier, 3, changesAnimation: true);
+        carrier.ai.AddCommandLift();
+        carrier.ai.AddCommandPhase(done);
+        Assert.True(realm.Live(() => Param.GetValue(store, Param.Wood) == 3, 1000), Tell(carrier));
+    }
+
+    [Fact]
     public void Who_runs_gets_tired_and_walks_again_afterwards()
     {
         using var realm = new Realm(1);

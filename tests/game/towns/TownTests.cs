@@ -271,7 +271,7 @@ public class TownTests
         Assert.True(WarehouseSystem.PushGatherableToWarehouse(Realm.World, chests, Realm.World.CreateTreasure(0, 0, 0, 1)));
         foreach (Entity building in new[] { tower, store, parcels, chests })
             DestructSystem.DestructChip(Realm.World, building.cell.xi, building.cell.yi, [new(building.cell.xi, building.cell.yi)]);
-        Assert.False(Occupation.HasPost(guard));
+        Assert.Equal((false, AIComponent.NoState), (Occupation.HasPost(guard), guard.ai.priorityState));
         Assert.InRange(State.GetMaxPoint(Param.Wood, realm.Town), 1, room - 1);
         // It lies there and is no longer in store.
         Assert.Equal(owned, State.GetItemStock(realm.Town, parcel));
@@ -300,6 +300,7 @@ public class TownTests
         Assert.IsType<NewResidentSelect>(Realm.Top);
         State.PopAllSubForms();
         State.SubStamina(50);
+        Assert.Contains(State.GetMaxStamina().ToString(), realm.Read());
         Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
         realm.Run.Step(3);
         Assert.NotNull(Realm.Top);
@@ -326,6 +327,10 @@ public class TownTests
         Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
         int price = StaminaSystem.CalcRecoverCost();
         Param.Full(hall, Param.Stamina);
+        // Whoever wants more than the realm can hold is told so.
+        Assert.False(game.ui.Toast.IsShown);
+        Realm.Touch(resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi));
+        Assert.True(game.ui.Toast.IsShown);
 
         // A vat takes what the hall can't hold.
         Entity vat = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Stamina,
@@ -465,6 +470,18 @@ public class TownTests
         State.AddItem(realm.Town, item, count);
         Assert.True(upgrades.Upgrade(bench) && bench.facility.isUpgrading);
         Assert.Equal(0, State.GetItemStock(realm.Town, item));
+
+        // Coins come out of the town's boxes.
+        upgrades.FinishUpgrade(bench);
+        ItemData penny = ItemData.CopperCoinItem!;
+        realm.Build("Penny Box");
+        items[row.level - 1] = [[penny.id, 3]];
+        Param.SetValue(realm.Town, Param.Rank, row.level, force: true);
+        State.AddCoinDeposit(realm.Town, penny, 2);
+        Assert.False(upgrades.Upgrade(bench));
+        State.AddCoinDeposit(realm.Town, penny, 3);
+        Assert.True(upgrades.Upgrade(bench));
+        Assert.Equal(2, State.GetCoinDeposit(realm.Town, penny));
     }
 
     [Fact]
@@ -758,6 +775,8 @@ public class TownTests
         Entity[] towns = [realm.Town, FoundSecondTown(realm)];
         GrownRealm.LetNobodyTalk();
         State.PopAllSubForms();
+        // They are told apart by their roofs.
+        Assert.NotEqual(towns[0].town.townhall.image.texId, towns[1].town.townhall.image.texId);
         foreach (Entity town in towns)
         {
             town.parameter[Param.Rank].exp = town.parameter[Param.Rank].maxExp;
@@ -783,7 +802,8 @@ public class TownTests
         }, 100_000));
         Assert.All(towns, town => Assert.Equal(2, Param.GetValue(town, Param.Rank)));
         Assert.Equal(glints + bonus, State.GetCoin());
-        // One scene tells of both.
+        // The guide may welcome the player just then. One scene tells of both.
+        realm.Listen();
         Assert.Equal((1, 1), (Find<Levelup>(), Find<RankUp>()));
         Assert.IsType<Levelup>(Realm.Top);
         realm.Run.Step(5);
@@ -822,6 +842,12 @@ public class TownTests
         foreach (Entity hall in halls) Assert.Equal(hall, Assert.Single(towns.FindReadyHalls(hall)));
         part.AddStock(1);
         Assert.Equal(2, towns.FindReadyHalls(halls[1]).Length);
+
+        // Who can't pay any more when their turn comes pays nothing.
+        part.SubStock(1);
+        Realm.World.GetSystem<UpgradeSystem>().UpgradeHalls(halls);
+        Assert.Equal([true, false], halls.Select(hall => hall.facility.isUpgrading));
+        Assert.All(GetRankCosts(halls[1].facility.belongTown!), cost => Assert.Equal(cost.Value, State.GetPoint(cost.PointType, halls[1].facility.belongTown)));
     }
 
     private static Cost[] GetRankCosts(Entity town) => town.town.townhall.facility.data.GetLvupCosts(town.town.townhall.facility.limitLevel);
@@ -904,6 +930,11 @@ public class TownTests
         Assert.True(State.GetMaxPoint(Param.Wood, young) > before.Young);
         foreach (Entity town in new[] { realm.Town, young }) Param.SetValue(town.town.townhall, Param.Stamina, 4, force: true);
         Assert.Equal(2, State.SubStamina(6));
+        // What one hall has no room for goes into the next.
+        foreach (Entity town in new[] { realm.Town, young })
+            Param.SetValue(town.town.townhall, Param.Stamina, Param.GetMaxValue(town.town.townhall, Param.Stamina) - 2, force: true);
+        State.AddStamina(4);
+        Assert.Equal(State.GetMaxStamina(), State.GetStamina());
     }
 
     [Fact]
@@ -1017,6 +1048,9 @@ public class TownTests
         Assert.False(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
         DestructSystem.DestructChip(lit, addStock: false, smoke: false, playSe: false);
         Assert.True(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
+        // Without it the town ends where it did.
+        DestructSystem.DestructChip(MapSystem.GetMapChip(world, cell, building: true)!, addStock: false, smoke: false, playSe: false);
+        Assert.True(towns.IsOutOfTownTerritory(place.x, place.y));
     }
 
     /// <summary>With several towns the menus about one have arrows to the others, close to their own.</summary>
@@ -1154,7 +1188,7 @@ public class TownTests
     }
 
     /// <summary>Once the player looks there.</summary>
-    private static bool HasSign(Realm realm, Entity place, int sign, int kind = GameView.ID_BUTTON, int frames = 2000) => realm.Run.Await(() =>
+    internal static bool HasSign(Realm realm, Entity place, int sign, int kind = GameView.ID_BUTTON, int frames = 2000) => realm.Run.Await(() =>
     {
         var view = GameView.GetInstance();
         State.PopAllSubForms();
@@ -1175,6 +1209,10 @@ public class TownTests
         TownSystem.AttachStaff(tower, realm.People[0], 0);
         realm.Live(3);
         Assert.False(HasSign(realm, tower, resource.ButtonIds.Unassigned, frames: soon));
+        // Who is in a hurry has no need to wait for its next level.
+        Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(tower);
+        tower.facility.data.upgradeFinishTimeMillis += 3_600_000;
+        Assert.True(HasSign(realm, tower, resource.ButtonIds.SpeedUp));
 
         Assert.False(HasSign(realm, bell, resource.ButtonIds.MarriageSelect, frames: soon));
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();

@@ -118,7 +118,8 @@ public class UpkeepTests
         foreach ((int material, int letter) in new[] { (Param.Grass, 3), (Param.Wood, 4), (Param.Food, 5) })
         {
             Assert.True(State.IsFirstExecEvent(letter) && !IsOnItsWay());
-            Raise(realm, WarehouseSystem.GetStores(material)[0].name);
+            Entity store = Raise(realm, WarehouseSystem.GetStores(material)[0].name);
+            Assert.True(Realm.Tells(new BuildComplete(store.mapChip.data.id).Line));
             Assert.True(IsOnItsWay() || !State.IsFirstExecEvent(letter));
 
             bool IsOnItsWay() => State.delayEvents_.Exists(waiting => waiting.script!.Any(line => line is [(int)Script.Type.Event, var id] && id == letter));
@@ -152,6 +153,7 @@ public class UpkeepTests
         realm.Run.Step(3);
         Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
         realm.Live(50);
+        Assert.True(Realm.Tells(new Levelup(tower, wasLocked: false).Line));
         Assert.False(tower.facility.isUpgrading);
         Assert.Equal((2, false), (tower.facility.level, FacilitySystem.CanLevelUp(tower)));
         // All of a kind do.
@@ -374,9 +376,12 @@ public class UpkeepTests
         Assert.Empty(harbour.ships);
         guests[0].Destroy();
         CallShip();
-        Assert.Single(harbour.ships);
+        game.Ship ship = Assert.Single(harbour.ships);
         Assert.True(price.Value > 0);
-        Assert.Equal(1, State.GetPoint(price.PointType, realm.Town));
+        Assert.Equal((1, port.facility.data.workCostType), (State.GetPoint(price.PointType, realm.Town), price.PointType));
+        // The player sees it come in.
+        Assert.True(realm.Run.Await(() => AppData.ToScreenPos(World, ship.X, 0, ship.Z) is var berth && State.IsInOffscreen(berth.x, berth.y, 1, 1), 100,
+            seconds: 0));
 
         void CallShip()
         {
@@ -384,6 +389,36 @@ public class UpkeepTests
             const int call = 10;
             Realm.Touch(call, port);
             realm.Run.Step(5);
+        }
+    }
+
+    [Fact]
+    public void Heroes_come_by_sea_and_the_rich_by_air_and_a_great_port_brings_strong_ones()
+    {
+        const int many = 40, rich = JobData.FLAG_AIRSHIP_ONLY | JobData.FLAG_HAS_SILVER_COIN;
+        using var realm = new Realm(0);
+        VisitorSystem harbour = World.GetSystem<VisitorSystem>();
+        Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort), landing = realm.Build(MapChipData.CATEGORY_AIR_DEPOT);
+        // Only those come of whom the player has heard.
+        JobData[] wanderers = Array.FindAll(Data.jobData, job => job is { isWanderer: true });
+        foreach (JobData job in wanderers) job.ChangeState(BaseData.STATE_UNFOUND);
+        wanderers[0].Find(false);
+        port.facility.belongTown = realm.Town;
+        Param.SetValue(realm.Town, Param.Rank, 50, force: true);
+        while (port.facility.data.level < 50) port.facility.data.Levelup();
+
+        Assert.All(Invite(landing), guest => Assert.True(guest.human.job.Check(rich)));
+        Entity[] bySea = Invite(port);
+        Assert.Contains(bySea, guest => !guest.visitor.isAdventurer);
+        Assert.Contains(bySea, guest => guest.visitor.isAdventurer);
+        Assert.All(bySea, guest => Assert.Equal((guest.visitor.isAdventurer, false), (guest.human.job == wanderers[0], guest.human.job.Check(rich))));
+        Assert.All(bySea.Where(guest => guest.visitor.isAdventurer), hero => Assert.Equal(50, hero.parameter[Param.HP].level));
+
+        Entity[] Invite(Entity place)
+        {
+            for (int i = 0; i < many; i++) harbour.CallShip(place);
+            for (int i = 0; i < 30; i++) harbour.Update(0);
+            return [.. World.GetSubSet(ComponentType.Visitor).entities.Where(guest => guest.ai.bl[BKL.PORT_ENTITY_ID] == place.id)];
         }
     }
 
@@ -415,7 +450,7 @@ public class UpkeepTests
         Assert.Equal(room, State.GetItemStock(realm.Town, parcel));
         Assert.False(State.CheckItem(realm.Town, parcel, room + 1));
         Assert.True(parcel.isFound && State.SubItem(realm.Town, parcel, 2));
-        Assert.Equal(room - 2, State.GetItemStock(realm.Town, parcel));
+        Assert.Equal((room - 2, 2), (State.GetItemStock(realm.Town, parcel), World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item)));
     }
 
     [Fact]

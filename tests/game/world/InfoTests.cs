@@ -218,6 +218,10 @@ public class InfoTests
         })];
         Assert.All(told, Assert.NotNull);
         Assert.Equal(told.Distinct(), told);
+
+        // The padlock goes with that.
+        State.OpenMenu(Realm.World, locked[0], reset: true);
+        Assert.True(State.IsMenuOpen(locked[0]));
     }
 
     [Fact]

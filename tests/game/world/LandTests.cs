@@ -572,6 +572,10 @@ public class LandTests
         LandPlaceSystem.AddLodger(house, realm.People[1]);
         Couple couple = Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
         Assert.Contains(realm.People[1], new[] { couple.Resident1, couple.Resident2 });
+        // Also in realms that are older than all couples.
+        var anew = new CoupleSystem(World);
+        anew.Init(World);
+        Assert.Single(anew.EnumerateCouplesOfResident(realm.People[0]));
         const int hasTalked = 5;
         (int before, AIComponent host) = (couple.FriendlyValue, realm.People[0].ai);
         (host.bl[BKL.TALK_PARTNER_ENTITY_ID], host.phase) = (realm.People[1].id, hasTalked);
@@ -939,7 +943,9 @@ public class LandTests
             LandPlaceSystem.AddLodger(house, lodger);
         }
         Entity guest = realm.People[1];
-        var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_LODGER_SELECT, house, bed));
+        Realm.Touch(resource.ButtonIds.AssignLodger, bed);
+        realm.Run.Step(5);
+        var list = Assert.IsType<ResidentList>(Realm.Top);
         Assert.False(list.CanSelectResident(realm.People[0], house));
         list.select_ = list.residents_.IndexOf(guest);
         realm.Press(Canvas.KEY_SELECT);
@@ -964,6 +970,8 @@ public class LandTests
         LandPlaceSystem.AddLodger(house, realm.People[^1]);
         bed.facility.AssignStaff(realm.People[^1]);
         Assert.True(house.land.IsLiving(realm.People[^1]));
+        LandPlaceSystem.RemoveLodger(house, realm.People[2]);
+        Assert.False(house.land.isFull || FacilitySystem.AwaitsLodger(bed));
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
         Assert.False(house.land.IsLiving(realm.People[^1]));
     }
@@ -1022,6 +1030,8 @@ public class LandTests
         Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, couple.FriendlyValue);
         // The heart over the cradle is touched for it.
         Entity cradle = MapSystem.GetMapChip(World, place, building: true)!;
+        realm.Build(MapChipData.CATEGORY_DAY_CARE_CENTER);
+        Assert.True(towns.TownTests.HasSign(realm, cradle, resource.ButtonIds.GiveBirth));
         Realm.Touch(resource.ButtonIds.GiveBirth, cradle);
         Realm.State.PopAllSubForms();
         Child child = family.Children![0]!;
@@ -1029,6 +1039,7 @@ public class LandTests
         // Children of two good jobs get a better one, and take longer.
         Assert.Equal((4, Define.CHILD_GROWTH_REQUIRED_TIMES[4]), (child.JobRank, (int)Math.Round(child.RemainingGrowthTimeMillis / 3_600_000f)));
         Assert.False(CanTakeCradle());
+        int asleep = cradle.seb.frame;
 
         Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin();
@@ -1043,6 +1054,7 @@ public class LandTests
         Realm.State.PopAllSubForms();
         families.GrowToAdult(child, Child.JOB_GROUP_TYPE_MOTHER);
         Assert.True(CanTakeCradle() && FamilySystem.IsChild(child.Entity));
+        Assert.NotEqual(asleep, cradle.seb.frame);
         // It has taken up its mother's trade, with what it has of her.
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         Assert.All(child.InitParamLevels[Child.JOB_GROUP_TYPE_MOTHER], gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));

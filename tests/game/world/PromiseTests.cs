@@ -31,6 +31,9 @@ public class PromiseTests
             state.PopAllSubForms();
         }
         Assert.Equal(turns + 1, state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT]);
+        // Once a day.
+        last = AppData.GetTimeSeconds() - 1;
+        Assert.False(state.CheckLoginDaily());
     }
 
     [Fact]
