@@ -292,6 +292,7 @@ public sealed class ContestTests : IDisposable
         State.PopAllSubForms();
 
         foreach (int[] term in hunt.clearTerm) hunts.AddDefeat(term[1], term[2]);
+        Assert.True(Game.Live(() => FriendCampaignSystem.clearAnnounce, 200));
         int glints = State.GetCoin();
         hunt.bonusScript = [[(int)Script.Type.Coin, Prize]];
         for (int i = 0; i < 2; i++)
@@ -308,6 +309,9 @@ public sealed class ContestTests : IDisposable
             Assert.Equal(glints + Prize, State.GetCoin());
             State.PopAllSubForms();
         }
+        // Nothing waits there any more.
+        Assert.True(Game.Run.Await(State.IsTopFormGame, 100, seconds: 5));
+        Assert.True(Game.Live(() => !FriendCampaignSystem.clearAnnounce, 200));
     }
 
     [Fact]
