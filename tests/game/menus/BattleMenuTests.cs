@@ -304,7 +304,7 @@ public class BattleMenuTests
     }
 
     [Fact]
-    public void Damaged_teams_are_no_opponents()
+    public void Neither_a_damaged_team_nor_nobody_fights_in_the_arena()
     {
         using var realm = new Realm(2);
         Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(realm.Town.id, [realm.People[0].id]);
@@ -320,7 +320,6 @@ public class BattleMenuTests
 
         opponent.data = team;
         PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Select);
-        // Nobody is no team.
         Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(realm.Town.id, []);
         realm.Open(SubForm.CreateArenaSelect());
         realm.Press(Canvas.KEY_USER3);

@@ -494,16 +494,22 @@ public class FamilyMenuTests
         Assert.False(MarriageSystem.IsMarried(realm.People[0]));
     }
 
-    [Fact]
-    public void A_child_grows_up_at_once_for_glints()
+    /// <summary>The first two people get married and have a child.</summary>
+    private static Child HaveChild(Realm realm)
     {
-        using var realm = new Realm(2);
         Family family = Marry(realm.People[0], realm.People[1]);
         CoupleSystem.IncreaseFriendlyValue(family.Couple!, FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH);
         Realm.World.GetSystem<FamilySystem>().GiveBirth(family);
         Realm.State.PopAllSubForms();
         realm.Run.Step(3);
-        Child child = family.Children![0]!;
+        return family.Children![0]!;
+    }
+
+    [Fact]
+    public void A_child_grows_up_at_once_for_glints()
+    {
+        using var realm = new Realm(2);
+        Child child = HaveChild(realm);
         Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin(), price = FamilySystem.CalcCostToGrownImmediately(child);
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
@@ -515,10 +521,13 @@ public class FamilyMenuTests
         }
         Assert.Equal(Child.STATE_GROWN, child.State);
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
+    }
 
-        // Its parents' cards tell of each other and of their child.
-        Realm.State.PopAllSubForms();
-        child.Name = "Pip";
+    [Fact]
+    public void The_card_of_a_parent_names_partner_and_child()
+    {
+        using var realm = new Realm(2);
+        HaveChild(realm).Name = "Pip";
         Realm.State.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
         realm.Open(SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL));
         realm.Press(Canvas.KEY_SOFT1);

@@ -104,7 +104,7 @@ public class GoodsMenuTests
     }
 
     [Fact]
-    public void The_box_leads_to_the_next_town_and_offers_what_fits_into_a_place()
+    public void The_arrows_of_the_box_lead_to_the_next_town()
     {
         using var realm = new Realm();
         Entity neighbour = realm.FoundNeighbour();
@@ -112,7 +112,12 @@ public class GoodsMenuTests
         box.SetTouchValue(GameView.VALUE_TOWN, 1);
         realm.Run.Step(3);
         Assert.Same(neighbour, Realm.World.GetSystem<TownSystem>().currentTown);
+    }
 
+    [Fact]
+    public void The_box_offers_only_what_goes_where_somebody_wants_to_wear_it()
+    {
+        using var realm = new Realm();
         Entity human = realm.People[0];
         EquipData[] armour = [.. Data.equipData.Where(row => row is { category: EquipData.CATEGORY_ARMOR, isFound: true }
             && !row.Check(EquipData.FLAG_EMPTY)).DistinctBy(row => row.type).Take(2)];

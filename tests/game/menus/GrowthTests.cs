@@ -348,9 +348,13 @@ public class GrowthTests
         realm.Open(SubForm.CreateEquipExchange());
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((0, before + 1, price + row.requiredNumRisingNum), (cost.stock, gain.stock, row.requiredNum));
-        Realm.Top!.Pop();
-        realm.Run.Step(3);
-        // Weapons and shields have pages of their own.
+    }
+
+    [Fact]
+    public void Each_kind_of_gear_has_its_page_of_swaps()
+    {
+        using var realm = new Realm(0);
+        realm.Open(SubForm.CreateEquipExchange());
         for (int category = 1; category < EquipExchange.EXCHANGE_CATEGORY_END; category++)
         {
             realm.Press(Canvas.KEY_USER2);

@@ -201,7 +201,7 @@ public class ListTests
     {
         using var realm = new Realm();
         SampleRealm sample = realm.Sample!;
-        (Entity veteran, Entity trainee) = (realm.People[2], realm.People[3]);
+        Entity veteran = realm.People[2];
         veteran.human.explorerCount = 37;
         foreach (int id in JobData.PARAM_IDS)
         {
@@ -224,8 +224,13 @@ public class ListTests
                 Language.LT("<0>さん<br><1>さん<br>の子供が成長して…", $"-\t{realm.People[1].human.name}").Split("<br>")[2]),
         ];
         AssertTold(realm, pages);
+    }
 
-        // Food comes from the town where somebody lives, and only jobs that awaken them are offered.
+    [Fact]
+    public void Somebody_is_trained_with_the_food_of_their_own_town_and_with_jobs_that_awaken_them()
+    {
+        using var realm = new Realm();
+        Entity trainee = realm.People[3];
         JobData own = trainee.human.job,
             stranger = Data.jobData.First(job => job is { isFound: true, isKing: false } && !job.name.Contains(' ') && !job.CanAwaken(own));
         own.AddRecruitChance(41 - own.recruitChancesNum);

@@ -6,13 +6,6 @@ public class ResidentMenuTests
 {
     private static List<Entity> Rows(SubForm list) => ((ResidentList)list).residents_;
 
-    private static void GiveHome(Realm realm, Entity human)
-    {
-        CellComponent hall = realm.Town.town.townhall.cell;
-        human.resident.land = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
-            .AddLand(0, 0, 0, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [human], furnitures: []);
-    }
-
     [Fact]
     public void The_list_shows_a_town_in_the_players_order_and_leafs_through_its_pages()
     {
@@ -536,6 +529,25 @@ public class ResidentMenuTests
     }
 
     [Fact]
+    public void Further_rights_to_call_somebody_come_from_a_draw_or_for_less_from_a_job_exchange()
+    {
+        using var realm = new Realm(0);
+        Assert.IsType<GachaCountSelect>(AskForRights());
+        foreach (JobData job in Data.jobData.Where(job => job is { rank: 2, isUnreleased: false }))
+            (job.saleCond, job.saleCount) = ([[(int)ext.util.Script.Type.Rank, 1, 1]], 9);
+        realm.Build(MapChipData.CATEGORY_JOB);
+        Assert.IsType<JobShop>(AskForRights());
+
+        SubForm? AskForRights()
+        {
+            realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
+            realm.Run.Step(10);
+            realm.Press(Canvas.KEY_USER4);
+            return Realm.Top;
+        }
+    }
+
+    [Fact]
     public void A_town_calls_those_who_wait_elsewhere_or_somebody_new_whose_job_is_known()
     {
         using var realm = new Realm(2);
@@ -565,17 +577,6 @@ public class ResidentMenuTests
             Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
             realm.Listen();
         }
-        // Further rights come from a draw, or for less from a Job Exchange.
-        realm.Press(Canvas.KEY_USER4);
-        Assert.IsType<GachaCountSelect>(Realm.Top);
-        foreach (JobData job in Data.jobData.Where(job => job is { rank: 2, isUnreleased: false }))
-            (job.saleCond, job.saleCount) = ([[(int)ext.util.Script.Type.Rank, 1, 1]], 9);
-        realm.Build(MapChipData.CATEGORY_JOB);
-        realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
-        realm.Run.Step(10);
-        realm.Press(Canvas.KEY_USER1);
-        realm.Press(Canvas.KEY_USER4);
-        Assert.Equal(SubForm.CreateJobShopList().GetType(), Realm.Top?.GetType());
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         realm.Run.Step(10);
@@ -595,7 +596,7 @@ public class ResidentMenuTests
         using var realm = new Realm(2);
         Entity human = realm.People[0];
         RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
-        GiveHome(realm, human);
+        world.LandTests.BuildHouse(realm, human);
         for (int answer = 0; answer < 2; answer++)
         {
             Realm.State.PopAllSubForms();
@@ -636,7 +637,7 @@ public class ResidentMenuTests
     }
 
     [Fact]
-    public void The_card_turns_to_what_is_still_missing_for_the_next_level()
+    public void The_card_turns_to_what_the_next_level_takes_and_to_whom_somebody_likes()
     {
         using var realm = new Realm(2);
         Entity human = realm.People[0];
@@ -647,9 +648,9 @@ public class ResidentMenuTests
         Assert.DoesNotContain("4321", realm.Read());
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Contains("4321", realm.Read());
-        // Once people have talked, a third side tells whom somebody likes.
+        // That side is there once people have talked.
         Realm.State.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
-        GiveHome(realm, human);
+        world.LandTests.BuildHouse(realm, human);
         Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(human, realm.People[1]);
         couple.FriendlyValue = 500;
         Realm.World.GetSystem<CoupleSystem>().AddCouple(couple);
@@ -664,7 +665,7 @@ public class ResidentMenuTests
         using var realm = new Realm(1);
         string house = Language.LT("<co=d94646>The house comes down.</co>");
         Assert.DoesNotContain(house, Ask());
-        GiveHome(realm, realm.People[0]);
+        world.LandTests.BuildHouse(realm, realm.People[0]);
         Assert.Contains(house, Ask());
 
         string Ask()

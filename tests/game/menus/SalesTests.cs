@@ -56,19 +56,6 @@ public class SalesTests
         realm.Run.Step(5);
         Assert.Null(Realm.Top);
 
-        // After a purchase of gear it tells how many there are now.
-        shop = (TownShop)SubForm.CreateTownShop();
-        shop.select_ = SubForm.TOWN_SHOP_TAB_EQUIP;
-        realm.Open(shop);
-        cell = Enumerable.Range(0, 50).First(i => shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, i) != null);
-        var gear = (EquipData)shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, cell)!;
-        SetPennies(realm, AppData.GetTownPrice(gear));
-        int stock = gear.stock;
-        Press();
-        Assert.IsType<MessageDialog>(Realm.Top).select_ = 0;
-        realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal(Language.LT("<0> を購入しました。<br>現在 <1>個", $"{gear.name}\t{stock + 1}"), Assert.IsType<MessageBox>(Realm.Top).text_);
-
         int Owned() => Realm.State.GetItemStock(realm.Town, item);
 
         void Press()
@@ -76,6 +63,24 @@ public class SalesTests
             Assert.Same(shop, Realm.Top);
             realm.ChooseEntry(cell);
         }
+    }
+
+    [Fact]
+    public void Who_has_bought_gear_is_told_how_many_there_are_now()
+    {
+        using var realm = new Realm();
+        BuildBox(realm, ItemData.CoinType.Copper);
+        var shop = (TownShop)SubForm.CreateTownShop();
+        shop.select_ = SubForm.TOWN_SHOP_TAB_EQUIP;
+        realm.Open(shop);
+        int cell = Enumerable.Range(0, 50).First(i => shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, i) != null);
+        var gear = (EquipData)shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, cell)!;
+        SetPennies(realm, AppData.GetTownPrice(gear));
+        int stock = gear.stock;
+        realm.ChooseEntry(cell);
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = 0;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(Language.LT("<0> を購入しました。<br>現在 <1>個", $"{gear.name}\t{stock + 1}"), Assert.IsType<MessageBox>(Realm.Top).text_);
     }
 
     [Fact]
@@ -221,8 +226,14 @@ public class SalesTests
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((owned + 1, 100 - AppData.GetTownPrice(food)), (Realm.State.GetItemStock(other, food), Count(realm, Penny)));
-        // The arrows of other shops lead there as well. Each town has its own stocks.
-        Realm.State.PopAllSubForms();
+    }
+
+    [Fact]
+    public void The_arrows_of_a_shop_lead_to_the_next_town_and_its_stocks()
+    {
+        using var realm = new Realm();
+        Entity other = realm.FoundNeighbour();
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         MaterialShopData offer = Data.materialShopData.First(row => row is { isOnSale: true });
         offer.saleItemId = food.id;
         Realm.State.AddItem(other, food, 16 - Realm.State.GetItemStock(other, food));

@@ -39,13 +39,19 @@ public class SceneTests
     }
 
     [Fact]
-    public void A_letter_is_read_to_its_last_page_and_a_new_button_stays()
+    public void A_new_button_is_shown_and_stays()
     {
         using var realm = new Realm(0);
         int button = Enumerable.Range(0, 20).First(menu => MenuSystem.IndexOf(menu) >= 0 && !Realm.State.IsMenuOpen(menu));
         realm.Open(SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_MENU, button));
         Assert.True(realm.Run.Await(() => Realm.Top == null, 100));
         Assert.True(Realm.State.IsMenuOpen(button));
+    }
+
+    [Fact]
+    public void Whoever_talks_is_read_to_the_last_page()
+    {
+        using var realm = new Realm(0);
         realm.Open(SubForm.MakeTalkForm(0, "First.\tSecond.\tThird.", "", 0));
         List<string> read = [];
         for (int i = 0; i < 9 && Realm.Top is Talk; i++)
@@ -62,8 +68,10 @@ public class SceneTests
     public void A_wait_is_told_to_the_second_and_never_ended_for_nothing()
     {
         using var realm = new Realm(0);
-        Assert.Equal("1 d 1 h 2 min 3 s", Lib.SecondsToString(86400 + 3723));
-        Assert.Equal((2, 6), (Lib.CalcTimeShorteningCost(30, [5, 2]), Lib.CalcTimeShorteningCost(960, [5, 2])));
+        Assert.Equal("1 d 1 h 2 min 3 s", Lib.SecondsToString((int)new TimeSpan(1, 1, 2, 3).TotalSeconds));
+        // Two glints for each five minutes.
+        int[] rate = [5, 2];
+        Assert.Equal((2, 6), (Lib.CalcTimeShorteningCost(30, rate), Lib.CalcTimeShorteningCost(16 * 60, rate)));
     }
 
     [Fact]
@@ -75,15 +83,23 @@ public class SceneTests
         Canvas.GetInstance().KeyClick(Canvas.KEY_USER1);
         for (int i = 0; i < 5 && Realm.Top != null; i++) realm.Run.Step();
         Assert.Equal((null, true), (Realm.Top, Realm.State.IsReservedAutoSave()));
+    }
 
-        // Who doesn't want to leave the game stays.
+    [Fact]
+    public void Who_does_not_want_to_leave_the_game_stays()
+    {
+        using var realm = new Realm(0);
         realm.Open(new Exit());
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(Realm.State.IsTopFormGame());
+    }
 
-        // The way back also leads out where a window only has a button of its own.
+    [Fact]
+    public void The_way_back_also_leads_out_of_a_window_that_only_has_a_button_of_its_own()
+    {
+        using var realm = new Realm(0);
         realm.Open(SubForm.CreateNewTownhall(realm.Town));
-        new screens.KeyHands(realm.Run).Press(KeyCode.Escape);
+        new KeyHands(realm.Run).Press(KeyCode.Escape);
         Assert.Null(Realm.Top);
     }
 }

@@ -141,10 +141,7 @@ public class ShopTests
         meal.AddCraftCount(1);
         // Without a shop for it nobody sells gear.
         Data.equipData.First(row => row is { IsCraftable: true }).AddCraftCount(1);
-        int house = Data.houseData.First(row => row?.category == HouseData.CATEGORY_ITEM).id;
-        CellComponent hall = realm.Town.town.townhall.cell;
-        Realm.World.CreateEntity(EntityType.Base, isDraft: false)
-            .AddLand(0, 0, house, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [], furnitures: []);
+        world.LandTests.BuildHouse(realm, owner: null, Data.houseData.First(row => row?.category == HouseData.CATEGORY_ITEM).id);
         SubForm shop = realm.Open(SubForm.CreateTownShop());
         int[] goods = Enumerable.Range(0, SubForm.TOWN_SHOP_TAB_END)
             .SelectMany(tab => Enumerable.Range(0, 20).Select(i => ((TownShop)shop).GetTownShopSelectedData(tab, i))).OfType<BaseData>().Select(row => row.id)
@@ -382,7 +379,16 @@ public class ShopTests
         // The fifth pot has something of each of the others.
         Assert.Equal(4, GachaSystem.Lot((int)GachaType.Friend, 200).Select(prize => prize.DataType).Distinct().Count());
 
-        // Nobody pays for a draw that has nothing to give.
+        static int Count() => Data.equipData.Sum(equip => equip?.stock ?? 0);
+    }
+
+    [Fact]
+    public void Nobody_pays_for_a_draw_that_has_nothing_to_give()
+    {
+        using var realm = new Realm(0);
+        const int type = (int)GachaType.Equip;
+        SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
+        realm.Run.Step(10);
         foreach (BaseGacha? pool in GachaSystem.GetGachaDataArray(type))
         {
             pool?.GroupRateTable.Clear();

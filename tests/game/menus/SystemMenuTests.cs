@@ -295,17 +295,26 @@ public class SystemMenuTests
             Assert.Equal(SubForm.LT("ゲームセーブ完了"), menu.text_);
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
-
-            // Or that it couldn't be done, and why.
-            realm.Run.Expects<IOException>();
-            lumet.tarn.io.SafeFile.Disk = _ => throw new IOException("No space");
-            menu = realm.Open(new Save());
-            lumet.tarn.io.SafeFile.Disk = null;
-            Assert.EndsWith("No space", menu.text_);
         }
         using GameRun next = new GameRun(host).ReachMap();
         Assert.Contains(Realm.State.delayEvents_, present => present.script is [_, [(int)ext.util.Script.Type.Coin, 5]] && present.wait > 8000);
         Assert.Equal(("Puddle", 77), (Realm.World.GetSystem<TownSystem>().townsCache[0].town.name, Realm.State.GetCoin()));
+    }
+
+    [Fact]
+    public void A_save_by_hand_that_fails_says_why()
+    {
+        using var realm = new Realm(0);
+        realm.Run.Expects<IOException>();
+        lumet.tarn.io.SafeFile.Disk = _ => throw new IOException("No space");
+        try
+        {
+            Assert.EndsWith("No space", realm.Open(new Save()).text_);
+        }
+        finally
+        {
+            lumet.tarn.io.SafeFile.Disk = null;
+        }
     }
 
     /// <summary>It leads to more of them.</summary>
@@ -353,6 +362,17 @@ public class SystemMenuTests
     }
 
     [Fact]
+    public void Before_the_first_page_of_the_manual_comes_its_last_one()
+    {
+        using var realm = new Realm(0);
+        string farewell = Language.LT("遊んでくれてありがとう!");
+        realm.Open(new Manual());
+        Assert.DoesNotContain(farewell, realm.Read());
+        realm.Press(Canvas.KEY_LEFT);
+        Assert.Contains(farewell, realm.Read());
+    }
+
+    [Fact]
     public void The_menu_saves_and_counts_what_is_new()
     {
         using var realm = new Realm();
@@ -368,13 +388,6 @@ public class SystemMenuTests
         foreach (EquipData? piece in Data.equipData) piece?.new_ = false;
         foreach (EquipData piece in Data.equipData.Where(row => row != null && !row.Check(EquipData.FLAG_EMPTY)).Take(7)) piece.new_ = true;
         Assert.Equal(before + 2, Count());
-
-        // Before the first page of the manual comes its last one.
-        realm.Open(new Manual());
-        Assert.DoesNotContain(Language.LT("遊んでくれてありがとう!"), realm.Read());
-        realm.Press(Canvas.KEY_LEFT);
-        Assert.Contains(Language.LT("遊んでくれてありがとう!"), realm.Read());
-        Realm.State.PopAllSubForms();
 
         // The circle beside the button.
         int Count()

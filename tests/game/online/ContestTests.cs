@@ -233,8 +233,12 @@ public sealed class ContestTests : IDisposable
         Assert.True(Game.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm));
         Game.Open(SubForm.CreateArenaHistory(1));
         Assert.DoesNotContain(offer, Game.Read());
+    }
 
-        // Each page counts its own fights, the first one all.
+    [Fact]
+    public void The_list_of_fights_counts_defences_attacks_and_both()
+    {
+        Game.Open(SubForm.CreateArenaHistory(1));
         int[] ints = State.save.ints!;
         (ints[AppData.SAVEI_PVP_DEF_WIN_COUNT], ints[AppData.SAVEI_PVP_DEF_LOSE_COUNT]) = (1, 2);
         (ints[AppData.SAVEI_PVP_ATK_WIN_COUNT], ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT]) = (30, 10);
@@ -286,7 +290,7 @@ public sealed class ContestTests : IDisposable
         Deployment.GameHost = run_.Server.Address;
         run_.Reply("time", AppData.GetTimeMillis().ToString());
         SubForm page = Game.Open(SubForm.CreateCampaign());
-        Assert.True(Game.Run.Await(() => Realm.Top == page, 100, seconds: 5), Realm.Top?.text_);
+        Assert.True(Game.Run.Await(() => Realm.Top == page), Realm.Top?.text_);
         Assert.True(Game.Run.Await(() => Game.Read().Contains(Language.LT("残り<0>体", 100 - 23 - 4)), 100, seconds: 0));
         Assert.Contains("23", Game.Read());
         State.PopAllSubForms();

@@ -173,9 +173,8 @@ public class HabitTests
     }
 
     [Fact]
-    public void People_look_where_they_go_and_parties_vanish_in_their_cave()
+    public void People_look_where_they_go()
     {
-        const int enter = 3;
         using var realm = new Realm(1);
         Entity person = realm.People[0];
         RotateSystem eyes = World.GetSystem<RotateSystem>();
@@ -186,9 +185,16 @@ public class HabitTests
             eyes.Update(0);
             Assert.Equal((dir, isFront), (person.direction.dir, person.image.resIds == person.human.frontResIds));
         }
-        (person.speed.vx, person.speed.vz) = (0, 0);
+    }
+
+    [Fact]
+    public void A_party_vanishes_in_its_cave()
+    {
+        const int entering = 3;
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
         person.ai.RemoveAllCommands();
-        (person.ai.state, person.ai.phase) = (HumanComponent.STATE_CONQUERING, enter);
+        (person.ai.state, person.ai.phase) = (HumanComponent.STATE_CONQUERING, entering);
         Minds.UpdateConquering(person);
         Assert.Equal(ModifyAnimationComponent.Type.FadeOutAndHide, person.modifyAnimation?.type);
     }
@@ -240,7 +246,7 @@ public class HabitTests
     }
 
     [Fact]
-    public void A_carter_brings_wood_from_a_store_to_the_park()
+    public void A_carter_brings_what_was_ordered_to_the_park()
     {
         using var realm = new Realm(1);
         Entity carter = realm.People[0], park = realm.Build("Cart Park"), store = realm.Build("Wood Store");
@@ -270,18 +276,9 @@ public class HabitTests
         foreach (ItemData row in new[] { tool, food })
             World.Send(EventType.Dropoff, World.CreateProduct(parcels.position.x, 0, parcels.position.z, (int)DataTypes.Item, row.id, 1));
         CoinSystem.AddDeposit(crowns, ItemData.GoldCoinItem!, 10);
-        Assert.Equal([food, tool, ItemData.GoldCoinItem], new[] { (parcels, Param.Item, ItemData.FLAG_FOOD), (parcels, Param.Item, ItemData.FLAG_TOOL),
-            (crowns, Param.GoldCoin, 0) }.Select(order =>
-        {
-            const int arrived = 4;
-            AISystem.RetireCarter(park, carter);
-            AISystem.HireCarter(park, carter, realm.Town, order.Item2, order.Item3);
-            carter.ai.RemoveAllCommands();
-            Stand(carter, order.Item1.cell.xi, order.Item1.cell.yi);
-            (carter.ai.state, carter.ai.phase, carter.ai.subject4) = (HumanComponent.STATE_TRANSPORT, arrived, null);
-            Minds.UpdateTransport(carter);
-            return carter.ai.subject4?.product?.itemData;
-        }));
+        Assert.Equal(food, Fetch(parcels, Param.Item, ItemData.FLAG_FOOD));
+        Assert.Equal(tool, Fetch(parcels, Param.Item, ItemData.FLAG_TOOL));
+        Assert.Equal(ItemData.GoldCoinItem, Fetch(crowns, Param.GoldCoin, kind: 0));
 
         // With no town to go to, there's nothing to do.
         carter.ai.RemoveAllCommands();
@@ -289,6 +286,18 @@ public class HabitTests
         AISystem.ChangeState(carter, HumanComponent.STATE_TRANSPORT, 2);
         Minds.UpdateTransport(carter);
         Assert.Equal((0, false), (carter.ai.priorityState, park.facility.AnyStaff()));
+
+        ItemData? Fetch(Entity place, int cargo, int kind)
+        {
+            const int atStore = 4;
+            AISystem.RetireCarter(park, carter);
+            AISystem.HireCarter(park, carter, realm.Town, cargo, kind);
+            carter.ai.RemoveAllCommands();
+            Stand(carter, place.cell.xi, place.cell.yi);
+            (carter.ai.state, carter.ai.phase, carter.ai.subject4) = (HumanComponent.STATE_TRANSPORT, atStore, null);
+            Minds.UpdateTransport(carter);
+            return carter.ai.subject4?.product?.itemData;
+        }
     }
 
     [Fact]

@@ -535,6 +535,30 @@ public class WorkTests
     }
 
     [Fact]
+    public void Anglers_catch_what_lives_in_their_district_or_nothing_worth_having()
+    {
+        const int atSpot = 2;
+        using var realm = new Realm(1);
+        realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
+        Entity angler = realm.People[0], spot = realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
+        (angler.ai.bl[BKL.COLLECTING_SPOT_ENTITY_ID], angler.ai.state) = (spot.id, HumanComponent.STATE_COLLECTING);
+        AreaData district = World.GetSystem<AreaSystem>().GetArea(spot.cell.xi, spot.cell.yi)!.area.data;
+        foreach (int level in new[] { district.level, 30 })
+        {
+            district.level = level;
+            for (int i = 0; i < 300; i++)
+            {
+                angler.ai.RemoveAllCommands();
+                angler.ai.phase = atSpot;
+                Minds.UpdateCollecting(angler);
+                CollectionData prey = Data.collectionData[angler.ai.bi[BKI.COLLECT_DATA_ID]];
+                bool livesThere = prey.areaLevel <= level && (prey.terrain == -1 || prey.terrain == district.terrain);
+                Assert.True(livesThere || prey.Check(CollectionData.FLAG_MISS), prey.name);
+            }
+        }
+    }
+
+    [Fact]
     public void What_gets_away_is_not_caught()
     {
         const int collecting = 3, caught = 4;
@@ -548,20 +572,6 @@ public class WorkTests
         (angler.ai.state, angler.ai.phase, angler.ai.bi[BKI.COLLECTING_FRAME]) = (HumanComponent.STATE_COLLECTING, collecting, 0);
         Minds.UpdateCollecting(angler);
         Assert.Equal(collecting, angler.ai.phase);
-
-        // Only what lives there goes into the net.
-        const int atSpot = 2;
-        AreaData district = World.GetSystem<AreaSystem>().GetArea(spot.cell.xi, spot.cell.yi)!.area.data;
-        for (int i = 0; i < 600; i++)
-        {
-            if (i == 300) district.level = 30;
-            angler.ai.RemoveAllCommands();
-            angler.ai.phase = atSpot;
-            Minds.UpdateCollecting(angler);
-            CollectionData prey = Data.collectionData[angler.ai.bi[BKI.COLLECT_DATA_ID]];
-            bool livesThere = prey.areaLevel <= district.level && (prey.terrain == -1 || prey.terrain == district.terrain);
-            Assert.True(livesThere || prey.Check(CollectionData.FLAG_MISS), prey.name);
-        }
 
         // The skilled lose less.
         int[] catches = [.. new[] { 1, 999 }.Select(skill =>

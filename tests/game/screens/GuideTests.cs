@@ -512,14 +512,29 @@ public class GuideTests
         if (isFull) Flood(realm);
         Assert.Contains(advice, guide.FindAdvice()?.Text);
         Assert.NotEqual(isFull, guide.FindAdvice()?.Chip?.category == MapChipData.CATEGORY_LAND);
-        if (isFull)
-        {
-            // Without a hall in stock she knows which district brings one.
-            FacilityData halls = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData;
-            halls.SubStock(halls.stock);
-            Assert.Contains("brings a Town Hall", new GuideAdvice(world, new GuideSteps(world)).Find(step: null)?.Text);
-            return;
-        }
+    }
+
+    [Fact]
+    public void Where_no_plot_fits_and_no_hall_is_left_the_guide_knows_which_district_brings_one()
+    {
+        using var realm = new Realm(2);
+        World world = Realm.World;
+        Array.ForEach(Data.tutorialData, world.GetSystem<TutorialSystem>().CompleteTutorial);
+        FillPeople(realm);
+        Flood(realm);
+        FacilityData halls = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData;
+        halls.SubStock(halls.stock);
+        Assert.Contains("brings a Town Hall", new GuideAdvice(world, new GuideSteps(world)).Find(step: null)?.Text);
+    }
+
+    [Fact]
+    public void The_guide_says_what_a_plot_waits_for()
+    {
+        using var realm = new Realm(2);
+        World world = Realm.World;
+        TutorialSystem guide = world.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        FillPeople(realm);
         MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
         world.GetSystem<LandPlaceSystem>().Place(GuideSteps.FindPlot()!, hall.xi - 2, hall.yi + 7, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         Assert.Contains("A plot waits for somebody", guide.FindAdvice()?.Text);
@@ -610,11 +625,9 @@ public class GuideTests
     }
 
     [Fact]
-    public void The_guide_says_what_the_next_rank_takes_and_comforts_who_is_new()
+    public void The_guide_has_advice_for_who_is_wounded_alone_and_for_who_had_company()
     {
         using var realm = new Realm(1);
-        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         var talk = new GuideTalk(Realm.World);
         Realm.World.Send(EventType.Wound, realm.People[0]);
         Assert.Contains("go two by two", talk.GetSpeech().Text);
@@ -627,12 +640,18 @@ public class GuideTests
         king.human.FlagOff(HumanComponent.FLAG_DISPATCH);
         // Whoever has played for long needs no comfort.
         ref int best = ref Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
-        (int before, best) = (best, 11);
+        best = 11;
         talk = new GuideTalk(Realm.World);
         Realm.World.Send(EventType.Wound, realm.People[0]);
         Assert.DoesNotContain("fell", talk.GetSpeech().Text);
-        best = before;
+    }
 
+    [Fact]
+    public void The_guide_says_what_the_next_rank_takes()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         FillPeople(realm);
         foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;
         CellComponent hall = realm.Town.town.townhall.cell;

@@ -31,12 +31,20 @@ public class KeyFocusTests
         Assert.Equal(chosen, menu.select2_);
         keys.Press(KeyCode.DownArrow);
         Assert.Equal(chosen + 2, menu.select2_);
+    }
 
-        // Each tab has its number, and the triggers of a gamepad lead from one to the next.
-        keys.Press(KeyCode.Alpha3);
+    [Fact]
+    public void Each_tab_has_its_number_and_the_triggers_of_a_gamepad_lead_along_them()
+    {
+        const int leftTrigger = 4, rightTrigger = 5;
+        using var run = new GameRun();
+        SubForm menu = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_BUILD)!;
+        AppData.GetInstance().Push(menu);
+        run.Step(20);
+        new KeyHands(run).Press(KeyCode.Alpha3);
         Assert.Equal(2, menu.select_);
         run.Host.Pad = [];
-        foreach ((int trigger, int tab) in new[] { (4, 1), (5, 2) })
+        foreach ((int trigger, int tab) in new[] { (leftTrigger, 1), (rightTrigger, 2) })
         {
             run.Host.PadAxes[trigger] = 1;
             run.Step();

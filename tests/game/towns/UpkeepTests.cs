@@ -337,11 +337,14 @@ public class UpkeepTests
         }, own);
         realm.Run.Step(3);
         Assert.IsType<MinerSetting>(Realm.Top);
+    }
 
-        // Who touches a building twice can improve it.
+    [Fact]
+    public void Who_touches_a_building_twice_can_improve_it()
+    {
+        using var realm = new Realm(0);
+        Entity tower = realm.Build("Lookout");
         Param.SetValue(realm.Town, Param.Rank, 2, force: true);
-        State.PopAllSubForms();
-        realm.Run.Step(3);
         World.systemManager.PauseSystems(false);
         for (int i = 0; i < 2; i++)
         {
@@ -386,8 +389,8 @@ public class UpkeepTests
         void CallShip()
         {
             realm.Live(5);
-            const int call = 10;
-            Realm.Touch(call, port);
+            const int shipButton = 10;
+            Realm.Touch(shipButton, port);
             realm.Run.Step(5);
         }
     }
@@ -426,7 +429,7 @@ public class UpkeepTests
     public void Pennies_find_their_boxes_which_pay_together()
     {
         using var realm = new Realm(0);
-        ItemData penny = ItemData.CopperCoinItem!, parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, isFound: false });
+        ItemData penny = ItemData.CopperCoinItem!;
         CellComponent hall = realm.Town.town.townhall.cell;
         realm.Build("Parcel Store");
         // Until there's a box they lie in the store.
@@ -443,8 +446,14 @@ public class UpkeepTests
         Assert.True(State.SubCoinDeposit(realm.Town, penny, 25));
         Assert.Equal(2, State.GetCoinDeposit(realm.Town, penny));
         Assert.All(boxes, box => Assert.InRange(CoinSystem.GetDeposit(box), 0, 2));
+    }
 
-        // What a store has no room for isn't lost.
+    [Fact]
+    public void A_store_takes_what_it_has_room_for_and_the_rest_is_told()
+    {
+        using var realm = new Realm(0);
+        realm.Build("Parcel Store");
+        ItemData parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, isFound: false });
         int room = World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item);
         Assert.Equal(3, State.AddItem(realm.Town, parcel, room + 3));
         Assert.Equal(room, State.GetItemStock(realm.Town, parcel));
