@@ -99,7 +99,7 @@ public class ExploringTests
     }
 
     [Fact]
-    public void People_are_sent_into_caves_but_neither_into_water_nor_houses_nor_where_somebody_searches_already()
+    public void People_are_sent_neither_into_water_nor_houses_nor_where_somebody_searches_already()
     {
         using var realm = new Realm(1);
         World world = Realm.World;

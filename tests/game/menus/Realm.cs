@@ -140,6 +140,13 @@ internal sealed class Realm : IDisposable
     /// <summary>Touches a sign over somebody or something.</summary>
     public static void Touch(int sign, Entity below) => Touch(sign, (int)(below.id >> 32), (int)below.id);
 
+    /// <summary>Touches a place of the map, also when the last touch has stopped the world to explain something.</summary>
+    public static void TouchGround(int xi, int yi)
+    {
+        World.systemManager.PauseSystems(false);
+        World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ));
+    }
+
     public void Press(int key)
     {
         Canvas.GetInstance().KeyClick(key);

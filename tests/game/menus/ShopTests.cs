@@ -378,8 +378,6 @@ public class ShopTests
         Assert.Same(menu, Realm.Top);
         // The fifth pot has something of each of the others.
         Assert.Equal(4, GachaSystem.Lot((int)GachaType.Friend, 200).Select(prize => prize.DataType).Distinct().Count());
-
-        static int Count() => Data.equipData.Sum(equip => equip?.stock ?? 0);
     }
 
     [Fact]

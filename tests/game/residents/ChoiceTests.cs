@@ -64,12 +64,6 @@ public class ChoiceTests
         Realm.State.AddItem(realm.Town, parcel, World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
         Assert.Null(Choose(person));
 
-        // Who cares for the town comes from afar to tidy it up.
-        Stand(person, 2, 2);
-        Assert.False(Mows());
-        Teach(person, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY);
-        Assert.True(Mows());
-
         Entity Lay(int distance) => World.CreateMaterial(person.position.x - distance * World.map.stepX, 0, person.position.z, 1, 1);
 
         // They look around twice a second, and have nothing else to do.
@@ -84,6 +78,18 @@ public class ChoiceTests
             realm.Live(12);
             return AISystem.DecideGathering(e) ? World.GetEntity(e.ai.bl[BKL.GATHERABLE_ENTITY_ID]) : null;
         }
+    }
+
+    [Fact]
+    public void Who_cares_for_the_town_comes_from_afar_to_tidy_it_up()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        person.skill.RemoveAllSkills(person, force: true);
+        Stand(person, 2, 2);
+        Assert.False(Mows());
+        Teach(person, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY);
+        Assert.True(Mows());
 
         bool Mows()
         {

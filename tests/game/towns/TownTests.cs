@@ -96,7 +96,7 @@ public class TownTests
     }
 
     [Fact]
-    public void A_new_rank_pays_glints()
+    public void A_new_rank_pays_glints_renews_the_hall_and_makes_room()
     {
         using var realm = new Realm(0);
         Parameter rank = realm.Town.parameter[Param.Rank];

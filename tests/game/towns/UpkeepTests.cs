@@ -327,8 +327,7 @@ public class UpkeepTests
         // Who touches the mine itself can change its miners, too.
         State.PopAllSubForms();
         realm.Run.Step(3);
-        World.systemManager.PauseSystems(false);
-        World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(mine.cell.xi, mine.cell.yi, World.map.stepX, World.map.stepZ));
+        Realm.TouchGround(mine.cell.xi, mine.cell.yi);
         Entity own = World.GetSubSet(ComponentType.Button).entities.First(e => e.button.parent?.mapChip?.data == mine.mapChip.data);
         World.Send(EventType.ButtonTouch, new TouchEvent
         {
@@ -345,11 +344,10 @@ public class UpkeepTests
         using var realm = new Realm(0);
         Entity tower = realm.Build("Lookout");
         Param.SetValue(realm.Town, Param.Rank, 2, force: true);
-        World.systemManager.PauseSystems(false);
         for (int i = 0; i < 2; i++)
         {
             Assert.Null(Realm.Top);
-            World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(tower.cell.xi, tower.cell.yi, World.map.stepX, World.map.stepZ));
+            Realm.TouchGround(tower.cell.xi, tower.cell.yi);
         }
         Assert.IsType<LevelupConfirm>(Realm.Top);
     }

@@ -51,14 +51,20 @@ public class CaveTests
         Data.rankData[20].maxDangeons = 1;
         for (int i = 0; i < 20_000; i++) dangers.Update(0);
         Assert.Equal(1, dangers.dungeonsCount);
+    }
 
-        // The stage of a show stands there in its hour, which may end just now.
+    [Fact]
+    public void The_stage_of_a_show_stands_there_in_its_hour()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        GrownRealm.ClearFog(realm.World);
         GuerrillaSystem shows = realm.World.GetSystem<GuerrillaSystem>();
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
-        // Another hour of the same day isn't it.
         (Data.guerrillaData[0].date, Data.guerrillaData[0].hour) = (DateTime.Now.Day, (DateTime.Now.Hour + 12) % 24);
         shows.UpdatePelzoDungeon();
         Assert.Null(shows.pelzoDungeon);
+        // This hour may end just now.
         for (int hour = 0; hour < 2; hour++)
         {
             DateTime time = DateTime.Now.AddHours(hour);

@@ -101,7 +101,7 @@ public class DecorationTests
         realm.Press(Canvas.KEY_SOFT3);
         Assert.False(Tool.enabled);
 
-        // Who closes the tool at once may believe that the row is built.
+        // Who closes the tool at once hears that the row isn't built.
         Take(path);
         Press(realm, start.x, start.y);
         realm.Press(Canvas.KEY_SOFT2);
@@ -261,19 +261,27 @@ public class DecorationTests
             Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, road, [place], constructStart: true, constructEnd: false));
         Assert.Equal(stock + 1, stones.stock);
 
-        // A jetty belongs into the water, and a lamp doesn't.
-        MapChipData[] things = [Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BRIDGE } && row.Check(MapChipData.FLAG_WATER_ONLY)),
-            Find("Street Lamp")];
-        Vector2D<int> meadow = new(place.x + 1, place.y);
-        Assert.Equal([false, true], things.Select(thing => ChipPlaceSystem.CheckPlace(World, meadow.x, meadow.y, 0, thing)));
         MapSystem.ChangeMapChip(World.map, place.x, place.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
-        Assert.Equal([true, false], things.Select(thing => ChipPlaceSystem.CheckPlace(World, place.x, place.y, 0, thing)));
         Take(land);
         Press(realm, place.x, place.y);
         foreach (Entity site in World.GetSubSet(ComponentType.Construction)) ConstructionSystem.CompleteConstructionImmediately(site);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Live(50);
         Assert.Equal(MapChipData.CATEGORY_GROUND, MapSystem.GetMapChip(World, place, building: true)!.mapChip.data.category);
+    }
+
+    [Fact]
+    public void A_jetty_belongs_into_the_water_and_a_lamp_does_not()
+    {
+        using var realm = new Realm(0);
+        MapChipData jetty = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BRIDGE } && row.Check(MapChipData.FLAG_WATER_ONLY)),
+            lamp = Find("Street Lamp");
+        Vector2D<int> place = FindRow(realm, 1, lamp);
+        Assert.Equal((false, true), (Fits(jetty), Fits(lamp)));
+        MapSystem.ChangeMapChip(World.map, place.x, place.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        Assert.Equal((true, false), (Fits(jetty), Fits(lamp)));
+
+        bool Fits(MapChipData thing) => ChipPlaceSystem.CheckPlace(World, place.x, place.y, 0, thing);
     }
 
     [Fact]

@@ -124,7 +124,6 @@ public class InfoTests
     {
         using var realm = new Realm(1);
         ExplainNothing();
-        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         MapComponent map = Realm.World.map;
         (int x, int y) = (realm.Town.town.xi + 2, realm.Town.town.yi + 2);
         Entity chest = Realm.World.CreateTreasure(x * map.stepX, 0, y * map.stepZ, 1);
@@ -139,33 +138,41 @@ public class InfoTests
         realm.Build(MapChipData.CATEGORY_WAREHOUSE, row => Data.warehouseData[row.facilityData.dataId].materialType == Param.Egg, MapChipData.TYPE_WAREHOUSE);
         Assert.Contains("Egg Basket hatches it", Touch());
         // Over one that is in it stands its time.
-        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
+        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 59_000;
         Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
-        egg.Destroy();
-
-        // A tame Dozer at home opens the menu of its place.
-        Entity hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
-        Entity tame = Realm.World.CreateAllyMonster(hut.position.x, 0, hut.position.z, 1, 2, 1, 1, 10);
-        tame.ai.bl[BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID] = hut.id;
-        (x, y) = (hut.cell.xi, hut.cell.yi);
-        Touch();
-        Assert.NotNull(Realm.Top);
-        State.PopAllSubForms();
-
-        // Of people a bar tells, and more is a press away.
-        info.AddPopupBar(info.CreateResidentInfo(realm.People[0]));
-        PopupBar bar = info.SearchPopupBarTypeOf(PopupBarIds.TypeResidentInfo)!;
-        Realm.Touch(GameView.VALUE_POPUP_BAR_INFO_BUTTON | bar.id);
-        Assert.Equal(SubForm.TYPE_RESIDENT_PROFILE, Realm.Top?.type_);
 
         string? Touch()
         {
             Realm.ClearNotices(PopupBarIds.TypeAssistComment);
             realm.Run.Step(2);
-            Realm.World.systemManager.PauseSystems(false);
-            Realm.World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(x, y, map.stepX, map.stepZ));
+            Realm.TouchGround(x, y);
             return Realm.Explanation;
         }
+    }
+
+    [Fact]
+    public void A_touch_on_a_tame_dozer_at_home_opens_the_menu_of_its_place()
+    {
+        using var realm = new Realm(0);
+        ExplainNothing();
+        Entity hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        Entity tame = Realm.World.CreateAllyMonster(hut.position.x, 0, hut.position.z, 1, 2, 1, 1, 10);
+        tame.ai.bl[BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID] = hut.id;
+        realm.Run.Step(2);
+        Realm.TouchGround(hut.cell.xi, hut.cell.yi);
+        Assert.IsType<SelectForm>(Realm.Top);
+    }
+
+    [Fact]
+    public void From_the_bar_of_a_person_a_press_leads_to_their_card()
+    {
+        using var realm = new Realm(1);
+        ExplainNothing();
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        info.AddPopupBar(info.CreateResidentInfo(realm.People[0]));
+        PopupBar bar = info.SearchPopupBarTypeOf(PopupBarIds.TypeResidentInfo)!;
+        Realm.Touch(GameView.VALUE_POPUP_BAR_INFO_BUTTON | bar.id);
+        Assert.Equal(SubForm.TYPE_RESIDENT_PROFILE, Realm.Top?.type_);
     }
 
     [Fact]

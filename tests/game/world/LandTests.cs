@@ -621,9 +621,8 @@ public class LandTests
         Vector2D<int>[] cells = [.. CellUtil.GetRange(house.xi, house.yi, house.width, house.height, 2)];
         Assert.InRange(cells.Count(cell =>
         {
-            World.systemManager.PauseSystems(false);
             Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
-            World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(cell.x, cell.y, World.map.stepX, World.map.stepZ));
+            Realm.TouchGround(cell.x, cell.y);
             return Realm.Explanation?.Contains(realm.People[0].human.name) == true;
         }), cells.Length / 2, cells.Length);
     }
@@ -705,9 +704,8 @@ public class LandTests
             MapSystem.GetMapChip(World, cells[0], building: true)!.construction.passingFrame = frames;
             Assert.All(cells, cell =>
             {
-                World.systemManager.PauseSystems(false);
                 Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
-                World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(cell.x, cell.y, World.map.stepX, World.map.stepZ));
+                Realm.TouchGround(cell.x, cell.y);
                 string told = Realm.Explanation!;
                 Assert.Contains(hut.name, told);
                 Assert.Equal(isPlanned, told.Contains("Demolish"));
@@ -723,8 +721,7 @@ public class LandTests
         MonsterData layer = Data.monsterData.First(row => row is { eggId: not -1 });
         World.CreateEgg(xi * World.map.stepX, 0, yi * World.map.stepZ, layer.eggId, layer.id, 1);
         realm.Run.Step(2);
-        World.systemManager.PauseSystems(false);
-        World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ));
+        Realm.TouchGround(xi, yi);
         Assert.Contains("egg", Realm.Explanation);
     }
 

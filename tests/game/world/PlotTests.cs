@@ -106,8 +106,15 @@ public class PlotTests
         Assert.Equal(hedges + 1, hedge.stock);
         Assert.True(Tool.CheckPlace(cells));
         Assert.Empty(Plots);
+    }
 
-        // As long as all builders are busy nothing is laid out.
+    [Fact]
+    public void As_long_as_all_builders_are_busy_no_plot_is_laid_out()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        List<Vector2D<int>> cells = TakeTool(GetPlots(1).First());
+        Assert.True(Tool.CheckPlace(cells));
         foreach (int point in (int[])[Param.Grass, Param.Wood]) Realm.State.AddPoint(point, 50, realm.Town);
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
         foreach (Vector2D<int> cell in CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, Direction.DOWN))
