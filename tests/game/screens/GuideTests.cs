@@ -639,8 +639,7 @@ public class GuideTests
         Assert.Contains("better gear", talk.GetSpeech().Text);
         king.human.FlagOff(HumanComponent.FLAG_DISPATCH);
         // Whoever has played for long needs no comfort.
-        ref int best = ref Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
-        best = 11;
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 11;
         talk = new GuideTalk(Realm.World);
         Realm.World.Send(EventType.Wound, realm.People[0]);
         Assert.DoesNotContain("fell", talk.GetSpeech().Text);
