@@ -251,7 +251,8 @@ public class AdviceTests
         AssertSpeaksOf(
             ($"You have a {hall.name}", null, () => hall.SubStock(hall.stock)),
             ($"has no {spring.name}", null, () => realm.Build(spring)),
-            ("Glints wait on the", () => Count(() => Data.trophyData[0].ChangeState(TrophyData.STATE_COMPLETED)), () => Count(() => trophies.ReceiveAllRewards())),
+            ("Glints wait on the", () => Count(() => Data.trophyData[0].ChangeState(TrophyData.STATE_COMPLETED)),
+                () => Count(() => trophies.ReceiveAllRewards())),
             ("A harbour is free", () => Realm.World.GetSystem<AreaSystem>().GetArea(harbour.cell.xi, harbour.cell.yi)!.area.state = AreaData.STATE_EXPLORED,
                 () => harbour.facility.belongTown = realm.Town),
             ("A veteran can leave", () => thinker.parameter[Param.HP].SetLevel(30), () => Param.SetValue(realm.People[1], Param.InhertNum, 1, force: true)),

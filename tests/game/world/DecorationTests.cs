@@ -426,7 +426,8 @@ public class DecorationTests
         Realm.Touch(GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | bar.id);
         realm.Run.Step(3);
         realm.Agree();
-        MapChipData[] row = [.. Enumerable.Range(0, 6).Select(i => MapSystem.GetMapChip(World, new Vector2D<int>(start.x + i, start.y), building: true)!.mapChip.data)];
+        MapChipData[] row = [.. Enumerable.Range(0, 6).Select(i =>
+            MapSystem.GetMapChip(World, new Vector2D<int>(start.x + i, start.y), building: true)!.mapChip.data)];
         Assert.Equal((4, 0), (row.Count(chip => chip == hedge), row.Count(chip => chip == gate)));
     }
 

@@ -923,6 +923,28 @@ public class LandTests
     }
 
     [Fact]
+    public void A_touched_house_says_what_others_need_to_move_in()
+    {
+        using var realm = new Realm(1);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        MapChipData bed = Data.mapChipData.First(row => row?.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true);
+        Vector2D<int>[] floor = [.. CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, Direction.DOWN)
+            .Where(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, bed))];
+        Assert.Contains("when it has a Guest Bed", Touch());
+        Assert.True(ChipPlaceSystem.PlaceChip(World, floor[0].x, floor[0].y, 0, bed, [floor[0]], skipConstruction: true));
+        Assert.EndsWith(realm.People[0].human.name, Touch());
+
+        string? Touch()
+        {
+            Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
+            realm.Run.Step(2);
+            World.systemManager.PauseSystems(false);
+            World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(floor[^1].x, floor[^1].y, World.map.stepX, World.map.stepZ));
+            return Realm.Explanation;
+        }
+    }
+
+    [Fact]
     public void Whoever_gets_a_guest_bed_has_a_home()
     {
         using var realm = new Realm(8);
