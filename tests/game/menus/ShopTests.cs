@@ -214,6 +214,11 @@ public class ShopTests
         // It's for all that's being built.
         realm.Live(5);
         Assert.Equal(0, sites.GetConstructionCount());
+        // Without any the sign says where there are more.
+        whistle.SubStock(whistle.stock);
+        Realm.Touch(ConstructionSystem.SkipButton);
+        Assert.Null(Realm.Top);
+        Assert.Contains("Glint Shop", Realm.Explanation);
     }
 
     /// <summary>The shop, its question and whoever buys without a menu.</summary>

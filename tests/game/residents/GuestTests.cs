@@ -57,7 +57,9 @@ public class GuestTests
         Entity goods = World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Item, tool.id, 3);
         CellSystem.AddChild(shelf, goods);
         realm.Open(SubForm.CreateFacilityInfo(shelf));
-        Assert.Contains(AISystem.GetCustomerPrice(goods).ToString(), realm.Read().Select(text => text.Trim()));
+        string[] page = [.. realm.Read().Select(text => text.Trim())];
+        Assert.Contains(AISystem.GetCustomerPrice(goods).ToString(), page);
+        Assert.Contains($"3/{Param.GetMaxValue(shelf, Param.HP)}", page);
         Realm.State.PopAllSubForms();
         Entity guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN));
         (bool isServed, bool isThankful) = (false, false);

@@ -73,6 +73,9 @@ public class CaveTests
         shows.UpdatePelzoDungeon();
         Assert.True(shows.pelzoDungeon is { isDestroyed: false });
         Assert.True(Realm.Tells(Language.LT(Define.GUERRILLA_DADOD_DUNGEON_APPEAR_POPUP_TEXT)));
+        foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
+        shows.UpdatePelzoDungeon();
+        Assert.Null(shows.pelzoDungeon);
     }
 
     private static Entity[] GetBuildings(World world) =>

@@ -113,6 +113,11 @@ public class ClockTests
             win();
             Assert.Equal(100, fast.rate);
         }
+        // Whoever waits for it hears so.
+        Assert.DoesNotContain("full again", Realm.Explanation ?? "");
+        SetBar(fast, isRecharging: true, HighSpeedModeSystem.maxUsableTimeMillis, AppData.GetTimeMillis() + HighSpeedModeSystem.maxUsableTimeMillis);
+        fast.Reward();
+        Assert.Contains("full again", Realm.Explanation);
     }
 
     [Fact]
