@@ -63,6 +63,13 @@ public class ListTests
         var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT));
         AssertFirst(list.residents_, human => list.CanSelectResident(human, null));
         Realm.State.PopAllSubForms();
+        // Of some trades that are known nobody is left.
+        JobData[] trades = [.. Data.jobData.Where(job => job is { isRecruitable: true }).Take(4)];
+        for (int i = 0; i < trades.Length; i++)
+        {
+            trades[i].Find(false);
+            trades[i].AddRecruitChance(i / 2 - trades[i].recruitChancesNum);
+        }
         var newcomers = (NewResidentSelect)realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         AssertFirst(newcomers.candidates_.Skip(2), candidate => candidate.human.job.isFound);
         AssertFirst(newcomers.candidates_.Skip(2).Where(candidate => candidate.human.job.isFound), candidate => candidate.human.job.recruitChancesNum > 0);

@@ -195,6 +195,8 @@ public class RealmMenuTests
         Assert.True(FormManager.GetInstance().EnumerateForms().OfType<GetEvent>().Single().HandOver());
         Assert.Equal((glints + hunt.rewardAmount, done + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_MISSION_TOTAL_CLEAR]));
         Assert.False(errands.isChallenging);
+        // Its bar goes, and leaves its place to others.
+        Assert.True(realm.Live(() => info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission) == null, 100));
         // Trophies count both.
         Assert.True(Realm.Counts(ext.util.Script.Type.MonsterHuntedNum, hunt.clearBorder + 1) && Realm.Counts(ext.util.Script.Type.MissionCompleteCount));
         Assert.Equal((true, false), (Realm.Counts(ext.util.Script.Type.MonsterHuntedTypes), Realm.Counts(ext.util.Script.Type.MonsterHuntedTypes, 2)));
