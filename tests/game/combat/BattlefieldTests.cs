@@ -123,17 +123,11 @@ public class BattlefieldTests
     }
 
     [Fact]
-    public void Only_who_still_stands_learns_from_a_victory()
+    public void A_plaster_is_for_people_even_when_dozers_are_hurt_more()
     {
-        const int Lesson = 100, Down = 1;
         using var realm = new Realm(2);
-        Entity[] dozers = [.. realm.People.Select(owner => ConquestTests.KeepMonster(realm, owner, 30))];
-        foreach (Entity dozer in dozers) dozer.monster.exp = 0;
-        Entity guest = ConquestTests.LetGuestStay(realm), helper = ConquestTests.LetGuestStay(realm);
-        (BattleSystem battle, BossConquest landlord) = Begin(realm);
-        Assert.Equal(6, battle.OwnTeam.Member.Entities.Length);
-
-        // A Plaster is for people, even when Dozers are hurt more.
+        foreach (Entity owner in realm.People) ConquestTests.KeepMonster(realm, owner, 30);
+        (BattleSystem battle, _) = Begin(realm);
         ItemData[] offered = Array.FindAll(Data.itemData, item => item.Check(ItemData.FLAG_BOSS_BATTLE_USEABLE));
         ItemData plaster = offered.First(item => !item.IsGrobalEffect());
         Realm.State.AddItem(null, plaster, 1);
@@ -145,7 +139,18 @@ public class BattlefieldTests
             component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_UI_BUTTON | Array.IndexOf(offered, plaster) },
         });
         Assert.Single(battle.OwnTeam.Member.Entities, member => Param.GetRate(member, Param.HP) > 50);
+    }
 
+    [Fact]
+    public void Only_who_still_stands_learns_from_a_victory()
+    {
+        const int Lesson = 100, Down = 1;
+        using var realm = new Realm(2);
+        Entity[] dozers = [.. realm.People.Select(owner => ConquestTests.KeepMonster(realm, owner, 30))];
+        foreach (Entity dozer in dozers) dozer.monster.exp = 0;
+        Entity guest = ConquestTests.LetGuestStay(realm), helper = ConquestTests.LetGuestStay(realm);
+        (BattleSystem battle, BossConquest landlord) = Begin(realm);
+        Assert.Equal(6, battle.OwnTeam.Member.Entities.Length);
         battle.AddPrize(new(BattleSystem.PrizeType.Exp, 0, Param.Attack, Lesson));
         foreach (Entity origin in (Entity[])[realm.People[Down], dozers[Down], guest])
         {

@@ -90,7 +90,7 @@ public class BattleMenuTests
     {
         using var realm = new Realm(3);
         Entity healthy = realm.People[0], wounded = realm.People[1], quick = realm.People[2];
-        quick.skill.SetSkillAt(0, Data.skillData.First(row => row is { type: SkillData.TYPE_EXP_UP }).id, quick, force: true, changeStock: false);
+        residents.Life.Teach(quick, SkillData.TYPE_EXP_UP);
         wounded.parameter[Param.HP].Set(0, 100, force: true);
         Parameter attack = healthy.parameter[Param.Attack];
         attack.AddMaxLevel(500);
@@ -136,6 +136,7 @@ public class BattleMenuTests
         realm.Run.Step(50);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(chest, Realm.Top);
+        Assert.Contains(realm.Read(), text => text.Length > 10 && curio.explain.Contains(text));
         Realm.State.PopAllSubForms();
 
         realm.Open(SubForm.CreateTreasureBoxOpen("", []));

@@ -189,6 +189,7 @@ public class PageTests
         foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
             if (cost.PointType > 0) Assert.Contains(cost.Value.ToString(), page);
     }
+
     [Fact]
     public void What_cannot_be_paid_is_red()
     {

@@ -314,7 +314,7 @@ public sealed class ContestTests : IDisposable
             State.PopAllSubForms();
         }
         // Nothing waits there any more.
-        Assert.True(Game.Run.Await(State.IsTopFormGame, 100, seconds: 5));
+        Assert.True(Game.Run.Await(State.IsTopFormGame));
         Assert.True(Game.Live(() => !FriendCampaignSystem.clearAnnounce, 200));
     }
 
