@@ -8,7 +8,7 @@ public class AdviceTests
 {
     private static World World => Realm.World;
 
-    /// <summary>No step is left.</summary>
+    /// <summary>A realm whose guide has no step left, only advice.</summary>
     private static Realm Begin(int people)
     {
         var realm = new Realm(people);

@@ -63,7 +63,7 @@ public sealed class CalendarTests : IDisposable
 
     /// <summary>A day on the map is a month.</summary>
     [Fact]
-    public void Once_a_year_the_full_moon_shines_for_a_night_which_is_soon_over()
+    public void Three_times_a_year_the_full_moon_shines_for_a_night()
     {
         using var realm = new Realm(0);
         GameForm map = Realm.State.frmGame;
@@ -76,8 +76,12 @@ public sealed class CalendarTests : IDisposable
         }
         Assert.Equal(3, moons.Count);
         Assert.Equal(year + 1, Realm.State.GetYear());
+    }
 
-        // From 21 to 6 o'clock time runs five times as fast.
+    [Fact]
+    public void From_21_to_6_o_clock_time_runs_five_times_as_fast()
+    {
+        using var realm = new Realm(0);
         Assert.Equal([1, 5, 5, 1], new[] { 20, 21, 5, 6 }.Select(hour =>
         {
             residents.Life.SetHour(hour);

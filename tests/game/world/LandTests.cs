@@ -938,8 +938,7 @@ public class LandTests
         {
             Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
             realm.Run.Step(2);
-            World.systemManager.PauseSystems(false);
-            World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(floor[^1].x, floor[^1].y, World.map.stepX, World.map.stepZ));
+            Realm.TouchGround(floor[^1].x, floor[^1].y);
             return Realm.Explanation;
         }
     }
