@@ -810,6 +810,7 @@ public class ConquestTests
         int chests = Realm.CountChests();
         int[] ints = Realm.State.save.ints!;
         Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
+        Assert.Empty(conquest.gotTreasureDataIds);
         Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_LOSE_POPUP_TEXT, member.human.name)));
         // They lie before it, and the Dozer of the house goes home.
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.Count == 2, 200));

@@ -107,4 +107,13 @@ public sealed class DailyTests : IDisposable
         (int, int, int) Read() =>
             (ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT], ints[AppData.SAVEI_BEST_PVP_BATTLE_RANK]);
     }
+
+    [Fact]
+    public void The_further_up_an_opponent_stands_the_rarer_the_chest()
+    {
+        Data.Set([.. Enumerable.Range(0, 7).Select(id => new TreasureData { id = id, rank = id, flag = TreasureData.FLAG_PVP_REWARD })]);
+        game_.save.ints![AppData.SAVEI_BEST_PVP_BATTLE_RANK] = 3;
+        var arena = new PvPBattleSystem(new World("Test"));
+        Assert.Equal([0, 0, 1, 2, 6], Array.ConvertAll([1, 4, 5, 7, 99], stage => arena.LotPvPReward(new() { battleRank = stage })));
+    }
 }

@@ -174,6 +174,15 @@ public class FamilyMenuTests
         Assert.False(FamilySystem.CanGiveBirth(family));
         family.Children![0]!.AgeGroup = Child.AGE_GROUP_ADULT;
         Assert.True(FamilySystem.CanGiveBirth(family));
+
+        // Either parent's good job helps.
+        foreach ((int father, int mother, int child) in new[] { (6, 2, 4), (2, 6, 4), (2, 2, 3) })
+        {
+            (family.Father!.human.jobId, family.Mother!.human.jobId) = (FindJob(father), FindJob(mother));
+            Assert.Equal(child, FamilySystem.CalcChildRank(family));
+        }
+
+        static int FindJob(int rank) => Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false } && job.jobRank == rank).id;
     }
 
     [Fact]

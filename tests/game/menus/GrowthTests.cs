@@ -439,6 +439,9 @@ public class GrowthTests
         Assert.Equal(before + learnt, CountExperience(pupil));
         Assert.False(pupils.CanSelectResident(pupil, null));
         Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateInheritSelect());
+        Assert.Contains(SubForm.LT("あと<0>回", Define.MASTER_HUMAN_INHERIT_COUNT - 1), realm.Read());
+        Realm.State.PopAllSubForms();
 
         realm.Open(SubForm.CreateResidentProfile(master, SubForm.RESIDENT_CTRL_INHERIT));
         realm.Press(Canvas.KEY_USER2);

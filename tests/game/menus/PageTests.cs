@@ -30,7 +30,7 @@ public class PageTests
             texts.AddRange(realm.Read());
             realm.Press(Canvas.KEY_USER1);
         }
-        string[] facts = [human.human.name, human.human.jobName, skill.name,
+        string[] facts = [$"{realm.Town.town.shownName}: {SubForm.LT("<0>人", 2)}", human.human.name, human.human.jobName, skill.name,
             .. abilities_.Select(id => Param.GetValue(human, id).ToString()), $"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}"];
         Assert.All(facts, fact => Assert.Contains(texts, text => text.Contains(fact)));
     }

@@ -18,7 +18,23 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(4999 + 8, Realm.State.GetHighScore());
 
-        // A lower one leaves it as it is.
+        // Each row has its own worth.
+        int[] worth = [0, Define.HISCORE_MONSTER_DEFEAT_RATE, Define.HISCORE_MATERIAL_POINT_RATE, 0, Define.HISCORE_REALM_RANK_RATE,
+            Define.HISCORE_RESIDENT_NUM_RATE, Define.HISCORE_EQUIP_FOUND_RATE, Define.HISCORE_ITEM_FOUND_RATE, Define.HISCORE_FURNITURE_FOUND_RATE];
+        for (int row = 0; row < worth.Length; row++)
+        {
+            if (worth[row] == 0) continue;
+            Realm.State.PopAllSubForms();
+            Realm.State.SetHighScore(0);
+            int[] values = new int[worth.Length];
+            values[row] = 50;
+            realm.Open(SubForm.CreateHighscore(values));
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal((row, 50 * worth[row] + 8), (row, Realm.State.GetHighScore()));
+        }
+
+        // A lower one leaves the best as it is.
+        Realm.State.SetHighScore(4999 + 8);
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateHighscore(new int[9]));
         realm.Press(Canvas.KEY_SELECT);
@@ -228,8 +244,12 @@ public class RealmMenuTests
         int before = Realm.State.GetCoin();
         TrophyData next = Data.trophyData.First(row => row?.findScript is [[(int)ext.util.Script.Type.Trophy, var last]] && last == trophy.id);
         Assert.False(next.isFound);
+        Data.monsterData[1].AddDefeatCount(7);
         realm.Open(new TrophyList());
-        Assert.Equal(Language.LT("現在:<0>", TrophySystem.CountCompletedTrophies().ToString()), realm.Read().First(text => text.StartsWith("Now: ")));
+        List<string> shelf = realm.Read();
+        Assert.Equal(Language.LT("現在:<0>", TrophySystem.CountCompletedTrophies().ToString()), shelf.First(text => text.StartsWith("Now: ")));
+        // Each says how far one has come.
+        Assert.Contains(Language.LT("現在:<0>", "7"), shelf);
         // Now the next one is known.
         Assert.True(next.isFound);
         Assert.True(trophies.ReceiveReward(trophy, message: false));

@@ -64,6 +64,9 @@ public class ResidentListTests
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_USER1);
         Assert.Equal(list.residents_.OrderBy(e => e.id), list.residents_);
+        // Also what was turned round is as it was.
+        Order(0, SubForm.ResidentSortCondition.Favorite);
+        Assert.Same(dear, list.residents_[0]);
 
         void Order(int level, SubForm.ResidentSortCondition rule)
         {

@@ -296,6 +296,16 @@ public class ShopTests
         run.Step(20);
         Assert.IsType<GameForm>(FormManager.GetInstance().GetTopForm());
         Assert.Same(realm.Town, system.currentTown);
+
+        // The button of the towns leads on to another one each time.
+        HashSet<Entity?> visited = [];
+        for (int i = 0; i < system.townsCount; i++)
+        {
+            Realm.Touch(TouchComponent.GetValue(ShortcutSystem.GetButton(0)));
+            visited.Add(system.currentTown);
+            GrownRealm.Settle(run, 30);
+        }
+        Assert.Equal(system.townsCount, visited.Count);
     }
 
     /// <summary>Of several towns the player chooses the one that stores it, before anything is paid. A present waits for room.</summary>

@@ -85,7 +85,8 @@ public sealed class ContestTests : IDisposable
         Assert.Equal((1, 0, glints + Prize), (Ints[AppData.SAVEI_PVP_ATK_WIN_COUNT], Ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT], State.GetCoin()));
         Assert.True(Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT] > points);
         // The list of fights tells them, too.
-        Assert.Equal(Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT] - points, PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.offence)[^1].myScore_);
+        BattleLog told = PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.offence)[^1];
+        Assert.Equal((1, Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT] - points), (told.result_, told.myScore_));
         GoOn(() => State.IsTopFormGame());
         Assert.Equal(-1, GetOpponent(PvPBattleSystem.PvPCache.Versus));
 

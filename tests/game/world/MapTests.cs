@@ -235,7 +235,7 @@ public class MapTests
         using var realm = new Realm(0);
         CellComponent hall = realm.Town.town.townhall.cell;
         LookAt(hall.xi, hall.yi);
-        int[] save = Realm.State.save.ints!, settings = Realm.State.sysSave.ints!;
+        int[] save = Realm.State.save.ints!;
         Entity ground = MapSystem.GetMapChip(World, hall.xi, hall.yi + 3, building: false)!;
         foreach ((int hour, int minute, int colour) in new[]
             { (0, 0, 0x2D4B78), (6, 30, 0x969DAF), (7, 30, 0xFFF7F2), (12, 0, 0xFFFFFF), (17, 30, 0xF5DCB4), (19, 30, 0x919396), (22, 0, 0x2D4B78) })
@@ -245,7 +245,9 @@ public class MapTests
         }
         Tint();
         Assert.Equal((45 + 50, 75 + 50, 120 + 30), (ground.color.r, ground.color.g, ground.color.b));
-        settings[AppData.SYSSAVEI_DRAW_NIGHT] = 1;
+        // Who wants no dark nights sees at once that they're gone.
+        Realm.State.frmGame.SetTouchValue(GameView.VALUE_DRAW_NIGHT, 1);
+        Assert.False(ground.hasColor);
         Tint();
         Assert.Equal((255, 255, 255), (ground.color.r, ground.color.g, ground.color.b));
 
