@@ -91,6 +91,10 @@ public class GoodsMenuTests
         Realm.Top!.select2_ = 0;
         realm.Run.Step();
         Assert.Contains("+" + EquipData.Diff(worn, pieces[1], Param.Defense, man), realm.Read());
+        // And it says so on their page, too.
+        AISystem.PutOn(man, pieces[1]);
+        realm.Open(SubForm.CreateEquipment(man, realm.People));
+        Assert.Single(realm.Read(), text => text == Language.LT("苦手"));
 
         void Press(int entry)
         {
@@ -112,6 +116,16 @@ public class GoodsMenuTests
         box.SetTouchValue(GameView.VALUE_TOWN, 1);
         realm.Run.Step(3);
         Assert.Same(neighbour, Realm.World.GetSystem<TownSystem>().currentTown);
+        // A shop then says how much there is in that one.
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        Data.materialShopData.First(row => row is { isOnSale: true }).saleItemId = food.id;
+        int stock = Realm.State.GetItemStock(realm.Town, food);
+        Realm.State.AddItem(neighbour, food, stock + 7);
+        SubForm shop = realm.Open(SubForm.CreateMaterialShopList());
+        Assert.Contains(Language.LT("所持 <0>", stock + 7), realm.Read());
+        shop.SetTouchValue(GameView.VALUE_TOWN, 0);
+        realm.Run.Step(3);
+        Assert.Contains(Language.LT("所持 <0>", stock), realm.Read());
     }
 
     [Fact]

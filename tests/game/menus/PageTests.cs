@@ -40,8 +40,10 @@ public class PageTests
     {
         using var realm = new Realm(1);
         Entity human = Train(realm);
+        human.skill.ExtendSlot(Define.MAX_SKILL_SLOT - human.skill.maxSlotNum, Define.MAX_SKILL_SLOT);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
         List<string> texts = realm.Read();
+        Assert.Contains($"{human.skill.usingSlotNum}/{Define.MAX_SKILL_SLOT}", texts);
         string[] facts = [human.human.name, human.human.jobName, Param.GetValue(human, Param.HP).ToString(), Param.GetMaxValue(human, Param.HP).ToString(),
             .. abilities_.Select(id => Param.GetValue(human, id).ToString())];
         Assert.All(facts, fact => Assert.Contains(texts, text => text.Contains(fact)));

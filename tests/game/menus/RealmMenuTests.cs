@@ -137,6 +137,7 @@ public class RealmMenuTests
         Assert.Equal(AppData.Comma(errand.clearBorder - 1), page[page.IndexOf(Language.LT("現在")) + 1]);
         Assert.Equal(errand.rewardAmount.ToString(), page[page.IndexOf("!") - 1]);
         Assert.Contains(Language.LT("あと <0>件", open.ToString()), page);
+        Assert.Single(page, text => text == Language.LT("挑戦中"));
         errands._CheckAndAddPoint(errand.condType, 1, errand.condTarget);
         errands.MissionClearCheck();
         realm.Run.Step(2);

@@ -20,6 +20,7 @@ public class ResidentListTests
         Pick(realm, second);
         var card = Assert.IsType<ResidentProfile>(Realm.Top);
         Assert.Contains(second.human.name, realm.Read());
+        Assert.Contains($"{Language.LT("プロフィール")} 2/{list.residents_.Count}", realm.Read());
         // The next one in the list's own order.
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(list.residents_[2].human.name, realm.Read());
@@ -97,8 +98,9 @@ public class ResidentListTests
             Realm.State.AddItem(realm.Town, cure, 1);
             ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_ITEM_USE, dataId: cure.id);
             Assert.Equal((true, false), (list.CanSelectResident(hurt, null), list.CanSelectResident(well, null)));
+            game.ui.Toast.Clear();
             Pick(realm, well);
-            Assert.Same(list, Realm.Top);
+            Assert.Equal((list, true), (Realm.Top, game.ui.Toast.IsShown));
             Pick(realm, hurt);
             realm.Press(Canvas.KEY_USER4);
             Assert.True(Param.GetValue(hurt, param) > 1);

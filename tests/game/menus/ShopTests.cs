@@ -232,6 +232,7 @@ public class ShopTests
             && !equip.Check(EquipData.FLAG_EMPTY));
         sword.AddCraftCount(1);
         sword.prices[(int)SellTarget.User] = 30;
+        sword.AddStock(1);
         CellComponent hall = realm.Town.town.townhall.cell;
         Realm.World.CreateEntity(EntityType.Base, isDraft: false)
             .AddLand(0, 0, Data.houseData.First(row => row?.category == HouseData.CATEGORY_WEAPON).id, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED,
@@ -248,7 +249,8 @@ public class ShopTests
         Assert.Contains($"x{3 * AppData.GetTownPrice(sword)}", realm.Read());
         realm.Press(Canvas.KEY_SELECT);
         int left = 100 - 3 * AppData.GetTownPrice(sword);
-        Assert.Equal((left, 3), (Copper(realm), sword.stock));
+        Assert.Equal((left, 4), (Copper(realm), sword.stock));
+        Assert.Contains(Language.LT("<0> を購入しました。<br>現在 <1>個", "-\t4").Split("<br>")[1], realm.Read());
         Assert.False(Realm.State.BuyInTown(realm.Town, sword, 1));
         sword.prices[(int)SellTarget.User] = 10;
         // Who has as many as they can keep is sold none.
@@ -260,7 +262,7 @@ public class ShopTests
         Assert.Same(shop, Realm.Top);
         sword.SubStock(most);
         Assert.True(Realm.State.BuyInTown(realm.Town, sword, 1));
-        Assert.Equal((left - AppData.GetTownPrice(sword), 4), (Copper(realm), sword.stock));
+        Assert.Equal((left - AppData.GetTownPrice(sword), 5), (Copper(realm), sword.stock));
     }
 
     /// <summary>The box shows what the town in view has: a badge for another town's goods could never be looked up there.</summary>
