@@ -31,6 +31,11 @@ public class HushTests
         Come();
         run.Step(3 * GameForm.Hush);
         Assert.False(HasCome());
+        // Nor does it stop whoever lets time run fast.
+        State.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
+        run.Step(Soon);
+        Assert.False(HasCome());
+        State.sysSave.ints[AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_NORMAL;
         Hold(false);
         run.Step(GameForm.Hush - Soon);
         Assert.False(HasCome());
