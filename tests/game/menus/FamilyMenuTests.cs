@@ -365,8 +365,10 @@ public class FamilyMenuTests
         for (int i = 0; i < 8; i += 2) couples.AddCouple(couples.CreateCouple(realm.People[i], realm.People[i + 1]));
         for (int i = 0; i < 4; i++)
         {
-            realm.Open(SubForm.CreateDateSpot());
+            SubForm list = realm.Open(SubForm.CreateDateSpot());
             realm.Press(Canvas.KEY_SELECT);
+            // The next couple that could go is chosen already.
+            Assert.Equal(i < 3 ? 1 : 0, list.select_);
             Realm.State.PopAllSubForms();
         }
         Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
@@ -530,6 +532,14 @@ public class FamilyMenuTests
         }
         Assert.Equal(Child.STATE_GROWN, child.State);
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
+
+        // Who grows up sooner stands above the others.
+        Realm.State.PopAllSubForms();
+        (child.Name, child.State, child.GrowthFinishTimeMillis) = ("Pip", Child.STATE_GROWING, AppData.GetTimeMillis() + Lib.ConvertHourToMillis(5));
+        Realm.World.GetSystem<FamilySystem>().SearchFamily(child.FamilyId)!.Children![1] =
+            new Child(child.FamilyId, child.JobRank) { Name = "Zip", GrowthFinishTimeMillis = AppData.GetTimeMillis() + Lib.ConvertHourToMillis(2) };
+        realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
+        Assert.Equal(["Zip", "Pip"], realm.Read().Where(text => text is "Zip" or "Pip"));
     }
 
     [Fact]

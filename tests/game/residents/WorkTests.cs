@@ -16,6 +16,12 @@ public class WorkTests
         Entity person = realm.People[0];
         StandOutside(realm, person);
         Param.SetValue(person, Param.Energy, 1, force: false);
+        // It's time for bed from eight in the evening until six.
+        Assert.Equal([false, true, true, false], new[] { 19, 20, 5, 6 }.Select(hour =>
+        {
+            SetHour(hour);
+            return AISystem.IsSleepTime();
+        }));
         SetHour(21);
         Assert.True(realm.Live(() => person.ai.bl.ContainsKey(BKL.TENT_ENTITY_ID)), $"{person.ai.state}/{person.ai.phase}");
         Entity tent = World.GetEntity(person.ai.bl[BKL.TENT_ENTITY_ID])!;

@@ -582,6 +582,7 @@ public class LandTests
         World.GetSystem<AISystem>().UpdateTalking(realm.People[0]);
         int rise = couple.FriendlyValue - before;
         Assert.True(rise > 0);
+        Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.hasImage && e.image.texId == ResEffect.Images.Hearts);
         // Some know how to talk.
         Teach(realm.People[0], SkillData.TYPE_FRIENDLY_RATE_UP);
         (host.bl[BKL.TALK_PARTNER_ENTITY_ID], host.phase) = (realm.People[1].id, hasTalked);
@@ -1027,6 +1028,13 @@ public class LandTests
         for (int i = 0; i < 2; i++) realm.People[i].human.jobId = jobs[i].id;
         (Entity home, Couple couple) = MarryFirstTwo(realm);
         Assert.False(MarriageSystem.CanMarry(couple));
+        // Their bed bears a heart.
+        Vector2D<int> house = Coordinate.CellLocationToIsometric(home.land.xi, home.land.yi, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(house.x, house.y);
+        Realm.State.ClearZSortObjects();
+        World.GetSystem<FamilySystem>().InsertMarriedSymbol(realm.People[0]);
+        Assert.Contains(Realm.State.zsortObjects_[AppData.ZSOP_TYPE_DYNAMIC].Take(Realm.State.zsortObjectSizes_[AppData.ZSOP_TYPE_DYNAMIC]),
+            drawn => drawn[AppData.ZSOP_SEB] == ResGame.MarriedHeart);
         // Nobody else is courted.
         LandPlaceSystem.AddLodger(home, realm.People[2]);
         LandPlaceSystem.AddLodger(home, realm.People[3]);
