@@ -61,6 +61,10 @@ public class DungeonTests
         Assert.True(caves.ReStartEndlessDungeon(stairs));
         Assert.Equal(1001, record);
         Assert.True(stairs.level > 5 * level);
+        // The record is the deepest, not the last.
+        stairs.travelDepth = 1;
+        Assert.True(caves.ReStartEndlessDungeon(stairs));
+        Assert.Equal(1001, record);
 
         int found = stairs.gotTreasureDataIds!.Count, chests = Realm.CountChests();
         Assert.True(found >= Floors);

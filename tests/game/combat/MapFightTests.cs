@@ -35,6 +35,9 @@ public class MapFightTests
         Stand(archer, dozer.cell.xi + 1, dozer.cell.yi);
         archer.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row?.type == kind && row.Check(EquipData.FLAG_PROJECTILE)).id;
         Assert.True(Minds.StartBattle(archer, dozer));
+        // Both are startled.
+        Assert.Equal([archer.position.x, dozer.position.x], World.GetSubSet(ComponentType.Effect).entities
+            .Where(e => e.hasSeb && e.seb.id == EffectIds.SebIds[EffectIds.EXCLAMATION]).Select(e => e.position.x));
         bool hasShot = false;
         Assert.True(realm.Live(() =>
         {
@@ -105,6 +108,22 @@ public class MapFightTests
             person.human.jobId = job.id;
             AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
             return Minds.SearchAndBattle(person);
+        }));
+    }
+
+    [Fact]
+    public void Nobody_runs_out_of_town_after_a_dozer()
+    {
+        using var realm = new Realm(1);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int outside = hall.xi;
+        while (TownSystem.IsTownTerritory(realm.Town, outside, hall.yi)) outside++;
+        CreateDozer(realm, outside - hall.xi, 0);
+        Assert.Equal([false, true], new[] { outside - 1, outside }.Select(xi =>
+        {
+            Stand(realm.People[0], xi, hall.yi);
+            AISystem.ChangeState(realm.People[0], HumanComponent.STATE_WANDER, 0);
+            return Minds.SearchAndBattle(realm.People[0]);
         }));
     }
 
@@ -295,6 +314,8 @@ public class MapFightTests
         // A touch on their number leads from one to the next.
         Entity[] raiders = [.. Enumerable.Range(0, Raiders).Select(i => CreateDozer(realm, 4 + i % 9, 6))];
         foreach (Entity raider in raiders) enemies.Attack(raider);
+        // Who comes for the town is red with anger.
+        Assert.All(raiders, raider => Assert.True(raider is { hasColor: true, color: var tint } && tint.r > tint.g));
         enemies.OnTownAttack(realm.Town);
         Param.SetValue(raiders[^1], Param.HP, 0, force: true);
         Assert.Contains((Raiders - 1).ToString(), realm.Read());

@@ -259,6 +259,13 @@ public class UpkeepTests
         realm.Run.Step(3);
         Assert.True(Realm.Top!.HandOver());
         Assert.Equal((SurveyData.SubState.Idling, true), (place.subState, place.isCoolingdown));
+        // It isn't surveyed again before it has rested.
+        foreach (SurveyData other in Data.surveyData.Where(row => row != null && row != place)) other.maxEarnableRewardCount = 0;
+        State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 9);
+        Assert.Contains(place.name, Show());
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Empty(surveys.runningSurveys);
 
         List<string> Show()
         {
