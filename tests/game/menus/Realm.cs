@@ -217,6 +217,16 @@ internal sealed class Realm : IDisposable
         return texts;
     }
 
+    /// <summary>The pictures on the screen, by their files.</summary>
+    public List<string> ReadPictures()
+    {
+        List<string> names = [];
+        Graphics.FigureDrawn = drawn => names.Add(drawn.Name);
+        Run.Step();
+        Graphics.FigureDrawn = null;
+        return names;
+    }
+
     /// <summary>The red numbers on the screen: what can't be paid, or is low.</summary>
     public List<string> ReadRed()
     {

@@ -278,8 +278,16 @@ public class TownMenuTests
     {
         using var realm = new Realm(0);
         var build = (Build)realm.Open(new Build());
+        const string Badge = "new-badge-sheet.png";
         MapChipData plan = build.GetChip(0)!;
+        foreach (MapChipData? chip in Data.mapChipData) chip?.new_ = false;
+        // Its tab says so while another one is open.
+        build.OpenTab(1);
+        realm.Run.Step(2);
+        Assert.DoesNotContain(Badge, realm.ReadPictures());
         plan.new_ = true;
+        Assert.Contains(Badge, realm.ReadPictures());
+        build.OpenTab(0);
         realm.Run.Step(2);
         Assert.True(AppData.IsNewlyOwned(plan));
         realm.Press(Canvas.KEY_SOFT2);
