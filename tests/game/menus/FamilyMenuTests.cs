@@ -152,6 +152,11 @@ public class FamilyMenuTests
         var child = new Child(default, rank) { JobGroupIds = [father, mother, pair] };
         var choice = (ChildJob)SubForm.CreateChildJobSelect(child);
         Assert.Equal([fathers, mothers, pairs], Enumerable.Range(0, 3).Select(choice.FindHindrance));
+        // The others are named.
+        realm.Open(choice);
+        string buttons = string.Join(' ', realm.Read());
+        foreach ((int jobs, string? hindrance) in new[] { (father, fathers), (mother, mothers), (pair, pairs) })
+            if (hindrance == null) Assert.Contains(Data.jobGroupData[jobs].name, buttons);
     }
 
     [Fact]
