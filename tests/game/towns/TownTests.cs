@@ -284,7 +284,10 @@ public class TownTests
     [Fact]
     public void A_full_town_says_so_and_full_pep_costs_nothing()
     {
-        using var realm = new Realm(Data.rankData[1].maxResidents - 1);
+        using var realm = new Realm(1);
+        while (!TownSystem.IsResidentsFull(Realm.World, realm.Town))
+            TownSystem.AttachResident(Realm.World, realm.Town,
+                Realm.World.CreateHuman(0, 0, 0, Direction.DOWN, realm.People[0].human.jobId, 0, townEntity: realm.Town));
         State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
         State.AddStamina(State.GetMaxStamina());
         Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
@@ -319,7 +322,12 @@ public class TownTests
         Param.SetValue(hall, Param.Stamina, 0, force: true);
         // What was made of the next one isn't lost, and for so little there's no sign.
         Assert.InRange(AppData.GetTimeMillis() - hall.mining.lastUpdateTimeMillis, unit / 2, unit);
-        Assert.True(StaminaSystem.CheckStaminaStock(hall));
+        StaminaSystem pep = Realm.World.GetSystem<StaminaSystem>();
+        Assert.True(pep.HasSign(hall));
+        // There's none either while the realm has no room for it.
+        Param.Full(hall, Param.Stamina);
+        Assert.False(pep.HasSign(hall));
+        Param.SetValue(hall, Param.Stamina, 0, force: true);
         Param.SetValue(hall, Param.StaminaStock, 1, force: true);
         Assert.False(StaminaSystem.CheckStaminaStock(hall));
         Param.SetValue(hall, Param.StaminaStock, 3, force: true);
@@ -892,9 +900,12 @@ public class TownTests
         Param.SetValue(young.town.townhall, Param.HP, 1, force: false);
         realm.Run.Step(12);
         MapSystem.ChangeMapChip(Realm.World.map, xi, yi, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
-        Assert.Equal([(false, false, false), (true, true, true)], new[] { realm.Town, young }.Select(Decide));
+        MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
+        Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, xi + 1, yi, Direction.UP, lamp, [new(xi + 1, yi)], constructStart: true, constructEnd: false));
+        Entity site = MapSystem.GetMapChip(Realm.World, new Vector2D<int>(xi + 1, yi), building: true)!;
+        Assert.Equal([(false, false, false, false), (true, true, true, true)], new[] { realm.Town, young }.Select(Decide));
 
-        (bool Mends, bool PicksUp, bool Mows) Decide(Entity town)
+        (bool Mends, bool PicksUp, bool Mows, bool Builds) Decide(Entity town)
         {
             Entity carpenter = Realm.World.CreateHuman(xi * step, 0, yi * step, Direction.UP,
                 Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARPENTER }).id, 0, townEntity: town);
@@ -906,7 +917,10 @@ public class TownTests
             // When somebody else has it by now, they take what grows around.
             AISystem.ChangeState(carpenter, HumanComponent.STATE_WANDER, 0);
             AISystem.ChangeState(carpenter, HumanComponent.STATE_GATHER, 0);
-            return (mends, picksUp, carpenter.ai.HasCommand(AISystem.SCR_GATHER));
+            bool mows = carpenter.ai.HasCommand(AISystem.SCR_GATHER);
+            AISystem.ChangeState(carpenter, HumanComponent.STATE_WANDER, 0);
+            Realm.World.GetSystem<ConstructionSystem>().SearchAndConstruction();
+            return (mends, picksUp, mows, site.construction.workerId != -1);
         }
     }
 
@@ -1213,6 +1227,7 @@ public class TownTests
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(tower);
         tower.facility.data.upgradeFinishTimeMillis += 3_600_000;
         Assert.True(HasSign(realm, tower, resource.ButtonIds.SpeedUp));
+        Assert.Contains(realm.Read(), text => text is [_, _, ':', _, _, ':', _, _]);
 
         Assert.False(HasSign(realm, bell, resource.ButtonIds.MarriageSelect, frames: soon));
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();

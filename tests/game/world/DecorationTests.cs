@@ -285,6 +285,20 @@ public class DecorationTests
     }
 
     [Fact]
+    public void Bugs_keep_the_grass_in_which_they_live()
+    {
+        using var realm = new Realm(0);
+        MapChipData bugs = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_INSECT_SPOT),
+            grass = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!;
+        Vector2D<int> place = FindRow(realm, 1, bugs);
+        MapSystem.ChangeMapChip(World.map, place.x, place.y, grass.id);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, bugs, [place], constructStart: true, constructEnd: false));
+        ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, place, building: true));
+        Assert.True(realm.Live(() => MapSystem.GetMapChip(World, place, building: true)!.mapChip.data == bugs, 200));
+        Assert.Same(grass, MapSystem.GetMapChip(World, place, building: false)!.mapChip.data);
+    }
+
+    [Fact]
     public void Each_piece_of_a_hedge_that_goes_is_back_in_stock()
     {
         using var realm = new Realm(0);

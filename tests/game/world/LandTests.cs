@@ -499,6 +499,17 @@ public class LandTests
     }
 
     [Fact]
+    public void The_homes_that_suit_somebody_are_offered_first()
+    {
+        using var realm = new Realm(1);
+        foreach (HouseData? house in Data.houseData) house?.Find(false);
+        realm.Open(SubForm.CreateHousePolicy(realm.People[0], StakeOut(realm)));
+        HouseData[] shown = [.. realm.Read().Select(text => Array.Find(Data.houseData, house => house?.name == text)).OfType<HouseData>()];
+        Assert.NotEmpty(shown);
+        Assert.All(shown, house => Assert.True(house.CheckJob(realm.People[0].human.job), house.name));
+    }
+
+    [Fact]
     public void Who_read_a_letter_before_it_brought_a_house_knows_the_house_all_the_same()
     {
         using var realm = new Realm(0);
@@ -527,7 +538,9 @@ public class LandTests
     public void Further_towns_have_roofs_of_their_own()
     {
         using var realm = new Realm(0);
+        GrownRealm.ClearFog(World);
         TownComponent town = realm.Town.town;
+        Assert.NotEqual(town.townhall.image.texId, towns.TownTests.FoundSecondTown(realm).town.townhall.image.texId);
         int[] roofs = [.. Enumerable.Range(1, 9).Select(id =>
         {
             town.id = id;
@@ -1146,6 +1159,8 @@ public class LandTests
     {
         using var realm = new Realm(0);
         Entity plot = StakeOut(realm);
+        Assert.True(towns.TownTests.HasSign(realm, MapSystem.GetMapChip(World, plot.land.xi, plot.land.yi, building: true)!,
+            GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | plot.land.id));
         int stock = CountPlots();
         Answer(0);
         Assert.Equal((false, stock), (plot.isDestroyed, CountPlots()));

@@ -74,6 +74,8 @@ public class MapTests
         Assert.True(areas.OpenArea(area));
         Assert.False(areas.OpenArea(area));
         Assert.All(cells, cell => Assert.True(!Ground(cell).hasInvisible && SmokeOver(cell) is { hasParameter: true }));
+        // The tops of its trees look out.
+        Assert.DoesNotContain(cells, cell => Ground(cell).cell.children.Exists(child => child.hasInvisible));
 
         int peace = World.realmEntity.realm.peaceRate;
         Assert.True(areas.CompleteArea(area.area.dataId, showEvent: false));
