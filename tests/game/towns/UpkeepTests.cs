@@ -390,6 +390,10 @@ public class UpkeepTests
         // The player sees it come in.
         Assert.True(realm.Run.Await(() => AppData.ToScreenPos(World, ship.X, 0, ship.Z) is var berth && State.IsInOffscreen(berth.x, berth.y, 1, 1), 100,
             seconds: 0));
+        // And how long it stays.
+        for (int i = 0; i < 100 && ship.State != VisitorSystem.SHIP_STATE_STAY; i++) harbour.Update(0);
+        harbour.Pause(false);
+        Assert.Contains(Language.LT("滞在"), realm.Read());
 
         void CallShip()
         {
