@@ -240,6 +240,9 @@ internal sealed class Realm : IDisposable
         return numbers;
     }
 
+    /// <summary>All that the guide teaches is done: from now on she gives advice.</summary>
+    public static void EndGuide() => Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+
     /// <summary>What letters, trophies and the guide's steps ask for has happened.</summary>
     public static bool Counts(ext.util.Script.Type deed, int times = 1) => State.CheckTerm([(int)deed, times, ext.util.Script.COMPARA_OVER]);
 

@@ -175,7 +175,7 @@ public class RealmMenuTests
         AppData state = Realm.State;
         MissionSystem errands = Realm.World.GetSystem<MissionSystem>();
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         screens.GrownRealm.LetNobodyTalk();
         realm.Live(60);
         errands.ResultAndStart();

@@ -43,7 +43,7 @@ public class GuideTests
     {
         using var realm = new Realm(1);
         // All that's left to advise is to call somebody, at the hall.
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         realm.Live(200);
         AssertWordsLeadTo(realm, realm.Town.town.townhall.cell);
     }
@@ -54,7 +54,7 @@ public class GuideTests
         using var realm = new Realm(1);
         CellComponent cave = combat.ConquestTests.PlaceCave(realm).dungeon!.cell;
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.DungeonSortieCount, ..], ..]));
         realm.Live(200);
         AssertWordsLeadTo(realm, cave);
@@ -68,7 +68,7 @@ public class GuideTests
         Teach(thinker, SkillData.TYPE_RESEARCH);
         CellComponent shed = realm.Build(MapChipData.CATEGORY_LAB).cell;
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]));
         realm.Live(200);
         AssertWordsLeadTo(realm, shed);
@@ -147,7 +147,7 @@ public class GuideTests
     {
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.CloudRemovedNum, > 1, ..], ..]));
         ref int cleared = ref Realm.State.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM];
         cleared = 0;
@@ -267,7 +267,7 @@ public class GuideTests
     {
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
         realm.Live(300);
         Assert.NotEqual("...", guide.SaidWords);
@@ -306,7 +306,7 @@ public class GuideTests
     {
         using var realm = new Realm(1);
         // All that's left to advise is to call somebody, at the hall.
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         realm.Live(200);
         PositionComponent hall = realm.Town.town.townhall.position;
         var keys = new KeyHands(realm.Run);
@@ -346,7 +346,7 @@ public class GuideTests
         TutorialData task = Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.LandsNum, ..], ..]);
         PositionComponent hall = realm.Town.town.townhall.position;
         var keys = new KeyHands(realm.Run);
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         realm.Live(200);
         Realm.State.OpenMenu(Realm.World, BuildMenu, reset: true);
         Realm.State.frmGame.SetCursor((int)(hall.x - hall.z), (int)(hall.x + hall.z) / 2);
@@ -369,7 +369,7 @@ public class GuideTests
     public void Tab_leads_to_the_plot_that_has_just_been_staked_out()
     {
         using var realm = new Realm(1);
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         Realm.State.OpenMenu(Realm.World, BuildMenu, reset: true);
         realm.Live(200);
         var keys = new KeyHands(realm.Run);
@@ -393,7 +393,7 @@ public class GuideTests
     {
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         Realm.State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
         var pad = new PadHands(realm.Run);
         pad.Press(PadHands.Down);
@@ -507,7 +507,7 @@ public class GuideTests
         using var realm = new Realm(2);
         World world = Realm.World;
         TutorialSystem guide = world.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         FillPeople(realm);
         if (isFull) Flood(realm);
         Assert.Contains(advice, guide.FindAdvice()?.Text);
@@ -519,7 +519,7 @@ public class GuideTests
     {
         using var realm = new Realm(2);
         World world = Realm.World;
-        Array.ForEach(Data.tutorialData, world.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         FillPeople(realm);
         Flood(realm);
         FacilityData halls = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData;
@@ -533,7 +533,7 @@ public class GuideTests
         using var realm = new Realm(2);
         World world = Realm.World;
         TutorialSystem guide = world.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         FillPeople(realm);
         MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
         world.GetSystem<LandPlaceSystem>().Place(GuideSteps.FindPlot()!, hall.xi - 2, hall.yi + 7, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
@@ -573,8 +573,7 @@ public class GuideTests
     public void Words_about_a_study_lead_to_it()
     {
         using var realm = new Realm(2);
-        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         FillPeople(realm);
         Flood(realm);
         FacilityData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData;
@@ -605,7 +604,7 @@ public class GuideTests
         using var realm = new Realm(0);
         World world = Realm.World;
         TutorialSystem guide = world.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         Param.AddValue(realm.Town, Param.Rank, 11);
         FillPeople(realm);
         foreach (Entity e in TownSystem.GetResidents(world, realm.Town, inFrined: false)) e.resident.land = realm.Town;
@@ -650,7 +649,7 @@ public class GuideTests
     {
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         FillPeople(realm);
         foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;
         CellComponent hall = realm.Town.town.townhall.cell;
@@ -679,7 +678,7 @@ public class GuideTests
     {
         using var realm = new Realm(2);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         FillPeople(realm);
         foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;
         HouseData bellHouse = Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH)!;
@@ -714,7 +713,7 @@ public class GuideTests
     {
         using var realm = new Realm(2);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         FillPeople(realm);
         foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;
         Parameter health = realm.People[0].parameter[Param.HP];

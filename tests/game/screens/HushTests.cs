@@ -20,7 +20,7 @@ public class HushTests
         using var realm = new Realm(0);
         GameRun run = realm.Run;
         EventData letter = Data.eventData.First(row => row is { termScript: [[(int)Script.Type.Rank, 31, ..]] });
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         foreach (EventData? row in Data.eventData)
             if (row != letter) row?.AddExeCount(1);
         realm.Live(450);
@@ -87,7 +87,7 @@ public class HushTests
         using var realm = new Realm(0);
         Entity farm = realm.Build(MapChipData.CATEGORY_FARM, type: Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_FARM).type);
         ItemData soup = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true })!;
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         realm.Live(450);
         State.delayEvents_.Clear();
@@ -119,7 +119,7 @@ public class HushTests
         using var realm = new Realm(0);
         EventData letter = Data.eventData.First(row => row is { termScript: [[var type, ..]], execScript: [[(int)Script.Type.Talk, var talk], ..] }
             && type == (int)occasion && Data.talkData[talk].text.Length == pages && !AppData.OpensSomething(row.id));
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         foreach (EventData? row in Data.eventData)
             if (row != letter) row?.AddExeCount(1);
         realm.Live(450);
@@ -146,7 +146,7 @@ public class HushTests
         var study = studies.researches.First(isMeant);
         studies.AttachResearcher(study, thinker);
         Assert.True(studies.StartResearch(study));
-        Array.ForEach(Data.tutorialData, world.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         realm.Live(450);
         State.PopAllSubForms();
@@ -195,7 +195,7 @@ public class HushTests
     public void What_has_waited_for_the_end_of_fast_forward_comes_together()
     {
         using var realm = new Realm(0);
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         realm.Live(450);
         State.delayEvents_.Clear();
@@ -262,7 +262,7 @@ public class HushTests
     /// <summary>Nothing comes by itself any more, and people can be called.</summary>
     private static void Calm(Realm realm)
     {
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
         realm.Live(450);

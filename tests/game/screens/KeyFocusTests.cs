@@ -384,9 +384,9 @@ public class KeyFocusTests
     public void The_right_stick_begins_at_the_sign_beside_the_pointer(int way, bool byTrigger)
     {
         using var run = new GameRun();
+        GrownRealm.ShowMap(run);
         // The guide would lead elsewhere.
-        TutorialSystem guide = GrownRealm.ShowMap(run).world_.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         var pad = new PadHands(run);
         run.Step(2);
         if (byTrigger)

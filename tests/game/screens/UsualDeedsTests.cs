@@ -20,7 +20,7 @@ public class UsualDeedsTests
         _ = new SampleRealm(GrownRealm.Begin(run));
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
         // The guide would choose what she wants.
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         var keys = new KeyHands(run);
         ConstructionSystem sites = World.GetSystem<ConstructionSystem>();
         ResearchSystem studies = World.GetSystem<ResearchSystem>();
@@ -82,7 +82,7 @@ public class UsualDeedsTests
         using var run = new GameRun();
         _ = new SampleRealm(GrownRealm.Begin(run));
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         var keys = new KeyHands(run);
         Rest(run);
@@ -107,7 +107,7 @@ public class UsualDeedsTests
         realm.FoundNeighbour();
         World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         realm.Build(MapChipData.CATEGORY_COIN_BOX);
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         Rest(run);
         State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 90);

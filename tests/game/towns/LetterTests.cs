@@ -67,7 +67,7 @@ public class LetterTests
         using var realm = new Realm(1);
         AppData state = Realm.State;
         GrownRealm.LetNobodyTalk();
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         state.delayEvents_.Clear();
         ItemData soup = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true })!;
         MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, isFound: false, facilityData.infiniteStock: false })!;

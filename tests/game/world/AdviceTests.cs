@@ -12,7 +12,7 @@ public class AdviceTests
     private static Realm Begin(int people)
     {
         var realm = new Realm(people);
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         return realm;
     }

@@ -155,7 +155,7 @@ public class ClockTests
         HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
         GameForm map = State.frmGame;
         State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         realm.Live(60);
         SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis - 30_000, 0);

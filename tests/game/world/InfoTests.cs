@@ -55,7 +55,7 @@ public class InfoTests
     {
         using var realm = new Realm(1);
         ExplainNothing();
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         tests.screens.GrownRealm.LetNobodyTalk();
         realm.Live(60);
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
@@ -99,7 +99,7 @@ public class InfoTests
         // As builders leave it.
         store.AddMapChipRect(store.cell.xi, store.cell.yi, 1, 1);
         int stock = plan.stock;
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         tests.screens.GrownRealm.LetNobodyTalk();
         realm.Live(60);
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
@@ -180,7 +180,7 @@ public class InfoTests
     {
         using var realm = new Realm(1);
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         tests.screens.GrownRealm.LetNobodyTalk();
         realm.Live(60);
         Realm.World.Send(EventType.TownAttack, realm.Town);
@@ -260,7 +260,7 @@ public class InfoTests
         Entity person = realm.People[0];
         GameForm map = State.frmGame;
         CameraScrollSystem camera = Realm.World.GetSystem<CameraScrollSystem>();
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         tests.screens.GrownRealm.LetNobodyTalk();
         realm.Live(60);
         Realm.World.DisableSystem<AISystem>();

@@ -58,7 +58,7 @@ public class IslandAdviceTests
     {
         using var realm = new Realm(0);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         Parameter rank = realm.Town.parameter[Param.Rank];
         FacilityData hall = realm.Town.town.townhall.facility.data;
         rank.Set(20, 99, force: true);
@@ -82,7 +82,7 @@ public class IslandAdviceTests
     {
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         Assert.Contains("room for one more", guide.FindAdvice()!.Text);
         Wake(row => row.id != 90);
         guide.LookAgain();
@@ -109,7 +109,7 @@ public class IslandAdviceTests
         using var realm = new Realm(2);
         World world = Realm.World;
         TutorialSystem guide = world.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         Entity second = FoundTown(realm);
         Entity[] settlers = [.. Enumerable.Range(0, 2).Select(_ => world.CreateHuman(0, 0, 0, 1, realm.People[0].human.jobId, 0, townEntity: second))];
         foreach (Entity settler in settlers) TownSystem.AttachResident(world, second, settler);
@@ -168,7 +168,7 @@ public class IslandAdviceTests
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         Entity second = FoundTown(realm);
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         for (int i = 0; i < 9 && guide.FindAdvice() is { } advice && !advice.Text.Contains("room in"); i++) guide.Advisor.PassOver();
         // Not where somebody still waits for a home.
         Assert.Contains("room in " + second.town.shownName, guide.FindAdvice()?.Text);
@@ -188,7 +188,7 @@ public class IslandAdviceTests
     {
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         model.research.Research study = Realm.World.GetSystem<ResearchSystem>().researches.First();
         Assert.Null(guide.Advisor.FindPaidStudy());
         (study.state, study.researcherId) = (model.research.Research.State.Startable, realm.People[0].id);
@@ -202,7 +202,7 @@ public class IslandAdviceTests
         using var run = new GameRun();
         var realm = new SampleRealm(GrownRealm.Begin(run));
         TutorialSystem guide = realm.World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         // Everybody has a home, a prize waits, and a child has grown up.
         foreach (Entity person in TownSystem.GetResidents(realm.World, realm.Town, inFrined: false)) person.resident.land = realm.Land;
@@ -235,7 +235,7 @@ public class IslandAdviceTests
     {
         using var realm = new Realm(0);
         _ = FoundTown(realm);
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         var keys = new KeyHands(realm.Run);
         GrownRealm.Settle(realm.Run, 100);
         List<Entity> seen = [];
@@ -273,7 +273,7 @@ public class IslandAdviceTests
 
         // A trip ends at its swords, also when the feet of a tall one are below the window.
         realm.Run.Host.Resize(1280, 720);
-        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        Realm.EndGuide();
         var keys = new KeyHands(realm.Run);
         GrownRealm.Settle(realm.Run, 100);
         for (int i = 0; i < Math.Max(caves, 1); i++)

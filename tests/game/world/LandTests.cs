@@ -1307,7 +1307,7 @@ public class LandTests
     {
         using var realm = new Realm(2);
         TutorialSystem guide = World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         Entity house = BuildHouse(realm, realm.People[0]);
         while (!TownSystem.IsResidentsFull(World, realm.Town))
             TownSystem.AttachResident(World, realm.Town, World.CreateHuman(0, 0, 0, 1, realm.People[1].human.jobId, 0, townEntity: realm.Town));

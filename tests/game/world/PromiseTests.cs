@@ -305,7 +305,7 @@ public class PromiseTests
     private static TutorialSystem BeginStep(Script.Type? aim)
     {
         TutorialSystem guide = World.GetSystem<TutorialSystem>();
-        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Realm.EndGuide();
         if (aim != null) guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[var type, ..], ..] && type == (int)aim));
         return guide;
     }
