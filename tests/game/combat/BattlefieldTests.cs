@@ -9,7 +9,7 @@ public class BattlefieldTests
     private static BossConquestSystem Landlords => Realm.World.GetSystem<BossConquestSystem>();
 
     /// <summary>All people of the realm stand before a landlord.</summary>
-    private static (BattleSystem Battle, BossConquest Landlord) Begin(Realm realm, int followers = 0)
+    internal static (BattleSystem Battle, BossConquest Landlord) Begin(Realm realm, int followers = 0)
     {
         realm.Live(10);
         BossConquest landlord = ConquestTests.OpenDistrict(realm);
@@ -54,6 +54,10 @@ public class BattlefieldTests
             kinds.Add(battle.bonusChance);
         }
         Assert.Equal([BattleSystem.BONUS_CHANCE_EXP, BattleSystem.BONUS_CHANCE_TREASURE], kinds.Order());
+        // They're announced.
+        Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BONUS_CHANCE, 60));
+        realm.Run.Step(10);
+        Assert.Contains(Language.LT(Define.BOSS_BATTLE_BONUS_CHANCE_NAMES[battle.bonusChance]), realm.Read());
         Assert.True(battle.CanGiveUp);
         luck = Certain;
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: true);

@@ -755,6 +755,14 @@ public class ConquestTests
         List<string> inside = realm.Read();
         Assert.Contains(Language.LT("<0>%", conquest.progressRate), inside);
         Assert.Contains(Chests.ToString(), inside);
+        Assert.Contains(Language.LT("参加 <0>人", 2), inside);
+        // And how strong the Dozers are, and the blows.
+        const int Level = 157, Strong = 100_000, InSight = 90;
+        foreach (GameObject thing in conquest.dungeonObjectQueue!.Where(thing => thing.hasMonster)) (thing.monster.level, thing.x) = (Level, InSight);
+        foreach (GameObject member in conquest.memberQueue!) (member.battler.attack, member.battler.dexterity) = (Strong, Strong);
+        Assert.Contains(Level.ToString(), realm.Read());
+        Assert.True(realm.Live(() => realm.Read().Exists(text => int.TryParse(text, out int damage) && damage > Strong / 2), 1000),
+            "Blows don't show what they do.");
     }
 
     /// <summary>Both buttons are made for fingers, and stand close together.</summary>

@@ -146,6 +146,7 @@ public class DungeonTests
         Realm.World.DisableSystem<GuerrillaSystem>();
         Entity stage = realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD);
         foreach (SpecialBossData row in Data.specialBossData) row.AppearTerm = row == star ? [] : [[(int)Script.Type.Rank, 9999, 1]];
+        star.difficulty = 1;
         // Some followers come always, others never.
         star.enemyTable = [[[2, 100], [3, 0]]];
         Assert.Equal(star.level, Challenge());
@@ -162,7 +163,10 @@ public class DungeonTests
             Assert.True(realm.Run.Await(() => Realm.Top is GuerrillaDungeon));
             realm.Run.Step(3);
             // Nobody else is on today, and nobody plays for nothing.
-            Assert.Contains(realm.Read(), text => text.Contains("1/1"));
+            List<string> page = realm.Read();
+            Assert.Contains(page, text => text.Contains("1/1"));
+            foreach (string text in (string[])[Language.LT("難易度  <0>", Language.LT(Define.GUERRILLA_DUNGEON_DIFFICULTY[star.difficulty])),
+                Language.LT("報酬 <0>", Language.LT(Define.GUERRILLA_DUNGEON_REAWRD[star.difficulty]))]) Assert.Contains(text, page);
             ChooseAll(realm, Canvas.KEY_USER1);
             Realm.State.SubStamina(pep);
             realm.Press(Canvas.KEY_USER2);
@@ -175,6 +179,7 @@ public class DungeonTests
             Assert.All(fight.battleSystem_!.OwnTeam.Member.Entities, member => Assert.Equal(100, Param.GetRate(member, Param.HP)));
             Assert.Equal([2, star.boss], fight.battleSystem_.OpponentTeam.Member.Entities.Select(rival => rival.monster.dataId));
             int level = fight.battleSystem_.OpponentTeam.Member.Leader.monster.level;
+            Assert.Contains(level.ToString(), page);
             fight.battleSystem_.GiveUp();
             realm.Run.Step(20);
             return level;

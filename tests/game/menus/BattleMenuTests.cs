@@ -37,6 +37,7 @@ public class BattleMenuTests
         Assert.Equal(realm.Town.town.id, conquest.townId);
         // Behind them come the Dozers of their homes and the guests of the town.
         Assert.Equal([king, dozer, guest], Assert.IsType<Departure>(Realm.Top).actorEntities2_.Select(actor => actor.Entity));
+        Assert.Contains(realm.Read(), text => text.Contains(realm.People[0].human.name));
 
         // The first tap hurries them, then the scene ends by itself.
         realm.Press(Canvas.KEY_SELECT);
@@ -121,9 +122,10 @@ public class BattleMenuTests
         wood.type = ItemData.TYPE_POINT_WOOD;
         var results = new Queue<TreasureData.TreasureResult>([new TreasureData.TreasureResult(new TreasureData.TreasureInfo((int)DataTypes.Item, wood.id), 3)]);
         int before = Realm.State.GetPoint(Param.Wood, realm.Town);
-        realm.Open(SubForm.CreateTreasureBoxOpen("", results));
+        realm.Open(SubForm.CreateTreasureBoxOpen("Old Box", results));
         Assert.Equal(before + 3, Realm.State.GetPoint(Param.Wood, realm.Town));
         realm.Run.Step(20);
+        Assert.Contains("Old Box", realm.Read());
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_TREASURE_BOX_OPEN, Realm.Top?.type_);
         Assert.Contains(Language.LT("<0>が<1>個入っていた!", $"{wood.name}\t3"), realm.Read());
@@ -173,6 +175,10 @@ public class BattleMenuTests
             Open(type, row.id, null);
             Assert.Equal((type, before + 2), (type, ((IStock)row).stock));
         }
+        // What somebody else takes out is told.
+        AISystem.TreasureBoxResult(new([new(new((int)DataTypes.Skill, 5), 2)]), Realm.World.CreateTreasure(0, 0, 0, 1), addsPopup: true);
+        Assert.True(Realm.Tells(Language.LT("から<0>｢<1>｣を<2>個ゲット",
+            $"{TreasureData.DATA_TYPE_NAME_TABLE[(int)DataTypes.Skill]}\t{Data.skillData[5].name}\t2")));
 
         // Most of them are only there sometimes.
         TreasureData kind = Data.treasureData[1];

@@ -119,6 +119,7 @@ public class RealmMenuTests
         for (; trophies.BannerCount > 1; steps++) trophies.UpdateTrophyGet();
         Assert.InRange(steps, 1, 200);
         Assert.All(rows, row => Assert.True(row.isCompleted));
+        Assert.True(realm.Live(() => realm.Read().Contains(Language.LT("And <0> more trophies!", "5")), 100), "The banner doesn't say how many.");
     }
 
     [Fact]

@@ -298,12 +298,17 @@ public class ResidentMenuTests
         Assert.Equal((Define.INIT_MAX_BOSS_BATTLE_MEMBERS_NUM, Define.INIT_MAX_DUNGEON_CONQUEST_MEMBERS_NUM),
             (conquest.maxMembersNum, DungeonConquestSystem.GetMaxMembersNum()));
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, conquest: conquest));
+        List<string> texts = realm.Read();
+        Assert.Contains(Language.LT("あと<0>人", conquest.maxMembersNum), texts);
+        // Each says what it costs to send them.
+        Assert.Contains(DispatchAreaSelectSystem.GetCost(realm.Town, conquest.xi, conquest.yi, realm.People[0]).ToString(), texts);
         for (int i = 0; i < realm.People.Count; i++)
         {
             list.select_ = i;
             realm.Press(Canvas.KEY_SELECT);
         }
         Assert.Equal(conquest.maxMembersNum, party.Count);
+        Assert.Contains(Language.LT("あと<0>人", 0), realm.Read());
     }
 
     [Fact]

@@ -1,0 +1,143 @@
+using model.battle;
+using static tests.residents.Life;
+
+namespace tests.combat;
+
+/// <summary>What a player sees and hears of a fight: how hard the blows are, who can't go on, and who wins.</summary>
+public class FightViewTests
+{
+    private static World World => Realm.World;
+
+    /// <summary>In the middle of the window, beside the town.</summary>
+    private static void StandInView(Realm realm, Entity e)
+    {
+        // A new game first shows the island.
+        realm.Live(100);
+        StandOutside(realm, e);
+        Pos place = AppData.ToScreenPos(e, offsetsByCamera: false);
+        Realm.State.frmGame.SetCursor(place.x, place.y);
+        realm.Live(3);
+    }
+
+    private static Entity CreateDozerBeside(Entity person) => World.CreateEnemyMonster(
+        person.position.x + World.map.stepX, 0, person.position.z, Direction.UP, 1, enemybase: null, 1, 50, maxLevel: 100);
+
+    [Fact]
+    public void Blows_and_cures_show_what_they_do_and_a_miss_or_a_critical_one_is_told()
+    {
+        const int Dealt = 4321, Suffered = 1234, Cured = 777;
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        StandInView(realm, person);
+        Entity dozer = CreateDozerBeside(person);
+        foreach (Entity e in (Entity[])[person, dozer]) e.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
+        Strike(person, dozer, Dealt);
+        Strike(dozer, person, Suffered);
+        SkillData cure = Data.skillData.First(row => row?.category == SkillData.CATEGORY_CURE);
+        World.Send(EventType.Cure, new CureResult<Entity>[] { new(person, person, cure, Cured) });
+        realm.Run.Step(2);
+        List<string> numbers = realm.Read();
+        foreach (int number in (int[])[Dealt, Suffered, Cured]) Assert.Contains(number.ToString(), numbers);
+        // What hurts one's own people is red.
+        List<string> red = realm.ReadRed();
+        Assert.Equal((true, false), (red.Contains(Suffered.ToString()), red.Contains(Dealt.ToString())));
+
+        Assert.Equal([false, false], new[] { SkillData.STR_MISS, SkillData.STR_CRITICAL }.Select(IsTold));
+        Strike(person, dozer, Dealt, critical: true);
+        Assert.Equal([false, true], new[] { SkillData.STR_MISS, SkillData.STR_CRITICAL }.Select(IsTold));
+        Strike(person, dozer, 0, hit: false);
+        Assert.True(IsTold(SkillData.STR_MISS));
+
+        static void Strike(Entity by, Entity on, int damage, bool hit = true, bool critical = false) =>
+            World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(by, on, hit, critical, damage, null)]);
+
+        static bool IsTold(int word) => World.GetSubSet(ComponentType.Effect).entities.Any(e =>
+            e.effect.type == EffectComponent.TYPE_ATTACK_STR && e.effect.value1 == word);
+    }
+
+    [Fact]
+    public void Who_learns_or_uses_a_technique_shows_what()
+    {
+        const int Lesson = 321, Level = 76;
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        StandInView(realm, person);
+        Parameter attack = person.parameter[Param.Attack];
+        attack.AddMaxLevel(Level);
+        attack.AddLevel(Level - attack.level);
+        (attack.exp, attack.maxExp) = (0, 10 * Lesson);
+        ExpSystem.Give(person, Param.Attack, Lesson);
+        SkillData technique = Data.skillData.First(row => row?.category == SkillData.CATEGORY_ATTACK);
+        SkillSystem.CreateSkillBalloon(person, technique);
+        realm.Run.Step(3);
+        List<string> texts = realm.Read();
+        Assert.Contains("+" + Lesson, texts);
+        Assert.Contains(technique.name + "!", texts);
+        attack.exp = attack.maxExp - 1;
+        Assert.True(realm.Live(() => realm.Read().Contains((Level + 1).ToString()), 100), "The new level isn't shown.");
+    }
+
+    [Fact]
+    public void Over_the_fallen_one_sees_how_long_they_can_wait_for_help()
+    {
+        using var realm = new Realm(1);
+        Entity fallen = realm.People[0];
+        StandInView(realm, fallen);
+        Param.SetValue(fallen, Param.HP, 0, force: false);
+        AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
+        realm.Live(3);
+        Assert.Contains(realm.Read(), text => TimeSpan.TryParseExact(text, @"m\:ss", null, out TimeSpan left)
+            && left.TotalSeconds is > Define.WOUNDED_TIME_OUT_SECONDS - 5 and <= Define.WOUNDED_TIME_OUT_SECONDS);
+        // Their head swims.
+        Assert.Contains(World.GetSubSet(ComponentType.Effect).entities.ToArray(), e => e.hasSeb && e.seb.id == EffectIds.SebIds[EffectIds.PIYOPIYO]);
+        // At home again, they're named at the edge of the map.
+        fallen.ai.phase = AISystem.DownStep.Landed;
+        realm.Live(40);
+        List<string> notice = realm.Read();
+        Assert.Contains(Language.LT("街に帰還しました…"), notice);
+        Assert.Contains(fallen.human.name.Split(' ')[0], notice);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_edge_of_the_field_tells_who_still_stands_and_the_end_who_has_won(bool isWon)
+    {
+        const int Soups = 37, Lesson = 4711, Level = 53;
+        using var realm = new Realm(3);
+        (BattleSystem battle, model.conquest.BossConquest landlord) = BattlefieldTests.Begin(realm, followers: 1);
+        Entity[] own = battle.OwnTeam.Member.Entities, rivals = battle.OpponentTeam.Member.Entities;
+        ItemData soup = Data.itemData.First(item => item.Check(ItemData.FLAG_BOSS_BATTLE_USEABLE));
+        Realm.State.AddItem(null, soup, Soups - Realm.State.GetItemStock(null, soup));
+        battle.AddPrize(new(BattleSystem.PrizeType.Exp, 0, Param.Attack, Lesson));
+        (rivals[0].monster.level, rivals[1].monster.level) = (Level - 10, Level + 10);
+        own[0].equip.weapon!.attribute = landlord.data.terrain;
+        Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 200));
+        realm.Run.Step(3);
+        List<string> texts = realm.Read();
+        foreach (string text in (string[])["3 / 3", "2 / 2", Level.ToString(), "x" + Soups, Lesson.ToString(), Language.LT("撤退"),
+            Language.LT("得意地形!")]) Assert.Contains(text, texts);
+
+        Entity[] losers = isWon ? rivals : own;
+        FighterSystem field = own[0].world.GetSystem<FighterSystem>();
+        Param.SetValue(losers[0], Param.HP, 0, force: true);
+        field.ChangeState(FighterSystem.State.Leaving, losers[0]);
+        realm.Run.Step();
+        Assert.Contains(isWon ? "1 / 2" : "2 / 3", realm.Read());
+        foreach (Entity loser in losers[1..]) field.ChangeState(FighterSystem.State.Leaving, loser);
+        Assert.True(realm.Run.Await(() =>
+        {
+            // Whoever has lost doesn't try again.
+            if (Realm.Top is MessageDialog) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            return battle.state == BattleSystem.STATE_ENDING;
+        }, 200));
+        (int jingle, int other) = isWon ? (Sounds.JingleFanfareMae, Sounds.JingleSad) : (Sounds.JingleSad, Sounds.JingleFanfareMae);
+        Assert.True(realm.Run.Await(() => IsHeard(jingle), 20), "The result isn't heard.");
+        Assert.False(IsHeard(other), "The wrong jingle is heard.");
+        realm.Run.Step(80);
+        string words = isWon ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
+        Assert.Contains(Language.LT(words).Split("<br>")[0], realm.Read());
+
+        static bool IsHeard(int sound) => Realm.State.resSound_!.sound[sound]!.GetState() == SoundBase.PLAYING;
+    }
+}
