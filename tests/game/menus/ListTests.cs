@@ -5,7 +5,7 @@ namespace tests.menus;
 /// <summary>Lists begin with what somebody can use or wants most, and their figures are right.</summary>
 public class ListTests
 {
-    private static List<string> Show(Realm realm, SubForm menu)
+    internal static List<string> Show(Realm realm, SubForm menu)
     {
         Realm.State.PopAllSubForms();
         realm.Open(menu);

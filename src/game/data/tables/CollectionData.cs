@@ -1,7 +1,7 @@
 namespace data;
 
 /// <summary>An insect, a fish or a work of art to be exhibited. How many were made isn't saved.</summary>
-public sealed class CollectionData : GoodsData
+public sealed class CollectionData : GoodsData, IName
 {
     public const int CATEGORY_INSECT = 0;
     public const int CATEGORY_FISH = 1;

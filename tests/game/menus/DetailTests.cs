@@ -1,0 +1,273 @@
+using model.research;
+using model.resident;
+
+namespace tests.menus;
+
+/// <summary>The smaller lines of a page are about what it shows.</summary>
+public class DetailTests
+{
+    /// <summary>Each page has its line, alone or within a longer one.</summary>
+    private static void AssertTold(Realm realm, (SubForm Menu, string Fact)[] pages) =>
+        Assert.Empty(pages.Where(page => !ListTests.Show(realm, page.Menu).Exists(text => text.Contains(page.Fact)))
+            .Select(page => $"{page.Menu.GetType().Name}: {page.Fact}"));
+
+    [Fact]
+    public void People_and_their_things_come_with_lives_levels_and_prices()
+    {
+        using var realm = new Realm();
+        AppData state = Realm.State;
+        (Entity human, Entity other) = (realm.People[0], realm.People[1]);
+        state.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE] = 7;
+        Param.SetValue(human, Param.Life, 83, force: true);
+        EquipData piece = Realm.FindGearFor(human);
+        while (piece.level < 2) piece.AddExpAndLevelup(piece.maxExp);
+        AISystem.PutOn(human, piece);
+        foreach (EquipData? rest in Data.equipData)
+            if (rest != piece) rest?.ChangeState(BaseData.STATE_UNFOUND);
+        SkillData[] attacks = [.. Data.skillData.Where(row => row != null && row.CalcUseMP(human) > 0 && row.explain.Length > 0)];
+        SkillData own = attacks[^1], wanted = attacks.First(row => row.CalcUseMP(human) != own.CalcUseMP(human));
+        human.skill.SetSkillAt(0, own.id, human, force: true, changeStock: false);
+        foreach (JobData? job in Data.jobData) job?.AddRecruitChance(64 - job.recruitChancesNum);
+        (SubForm Menu, string Fact)[] pages =
+        [
+            (new MainMenu(), Language.LT("ﾊﾞﾄﾙﾗﾝｸ : <0>", 7)),
+            (SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People), "83"),
+            (SubForm.CreateEquipment(human, realm.People), Language.LT("Lv<0>", 2)),
+            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_NORMAL), Language.LT("Lv<0>", 2)),
+            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, human, piece.slot), Language.LT("装備中")),
+            (SubForm.CreateSkillSelect(human, 0, wanted), own.name),
+            (SubForm.CreateSkillSelect(human, 0, wanted), Language.LT("MP <0>", wanted.CalcUseMP(human))),
+            (SubForm.CreateSkillSlot(human, realm.People), own.explain.Split("<br>")[0]),
+            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("<0>人目", realm.People.Count + 2)),
+            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("<0>回", 64)),
+        ];
+        AssertTold(realm, pages);
+    }
+
+    [Fact]
+    public void What_is_on_offer_says_how_many_the_player_has_and_what_it_is_good_for()
+    {
+        using var realm = new Realm();
+        AppData state = Realm.State;
+        state.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
+        state.AddCoin(4321 - state.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
+        EquipData source = Data.equipData[Data.exchangeData[EquipExchange.CreateExchangeDataArray(0)[0]].srcEquipId];
+        source.AddStock(77 - source.stock);
+        ValuableData curio = Data.valuableData.First(row => row?.buyTerm is [[(int)Script.Type.Item, _, _, ..]]);
+        Data.itemData[curio.buyTerm![0][1]].AddStock(87 - Data.itemData[curio.buyTerm[0][1]].stock);
+        curio.AddStock(36 - curio.stock);
+        ItemData sold = Data.itemData.First(item => item is { isCoinShopItem: true, isTargetPlatform: true, category: ItemData.CATEGORY_GLOBAL_ITEM });
+        JobData job = Data.jobData.First(row => row is { IsForSale: true, canRestock: true, rank: 2 });
+        foreach (JobData other in Data.jobData.Where(row => row is { IsForSale: true, rank: 2 } && row != job))
+            other.saleCond = [[(int)Script.Type.Rank, 999, 1]];
+        (SubForm Menu, string Fact)[] pages =
+        [
+            (SubForm.CreateCoinHistory(0), Language.LT("所持 <0>", 4321)),
+            (SubForm.CreateCoinShop(), sold.explain.Split("<br>")[0]),
+            (SubForm.CreateEquipExchange(), "x77"),
+            (new ValuableList(), "×36"),
+            (SubForm.CreateValuableConfirm(curio.id), "87"),
+        ];
+        AssertTold(realm, pages);
+        realm.Open(SubForm.CreateJobShopList()).select_ = 0;
+        Assert.Contains(realm.Read(), text => text.Contains(job.explain.Split("<br>")[0]));
+        while (!job.IsBuyLimit) job.AddPurchaseCount();
+        Assert.Contains(Language.LT("再入荷 +<0>", Define.JOB_SHOP_RESTOCK_NUM), realm.Read());
+    }
+
+    [Fact]
+    public void Buildings_studies_and_dozers_say_how_far_they_are()
+    {
+        using var realm = new Realm();
+        SampleRealm sample = realm.Sample!;
+        (Entity tower, Entity dozer) = (sample.Find(MapChipData.CATEGORY_TOWER)!, sample.Monster);
+        Entity healthy = Realm.World.GetSystem<MonsterSystem>().GetMonstersInFarm()[0];
+        dozer.monster.level = 4;
+        Entity egg = Realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town).OrderBy(e => e.egg.rank).First();
+        Entity shelf = realm.Build(MapChipData.CATEGORY_EXHIBITION_SHELF, type: MapChipData.TYPE_FURNITURE);
+        CollectionData bug = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_INSECT);
+        bug.silverPrice = 54;
+        CellSystem.AddChild(shelf, Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Collection, bug.id, 1));
+        Param.SetValue(shelf, Param.UseCount, 3, force: true);
+        ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+        foreach (Research research in studies.researches) (research.data.researchMax, research.researchCount) = (65, 3);
+        (SubForm Menu, string Fact)[] pages =
+        [
+            (SubForm.CreateFacilityLvupConfirm(tower), Lib.SecondsToString(Realm.World.GetSystem<UpgradeSystem>().GetUpgradeSeconds(tower) ?? 0)),
+            (SubForm.CreateFacilityInfo(shelf), bug.name),
+            (SubForm.CreateFacilityInfo(shelf), "54"),
+            (SubForm.CreateFacilityInfo(shelf), $"3/{bug.watchCountLimit}"),
+            (SubForm.CreateAllyMonsterGrow(dozer), $"4/{dozer.monster.maxLevel}"),
+            (SubForm.CreateAllyMonsterGrow(dozer), Language.LT("EXP") + " " + Language.LT("+<0>", egg.egg.expWhenChargeToMonster)),
+            (SubForm.CreateSelectMonsterRecover(healthy), Language.LT("HPは全快です")),
+            (SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL), "x62"),
+        ];
+        AssertTold(realm, pages);
+        Research running = studies.researches.First();
+        (running.state, running.researcherId, running.finishTimeMs) = (Research.State.Running, realm.People[0].id, AppData.GetTimeMillis() + 359_990_000);
+        Assert.Contains(ListTests.Show(realm, SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_SKIP)), text => text.StartsWith("4 d 3 h 59 min"));
+    }
+
+    [Fact]
+    public void The_hall_says_how_long_its_pep_takes_to_fill_up()
+    {
+        using var realm = new Realm(0);
+        Entity hall = realm.Town.town.townhall;
+        Param.SetValue(hall, Param.StaminaStock, Param.GetMaxValue(hall, Param.StaminaStock), force: true);
+        Assert.Contains("--", ListTests.Show(realm, SubForm.CreateFacilityInfo(hall)));
+        Param.SetValue(hall, Param.StaminaStock, 0, force: true);
+        Assert.DoesNotContain("--", realm.Read());
+    }
+
+    [Fact]
+    public void Furniture_names_whose_it_is_and_an_empty_shop_who_would_fill_it()
+    {
+        using var realm = new Realm(1);
+        Entity house = world.LandTests.BuildHouse(realm, realm.People[0]);
+        Assert.Contains(Language.LT("<0>家", realm.People[0].human.name), ListTests.Show(realm, SubForm.CreateFacilityInfo(house.land.furnitures[0])));
+        Assert.Contains(ListTests.Show(realm, SubForm.CreateTownShop()), text => text.Contains("fills this shelf"));
+    }
+
+    [Fact]
+    public void A_new_rank_tells_its_glints_and_its_room_and_an_awakening_how_far_it_reaches()
+    {
+        using var realm = new Realm(1);
+        realm.Open(SubForm.CreateRankUp(13, 4));
+        realm.Run.Step(30);
+        List<string> news = realm.Read();
+        Assert.Contains(Language.LT("<0> 入手", 13), news);
+        Assert.Contains(Language.LT("<0>人追加", 4), news);
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreatePotentialUp(realm.People[0], realm.People[0].human.jobId, 0));
+        realm.Run.Step(45);
+        Assert.Contains(Language.LT("レベルの上限 <0>UP!", Define.POTENTIAL_UP_LEVEL_LIMIT), realm.Read());
+    }
+
+    [Fact]
+    public void The_list_of_residents_can_be_ordered_by_each_of_its_rules()
+    {
+        using var realm = new Realm(5);
+        (Entity skilled, Entity healthy, Entity sturdy, Entity noble) = (realm.People[0], realm.People[1], realm.People[2], realm.People[3]);
+        foreach (int id in JobData.PARAM_IDS)
+        {
+            skilled.parameter[id].AddMaxLevel(80);
+            skilled.parameter[id].AddLevel(40);
+        }
+        healthy.parameter[Param.HP].SetMaxValue(9999);
+        // Who is hurt keeps their place.
+        Param.SetValue(healthy, Param.HP, 1, force: true);
+        Param.SetValue(sturdy, Param.Defense, 5000, force: true);
+        noble.human.jobId = Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }).MaxBy(job => job.rank)!.id;
+        var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
+        foreach ((SubForm.ResidentSortCondition rule, Entity first) in ((SubForm.ResidentSortCondition, Entity)[])[
+            (SubForm.ResidentSortCondition.AveLevel, skilled), (SubForm.ResidentSortCondition.Hp, healthy), (SubForm.ResidentSortCondition.Defence, sturdy),
+            (SubForm.ResidentSortCondition.Rank, noble)])
+        {
+            Order(rule);
+            Assert.Equal((rule.Name, first.human.name), (rule.Name, list.residents_[0].human.name));
+        }
+        // Those of a trade stand together.
+        realm.People[4].human.jobId = skilled.human.jobId;
+        Order(SubForm.ResidentSortCondition.Job);
+        int?[] trades = [.. list.residents_.Select(person => person.human.jobGroup?.id)];
+        Assert.Equal(trades.Distinct().Count() - 1, Enumerable.Range(1, trades.Length - 1).Count(i => trades[i] != trades[i - 1]));
+
+        void Order(SubForm.ResidentSortCondition rule)
+        {
+            Realm.State.sysSave.ints![AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1] = rule.Id;
+            list.RefreshResidentList();
+        }
+    }
+
+    [Fact]
+    public void Miners_parties_and_dozers_are_named_with_their_figures()
+    {
+        using var realm = new Realm();
+        SampleRealm sample = realm.Sample!;
+        (Entity mine, Entity dozer) = (sample.Find(MapChipData.CATEGORY_MINE)!, sample.Monster);
+        Entity pump = realm.Build(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_STAMINA_PUMP)!);
+        TownSystem.AttachStaff(mine, realm.People[0], 0);
+        Param.SetValue(mine, Param.Deposit, 37, force: true);
+        SkillData blow = Data.skillData.First(row => row?.CalcUseMP(dozer) > 0);
+        dozer.skill.SetSkillAt(0, blow.id, dozer, force: true, changeStock: false);
+        MonsterSystem dozers = Realm.World.GetSystem<MonsterSystem>();
+        (SubForm Menu, string Fact)[] pages =
+        [
+            (SubForm.CreateStaffAssignForm(mine)!, realm.People[0].human.name),
+            (SubForm.CreateStaffAssignForm(mine)!, "37/"),
+            (SubForm.CreateSelectMonsterFarm(dozer, MonsterSystem.GetHome(dozer)!), $"{dozers.monstersNumInFarm}/{dozers.farmMaxCapacity}"),
+            (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true), $"1/{SubForm.RESIDENT_LIST_INFO_TYPE_END}"),
+        ];
+        AssertTold(realm, pages);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Contains($"2/{SubForm.RESIDENT_LIST_INFO_TYPE_END}", realm.Read());
+        ListTests.Show(realm, SubForm.CreateAllyMonsterProfile(dozer));
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Contains(Language.LT("MP <0>", blow.CalcUseMP(dozer)), realm.Read());
+        Param.SetValue(pump, Param.StaminaStock, 0, force: true);
+        Assert.Contains(ListTests.Show(realm, SubForm.CreateFacilityInfo(pump)), text => text.StartsWith(Language.LT("満タン")) && text.Any(char.IsDigit));
+    }
+
+    [Fact]
+    public void Those_who_wait_elsewhere_are_counted_and_the_rights_to_call_somebody_begin_with_most()
+    {
+        using var realm = new Realm(5);
+        foreach (Entity person in realm.People.Take(4))
+            Realm.World.GetSystem<RelocationSystem>().AddRelocator(AISystem.TakeOut(person, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+        int fours = ListTests.Show(realm, new RealmInfo()).Count(text => text == "4");
+        Assert.Equal(fours + 1, ListTests.Show(realm, new FindingWay(realm.Town)).Count(text => text == "4"));
+        JobData[] jobs = [.. Data.jobData.Where(job => job is { isFound: true, type: JobData.TYPE_RESIDENT }).GroupBy(job => job.jobRank)
+            .First(rank => rank.Count() > 1)];
+        jobs[^1].AddRecruitChance(500);
+        List<string> rights = ListTests.Show(realm, SubForm.CreateJobRecruitChanceList());
+        Assert.InRange(rights.IndexOf(jobs[^1].name), 0, rights.IndexOf(jobs[0].name));
+    }
+
+    [Fact]
+    public void The_best_friends_stand_on_top_of_the_card()
+    {
+        using var realm = new Realm(4);
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        Entity human = realm.People[0];
+        realm.People[2].human.gender = realm.People[1].human.gender = realm.People[3].human.gender = 1 - human.human.gender;
+        world.LandTests.BuildHouse(realm, human);
+        Realm.State.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
+        foreach ((int friend, int closeness) in ((int, int)[])[(1, 300), (2, 700), (3, 500)])
+        {
+            Couple couple = couples.CreateCouple(human, realm.People[friend]);
+            couple.FriendlyValue = closeness;
+            couples.AddCouple(couple);
+        }
+        realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: [human]));
+        realm.Press(Canvas.KEY_SOFT1);
+        realm.Press(Canvas.KEY_SOFT1);
+        List<string> card = realm.Read();
+        Assert.Equal([2, 3, 1], card.Select(text => realm.People.FindIndex(person => person.human.name == text)).Where(place => place > 0));
+        Assert.Contains("70", card);
+    }
+
+    [Fact]
+    public void The_smith_lists_the_better_pieces_first_and_a_museum_takes_no_fish()
+    {
+        using var realm = new Realm();
+        EquipData[] weapons = [.. Data.equipData.Where(row => row is { category: EquipData.CATEGORY_WEAPON, name.Length: < 9 } && !row.name.Contains(' ')
+            && !row.Check(EquipData.FLAG_EMPTY)).DistinctBy(row => row.rank).OrderBy(row => row.id).Take(2)];
+        foreach (EquipData? other in Data.equipData)
+            if (!weapons.Contains(other)) other?.ChangeState(BaseData.STATE_UNFOUND);
+        (weapons[0].rank, weapons[1].rank) = (1, 2);
+        List<string> smithy = ListTests.Show(realm, SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_BLACK_SMITH));
+        Assert.InRange(smithy.IndexOf(weapons[1].name), 0, smithy.IndexOf(weapons[0].name));
+
+        HouseData museum = Data.houseData.First(house => house?.category == HouseData.CATEGORY_MUSEUM);
+        Entity land = Realm.World.CreateEntity(EntityType.Base, isDraft: false).AddLand(0, 0, museum.id, 0, 0, 2, 2, 0, residents: [], furnitures: []);
+        var list = (CollectionList)realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_EXHIBITION_SELECT, realm.Town.town.townhall, land));
+        list.OpenTab(SubForm.COLLECTION_LIST_TAB_FISH);
+        realm.Run.Step(2);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(list, Realm.Top);
+        list.OpenTab(SubForm.COLLECTION_LIST_TAB_ART);
+        realm.Run.Step(2);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.NotSame(list, Realm.Top);
+    }
+}
