@@ -24,7 +24,7 @@ public class FamilyMenuTests
         Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
         Assert.Equal(JobData.Woman, TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.jobId == job.id).human.gender);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Null(Realm.Top);
+        Assert.Equal((null, false), (Realm.Top, job.new_));
 
         // Without a right nobody else comes.
         Entity another = Realm.World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, JobData.Man, townEntity: realm.Town, isDraft: true);
@@ -544,7 +544,10 @@ public class FamilyMenuTests
         Realm.World.GetSystem<FamilySystem>().SearchFamily(child.FamilyId)!.Children![1] =
             new Child(child.FamilyId, child.JobRank) { Name = "Zip", GrowthFinishTimeMillis = AppData.GetTimeMillis() + Lib.ConvertHourToMillis(2) };
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
-        Assert.Equal(["Zip", "Pip"], realm.Read().Where(text => text is "Zip" or "Pip"));
+        List<string> nursery = realm.Read();
+        Assert.Equal(["Zip", "Pip"], nursery.Where(text => text is "Zip" or "Pip"));
+        Assert.Contains(nursery, text => text.EndsWith("(2)"));
+        Assert.Contains(nursery, text => text.StartsWith("01:59"));
     }
 
     [Fact]

@@ -227,17 +227,71 @@ internal sealed class Realm : IDisposable
         return names;
     }
 
-    /// <summary>The red numbers on the screen: what can't be paid, or is low.</summary>
-    public List<string> ReadRed()
+    /// <summary>Whether a button of the menu that stands for a key can be touched; else it's grey or missing.</summary>
+    public static bool Offers(int key) =>
+        GameView.GetInstance().GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key)) != null;
+
+    /// <summary>How often a sign of the menus is on the screen.</summary>
+    /// <param name="sign">One of ResCom.</param>
+    /// <param name="frame">Which of its pictures; −1 for all.</param>
+    public int CountSigns(int sign, int frame = 0)
     {
-        List<string> numbers = [];
-        AppData.NumberDrawn = (number, digits) =>
+        int[] cell = State.resCom.seb[sign].GetSprite(Math.Max(frame, 0), 0)!;
+        (string? name, (float, float) corner, int count) = (State.resCom.GetImage(cell[Seb.SP_TEX_ID])!.GetName(), (cell[Seb.SP_U], cell[Seb.SP_V]), 0);
+        Graphics.FigureDrawn = drawn => count += drawn.Name == name && (frame == -1 || drawn.Cell == corner) ? 1 : 0;
+        Run.Step();
+        Graphics.FigureDrawn = null;
+        return count;
+    }
+
+    /// <summary>Whether a shadow lies over a text, as over what can't be chosen.</summary>
+    public bool IsDark(string text)
+    {
+        List<Graphics.Label> texts = [];
+        List<(Graphics.Figure Figure, int Below)> shadows = [];
+        Graphics.LabelDrawn = texts.Add;
+        Graphics.FigureDrawn = drawn =>
         {
-            if (digits is ResCom.DigitsStandardRed or ResCom.DigitsSmallRed) numbers.Add(number);
+            if (drawn is { Name: "", IsSolid: false }) shadows.Add((drawn, texts.Count + drawn.TextsWaiting));
         };
         Run.Step();
-        AppData.NumberDrawn = null;
-        return numbers;
+        (Graphics.LabelDrawn, Graphics.FigureDrawn) = (null, null);
+        int index = texts.FindIndex(drawn => drawn.Text == text);
+        Assert.True(index >= 0, $"{text} isn't there: {string.Join(", ", texts.Select(drawn => drawn.Text))}");
+        return shadows.Exists(shadow => shadow.Below > index && shadow.Figure.Place is var veil && texts[index].Place is var place
+            && veil.left <= place.left && veil.right >= place.right && veil.top <= place.top && veil.bottom >= place.bottom);
+    }
+
+    /// <summary>How long the filled parts of a kind of bars are, in pixels, from the top.</summary>
+    /// <param name="image">One of ResGauge.Images.</param>
+    public List<float> MeasureBars(int image)
+    {
+        string? name = State.resGauge.GetImage(image)!.GetName();
+        List<float> bars = [];
+        Graphics.FigureDrawn = drawn =>
+        {
+            if (drawn.Name == name && drawn.Cell.Y > 0) bars.Add(drawn.Place.right - drawn.Place.left);
+        };
+        Run.Step();
+        Graphics.FigureDrawn = null;
+        return bars;
+    }
+
+    /// <summary>All that's red on the screen, numbers and texts: what can't be paid, or is low.</summary>
+    public List<string> ReadRed()
+    {
+        List<string> red = [];
+        AppData.NumberDrawn = (number, digits) =>
+        {
+            if (digits is ResCom.DigitsStandardRed or ResCom.DigitsSmallRed or ResCom.DigitsMediumRed or ResNum.DigitsPanelRed) red.Add(number);
+        };
+        Graphics.LabelDrawn = drawn =>
+        {
+            if (drawn.Color is { X: > 0.9f, Y: < 0.2f, Z: < 0.3f }) red.Add(drawn.Text);
+        };
+        Run.Step();
+        (AppData.NumberDrawn, Graphics.LabelDrawn) = (null, null);
+        return red;
     }
 
     /// <summary>All that the guide teaches is done: from now on she gives advice.</summary>

@@ -147,7 +147,9 @@ public class RealmMenuTests
         errands.MissionClearCheck();
         realm.Run.Step(2);
         Assert.Null(Realm.Top);
-        Assert.Contains(Language.LT("あと <0>件", (open - 1).ToString()), ReadErrands());
+        page = ReadErrands();
+        Assert.Contains(Language.LT("あと <0>件", (open - 1).ToString()), page);
+        Assert.Contains(Language.LT("達成済"), page);
         realm.Open(SubForm.CreateMissionSelect()).select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(errands.isChallenging);

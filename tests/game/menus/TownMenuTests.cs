@@ -6,7 +6,7 @@ namespace tests.menus;
 public class TownMenuTests
 {
     /// <summary>The hall of a town so large that it wants parts for its next rank.</summary>
-    private static Entity LetGrow(Realm realm)
+    internal static Entity LetGrow(Realm realm)
     {
         const int rank = 11;
         Entity hall = realm.Town.town.townhall;

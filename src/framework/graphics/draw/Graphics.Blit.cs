@@ -98,7 +98,7 @@ public partial class Graphics
             if (isGUI_ && image.touchTasksNum_ > 0) RegistTouches(image, dx, dy, sx, sy);
             float expand = FindCorners(dx, dy, width, height, gx, gy);
             if (renderCache_.Empty) FillCache(picture);
-            AddQuads(mirror, onlySeen: expand == 0);
+            AddQuads(mirror, onlySeen: expand == 0, (ownX, ownY));
             if (Log.IsLoggingDrawCall) Log.AddLogDrawCall(picture, 1);
             if (isGUI_ && image.textRenderTasksNum_ + image.balloonRenderTasksNum_ > 0)
                 DrawTasks(image, dx, dy, width, height, sx, sy, swidth, sheight);
@@ -140,13 +140,13 @@ public partial class Graphics
         return e;
     }
 
-    private void AddQuads(int mirror, bool onlySeen)
+    private void AddQuads(int mirror, bool onlySeen, (float X, float Y) cell)
     {
         RenderCache cache = renderCache_;
         float tu = cache.Left, tv = cache.Bottom, tw = cache.Right - tu, th = cache.Top - tv;
         if ((mirror & 1) != 0) (tu, tw) = (cache.Right, -tw);
         if ((mirror & 2) != 0) (tv, th) = (cache.Top, -th);
-        if (isGUI_ && FigureDrawn != null) NoteFigure(_drawBitmap_vertices, cache.Seen.Mirror(mirror), cache.Image?.GetName() ?? "", cache.Colors[0]);
+        if (isGUI_ && FigureDrawn != null) NoteFigure(_drawBitmap_vertices, cache.Seen.Mirror(mirror), cache.Image?.GetName() ?? "", cell, cache.Colors[0]);
         if (onlySeen && cache.Seen != SeenPixels.Part.Whole)
         {
             SeenPixels.Part seen = cache.Seen.Mirror(mirror);
@@ -160,17 +160,18 @@ public partial class Graphics
     }
 
     /// <summary>A picture or a plain rectangle, which has no name, on the screen: as much as can be seen of it, in pixels.</summary>
+    /// <param name="Cell">Which part of the picture it is: its upper left corner.</param>
     /// <param name="TextsWaiting">Asked for before it, but not drawn yet.</param>
-    internal sealed record Figure(string Name, RectangleF Place, bool IsSolid, int TextsWaiting);
+    internal sealed record Figure(string Name, (float X, float Y) Cell, RectangleF Place, bool IsSolid, int TextsWaiting);
 
     /// <summary>Hears of all that's drawn beside the texts, to find what lies over them.</summary>
     internal static Action<Figure>? FigureDrawn { get; set; }
 
-    private void NoteFigure(Vector3[] corners, SeenPixels.Part seen, string name, uint rgba)
+    private void NoteFigure(Vector3[] corners, SeenPixels.Part seen, string name, (float X, float Y) cell, uint rgba)
     {
         Vector3[] c = [.. corners];
         seen.Cut(c);
-        FigureDrawn!(new Figure(name, new RectangleF(c.Min(p => p.X), height_ - c.Max(p => p.Y), c.Max(p => p.X), height_ - c.Min(p => p.Y)),
+        FigureDrawn!(new Figure(name, cell, new RectangleF(c.Min(p => p.X), height_ - c.Max(p => p.Y), c.Max(p => p.X), height_ - c.Min(p => p.Y)),
             IsSolid: rgba >> 24 > 200, glTextCount_));
     }
 

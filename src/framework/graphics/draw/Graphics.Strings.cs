@@ -198,7 +198,7 @@ public partial class Graphics
     }
 
     /// <summary>A text on the screen and the part of the screen that it was cut to, in pixels.</summary>
-    internal sealed record Label(string Text, RectangleF Place, RectangleF Clip);
+    internal sealed record Label(string Text, RectangleF Place, RectangleF Clip, System.Numerics.Vector4 Color);
 
     /// <summary>Hears of every text that's drawn, to measure whether it fits.</summary>
     internal static Action<Label>? LabelDrawn { get; set; }
@@ -216,7 +216,7 @@ public partial class Graphics
         if (s == MathF.Floor(s)) (x, y) = (MathF.Floor(x / grid + 0.5f) * grid, MathF.Floor(y / grid + 0.5f) * grid);
         Typesetter.Draw(run, x, height_ - y, s, style.fontSize, MeshBuilder.Pack(style.textColor));
         LabelDrawn?.Invoke(new Label(text, new RectangleF(x, y, x + run.Width * s, y + style.fontSize * s),
-            new RectangleF(clip.left, clip.top, clip.right, clip.bottom)));
+            new RectangleF(clip.left, clip.top, clip.right, clip.bottom), style.textColor));
     }
 
     private void NoteString(string text, float x, float y, int anchor)
