@@ -412,7 +412,8 @@ public class ConquestTests
         foreach (Entity member in own) member.parameter[Param.MP].Full();
         // Before he leaves.
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) != FighterSystem.State.KnockingDown, 300), realm.Run.Errors);
-        Assert.True(FighterSystem.IsStanding(fallen) && Param.GetValue(fallen, Param.HP) > 0);
+        Assert.True(FighterSystem.IsStanding(fallen));
+        Assert.InRange(Param.GetRate(fallen, Param.HP), 10, 99);
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) == FighterSystem.State.Charging, 300), realm.Run.Errors);
         Assert.InRange(fallen.cell.xi, 0, FighterSystem.COLUMN_NUM - 1);
 
@@ -756,6 +757,12 @@ public class ConquestTests
         Assert.Contains(Language.LT("<0>%", conquest.progressRate), inside);
         Assert.Contains(Chests.ToString(), inside);
         Assert.Contains(Language.LT("参加 <0>人", 2), inside);
+        // A touch makes the view twice as large.
+        DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
+        int width = Assert.Single(caves.Windows).Width;
+        Realm.Touch(ButtonIds.Conquest, conquest.id, (int)Conquest.Type.Dungeon);
+        realm.Run.Step(2);
+        Assert.Equal(2 * width, Assert.Single(caves.Windows).Width);
         // And how strong the Dozers are, and the blows.
         const int Level = 157, Strong = 100_000, InSight = 90;
         foreach (GameObject thing in conquest.dungeonObjectQueue!.Where(thing => thing.hasMonster)) (thing.monster.level, thing.x) = (Level, InSight);
@@ -763,6 +770,9 @@ public class ConquestTests
         Assert.Contains(Level.ToString(), realm.Read());
         Assert.True(realm.Live(() => realm.Read().Exists(text => int.TryParse(text, out int damage) && damage > Strong / 2), 1000),
             "Blows don't show what they do.");
+        // Over stairs without an end it's the floor.
+        (conquest.dataId, conquest.travelDepth) = (Data.dungeonData.First(row => row.Check(DungeonData.FLAG_ENDLESS)).id, 41);
+        Assert.Contains(Language.LT("B<0>F", 42), realm.Read());
     }
 
     /// <summary>Both buttons are made for fingers, and stand close together.</summary>

@@ -143,6 +143,9 @@ public class CreatureTests
         for (int i = 0; i < 1000; i++) Realm.World.GetSystem<SkillSystem>().Update(0);
         Assert.Null(BattleHelper.GetAffliction(dozer));
 
+        // The cleverer the singer, the longer.
+        Assert.True(CountUpdatesAsleep(1000) > CountUpdatesAsleep(1));
+
         // To weaken somebody isn't as easy, and ends sooner with each blow.
         SkillData frailty = Data.skillData.First(row => row is { type: SkillData.TYPE_DEFENSE_DOWN });
         int weakened = 0;
@@ -156,6 +159,15 @@ public class CreatureTests
             Assert.False(BattleHelper.IsAfflicted(dozer));
         }
         Assert.InRange(weakened, 1, 99);
+
+        int CountUpdatesAsleep(int intelligence)
+        {
+            realm.People[0].parameter[Param.Intelligence].Set(intelligence, intelligence, force: true);
+            for (int i = 0; i < 100 && !BattleHelper.IsAfflicted(dozer); i++) BattleHelper.Buff(realm.People[0], dozer, lullaby);
+            int updates = 0;
+            for (; BattleHelper.IsAfflicted(dozer); updates++) Realm.World.GetSystem<SkillSystem>().Update(0);
+            return updates;
+        }
     }
 
     [Fact]
@@ -878,7 +890,10 @@ public class CreatureTests
         Entity rival = CreateEnemy();
         (rival.cell.xi, rival.cell.yi) = (user.cell.xi, user.cell.yi);
         Param.SetValue(rival, Param.HP, 1, force: true);
+        realm.People[1].parameter[Param.HP].SetMaxValue(1000);
         SkillSystem.UseSkill(user, realm.People[1], cure, countNow: false);
+        // It gives back as many hundredths as it says.
+        Assert.Equal(1 + 10 * cure.value, Param.GetValue(realm.People[1], Param.HP));
         Assert.Equal(1, Param.GetValue(rival, Param.HP));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), e =>
             e.effect.type == EffectComponent.TYPE_SKILL_BALLOON && e.effect.value1 == cure.id);

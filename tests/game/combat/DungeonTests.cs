@@ -117,6 +117,27 @@ public class DungeonTests
     }
 
     [Fact]
+    public void The_nimble_strike_more_often_in_a_cave()
+    {
+        const int Blows = 50;
+        using var realm = new Realm(1);
+        var caves = new DungeonConquestSystem(Realm.World);
+        caves.AddConquest(ConquestTests.PlaceCave(realm).dungeon!);
+        DungeonConquest cave = caves.SearchConquest(0)!;
+        cave.SetParty(realm.Town, realm.People, []);
+        caves.StartAdvancing(cave);
+        foreach (GameObject one in cave.memberQueue!.Concat(cave.dungeonObjectQueue!.Where(thing => thing.hasMonster)))
+            (one.battler.hp, one.battler.agility) = (1_000_000, one.hasHuman ? 500 : 25);
+        Dictionary<int, int> blows = new() { [(int)DungeonConquest.State.MemberAttacking] = 0, [(int)DungeonConquest.State.EnemyAttacking] = 0 };
+        ConquestTests.GoOn(caves, () =>
+        {
+            if (cave.frame == 1 && blows.ContainsKey(cave.state)) blows[cave.state]++;
+            return blows.Values.Sum() == Blows;
+        });
+        Assert.True(blows[(int)DungeonConquest.State.MemberAttacking] > 2 * blows[(int)DungeonConquest.State.EnemyAttacking]);
+    }
+
+    [Fact]
     public void Harder_shows_and_larger_parties_cost_more()
     {
         using var realm = new Realm(0);

@@ -103,7 +103,7 @@ public class FightViewTests
     [InlineData(false)]
     public void The_edge_of_the_field_tells_who_still_stands_and_the_end_who_has_won(bool isWon)
     {
-        const int Soups = 37, Lesson = 4711, Level = 53;
+        const int Soups = 37, Lesson = 4711, Level = 53, Cured = 777;
         using var realm = new Realm(3);
         (BattleSystem battle, model.conquest.BossConquest landlord) = BattlefieldTests.Begin(realm, followers: 1);
         Entity[] own = battle.OwnTeam.Member.Entities, rivals = battle.OpponentTeam.Member.Entities;
@@ -117,6 +117,11 @@ public class FightViewTests
         List<string> texts = realm.Read();
         foreach (string text in (string[])["3 / 3", "2 / 2", Level.ToString(), "x" + Soups, Lesson.ToString(), Language.LT("撤退"),
             Language.LT("得意地形!")]) Assert.Contains(text, texts);
+
+        SkillData cure = Data.skillData.First(row => row?.category == SkillData.CATEGORY_CURE);
+        own[0].world.Send(EventType.Cure, new CureResult<Entity>[] { new(own[0], own[0], cure, Cured) });
+        realm.Run.Step();
+        Assert.Contains(Cured.ToString(), realm.Read());
 
         Entity[] losers = isWon ? rivals : own;
         FighterSystem field = own[0].world.GetSystem<FighterSystem>();
@@ -137,6 +142,7 @@ public class FightViewTests
         realm.Run.Step(80);
         string words = isWon ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
         Assert.Contains(Language.LT(words).Split("<br>")[0], realm.Read());
+        Assert.True(IsHeard(isWon ? Sounds.JingleFanfareUshiro : Sounds.Melancholic), "The tune of the fight goes on.");
 
         static bool IsHeard(int sound) => Realm.State.resSound_!.sound[sound]!.GetState() == SoundBase.PLAYING;
     }

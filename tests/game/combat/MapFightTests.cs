@@ -1,4 +1,5 @@
 using model.battle;
+using resource;
 using static tests.residents.Life;
 
 namespace tests.combat;
@@ -206,6 +207,8 @@ public class MapFightTests
         }).OfType<int[]>().Select(way => new Vector2D<int>(way[AISystem.MoveCommand.X] / World.map.stepX, way[AISystem.MoveCommand.Z] / World.map.stepZ))];
         Assert.NotEmpty(goals);
         Assert.DoesNotContain(goals, goal => TownSystem.IsTownTerritory(realm.Town, goal.x, goal.y));
+        // They stay where they came from.
+        Assert.All(goals, goal => Assert.InRange(CellUtil.MeasureManhattanDistance(idler.cell.xi, idler.cell.yi, goal.x, goal.y), 0, 10));
     }
 
     [Fact]
@@ -241,6 +244,21 @@ public class MapFightTests
         Assert.True(AISystem.GetMoveSpeed(World, guard) > pace);
         Assert.True(realm.Live(() => dozer.isDestroyed));
         Assert.True(realm.Live(() => (guard.cell.xi, guard.cell.yi) == (hut.cell.xi, hut.cell.yi) && guard.ai.state == MonsterComponent.STATE_IDLE));
+    }
+
+    [Fact]
+    public void Who_sleeps_when_a_dozer_comes_gets_up_and_runs_there()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0], dozer = CreateDozer(realm, 6, 6);
+        Stand(person, dozer.cell.xi + 1, dozer.cell.yi);
+        float pace = AISystem.GetMoveSpeed(World, person);
+        Entity mark = World.CreateGadget(person, AppData.RSRES_GAME, ResGame.SleepMark, 0, anim: true, 0, -50, 0);
+        (person.ai.state, person.ai.bl[BKL.ZZZ_ENTITY_ID]) = (HumanComponent.STATE_SLEEP, mark.id);
+        Assert.True(Minds.StartBattle(person, dozer));
+        Minds.UpdateBattle(person);
+        Assert.True(mark.isDestroyed, "They fight in their sleep.");
+        Assert.True(AISystem.GetMoveSpeed(World, person) > pace, "They don't run.");
     }
 
     [Fact]
@@ -282,6 +300,10 @@ public class MapFightTests
         Assert.Equal(0, Param.GetValue(raider, Param.HP));
         realm.Run.Step(2);
         Assert.IsType<CameraMove>(Realm.Top);
+        Assert.True(realm.Run.Await(() => Realm.Top is Lose, 100));
+        realm.Run.Step(5);
+        List<string> news = realm.Read();
+        foreach (string text in (string[])[realm.Town.town.name, Language.LT("蓄えていた資源が半減した…")]) Assert.Contains(text, news);
     }
 
     [Fact]
@@ -294,6 +316,9 @@ public class MapFightTests
             Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 10, MonsterComponent.FLAG_BOSS);
         Assert.Equal((dozer, null), (enemies.ChooseMonster(dozer.cell.xi, dozer.cell.yi, 1), enemies.ChooseMonster(landlord.cell.xi, landlord.cell.yi, 1)));
         Assert.Equal([true, false], ((Entity[])[dozer, landlord]).Select(e => BattleHelper.CanDamage(realm.People[0], e, skill: null)));
+        // He doesn't leave his door.
+        Minds.UpdateMonsterNone(landlord);
+        Assert.NotEqual(MonsterComponent.STATE_PATROL, landlord.ai.state);
     }
 
     [Fact]

@@ -302,12 +302,13 @@ public class ResidentMenuTests
         Assert.Contains(Language.LT("あと<0>人", conquest.maxMembersNum), texts);
         // Each says what it costs to send them.
         Assert.Contains(DispatchAreaSelectSystem.GetCost(realm.Town, conquest.xi, conquest.yi, realm.People[0]).ToString(), texts);
+        game.ui.Toast.Clear();
         for (int i = 0; i < realm.People.Count; i++)
         {
             list.select_ = i;
             realm.Press(Canvas.KEY_SELECT);
         }
-        Assert.Equal(conquest.maxMembersNum, party.Count);
+        Assert.Equal((conquest.maxMembersNum, true), (party.Count, game.ui.Toast.IsShown));
         Assert.Contains(Language.LT("あと<0>人", 0), realm.Read());
     }
 

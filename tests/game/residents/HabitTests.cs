@@ -557,13 +557,15 @@ public class HabitTests
                 Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARPENTER }).id, 0, townEntity: realm.Town);
         TownSystem.AttachResident(World, realm.Town, carpenter);
         foreach (Entity e in new[] { hurt, tower }) Param.SetValue(e, Param.HP, Param.GetMaxValue(e, Param.HP) / 2, force: false);
-        bool wasThere = false;
+        (bool wasThere, bool hasBar) = (false, false);
         Await(realm, 12, () =>
         {
+            hasBar |= World.GetSubSet(ComponentType.Gauge).entities.Any(bar => bar.gauge.parent == hurt && bar.gauge.gaugeType != GaugeComponent.TYPE_EXP);
             wasThere |= hurt.ai.state == HumanComponent.STATE_RECOVERY && spring.facility.IsAssigned(hurt) && hurt.human.Check(HumanComponent.FLAG_RECOVERY);
             return Param.GetRate(hurt, Param.HP) == 100 && Param.GetRate(tower, Param.HP) == 100;
         });
         Assert.True(wasThere);
+        Assert.True(hasBar, "No bar shows how well they are.");
         Await(realm, 12, () => !spring.facility.AnyStaff());
     }
 

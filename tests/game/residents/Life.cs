@@ -32,6 +32,15 @@ internal static class Life
         Stand(e, hall.xi + 6, hall.yi + 6);
     }
 
+    /// <summary>In the wild, at the town's edge.</summary>
+    public static void StandFarOut(Realm realm, Entity e)
+    {
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int xi = hall.xi;
+        while (TownSystem.IsTownTerritory(realm.Town, xi, hall.yi)) xi--;
+        Stand(e, xi - 1, hall.yi);
+    }
+
     /// <summary>Whether somebody says something that fits, or is about to.</summary>
     public static bool Says(Entity e, BalloonFlags what) =>
         e.ai.scripts.Exists(command => command[0] == AISystem.SCR_FUKIDASHI && BitUtil.Join(command[1], command[2]) == (long)what)

@@ -505,6 +505,16 @@ public class PastimeTests
         SkillData skill = Data.skillData.First(row => row?.type == SkillData.TYPE_FACILITY_HP_RECOVERY_UP);
         person.skill.SetSkillAt(0, skill.id, person, force: true, changeStock: false);
         Assert.True(AISystem.CalcRecoveryValue(person, spring, Param.HP) > rest);
+
+        // Who is out goes home for it only when they can hardly stand.
+        Assert.Equal([false, true], new[] { 50, 10 }.Select(health =>
+        {
+            AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+            person.ai.nextState = AIComponent.NoState;
+            StandFarOut(realm, person);
+            Param.SetValue(person, Param.HP, Param.GetMaxValue(person, Param.HP) * health / 100, force: false);
+            return Realm.World.GetSystem<AISystem>().SearchAndRecovery(person);
+        }));
     }
 
     /// <summary>Many things gain the same from it. That's told once, and above them.</summary>

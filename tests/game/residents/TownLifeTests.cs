@@ -209,6 +209,8 @@ public class TownLifeTests
         Assert.Equal(HumanComponent.STATE_DOWN, person.ai.state);
         Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 6000));
         Assert.True(Param.GetValue(person, Param.HP) > 0);
+        // But they aren't well.
+        Assert.InRange(Param.GetRate(person, Param.HP), 0, 20);
     }
 
     /// <summary>The step in which an explorer lay down to sleep means nothing in a mine.</summary>
@@ -424,6 +426,7 @@ public class TownLifeTests
     {
         using var realm = new Realm(3);
         AISystem minds = Realm.World.GetSystem<AISystem>();
+        StandFarOut(realm, realm.People[0]);
         Param.SetValue(realm.People[0], Param.HP, 0, force: false);
         AISystem.ChangeState(realm.People[0], HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         minds.UpdateDown(realm.People[0]);
@@ -441,6 +444,9 @@ public class TownLifeTests
         }));
         Assert.True(isCarried);
         Assert.Equal((lives, 1), (Param.GetValue(realm.People[0], Param.Life), Param.GetValue(realm.People[0], Param.HP)));
+        // They are home, and say thanks.
+        Assert.True(TownSystem.IsTownTerritory(realm.Town, realm.People[1].cell.xi, realm.People[1].cell.yi), "They were put down outside the town.");
+        Assert.True(Says(realm.People[0], BalloonFlags.Saved), "Nobody says thanks.");
     }
 
     [Fact]

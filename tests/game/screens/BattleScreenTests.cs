@@ -145,6 +145,8 @@ public class BattleScreenTests
         {
             leader.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row?.type == weapon && !row.Check(EquipData.FLAG_EMPTY)).id;
             Assert.Equal(state, grid.DecideNextState(leader));
+            // From the second row.
+            Assert.Equal(weapon == EquipData.TYPE_BOW, FighterSystem.GetNearestOpponentInRange(form.battleSystem_.OpponentTeam, leader) != null);
         }
         Entity ahead = fighters.First(member => member.cell.xi == leader.cell.xi && FighterSystem.IsMostFront(member));
         Param.SetValue(ahead, Param.HP, 0, force: true);

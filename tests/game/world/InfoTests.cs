@@ -185,6 +185,7 @@ public class InfoTests
         realm.Live(60);
         Realm.World.Send(EventType.TownAttack, realm.Town);
         realm.Live(20);
+        Assert.Contains(realm.Read(), text => text.Contains(realm.Town.town.shownName));
         State.frmGame.SetCameraPosition(0, 0);
         tests.screens.Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON));
         realm.Run.Step(40);
