@@ -4,6 +4,9 @@ namespace tests.menus;
 
 public class FamilyMenuTests
 {
+    /// <summary>Of men and boys first, then of women and girls.</summary>
+    private const string GenderSigns = "gender-sign-sheet.png";
+
     [Fact]
     public void A_recruit_joins_the_town_for_one_right()
     {
@@ -13,6 +16,9 @@ public class FamilyMenuTests
         job.AddRecruitChance(1 - job.recruitChancesNum);
         SubForm choice = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         realm.Run.Step(10);
+        // The man stands on the left.
+        float[] signs = realm.ReadSigns(GenderSigns);
+        Assert.True(signs[0] < signs[1]);
         choice.select_ = ((NewResidentSelect)choice).candidates_.FindIndex(e => e.human.jobId == job.id) / 2;
         // Of the two it's the woman.
         realm.Press(Canvas.KEY_USER2);
@@ -22,7 +28,9 @@ public class FamilyMenuTests
         Assert.Equal(SubForm.TYPE_EVENT_NEW_RESIDENT, Realm.Top!.type_);
         Assert.Equal(0, job.recruitChancesNum);
         Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
-        Assert.Equal(JobData.Woman, TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.jobId == job.id).human.gender);
+        Entity newcomer = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.jobId == job.id);
+        Assert.Equal(JobData.Woman, newcomer.human.gender);
+        Assert.True(residents.Life.Says(newcomer, BalloonFlags.Debut));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((null, false), (Realm.Top, job.new_));
 
@@ -46,6 +54,11 @@ public class FamilyMenuTests
         int dear = MarriageSystem.CalcMarriageDiaCost(couple);
         couple.FriendlyValue = 1000;
         Assert.True(dear > 100 * MarriageSystem.CalcMarriageDiaCost(couple));
+        // Two men or two women don't.
+        int gender = realm.People[1].human.gender;
+        realm.People[1].human.gender = realm.People[0].human.gender;
+        Assert.False(MarriageSystem.CanMarry(couple));
+        realm.People[1].human.gender = gender;
         // Who was born here founds no family.
         realm.People[1].ai.bi[BKI.FAMILY_GENERATION] = 2;
         Assert.False(MarriageSystem.CanMarry(couple));
@@ -58,6 +71,10 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.All(realm.People, person => Assert.True(MarriageSystem.IsMarried(person)));
         Assert.Equal(glints - price, Realm.State.GetCoin());
+        // Both are at their wedding.
+        Assert.IsType<Marriage>(Realm.Top);
+        List<string> pictures = realm.ReadPictures();
+        Assert.All(realm.People, partner => Assert.Contains(Realm.GetHead(partner), pictures));
         Assert.Equal((true, false), (Realm.Counts(ext.util.Script.Type.MarriageNum), Realm.Counts(ext.util.Script.Type.BirthNum)));
         realm.Press(Canvas.KEY_SELECT);
 
@@ -244,6 +261,8 @@ public class FamilyMenuTests
         List<string> success = ComeHome(Date.RESULT_SUCCESS);
         Assert.Contains(Language.LT("親密度 <0>%UP!", 17), success);
         Assert.Contains(Language.LT(Define.DATE_SUCCESS_TEXT, 8), success);
+        // They are as happy as it was good.
+        Assert.Contains(Language.LT(Define.DATE_RESULT_TEXTS[Date.RESULT_BIG_SUCCESS]), ComeHome(Date.RESULT_BIG_SUCCESS));
 
         // Jobs that go well together bring more.
         JobPairData[] pairs = [.. Data.jobPairData.Where(pair => pair != null).OrderBy(pair => pair.affinity)];
@@ -519,6 +538,25 @@ public class FamilyMenuTests
         Realm.State.PopAllSubForms();
         realm.Run.Step(3);
         return family.Children![0]!;
+    }
+
+    [Fact]
+    public void A_sign_tells_whether_a_child_is_a_boy_or_a_girl()
+    {
+        using var realm = new Realm(2);
+        Child child = HaveChild(realm);
+        Family family = Realm.World.GetSystem<FamilySystem>().SearchFamily(child.FamilyId)!;
+        Func<SubForm>[] menus = [() => SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null), () => SubForm.CreateHumanBorn(family, child),
+            () => SubForm.CreateChildJobSelect(child)];
+        foreach (Func<SubForm> menu in menus) Assert.True(Read(menu(), JobData.Man) < Read(menu(), JobData.Woman));
+
+        float Read(SubForm menu, int gender)
+        {
+            child.Gender = gender;
+            Realm.State.PopAllSubForms();
+            realm.Open(menu);
+            return Assert.Single(realm.ReadSigns(GenderSigns));
+        }
     }
 
     [Fact]

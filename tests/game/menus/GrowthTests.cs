@@ -91,6 +91,16 @@ public class GrowthTests
         int most = ExpSystem.GetMostAwakenings();
         curio.AddStock(1);
         Assert.Equal(most + curio.GetBonusValue(), ExpSystem.GetMostAwakenings());
+        // The first one has its scene.
+        ExpSystem.Give(realm.People[0], Param.Potential, potential.maxExp);
+        Assert.True(realm.Run.Await(() =>
+        {
+            if (Realm.Top is PotentialUp) return true;
+            Realm.State.PopAllSubForms();
+            return false;
+        }));
+        realm.Run.Step(20);
+        Assert.Contains(Language.LT("<0>回目", 1), realm.Read());
         for (int i = 0; i < ExpSystem.GetMostAwakenings() + 2; i++)
         {
             ExpSystem.Give(realm.People[0], Param.Potential, potential.maxExp);
@@ -191,6 +201,10 @@ public class GrowthTests
         // The star is given to whom the menu shows.
         realm.Press(Canvas.KEY_USER4);
         Assert.Same(realm.People[1], Assert.Single(realm.People, person => person.human.isFavorite));
+        // Who has one is trained first.
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateResidentGrow(null, realm.People, cacheTry: false));
+        Assert.Contains(realm.Read(), text => text.StartsWith(realm.People[1].human.name));
     }
 
     /// <summary>Nothing else can be eaten: it fills several bars.</summary>

@@ -133,6 +133,7 @@ public class ListTests
         [
             (SubForm.CreateJobRecruitChanceList(), "4321"),
             (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("街に<0>人", 7)),
+            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("<0>人目", RealmSystem.GetResidents(Realm.World, includeFriend: false).Count + 1)),
             (SubForm.CreateGachaCountSelect((int)GachaType.Item), GachaSystem.GetCoinCost((int)GachaType.Item, 10).ToString()),
             (SubForm.CreateGachaTypeSelect(), GachaSystem.GetCoinCost((int)GachaType.Job, 1).ToString()),
             (SubForm.CreateGachaTypeSelect(), Language.LT("x<0>", 37)),

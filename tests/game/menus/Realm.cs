@@ -227,6 +227,23 @@ internal sealed class Realm : IDisposable
         return names;
     }
 
+    /// <summary>Which of the signs in one file the screen shows, from above and from the left: each by its place in the file.</summary>
+    public float[] ReadSigns(string file)
+    {
+        List<Graphics.Figure> signs = [];
+        Graphics.FigureDrawn = drawn =>
+        {
+            if (drawn.Name == file) signs.Add(drawn);
+        };
+        Run.Step();
+        Graphics.FigureDrawn = null;
+        return [.. signs.OrderBy(sign => sign.Place.top).ThenBy(sign => sign.Place.left).Select(sign => sign.Cell.X)];
+    }
+
+    /// <summary>The file that shows somebody's head. Those of other jobs look different.</summary>
+    public static string GetHead(Entity person) =>
+        State.GetResourceManager(AppData.RSRES_FACE)!.GetImage(person.human.job.imgHeads[person.human.gender])!.GetName()!;
+
     /// <summary>Whether a button of the menu that stands for a key can be touched; else it's grey or missing.</summary>
     public static bool Offers(int key) =>
         GameView.GetInstance().GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key)) != null;

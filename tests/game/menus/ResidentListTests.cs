@@ -38,6 +38,31 @@ public class ResidentListTests
     }
 
     [Fact]
+    public void Signs_in_the_list_tell_men_from_women_and_who_has_a_home_a_shop_or_a_family()
+    {
+        const string genders = "gender-sign-sheet.png", homes = "resident-badges-sheet.png", rings = "married-mark-sheet.png",
+            children = "child-mark-sheet.png";
+        using var realm = new Realm(4);
+        ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_NORMAL);
+        float[] signs = realm.ReadSigns(genders);
+        Assert.Equal(list.residents_.Take(signs.Length).Select(e => e.human.gender == JobData.Man), signs.Select(sign => sign == signs.Min()));
+        Assert.Contains(signs, sign => sign > signs.Min());
+        Assert.Equal([0, 0, 0], new[] { homes, rings, children }.Select(file => realm.ReadSigns(file).Length));
+        Realm.State.PopAllSubForms();
+
+        world.LandTests.BuildHouse(realm, realm.People[0]);
+        world.LandTests.BuildHouse(realm, realm.People[1], "Weapon Shop");
+        realm.People[1].ai.bi[BKI.FAMILY_GENERATION] = 2;
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        model.resident.Couple couple = couples.CreateCouple(realm.People[2], realm.People[3]);
+        couple.FriendlyValue = 1000;
+        MarriageSystem.Marry(couple);
+        Open(realm, SubForm.RESIDENT_LIST_MODE_NORMAL);
+        Assert.Equal([2, 2, 1], new[] { homes, rings, children }.Select(file => realm.ReadSigns(file).Length));
+        Assert.Equal(2, realm.ReadSigns(homes).Distinct().Count());
+    }
+
+    [Fact]
     public void The_player_sets_the_order_and_can_take_it_back()
     {
         using var realm = new Realm(5);

@@ -103,7 +103,7 @@ public class ChoiceTests
     [Fact]
     public void Couples_who_meet_come_closer_and_neither_children_nor_the_married_flirt()
     {
-        const int done = 5;
+        const int together = 3, done = 5;
         using var realm = new Realm(3);
         (Entity host, Entity guest, Entity other) = (realm.People[0], realm.People[1], realm.People[2]);
         CoupleSystem couples = World.GetSystem<CoupleSystem>();
@@ -111,6 +111,8 @@ public class ChoiceTests
         couples.AddCouple(couple);
         world.LandTests.BuildHouse(realm, host);
         Assert.Equal(1, Talk());
+        // Hearts rise between them.
+        Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.hasImage && e.image.texId == ResEffect.Images.Hearts);
         Assert.Equal(1 + Teach(guest, SkillData.TYPE_FRIENDLY_RATE_UP).value, Talk());
 
         // The married have eyes for each other only.
@@ -136,6 +138,9 @@ public class ChoiceTests
         {
             Assert.True(Meets(host, guest));
             int before = couple.FriendlyValue;
+            host.ai.phase = together;
+            Minds.UpdateTalking(host);
+            Assert.True(Says(host, BalloonFlags.Talking));
             foreach (Entity e in new[] { guest, host })
             {
                 e.ai.phase = done;

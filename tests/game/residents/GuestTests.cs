@@ -62,11 +62,15 @@ public class GuestTests
         Assert.Contains($"3/{Param.GetMaxValue(shelf, Param.HP)}", page);
         Realm.State.PopAllSubForms();
         Entity guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN));
-        (bool isServed, bool isThankful) = (false, false);
+        bool isServed = false;
+        // Only a keeper has to be called, and thanks for the money.
+        BalloonFlags[] words = [BalloonFlags.Shopping, BalloonFlags.BeforeBuy, BalloonFlags.AfterBuy, BalloonFlags.CallClerk];
+        HashSet<BalloonFlags> said = [];
         Await(realm, 12, () =>
         {
             isServed |= keeper.ai.state == HumanComponent.STATE_BILLING;
-            isThankful |= Says(guest, BalloonFlags.AfterBuy);
+            said.UnionWith(words.Where(word => Says(guest, word)));
+            if (Says(keeper, BalloonFlags.Payment)) said.Add(BalloonFlags.Payment);
             return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
         });
         Assert.NotEqual(isHonest, isServed);
@@ -79,7 +83,8 @@ public class GuestTests
             World.GetSystem<AISystem>().UpdateShopping(keeper);
             Assert.Equal(served, keeper.ai.phase);
         }
-        Assert.True(isThankful);
+        Assert.Equal([.. words.SkipLast(isHonest ? 1 : 0), .. isHonest ? Array.Empty<BalloonFlags>() : [BalloonFlags.Payment]], said.OrderBy(word =>
+            word == BalloonFlags.Payment ? words.Length : Array.IndexOf(words, word)));
         Assert.Equal((2, tool.GetPrice(SellTarget.Customer)), (goods.stock.num, Count(ItemData.CopperCoinItem!)));
         Assert.Equal(tool, guest.ai.subject2?.product?.itemData);
     }
@@ -121,16 +126,17 @@ public class GuestTests
         using var realm = new Realm(1);
         Entity palace = Open(realm, "Palace"), ruler = realm.People[0];
         Entity guest = Invite(palace, job => job.type == JobData.TYPE_TOURIST);
-        (bool runs, bool sits, bool greets, bool thanks) = (false, false, false, false);
+        (bool runs, bool sits, bool greets, bool thanks, bool answers) = (false, false, false, false, false);
         Await(realm, 12, () =>
         {
             runs |= ruler is { ai.state: HumanComponent.STATE_WELCOMING, speed: not { vx: 0, vz: 0 } } && ruler.human.Check(HumanComponent.FLAG_DASH);
             sits |= AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, ruler.seb.id, 0) == AnimationSet.BEHAVIOR_EQUIP_SIT;
             greets |= Says(ruler, BalloonFlags.WelcomeStart);
             thanks |= Says(ruler, BalloonFlags.WelcomeEnd);
+            answers |= Says(guest, BalloonFlags.MeetingKing);
             return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
         });
-        Assert.Equal((true, true, true, true, 1), (runs, sits, greets, thanks, Count(ItemData.CopperCoinItem!)));
+        Assert.Equal((true, true, true, true, true, 1), (runs, sits, greets, thanks, answers, Count(ItemData.CopperCoinItem!)));
         // Afterwards there's other work, long before the evening.
         SetHour(12);
         realm.Live(250);

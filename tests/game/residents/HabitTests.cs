@@ -410,7 +410,7 @@ public class HabitTests
         row[1].construction.passingFrame = row[1].construction.endFrame;
         builder.ai.phase = atWork;
         Minds.UpdateConstruct(builder);
-        Assert.Equal(done, builder.ai.phase);
+        Assert.Equal((done, true), (builder.ai.phase, Says(builder, BalloonFlags.ConstructionEnd)));
     }
 
     [Fact]
@@ -580,6 +580,7 @@ public class HabitTests
         (thinker.ai.state, thinker.ai.phase, thinker.ai.loopCounter) = (HumanComponent.STATE_RESEARCHING, arrived, 1);
         Minds.UpdateResearching(thinker);
         Assert.Equal((studying, true), (thinker.ai.phase, thinker.ai.HasCommand(AISystem.SCR_MOVE_ROUTE)));
+        Assert.Equal(AnimationSet.BEHAVIOR_EQUIP_SIT, thinker.ai.scripts.FindLast(command => command[0] == AISystem.SCR_CHANGE_ANIME)![1]);
         // A party would wait for them for ever.
         thinker.human.FlagOn(HumanComponent.FLAG_CONQUEST);
         Minds.UpdateResearching(thinker);

@@ -487,13 +487,18 @@ public class PastimeTests
     [Fact]
     public void A_spring_heals_one_at_a_time()
     {
-        const int resting = 3;
+        const int arrived = 2, resting = 3;
         using var realm = new Realm(2);
         Entity spring = realm.Build("Warm Spring"), person = realm.People[0];
         foreach (int id in new[] { Param.HP, Param.Energy }) Param.SetValue(person, id, 1, force: false);
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRecovery(person));
         Assert.Equal((HumanComponent.STATE_RECOVERY, spring.id), (person.ai.nextState, person.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]));
-        AISystem.ChangeState(person, HumanComponent.STATE_RECOVERY, resting);
+        AISystem.ChangeState(person, HumanComponent.STATE_RECOVERY, arrived);
+        Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
+        // They get in, and a bar shows how well they are.
+        Assert.Equal((resting, spring.facility.data.motion),
+            (person.ai.phase, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, person.seb.id, 0)));
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Gauge).entities, e => e.gauge.parent == person);
         Param.SetValue(realm.People[1], Param.HP, 1, force: false);
         Assert.False(Realm.World.GetSystem<AISystem>().SearchAndRecovery(realm.People[1]));
         for (int i = 0; i < 5000 && person.ai.phase == resting; i++) Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
@@ -505,6 +510,12 @@ public class PastimeTests
         SkillData skill = Data.skillData.First(row => row?.type == SkillData.TYPE_FACILITY_HP_RECOVERY_UP);
         person.skill.SetSkillAt(0, skill.id, person, force: true, changeStock: false);
         Assert.True(AISystem.CalcRecoveryValue(person, spring, Param.HP) > rest);
+
+        // A scratch is enough to go there.
+        AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+        (person.ai.nextState, person.ai.priorityState) = (0, 0);
+        Param.SetValue(person, Param.HP, Param.GetMaxValue(person, Param.HP) * 9 / 10, force: false);
+        Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRecovery(person));
 
         // Who is out goes home for it only when they can hardly stand.
         Assert.Equal([false, true], new[] { 50, 10 }.Select(health =>

@@ -230,10 +230,14 @@ public class TownLifeTests
     [Fact]
     public void A_miner_brings_out_what_the_mine_gives()
     {
-        const int inside = 3;
+        const int arrived = 2, inside = 3;
         using var realm = new Realm(1);
         Entity miner = realm.People[0], mine = realm.Build(MapChipData.CATEGORY_MINE);
         TownSystem.AttachStaff(mine, miner, 0);
+        // Who goes in is out of sight.
+        AISystem.ChangeState(miner, HumanComponent.STATE_MINING, arrived);
+        Realm.World.GetSystem<AISystem>().UpdateMining(miner);
+        Assert.Equal(ModifyAnimationComponent.Type.FadeOutAndHide, miner.modifyAnimation?.type);
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
         int before = Param.GetValue(mine, Param.Deposit), load = mine.facility.data.GetWorkEffect(mine.facility.limitLevel);
         Assert.InRange(Mine(), Define.UPDATES_PER_SECOND, 4999);
@@ -436,13 +440,18 @@ public class TownLifeTests
 
         // Who is carried home in time keeps all lives.
         int lives = Param.GetValue(realm.People[0], Param.Life);
-        bool isCarried = false;
+        (bool runs, bool isCarried, bool isSeen, bool speaks) = (false, false, false, false);
         Assert.True(realm.Live(() =>
         {
+            runs |= realm.People[1].human.Check(HumanComponent.FLAG_DASH);
+            speaks |= Says(realm.People[1], BalloonFlags.Rescue);
             isCarried |= realm.People[0].position.parent == realm.People[1] && realm.People[0].hasInvisible;
+            // The helper's own picture shows whom.
+            isSeen |= realm.People[1].human.imgIds[HumanComponent.IMG_LIFT] == realm.People[0].human.job.imgHeads[realm.People[0].human.gender];
             return realm.People[0].ai.phase == AISystem.DownStep.Recovering;
         }));
-        Assert.True(isCarried);
+        Assert.Equal((true, true, true, true), (runs, speaks, isCarried, isSeen));
+        Assert.True(Says(realm.People[0], BalloonFlags.Saved));
         Assert.Equal((lives, 1), (Param.GetValue(realm.People[0], Param.Life), Param.GetValue(realm.People[0], Param.HP)));
         // They are home, and say thanks.
         Assert.True(TownSystem.IsTownTerritory(realm.Town, realm.People[1].cell.xi, realm.People[1].cell.yi), "They were put down outside the town.");

@@ -185,6 +185,25 @@ public class TownTests
     }
 
     [Fact]
+    public void At_a_feast_all_dance_around_the_ruler_and_the_realms_figures_are_told()
+    {
+        using var realm = new Realm(6);
+        realm.People[0].ai.bi[BKI.FAMILY_GENERATION] = 2;
+        SubForm feast = realm.Open(SubForm.CreateWorldDomination(realm.Town));
+        List<string> pictures = realm.ReadPictures();
+        Assert.All(realm.People, person => Assert.Contains(Realm.GetHead(person), pictures));
+        Assert.Single(pictures, Realm.GetHead(RealmSystem.GetKing(Realm.World)!));
+        Assert.Contains(Language.LT("Nobody sleeps today!"), realm.Read());
+        List<string> told = [.. Enumerable.Range(0, 10).SelectMany(i =>
+        {
+            feast.loopCounter_ = 100 * i;
+            return realm.Read();
+        })];
+        foreach ((string figure, int count) in new[] { ("Towns: <0>", 1), ("People: <0>", 7), ("Children of the realm: <0>", 1) })
+            Assert.Contains(Language.LT(figure, count), told);
+    }
+
+    [Fact]
     public void The_feast_begins_once_the_last_landlords_job_has_been_told()
     {
         using var realm = new Realm(2);

@@ -266,7 +266,7 @@ public class LandTests
     [Fact]
     public void A_shelf_holds_one_kind_and_so_many_and_the_smith_has_an_end_to_the_day()
     {
-        const int choosing = 0, working = 3, planning = 0, fromHall = 3, supplied = 5;
+        const int choosing = 0, atStudio = 2, working = 3, planning = 0, fromHall = 3, supplied = 5;
         using var realm = new Realm(1);
         Entity smith = realm.People[0], house = BuildHouse(realm, smith, "Weapon Shop");
         AISystem minds = World.GetSystem<AISystem>();
@@ -275,6 +275,12 @@ public class LandTests
         foreach (Entity shelf in shelves)
             CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Equip, sword.id, 1));
         Assert.Equal((HumanComponent.STATE_CRAFTING, sword.id), (Work(choosing), smith.ai.work2));
+        // A smith hammers, and is proud of what nobody has made before.
+        Work(atStudio);
+        Assert.Equal(DataCache.hammer!.img, smith.human.imgIds[HumanComponent.IMG_WEAPON]);
+        smith.ai.bi[BKI.CRAFT_ELAPSED_TIME_FRAME] = 1_000_000;
+        Work(working);
+        Assert.True(Says(smith, BalloonFlags.NewFind));
         foreach (Entity shelf in shelves) shelf.cell.children.First(child => child.hasProduct).stock.num = Param.GetValue(shelf, Param.HP);
         Assert.NotEqual(HumanComponent.STATE_CRAFTING, Work(choosing));
         smith.ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 1_000_000;
@@ -1106,6 +1112,24 @@ public class LandTests
         Assert.False(FamilySystem.CanGiveBirth(family));
 
         bool CanTakeCradle() => DestructSystem.CheckDestruct(World, place.x, place.y, kind);
+    }
+
+    [Fact]
+    public void Both_beds_of_a_couple_bear_a_heart()
+    {
+        using var realm = new Realm(2);
+        LandComponent home = MarryFirstTwo(realm).Home.land;
+        MapChipData kind = Data.mapChipData.First(row => row?.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true);
+        Vector2D<int> place = CellUtil.GetRange(home.xi + 1, home.yi + 1, home.width - 2, home.height - 2, Direction.DOWN)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, kind, [place], skipConstruction: true));
+        MapSystem.GetMapChip(World, place, building: true)!.facility.AssignStaff(realm.People[1]);
+        Vector2D<int> house = Coordinate.CellLocationToIsometric(home.xi, home.yi, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(house.x, house.y);
+        Realm.State.ClearZSortObjects();
+        World.GetSystem<FamilySystem>().Update(0);
+        Assert.Equal(2, Realm.State.zsortObjects_[AppData.ZSOP_TYPE_DYNAMIC].Take(Realm.State.zsortObjectSizes_[AppData.ZSOP_TYPE_DYNAMIC])
+            .Count(drawn => drawn[AppData.ZSOP_SEB] == ResGame.MarriedHeart));
     }
 
     [Fact]
