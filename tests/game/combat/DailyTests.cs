@@ -71,6 +71,22 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(2, scores.GetBattleScore());
     }
 
+    /// <summary>By the player's own clock.</summary>
+    [Fact]
+    public void One_visit_a_day_is_paid_and_a_new_day_begins_at_midnight()
+    {
+        SetHour(4, 1);
+        game_.UpdateLoginDaily();
+        SetHour(4, 23);
+        Assert.False(game_.CheckLoginDaily());
+        game_.sysSave.lngs![AppData.SYSSAVEL_LAST_LOGIN_DATE] = AppData.GetTimeSeconds();
+        SetHour(5, 0);
+        Assert.True(game_.CheckLoginDaily());
+
+        static void SetHour(int day, int hour) =>
+            ClockTime.SetTime(new DateTimeOffset(new DateTime(2026, 3, day, hour, 30, 0)).ToUnixTimeMilliseconds(), 0);
+    }
+
     [Fact]
     public void Scores_are_kept_for_thirty_days()
     {

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace tests.data;
 
 /// <summary>Loading tables, resetting them for a game, and the form in which rows are saved.</summary>
@@ -85,6 +87,11 @@ public class TablesTests
             var row = (BaseData)Activator.CreateInstance(rowType)!;
             row.ChangeState(3);
             row.new_ = true;
+            // What is nothing in each row wouldn't be missed.
+            int number = 40;
+            foreach (FieldInfo field in rowType.GetFields(BindingFlags.Instance | BindingFlags.NonPublic))
+                if (field.Name.EndsWith('_') && field.FieldType == typeof(int)) field.SetValue(row, ++number);
+                else if (field.Name.EndsWith('_') && field.FieldType == typeof(bool)) field.SetValue(row, true);
             byte[] saved = Save(row);
             var other = (BaseData)Activator.CreateInstance(rowType)!;
             using var stream = new ByteArrayInputStream([.. saved, 77]);

@@ -102,6 +102,9 @@ public class ListTests
         Realm.State.AddCoin(77, system.coin.MyCoin.LOGTYPE_GAME);
         int first = Realm.State.GetCoin();
         Realm.State.AddCoin(5, system.coin.MyCoin.LOGTYPE_GAME);
+        // The next game knows them, too.
+        var ledger = system.coin.MyCoin.GetInstance();
+        ledger.LoadGame(ledger.WriteGame());
         List<string> payments = Show(realm, SubForm.CreateCoinHistory(0));
         Assert.InRange(Find(payments, $"⇒{first + 5}"), 0, Find(payments, $"⇒{first}") - 1);
     }
@@ -232,6 +235,29 @@ public class ListTests
                 Language.LT("<0>さん<br><1>さん<br>の子供が成長して…", $"-\t{realm.People[1].human.name}").Split("<br>")[2]),
         ];
         AssertTold(realm, pages);
+    }
+
+    [Fact]
+    public void Each_thing_has_a_picture_of_its_own()
+    {
+        using var realm = new Realm();
+        foreach (ValuableData? curio in Data.valuableData)
+            if (curio != null) curio.saleTerm = [];
+        (SubForm Menu, string Sheet)[] lists =
+        [
+            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_GENERAL_ITEM, SubForm.ITEM_BOX_MODE_NORMAL), "icons-realm-item.png"),
+            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_NORMAL), "icons-item.png"),
+            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_NORMAL), "icons-weapon.png"),
+            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_SKILL, SubForm.ITEM_BOX_MODE_NORMAL), "icons-skill.png"),
+            (SubForm.CreateValuableListShop(), "icons-valuable.png"),
+            (SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People), "parameter-icons-sheet.png"),
+        ];
+        foreach ((SubForm menu, string sheet) in lists)
+        {
+            Show(realm, menu);
+            int pictures = realm.ReadSigns(sheet).Distinct().Count();
+            Assert.True(pictures > 3, $"{sheet}: {pictures}");
+        }
     }
 
     [Fact]

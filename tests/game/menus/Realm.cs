@@ -217,6 +217,19 @@ internal sealed class Realm : IDisposable
         return texts;
     }
 
+    /// <summary>Whether a player who looks at a place of the map reads something there.</summary>
+    public bool Shows(Entity thing, string text) => Shows(thing, text.Equals);
+
+    /// <inheritdoc cref="Shows(Entity, string)"/>
+    public bool Shows(Entity thing, Predicate<string> isSo) => Run.Await(() =>
+    {
+        State.PopAllSubForms();
+        Canvas.GetInstance().lastInputDevice_ = Canvas.InputDevices.Touch;
+        PositionComponent place = thing.position;
+        State.frmGame.SetCursor((int)(place.x - place.z), (int)(place.x + place.z) / 2);
+        return Read().Exists(isSo);
+    }, 100, seconds: 0);
+
     /// <summary>The pictures on the screen, by their files.</summary>
     public List<string> ReadPictures()
     {

@@ -363,7 +363,9 @@ public class RealmMenuTests
         realm.Open(SubForm.CreateValuableConfirm(curio.id));
         realm.Press(Canvas.KEY_USER1);
         Assert.Equal(SubForm.TYPE_VALUABLE_CONFIRM, Realm.Top?.type_);
+        Assert.NotEmpty(realm.ReadRed());
         item.AddStock(price + 1);
+        Assert.Empty(realm.ReadRed());
         realm.Press(Canvas.KEY_USER1);
         Assert.Equal(SubForm.TYPE_GET_EVENT, Realm.Top?.type_);
         realm.Run.Step(60);

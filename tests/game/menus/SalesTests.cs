@@ -163,7 +163,7 @@ public class SalesTests
     {
         using var realm = new Realm(0);
         ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
-        int rate = tool.copperCoinExchangeRateNum;
+        int rate = tool.copperCoinExchangeRateNum = 3;
         Realm.State.AddItem(realm.Town, tool, rate);
         Sell();
         Assert.Equal((rate, 0), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
@@ -175,6 +175,7 @@ public class SalesTests
         Realm.State.AddItem(realm.Town, tool, 2 * rate);
         Sell();
         Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
+        Assert.Contains(SubForm.LT("Sell <0> x <1>?", [tool.name, rate]), string.Join(' ', realm.Read()));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((2 * rate, 1), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
 
@@ -237,11 +238,17 @@ public class SalesTests
         MaterialShopData offer = Data.materialShopData.First(row => row is { isOnSale: true });
         offer.saleItemId = food.id;
         Realm.State.AddItem(other, food, 16 - Realm.State.GetItemStock(other, food));
+        BuildBox(realm, ItemData.CoinType.Copper);
+        SetPennies(realm, 43);
         realm.Open(SubForm.CreateMaterialShopList());
-        string stock = Language.LT("所持 <0>", 16);
-        Assert.DoesNotContain(stock, realm.Read());
+        string stock = Language.LT("所持 <0>", 16), purse = Language.LT("×<0>", 43);
+        List<string> page = realm.Read();
+        Assert.DoesNotContain(stock, page);
+        Assert.Contains(purse, page);
         realm.Press(Canvas.KEY_RIGHT);
-        Assert.Contains(stock, realm.Read());
+        page = realm.Read();
+        Assert.Contains(stock, page);
+        Assert.DoesNotContain(purse, page);
         realm.Press(Canvas.KEY_LEFT);
         Realm.State.PopAllSubForms();
         realm.Open(new CoinTrade());
@@ -257,6 +264,7 @@ public class SalesTests
         SubForm shop = realm.Open(SubForm.CreateCoinShop());
         int[] stock = Array.ConvertAll(Data.itemData, item => item?.stock ?? 0);
         int glints = Realm.State.GetCoin();
+        Assert.Contains(realm.Read(), text => text.Trim() == glints.ToString());
         // Who goes back from the question buys nothing.
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<MessageDialog>(Realm.Top);

@@ -29,6 +29,7 @@ public class ShopTests
         offer.saleAmount = room;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
+        Assert.Contains($"{item.name} x {room} ", string.Join(' ', realm.Read()));
         // The next set is another one of those that are left.
         offer.saleEnableCount = 1;
         Assert.True(offer.IsBuyLimit);
@@ -441,6 +442,15 @@ public class ShopTests
             Assert.InRange(GachaSystem.GetBaseCoinCost(pot, 10), 5 * GachaSystem.GetBaseCoinCost(pot, 1), 10 * GachaSystem.GetBaseCoinCost(pot, 1));
         // Of some there are several in a capsule.
         Assert.Equal(10, before.Zip(Count(), (old, now) => (float)(now.Pieces - old.Pieces) / Data.mapChipData[now.Plan].gachaEarnNum).Sum());
+        // In the end there's a list of them.
+        string list = "";
+        string[] won = [.. before.Zip(Count()).Where(plan => plan.Second.Pieces > plan.First.Pieces).Select(plan => Data.mapChipData[plan.First.Plan].name)];
+        while (Realm.Top is Gacha)
+        {
+            list = string.Join(' ', realm.Read());
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        Assert.All(won, name => Assert.Contains(name, list));
         // Better ones come seldom, but they do.
         GachaPrize[] prizes = GachaSystem.Lot(type, 500);
         Assert.Contains(prizes, prize => prize.Rank is > GachaPrize.RANK_D and < GachaPrize.RANK_S);

@@ -257,6 +257,8 @@ public class PastimeTests
             Assert.Equal((true, 100), (FarmingSystem.IsAvailableFarm(field), Param.GetRate(field, Param.Vitality)));
             AISystem.Exhaust(realm.People[0], field, levels: true);
             Assert.Equal(harvest + 1, Param.GetValue(field, Param.UseCount));
+            // That takes its time.
+            for (int i = 0; i < 5; i++) nature.Update(0);
         }
 
         // A farmer goes there in the afternoon when it's ripe.

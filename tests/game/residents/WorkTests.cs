@@ -102,12 +102,17 @@ public class WorkTests
     {
         using var realm = new Realm(0);
         CellComponent hall = realm.Town.town.townhall.cell;
-        Canvas.GetInstance().lastInputDevice_ = Canvas.InputDevices.Touch;
-        Realm.State.frmGame.LookAtTown(realm.Town);
-        realm.Run.Step(30);
-        World.CreateMaterial((hall.xi - 2) * World.map.stepX, 0, (hall.yi - 2) * World.map.stepZ, 1, 137);
-        realm.Run.Step(3);
-        Assert.Contains("137", realm.Read());
+        Assert.True(realm.Shows(World.CreateMaterial((hall.xi - 2) * World.map.stepX, 0, (hall.yi - 2) * World.map.stepZ, 1, 137), "137"));
+        // So do stores and boxes, and the drop over the hall.
+        Entity store = realm.BuildStore(Param.Wood), box = realm.Build("Penny Box");
+        Param.SetValue(store, Param.Wood, 38, force: true);
+        CoinSystem.AddDeposit(box, ItemData.CopperCoinItem!, 139);
+        Assert.True(realm.Shows(store, "38"));
+        Assert.True(realm.Shows(box, "139"));
+        Realm.State.SubStamina(50);
+        realm.Town.town.townhall.parameter[Param.StaminaStock].SetMaxValue(777);
+        Param.Full(realm.Town.town.townhall, Param.StaminaStock);
+        Assert.True(realm.Shows(realm.Town.town.townhall, "777"));
     }
 
     [Fact]

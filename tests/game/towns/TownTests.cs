@@ -1270,7 +1270,9 @@ public class TownTests
         realm.Live(3);
         Assert.False(HasSign(realm, port, call, ship, soon));
         port.facility.FlagOff(FacilityComponent.FLAG_LOCK);
+        port.facility.data.minWorkCost = port.facility.data.maxWorkCost = 4321;
         Assert.True(HasSign(realm, port, call, ship));
+        Assert.Contains("4321", realm.Read());
         Realm.World.GetSystem<VisitorSystem>().CallShip(port);
         realm.Live(3);
         Assert.False(HasSign(realm, port, call, ship, soon));

@@ -81,15 +81,15 @@ public class UpkeepTests
         CellSystem.AddChild(shelf, World.CreateProduct(0, 0, 0, (int)DataTypes.Collection, art[0].id, 1));
         art[1].Find(false);
         art[1].AddStock(1);
-        // Who likes to choose themselves switches that off.
-        State.sysSave.ints![AppData.SYSSAVEI_EXHIBIT_AUTO_REPLACE] = 0;
         int looks = AISystem.GetExhibitWatchCountLimit(AISystem.SearchExhibit(shelf)!);
-        for (int more = 0; more < 2; more++)
+        // Who likes to choose themselves switches that off.
+        foreach ((int setting, int more, int shown) in ((int, int, int)[])[(1, 1, 0), (0, 0, 0), (0, 1, 1)])
         {
+            State.sysSave.ints![AppData.SYSSAVEI_EXHIBIT_AUTO_REPLACE] = setting;
             Param.SetValue(shelf, Param.UseCount, looks + more, force: true);
             World.Send(EventType.AddedExhibitUseCount, new AddedExhibitUseCountEventArgs(shelf, house));
             World.GetSystem<CollectionSystem>().Update(0);
-            Assert.Equal(art[more].id, AISystem.SearchExhibit(shelf)!.product.dataId);
+            Assert.Equal((setting, art[shown].id), (setting, AISystem.SearchExhibit(shelf)!.product.dataId));
         }
         Assert.Equal((0, 0), (Param.GetValue(shelf, Param.UseCount), art[1].stock));
 
@@ -151,6 +151,7 @@ public class UpkeepTests
         State.PopAllSubForms();
         Realm.Touch(resource.ButtonIds.SpeedUp, AppData.PackXY(tower.cell.xi, tower.cell.yi));
         realm.Run.Step(3);
+        Assert.True(UpgradeSystem.CalcSpeedUpCost(4 * 3600) > UpgradeSystem.CalcSpeedUpCost(3600));
         Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
         realm.Live(50);
         Assert.True(Realm.Tells(new Levelup(tower, wasLocked: false).Line));
@@ -355,6 +356,8 @@ public class UpkeepTests
         {
             Assert.Null(Realm.Top);
             Realm.TouchGround(tower.cell.xi, tower.cell.yi);
+            // The first touch brings its sign.
+            if (i == 0) Assert.True(TownTests.HasSign(realm, tower, resource.ButtonIds.Lvup, frames: 20));
         }
         Assert.IsType<LevelupConfirm>(Realm.Top);
     }

@@ -379,6 +379,30 @@ public class InfoTests
     }
 
     [Fact]
+    public void The_corner_counts_what_the_town_has_and_marks_what_is_full()
+    {
+        using var realm = new Realm(0);
+        ExplainNothing();
+        realm.Live(60);
+        State.AddCoin(76543 - State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
+        realm.Town.parameter[Param.Rank].SetMaxValue(99);
+        Param.SetValue(realm.Town, Param.Rank, 23, force: true);
+        List<string> expected = [realm.Town.town.name, "76543", "23"];
+        for (int goods = Param.Grass; goods <= Param.MagicStone; goods++)
+        {
+            realm.Town.parameter[goods].SetMaxValue(300 + goods);
+            Param.SetValue(realm.Town, goods, 200 + goods, force: true);
+            expected.AddRange([(200 + goods).ToString(), (300 + goods).ToString()]);
+        }
+        Assert.Equal([], expected.Except(realm.Read()));
+        string[] marks = ["max-mark-sheet.png", "rank-gauge-full-sheet.png"];
+        Assert.DoesNotContain(realm.ReadPictures(), marks.Contains);
+        Param.Full(realm.Town, Param.Wood);
+        realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
+        Assert.Equal([], marks.Except(realm.ReadPictures()));
+    }
+
+    [Fact]
     public void A_material_is_explained_when_it_first_counts_and_when_it_is_touched()
     {
         using var realm = new Realm(0);

@@ -79,6 +79,21 @@ public class MapSignsTests
     }
 
     [Fact]
+    public void The_boards_count_what_is_done_today_and_the_trophies_that_wait()
+    {
+        using var realm = new Realm(0);
+        Entity errands = realm.Build("Errand Board"), trophies = realm.Build("Trophy Board");
+        Realm.World.GetSystem<MissionSystem>().ResultAndStart();
+        MissionData[] today = Array.FindAll(Data.missionData, row => row is { IsOpen: true });
+        today[0].Complete();
+        Assert.True(realm.Shows(errands, $"1/{today.Length}"));
+        foreach (TrophyData won in Data.trophyData.Where(row => row is { isFound: true, isCompleted: false, rewardType: TrophyData.REWARD_TYPE_COIN }).Take(2))
+            won.ChangeState(TrophyData.STATE_COMPLETED);
+        Realm.World.GetSystem<TrophySystem>().CheckTrophyState(bufferInsert: false);
+        Assert.True(realm.Shows(trophies, Language.LT("達成 <0>件", "2")));
+    }
+
+    [Fact]
     public void A_town_of_many_places_shows_the_signs_of_those_where_something_waits()
     {
         using var realm = new Realm(0);
