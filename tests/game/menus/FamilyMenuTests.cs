@@ -24,6 +24,8 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER3);
         Assert.Equal(SubForm.TYPE_NEW_RESIDENT, Realm.Top!.type_);
+        // A trade that nobody here has had yet says so.
+        Assert.Contains("new-job-picture.png", realm.ReadPictures());
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal(SubForm.TYPE_EVENT_NEW_RESIDENT, Realm.Top!.type_);
         Assert.Equal(0, job.recruitChancesNum);
@@ -31,6 +33,9 @@ public class FamilyMenuTests
         Entity newcomer = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.jobId == job.id);
         Assert.Equal(JobData.Woman, newcomer.human.gender);
         Assert.True(residents.Life.Says(newcomer, BalloonFlags.Debut));
+        // They come rested, and with what their trade knows.
+        Assert.All(new[] { Param.HP, Param.MP, Param.Energy }, id => Assert.Equal(100, Param.GetRate(newcomer, id)));
+        Assert.Equal(job.skills.Where(id => id >= 0).Take(job.slotsNum), newcomer.skill.dataIds.Where(id => id >= 0));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((null, false), (Realm.Top, job.new_));
 
@@ -411,9 +416,13 @@ public class FamilyMenuTests
         Realm.World.GetSystem<RelocationSystem>().AddRelocator(
             AISystem.TakeOut(realm.People[9], returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
 
+        couples.EnumerateCouplesOfResident(realm.People[0]).Single().FriendlyValue = 370;
+
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
+        // They are as close as before.
+        Assert.Contains(Realm.World.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly(), couple => couple.FriendlyValue == 370);
         Assert.Equal(teacher, Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans).human.name);
         Assert.Equal(mover, Assert.Single(Realm.World.GetSystem<RelocationSystem>().relocators).human.name);
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();

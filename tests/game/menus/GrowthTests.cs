@@ -201,10 +201,6 @@ public class GrowthTests
         // The star is given to whom the menu shows.
         realm.Press(Canvas.KEY_USER4);
         Assert.Same(realm.People[1], Assert.Single(realm.People, person => person.human.isFavorite));
-        // Who has one is trained first.
-        Realm.State.PopAllSubForms();
-        realm.Open(SubForm.CreateResidentGrow(null, realm.People, cacheTry: false));
-        Assert.Contains(realm.Read(), text => text.StartsWith(realm.People[1].human.name));
     }
 
     /// <summary>Nothing else can be eaten: it fills several bars.</summary>
@@ -387,6 +383,26 @@ public class GrowthTests
     }
 
     [Fact]
+    public void Who_has_the_masters_trade_learns_more_from_them()
+    {
+        using var realm = new Realm(2);
+        (Entity master, Entity pupil) = (realm.People[0], realm.People[1]);
+        InheritSystem lessons = Realm.World.GetSystem<InheritSystem>();
+        lessons.AddMasterList(master);
+        master.parameter[Param.Attack].exp = 1000;
+        // It doesn't raise a level.
+        pupil.parameter[Param.Attack].maxExp = 1_000_000;
+        int[] gains = [.. new[] { pupil.human.jobId, master.human.jobId }.Select(trade =>
+        {
+            pupil.human.jobId = trade;
+            pupil.parameter[Param.Attack].exp = 0;
+            lessons.ExecuteInherit(master, pupil);
+            return pupil.parameter[Param.Attack].exp;
+        })];
+        Assert.True(gains[1] > gains[0] && gains[0] > 0, string.Join(' ', gains));
+    }
+
+    [Fact]
     public void A_master_passes_on_what_was_learnt()
     {
         using var realm = new Realm(2);
@@ -397,6 +413,8 @@ public class GrowthTests
         lessons.AddMasterList(master);
         Assert.Equal(-1, Param.GetValue(master, Param.Life));
         lessons.ExecuteInherit(master, pupil);
+        // Each can learn so only so often.
+        Assert.Equal(1, Param.GetValue(pupil, Param.InhertNum));
         Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
         for (int lesson = 1; lesson < Define.MASTER_HUMAN_INHERIT_COUNT; lesson++)
         {

@@ -645,7 +645,7 @@ public class ResidentMenuTests
     [Fact]
     public void The_card_turns_to_what_the_next_level_takes_and_to_whom_somebody_likes()
     {
-        using var realm = new Realm(2);
+        using var realm = new Realm(3);
         Entity human = realm.People[0];
         Param.SetValue(human, Param.Attack, 4321, force: true);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
@@ -660,9 +660,16 @@ public class ResidentMenuTests
         Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(human, realm.People[1]);
         couple.FriendlyValue = 500;
         Realm.World.GetSystem<CoupleSystem>().AddCouple(couple);
+        realm.People[2].human.gender = realm.People[1].human.gender;
+        Couple closer = Realm.World.GetSystem<CoupleSystem>().CreateCouple(human, realm.People[2]);
+        closer.FriendlyValue = 730;
+        Realm.World.GetSystem<CoupleSystem>().AddCouple(closer);
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_SOFT1);
-        Assert.Contains(realm.People[1].human.name, realm.Read());
+        // Who is closest stands on top, each with how close that is.
+        string[] friends = [realm.People[2].human.name, realm.People[1].human.name, "73", "50"];
+        Assert.Equal(friends.Order(), realm.Read().Where(friends.Contains).Order());
+        Assert.Equal(friends[..2], realm.Read().Where(friends[..2].Contains));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using model.resident;
 using static tests.residents.Life;
 
 namespace tests.residents;
@@ -118,6 +119,152 @@ public class SightTests
     }
 
     [Fact]
+    public void Feet_sink_into_what_grows()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        foreach (bool isDeep in new[] { true, false })
+        {
+            Vector2D<int> place = CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN).First(cell =>
+                HeightSystem.GetSurface(World, cell.x, cell.y) is { terrainData: { type: not -1 } ground } && ground.shoesImg >= 0 == isDeep);
+            Stand(person, place.x, place.y);
+            World.Send(EventType.CellChange, person, 0);
+            Assert.Equal(isDeep, person.human.imgIds[HumanComponent.IMG_SHOES] >= 0);
+        }
+    }
+
+    [Fact]
+    public void Men_and_women_come_by_ship_and_go_back_to_it()
+    {
+        const int leaving = 2;
+        using var realm = new Realm(0);
+        VisitorSystem harbour = World.GetSystem<VisitorSystem>();
+        Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        harbour.CallShip(port);
+        for (int i = 0; i < 5000; i++) harbour.Update(0);
+        Entity[] guests = [.. World.GetSubSet(ComponentType.Visitor).entities];
+        Assert.Equal([JobData.Man, JobData.Woman], guests.Select(guest => guest.human.gender).Distinct().Order());
+        guests[0].ai.RemoveAllCommands();
+        (guests[0].ai.state, guests[0].ai.phase) = (HumanComponent.STATE_RETURN_EXIT, leaving);
+        Minds.UpdateVisitorReturnExit(guests[0]);
+        int[]? way = guests[0].ai.scripts.Find(command => command[0] == AISystem.SCR_MOVE_ROUTE);
+        Vector2D<int> gate = harbour.GetGatePosition(port);
+        Assert.Equal((gate.x, gate.y), (way?[AISystem.MoveCommand.X], way?[AISystem.MoveCommand.Z]));
+    }
+
+    [Fact]
+    public void What_somebody_learns_stands_over_them()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Stand(person, hall.xi + 3, hall.yi + 3);
+        ExpSystem.Give(person, Param.Luck, 37);
+        realm.Run.Step(2);
+        Assert.Contains("+37", realm.Read());
+    }
+
+    [Fact]
+    public void A_bar_fills_with_what_it_tells()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        int[] widths = [.. new[] { 10, 50, 100 }.Select(rate =>
+        {
+            Param.SetValue(person, Param.HP, Param.GetMaxValue(person, Param.HP) * rate / 100, force: false);
+            return World.CreateGauge(person, GaugeComponent.TYPE_RECOVERY, 0, 1, 1, ResGauge.Images.BarRecovery, maxFrame: -1,
+                GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, option: Param.HP, option2: 0).image.texWList![1];
+        })];
+        Assert.Equal(widths.Distinct().Order(), widths);
+
+        // On their card the number turns red when it's low.
+        realm.Open(SubForm.CreateResidentProfile(person, SubForm.RESIDENT_CTRL_NORMAL));
+        Assert.Empty(realm.ReadRed());
+        Param.SetValue(person, Param.HP, 1, force: false);
+        Assert.Equal(["1"], realm.ReadRed());
+    }
+
+    [Fact]
+    public void Not_all_speak_at_once()
+    {
+        using var realm = new Realm(6);
+        realm.Live(() => !CameraScrollSystem.duringCamera);
+        World.DisableSystem<AISystem>();
+        Realm.State.frmGame.LookAtTown(realm.Town);
+        // One below the other there's room for all, but nobody would read that much; at one place there's room for one.
+        Assert.Equal([3, 1], new[] { 40, 0 }.Select(distance =>
+        {
+            for (int i = 0; i < 6; i++)
+            {
+                Entity person = realm.People[i];
+                (person.position.x, person.position.z) = (realm.Town.town.townhall.position.x + 60 + distance * (i - 3),
+                    realm.Town.town.townhall.position.z - 20 + distance * (i - 3));
+                person.Show();
+                FukidashiSystem.Say(person, BalloonFlags.WakeUp);
+            }
+            realm.Live(3);
+            int seen = World.GetSystem<FukidashiSystem>().CountInView;
+            realm.Live(100);
+            return seen;
+        }));
+    }
+
+    [Fact]
+    public void Newcomers_greet_the_town_each_in_their_own_way()
+    {
+        using var realm = new Realm(1);
+        string[] greetings = [.. Enumerable.Range(0, 2).Select(_ =>
+        {
+            Entity newcomer = World.CreateHuman(0, 0, 0, Direction.UP, realm.People[0].human.jobId, 0, townEntity: realm.Town);
+            TownSystem.AttachResident(World, realm.Town, newcomer);
+            Realm.State.PopAllSubForms();
+            realm.Open(SubForm.CreateEventNewResident(newcomer, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL));
+            List<string> news = realm.Read();
+            realm.Run.Step(20);
+            return string.Join(' ', realm.Read().Except(news));
+        })];
+        Assert.DoesNotContain("", greetings);
+        Assert.NotEqual(greetings[0], greetings[1]);
+    }
+
+    [Fact]
+    public void Scenes_show_whom_they_are_about()
+    {
+        using var realm = new Realm(4);
+        Couple couple = world.LandTests.MarryFirstTwo(realm).Couple;
+        (Entity[] two, Entity third) = ([realm.People[0], realm.People[1]], realm.People[2]);
+        FamilySystem families = World.GetSystem<FamilySystem>();
+        Family family = families.SearchFamilyOfResident(two[0])!;
+        CoupleSystem.IncreaseFriendlyValue(couple, 5000);
+        families.GiveBirth(family);
+        (SubForm Scene, Entity[] People)[] scenes =
+        [
+            (SubForm.CreateMarriage(couple), two), (SubForm.CreateHumanBorn(family, family.Children![0]!), two),
+            (SubForm.CreateDateResult(new Date(couple.Id, Date.RESULT_NORMAL, 17, 8, 0)), two),
+            (SubForm.CreateEventNewResident(third, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL), [third]),
+            (SubForm.CreatePotentialUp(third, third.human.jobId, third.human.gender), [third]), (SubForm.CreateEndOfLife(third), [third]),
+            (SubForm.CreateFacilityInfo(realm.Town.town.townhall), [.. realm.People, RealmSystem.GetKing(World)!]),
+        ];
+        Assert.Empty(scenes.SelectMany(scene =>
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(scene.Scene);
+            List<string> pictures = realm.ReadPictures();
+            return scene.People.Where(person => !pictures.Contains(Realm.GetHead(person))).Select(person => $"{scene.Scene}: {person.human.jobName}");
+        }));
+
+        // Who leaves for a date is seen once more than in the list.
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateDateSpot());
+        int[] before = [.. two.Select(Count)];
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<MessageBelt>(Realm.Top);
+        Assert.Equal(before.Select(count => count + 1), two.Select(Count));
+
+        int Count(Entity person) => realm.ReadPictures().Count(name => name == Realm.GetHead(person));
+    }
+
+    [Fact]
     public void Stars_turn_over_who_has_fallen()
     {
         using var realm = new Realm(1);
@@ -125,6 +272,8 @@ public class SightTests
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         Minds.UpdateDown(fallen);
         Assert.True(HasStars());
+        // A clock tells how long there's time to help.
+        Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_TIME);
         AISystem.ChangeState(fallen, HumanComponent.STATE_WANDER, 0);
         Assert.False(HasStars());
 
