@@ -167,7 +167,8 @@ public class DetailTests
             Assert.Equal((rule.Name, first.human.name), (rule.Name, list.residents_[0].human.name));
         }
         // Those of a trade stand together.
-        realm.People[4].human.jobId = skilled.human.jobId;
+        JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }).DistinctBy(job => job.group).Take(2)];
+        for (int i = 0; i < realm.People.Count; i++) realm.People[i].human.jobId = jobs[i % 2].id;
         Order(SubForm.ResidentSortCondition.Job);
         int?[] trades = [.. list.residents_.Select(person => person.human.jobGroup?.id)];
         Assert.Equal(trades.Distinct().Count() - 1, Enumerable.Range(1, trades.Length - 1).Count(i => trades[i] != trades[i - 1]));
@@ -269,5 +270,113 @@ public class DetailTests
         realm.Run.Step(2);
         realm.Press(Canvas.KEY_SELECT);
         Assert.NotSame(list, Realm.Top);
+    }
+
+    [Theory]
+    [InlineData(AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1)]
+    [InlineData(AppData.SYSSAVEI_EXHIBIT_AUTO_REPLACE)]
+    public void The_order_of_the_list_and_who_fills_shelves_are_kept_for_the_next_game(int setting)
+    {
+        NullHost host;
+        int chosen;
+        using (var realm = new Realm(0))
+        {
+            host = realm.Run.Host;
+            int before = Realm.State.sysSave.ints![setting];
+            if (setting == AppData.SYSSAVEI_EXHIBIT_AUTO_REPLACE)
+            {
+                realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_READONLY, null, null));
+                realm.Press(Canvas.KEY_SOFT1);
+                Assert.IsType<MessageDialog>(Realm.Top).select_ = before;
+                realm.Press(Canvas.KEY_SELECT);
+            }
+            else
+            {
+                realm.Open(SubForm.CreateResidentListSortConfig());
+                realm.Press(Canvas.KEY_RIGHT);
+                realm.Press(Canvas.KEY_USER1);
+            }
+            chosen = Realm.State.sysSave.ints[setting];
+            Assert.Equal(1 - before, chosen);
+        }
+        using GameRun next = new GameRun(host).AwaitTitle();
+        Assert.Equal(chosen, Realm.State.sysSave.ints![setting]);
+    }
+
+    [Fact]
+    public void No_name_is_longer_than_a_card_has_room_for()
+    {
+        using var realm = new Realm(1);
+        realm.Open(new ResidentMenu(realm.People[0]));
+        realm.Choose(ResidentMenu.RESIDENT_MENU_RENAME);
+        realm.Write(new string('o', 30));
+        realm.Open(SubForm.CreateFacilityInfo(realm.Town.town.townhall));
+        realm.Press(Canvas.KEY_USER1);
+        realm.Write(new string('o', 30));
+        foreach (string name in (string[])[realm.People[0].human.name, realm.Town.town.name]) Assert.InRange(name.Count(letter => letter == 'o'), 5, 14);
+    }
+
+    [Fact]
+    public void A_skill_says_how_often_it_is_used_and_what_it_takes()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        SkillData blow = Data.skillData.First(row => row?.Check(SkillData.FLAG_INVOCATION_RATE_SETTABLE) == true && row.CalcUseMP(human) > 0);
+        human.skill.SetSkillAt(0, blow.id, human, force: true, changeStock: false);
+        human.skill.SetInvocationLevelAt(0, 1);
+        realm.Open(SubForm.CreateSkillSlot(human, realm.People));
+        Assert.Contains(Language.LT(Define.SKILL_INVOCATION_LEVEL_STRS[1]), realm.Read());
+        Assert.Contains(Language.LT("MP <0>", blow.CalcUseMP(human)), realm.Read());
+        // The card has a line for each skill that somebody could have.
+        human.skill.ExtendSlot(Define.MAX_SKILL_SLOT - human.skill.maxSlotNum, Define.MAX_SKILL_SLOT);
+        Entity king = RealmSystem.GetKing(Realm.World)!;
+        SubForm card = realm.Open(SubForm.CreateResidentProfile(king, SubForm.RESIDENT_CTRL_NORMAL, residents: [king, human]));
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.Equal(Define.MAX_SKILL_SLOT, card.scrollList_!.elementsNum);
+    }
+
+    [Fact]
+    public void Their_home_leads_to_their_home()
+    {
+        using var realm = new Realm(1);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        LandComponent home = world.LandTests.BuildHouse(realm, realm.People[0]).land;
+        GameForm map = Realm.State.frmGame;
+        realm.Open(new ResidentMenu(realm.People[0]));
+        realm.Choose(ResidentMenu.RESIDENT_MENU_HOME);
+        Assert.True(realm.Run.Await(() => Realm.Top == null, 60));
+        MapComponent cells = Realm.World.map;
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(home.xi + home.width / 2, home.yi + home.height / 2, cells.stepX, cells.stepZ);
+        Assert.InRange(Math.Abs(map.camX_ + map.GetGameWidth() / 2 - place.x) + Math.Abs(map.camY_ + map.GetGameHeight() / 2 - place.y), 0, 60);
+    }
+
+    [Fact]
+    public void The_smith_says_what_each_piece_would_teach_and_how_far_the_other_one_is()
+    {
+        using var realm = new Realm(0);
+        EquipData[] weapons = Array.FindAll(Data.equipData, row => row is { category: EquipData.CATEGORY_WEAPON, type: not EquipData.TYPE_TOOL, rank: < 5 }
+            && !row.Check(EquipData.FLAG_EMPTY));
+        EquipData sword = weapons.First(row => !row.IsGrowLock), food = weapons.First(row => row != sword && SubForm.CalcEquipExp(sword, row, 1) > 9);
+        foreach (EquipData? other in Data.equipData) other?.ChangeState(BaseData.STATE_UNFOUND);
+        sword.Find(false);
+        food.Find(false);
+        food.AddStock(2);
+        sword.AddExpAndLevelup(sword.maxExp);
+        sword.AddExpAndLevelup(sword.maxExp / 2);
+        realm.Open(SubForm.CreateEquipGrow(sword.id));
+        Assert.Contains(Language.LT("Lv.<0>/<1>", $"{sword.level}\t{sword.maxLevel}"), realm.Read());
+        Assert.Single(realm.MeasureBars(ResGauge.Images.BarExperience));
+        Assert.True(realm.Run.Await(() => realm.Read().Contains("+" + SubForm.CalcEquipExp(sword, food, 1)), 60, seconds: 0));
+    }
+
+    [Fact]
+    public void The_realm_tells_how_long_it_was_played_and_errands_how_long_they_last()
+    {
+        using var realm = new Realm(0);
+        Assert.Contains(ListTests.Show(realm, new RealmInfo()), text => System.Text.RegularExpressions.Regex.IsMatch(text, @"^\d\d+:\d\d:\d\d$"));
+        Realm.World.GetSystem<MissionSystem>().ResultAndStart();
+        string deadline = Language.LT("〆切 あと<0>", "|").Split('|')[0];
+        Assert.Contains(ListTests.Show(realm, SubForm.CreateMissionSelect()),
+            text => text.StartsWith(deadline) && text.Any(digit => digit is >= '1' and <= '9'));
     }
 }

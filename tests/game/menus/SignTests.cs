@@ -182,6 +182,7 @@ public class SignTests
         using var realm = new Realm();
         Realm.State.SubCoin(Realm.State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
         foreach (MonsterData kind in Data.monsterData) kind.AddDefeatCount(1);
+        realm.Sample!.Couple.FriendlyValue = 500;
         MaterialShopData offer = Data.materialShopData.First(row => row is { isOnSale: true });
         BaseData good = Data.itemData.First(row => row != null && AppData.IsTownGood(row))!;
         ItemData sold = Data.itemData.First(item => item is { isCoinShopItem: true, isTargetPlatform: true, category: ItemData.CATEGORY_GLOBAL_ITEM });
@@ -190,6 +191,7 @@ public class SignTests
             (SubForm.CreateMaterialShopList(), offer.GetPrice(ItemData.CoinType.Copper)), (SubForm.CreateTownShop(), AppData.GetTownPrice(good)),
             (SubForm.CreateCoinShop(), sold.coinShopPrice), (new CoinTrade(), AppData.GetGoldPrice(ItemData.CopperCoinItem!)),
             (SubForm.CreateMonsterShop(), Define.MONSTER_SHOP_PRICE),
+            (SubForm.CreateMarriageSelect(realm.Town, null), MarriageSystem.CalcMarriageDiaCost(realm.Sample!.Couple)),
         ];
         Assert.All(shops, shop =>
         {
@@ -312,5 +314,75 @@ public class SignTests
             if (!skills.Contains(other)) other?.ChangeState(BaseData.STATE_UNFOUND);
         realm.Open(new BuyerShop { select_ = SubForm.ITEM_BOX_TAB_SKILL });
         Assert.Equal((false, true), (realm.IsDark(skills[0].name), realm.IsDark(skills[1].name)));
+    }
+
+    [Fact]
+    public void Children_of_the_realm_and_who_keeps_a_dozer_have_their_marks()
+    {
+        using var realm = new Realm(2);
+        realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
+        Assert.Equal((0, 0), (realm.CountSigns(ResCom.ChildMark), realm.CountSigns(ResCom.ResidentBadges, 1)));
+        realm.People[0].ai.bi[BKI.FAMILY_GENERATION] = 2;
+        combat.ConquestTests.KeepMonster(realm, realm.People[1], 5);
+        realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
+        Assert.Equal((1, 1), (realm.CountSigns(ResCom.ChildMark), realm.CountSigns(ResCom.ResidentBadges, 1)));
+        realm.Open(SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
+        Assert.Equal(1, realm.CountSigns(ResCom.ChildMark));
+    }
+
+    [Fact]
+    public void What_can_rise_no_further_says_so()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER);
+        SubForm training = realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
+        Assert.False(realm.Run.Await(() => realm.CountSigns(ResCom.MaxBlink) > 0, 40, seconds: 0));
+        human.parameter[Param.Attack].SetMaxLevel(human.parameter[Param.Attack].level);
+        Assert.True(realm.Run.Await(() => realm.CountSigns(ResCom.MaxBlink) > 0, 60, seconds: 0));
+
+        string word = Realm.State.resCom.GetImage(ResCom.Images.LimitWord)!.GetName()!;
+        Assert.True(tower.facility.isReachedLimitLevel);
+        realm.Open(SubForm.CreateFacilityLevelup(tower, false));
+        Assert.Contains(word, realm.ReadPictures());
+        Param.SetValue(realm.Town, Param.Rank, 5, force: true);
+        Assert.DoesNotContain(word, realm.ReadPictures());
+    }
+
+    [Fact]
+    public void A_study_marks_which_material_is_complete_and_new_pieces_have_their_badge()
+    {
+        using var realm = new Realm();
+        ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+        foreach (ResearchData? row in Data.researchData) row?.new_ = false;
+        for (int type = 0; type < 7; type++) Param.SetValue(realm.Town, type, 0, force: true);
+        realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        Assert.Equal((0, 0), (realm.CountSigns(ResCom.FullMark), realm.CountSigns(ResCom.NewBadge, -1)));
+        model.research.Research[] rows = [.. studies.researches.Where(study => study.data.GetCostType(1) != -1).OrderBy(study => study.data.level).Take(2)];
+        studies.AttachResearcher(rows[0], realm.People.First(person => person.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH)));
+        rows[0].points![0] = rows[0].data.GetCost(0);
+        var list = (ResearchSelect)realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        list.CreateResearchVector(0, levelAscendingOrder: true)[1].data.new_ = true;
+        Assert.Equal((1, 1), (realm.CountSigns(ResCom.FullMark), realm.CountSigns(ResCom.NewBadge, -1)));
+
+        foreach (BaseData? row in Data.collectionData.Concat<BaseData?>(Data.monsterData)) row?.new_ = false;
+        realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_READONLY, null, null));
+        Assert.Equal(0, realm.CountSigns(ResCom.NewBadge, -1));
+        Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_FISH).new_ = true;
+        Assert.Equal(1, realm.CountSigns(ResCom.NewBadge, -1));
+    }
+
+    [Fact]
+    public void Eggs_dozers_and_jobs_show_their_rank()
+    {
+        using var realm = new Realm();
+        SampleRealm sample = realm.Sample!;
+        Realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town).First().egg.rank = 47;
+        sample.Monster.monster.rank = 48;
+        Realm.World.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 49, 3, 50));
+        foreach ((SubForm menu, string rank) in ((SubForm, string)[])[(SubForm.CreateEggList(MonsterSystem.GetHome(sample.Monster)!), "47"),
+            (SubForm.CreateAllyMonsterProfile(sample.Monster), "48"), (SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null), "49")])
+            Assert.Contains(rank, ListTests.Show(realm, menu));
+        ListTests.Show(realm, SubForm.CreateNewResidentSelect(realm.Town));
+        Assert.NotEqual(0, realm.CountSigns(ResCom.StarMini));
     }
 }

@@ -289,7 +289,8 @@ public class TownMenuTests
         Assert.Contains(Badge, realm.ReadPictures());
         build.OpenTab(0);
         realm.Run.Step(2);
-        Assert.True(AppData.IsNewlyOwned(plan));
+        // So does its card there.
+        Assert.Equal((true, 2), (AppData.IsNewlyOwned(plan), realm.CountSigns(ResCom.NewBadge, -1)));
         realm.Press(Canvas.KEY_SOFT2);
         Assert.Null(Realm.Top);
         Assert.False(AppData.IsNewlyOwned(plan));
