@@ -110,6 +110,16 @@ internal sealed class Realm : IDisposable
         State.PopAllSubForms();
     }
 
+    /// <summary>From now on neither the guide nor a letter has anything to say, and the map is there.</summary>
+    public Realm Calm()
+    {
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        GrownRealm.LetNobodyTalk();
+        State.save.ints![AppData.SAVEI_VALUES_EXPLAINED] = int.MaxValue;
+        Live(60);
+        return this;
+    }
+
     /// <summary>The same until something is so, which may take days of the realm; false when it never is.</summary>
     public bool Live(Func<bool> until) => Run.Await(() => IsSo(until));
 

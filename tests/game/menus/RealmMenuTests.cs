@@ -39,6 +39,7 @@ public class RealmMenuTests
         realm.Open(SubForm.CreateHighscore(new int[9]));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(4999 + 8, Realm.State.GetHighScore());
+        Assert.Equal(SubForm.TYPE_EVENT, Realm.Top?.type_);
     }
 
     [Fact]
@@ -84,7 +85,10 @@ public class RealmMenuTests
         Assert.Equal(skills + 1, Read("発見した技"));
         Realm.World.realmEntity.realm.peaceRate = 1234;
         realm.Open(new RealmInfo());
-        Assert.Contains("12.34%", realm.Read());
+        Realm.State.sysSave.lngs![AppData.SYSSAVEL_PLAY_TIME_MILLIS] = (2 * 3600 + 3 * 60 + 4) * 1000;
+        List<string> page = realm.Read();
+        Assert.Contains("12.34%", page);
+        Assert.Contains(page, text => text.StartsWith("02:03:0"));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreatePeaceRate(123));
         Assert.Contains("+1.23%", realm.Read());
@@ -99,6 +103,21 @@ public class RealmMenuTests
             Graphics.LabelDrawn = null;
             Realm.State.PopAllSubForms();
             return int.Parse(texts[texts.IndexOf(Language.LT(label)) + 1]);
+        }
+    }
+
+    [Fact]
+    public void The_feast_can_be_seen_again_once_the_whole_island_is_awake()
+    {
+        using var realm = new Realm(0);
+        foreach (bool isAwake in new[] { false, true })
+        {
+            if (isAwake) GrownRealm.ClearFog(Realm.World);
+            Realm.State.PopAllSubForms();
+            realm.Open(new RealmInfo());
+            Assert.Equal(isAwake, realm.Read().Contains("The feast"));
+            realm.Press(Canvas.KEY_USER1);
+            Assert.Equal(isAwake, Realm.Top?.type_ == SubForm.TYPE_WORLD_DOMINATION);
         }
     }
 

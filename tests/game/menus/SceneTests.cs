@@ -20,6 +20,15 @@ public class SceneTests
         realm.Press(Canvas.KEY_USER1);
         Assert.IsType<GetEvent>(Realm.Top);
         Assert.Equal(glints, Realm.State.GetCoin());
+
+        // In passing it's told whom a present is from.
+        Realm.State.PopAllSubForms();
+        realm.Run.Step(3);
+        var gift = (GetEvent)SubForm.CreateGetEvent(GetEventType.Coin, 0, 7, 2);
+        gift.Source = "Ned";
+        Realm.State.frmGame.delayForms_.AddElement(gift);
+        realm.Run.Step(3);
+        Assert.True(Realm.Tells(gift.Line + " (Ned)"));
     }
 
     [Fact]
@@ -62,6 +71,11 @@ public class SceneTests
         }
         Assert.Contains("Third.", read);
         Assert.Null(Realm.Top);
+
+        // Those whom everybody knows are named.
+        CharaData writer = Data.charaData.First(row => row is { type: CharaData.TYPE_SPECIAL });
+        realm.Open(SubForm.MakeTalkForm(writer.id, "Jam.", "", writer.type));
+        Assert.Contains(Language.LT(writer.name), realm.Read());
     }
 
     [Fact]

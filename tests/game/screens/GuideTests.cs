@@ -202,6 +202,9 @@ public class GuideTests
         Await(task.firstExplain);
         TouchGuide();
         Await(task.everyExplain);
+        // Who has forgotten how it goes asks her again.
+        TouchGuide();
+        Await(task.firstExplain);
         for (int i = 0; i < 2; i++)
         {
             TouchComponent close = FindButtons(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)[0];
@@ -272,12 +275,41 @@ public class GuideTests
         realm.Live(300);
         Assert.NotEqual("...", guide.SaidWords);
         Assert.True(realm.Live(() => guide.SaidWords == "..."), guide.SaidWords);
+        // When it comes again soon, it's known already. Something else isn't.
+        FillPeople(realm);
+        Assert.True(realm.Live(() => guide.SaidWords.Length > 3, 400), guide.SaidWords);
+        AISystem.RemoveResident(realm.People[0], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        Assert.True(realm.Live(() => guide.SaidWords == "...", 200), "Advice that the player has just read comes back at full length.");
         Realm.Touch(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | GuideTalk.AdviceId);
         Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
         // Or it's closed at once.
         Realm.Touch(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | GuideTalk.AdviceId);
         realm.Live(30);
         Assert.Equal("...", guide.SaidWords);
+
+        // The next ones then come as three dots, too.
+        FillPeople(realm);
+        realm.Live(150);
+        Assert.True(guide.SaidWords == "...", "Whoever has just closed her words gets the next ones at full length.");
+    }
+
+    [Fact]
+    public void A_hand_points_at_the_button_that_the_guide_speaks_of_and_she_is_silent_while_one_builds()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        TutorialData task = Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.LandsNum, ..], ..]);
+        foreach (TutorialData step in Data.tutorialData)
+            if (step.id < task.id) guide.CompleteTutorial(step);
+        Realm.State.OpenMenu(Realm.World, MenuSystem.BuildNumber, reset: true);
+        Assert.True(realm.Live(() => guide.SaidWords == Language.LT(task.firstExplain)), guide.SaidWords);
+        Realm.Touch(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | task.id);
+        realm.Live(30);
+        Assert.Contains(realm.ReadPictures(), name => name.StartsWith("tutorial-hand"));
+        Assert.NotEmpty(FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON));
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        realm.Live(3);
+        Assert.Empty(FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON));
     }
 
     private static void AssertWordsLeadTo(Realm realm, CellComponent place)
@@ -636,6 +668,10 @@ public class GuideTests
         talk = new GuideTalk(Realm.World);
         Realm.World.Send(EventType.Wound, realm.People[0]);
         Assert.Contains("better gear", talk.GetSpeech().Text);
+        // Not after each fall.
+        for (int i = 0; i < 700; i++) talk.Frame();
+        Realm.World.Send(EventType.Wound, realm.People[0]);
+        Assert.DoesNotContain("fell", talk.GetSpeech().Text);
         king.human.FlagOff(HumanComponent.FLAG_DISPATCH);
         // Whoever has played for long needs no comfort.
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 11;

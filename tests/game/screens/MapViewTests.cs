@@ -442,6 +442,48 @@ public class MapViewTests
     }
 
     [Fact]
+    public void Each_arrow_key_leads_the_view_its_way_and_faster_when_it_is_held()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        (int X, int Y) home = (-600, 900);
+        foreach ((KeyCode[] keys, int x, int y) in ((KeyCode[], int, int)[])[([KeyCode.LeftArrow], -1, 0), ([KeyCode.RightArrow], 1, 0),
+            ([KeyCode.UpArrow], 0, -1), ([KeyCode.DownArrow], 0, 1), ([KeyCode.RightArrow, KeyCode.DownArrow], 1, 1)])
+        {
+            map.SetCameraPosition(home.X, home.Y);
+            run.Step(2);
+            run.Host.Script.Enqueue([.. keys.Select(key => new InputEvent(InputKind.KeyDown, (int)key))]);
+            run.Step(6);
+            (int X, int Y) soon = (map.camX_ - home.X, map.camY_ - home.Y);
+            Assert.Equal((x, y), (Math.Sign(soon.X), Math.Sign(soon.Y)));
+            run.Step(24);
+            (int X, int Y) before = (map.camX_, map.camY_);
+            run.Step(6);
+            Assert.True(Math.Abs(map.camX_ - before.X) + Math.Abs(map.camY_ - before.Y) > Math.Abs(soon.X) + Math.Abs(soon.Y), $"{keys[0]} gets no faster.");
+            run.Host.Script.Enqueue([.. keys.Select(key => new InputEvent(InputKind.KeyUp, (int)key))]);
+            run.Step(3);
+        }
+    }
+
+    [Fact]
+    public void After_a_flick_the_view_runs_on()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        run.Click(240, 400);
+        // All in one frame: on a slow machine it would be no flick.
+        map.OnTouchCamera(TouchEvent.TYPE_DOWN, 0, new TouchEvent { x = 100, y = 200 });
+        for (int i = 1; i <= 4; i++) map.OnTouchCamera(TouchEvent.TYPE_GRID_DRAG, 0, new TouchEvent { x = 100 + 10 * i, y = 200, dx = 10 });
+        map.OnTouchCamera(TouchEvent.TYPE_UP, 0, new TouchEvent { x = 140, y = 200 });
+        int left = map.camX_;
+        run.Step(30);
+        Assert.InRange(left - map.camX_, 10, 300);
+        (left, _) = (map.camX_, run);
+        run.Step(30);
+        Assert.Equal(left, map.camX_);
+    }
+
+    [Fact]
     public void A_save_remembers_the_middle_of_the_view()
     {
         using var run = new GameRun();
@@ -468,8 +510,14 @@ public class MapViewTests
         Vector2D<int> place = Coordinate.CellLocationToIsometric(hall.xi - 2, hall.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
         Realm.State.frmGame.SetCursor(place.x, place.y);
         (int, int) view = (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_);
+        // How far away that can be is the player's choice.
+        int usual = Realm.State.frmGame.GetScaleMin();
+        Realm.State.frmGame.SetTouchValue(GameView.VALUE_ZOOM_OUT, 0);
+        int farthest = Realm.State.frmGame.GetScaleMin();
+        Assert.True(farthest < usual, $"{farthest} after {usual}");
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         Assert.Equal(view, (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_));
+        Assert.Equal(farthest, Realm.State.frmGame.GetScaleMin());
     }
 }

@@ -34,13 +34,18 @@ public class StartTests
         run.Enter("Zed");
         run.Step(10);
         Assert.Contains("Zed", rulers.GetEnteredName());
+        // It stays, whoever is to bear it.
+        Assert.True(Hands.Make("mouse", run).Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_1 | 1)));
+        Assert.Equal((1, true), (rulers.GetChosenGender(), rulers.GetEnteredName().Contains("Zed")));
         // Back at the title nothing has begun.
         Press(Canvas.KEY_SOFT2);
         Assert.Equal((BootForm.STATE_MENU, state_.frmBoot_), (state_.frmBoot_!.State, FormManager.GetInstance().GetTopForm()));
         foreach ((int answer, int formsLeft) in ((int, int)[])[(0, 1), (SubForm.Yes, 0)])
         {
             Press(Canvas.KEY_SOFT2);
-            Assert.IsType<MessageDialog>(FormManager.GetInstance().GetTopForm()).select_ = answer;
+            MessageDialog question = Assert.IsType<MessageDialog>(FormManager.GetInstance().GetTopForm());
+            Assert.Equal(0, question.select_);
+            question.select_ = answer;
             Press(Canvas.KEY_SELECT);
             Assert.Equal(formsLeft, FormManager.GetInstance().GetFormsNum());
         }

@@ -51,6 +51,10 @@ public class UsualDeedsTests
             keys.Press(KeyCode.Alpha0 + menu);
             Assert.True(run.Await(() => Top is SubForm, 20), $"Nothing opens with {menu}.");
         }
+        State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
+        Rest(run);
+        keys.Press(KeyCode.T);
+        Assert.True(run.Await(() => Top is GachaTypeSelect, 20), "T doesn't open the draws.");
         Rest(run);
         keys.Press(KeyCode.Escape);
         if (Top is GameForm) keys.Press(KeyCode.Escape);

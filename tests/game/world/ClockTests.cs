@@ -133,7 +133,7 @@ public class ClockTests
             Assert.InRange(fast.rate, least, least + 40);
         }
 
-        // Who lets go when it's nearly empty waits, too.
+        // Who only presses it for a moment hears how it works. Who lets go when it's nearly empty waits, too.
         foreach ((long used, bool waits) in new[] { (all / 2, false), (all * 999 / 1000, true) })
         {
             SetBar(fast, isRecharging: false, used, 0);
@@ -144,6 +144,7 @@ public class ClockTests
                     component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_HIGH_SPEED_MODE_BUTTON },
                 });
             Assert.Equal(waits, fast.remainingChargingTimeMillis > 0);
+            Assert.StartsWith("Hold it", Realm.Explanation);
         }
     }
 

@@ -357,6 +357,38 @@ public class InfoTests
     }
 
     [Fact]
+    public void A_letter_at_the_edge_stays_for_as_long_as_its_words_take()
+    {
+        using var realm = new Realm(0);
+        realm.Calm();
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        Point(realm, 200, 200);
+        int few = Measure("Bread."), many = Measure(string.Join(' ', Enumerable.Repeat("Bread", 20)));
+        Assert.True(many > few + 60, $"{few} frames for a word, {many} for twenty.");
+        int withMouse = Measure("Bread.", () => Point(realm, 40, GameView.GetInstance().GetGameHeight() - 20));
+        Assert.True(withMouse > few + 20, "It goes from under the mouse that has come to it.");
+        Point(realm, 200, 200);
+        ref int speed = ref State.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED];
+        speed = AppData.GAME_SPEED_HIGH_SPEED;
+        int inHaste = Measure("Bread.", most: 200);
+        speed = AppData.GAME_SPEED_NORMAL;
+        Assert.True(inHaste == 200, "It's gone before time runs as usual.");
+
+        int Measure(string words, Action? meanwhile = null, int most = 600)
+        {
+            Realm.ClearNotices(PopupBarIds.TypeLetter);
+            info.AddPopupBar(info.CreateLetterBar([words], Data.charaData[2]));
+            for (int i = 0; i < most; i++)
+            {
+                if (i == 40) meanwhile?.Invoke();
+                realm.Live(1);
+                if (info.SearchPopupBarTypeOf(PopupBarIds.TypeLetter) == null) return i;
+            }
+            return most;
+        }
+    }
+
+    [Fact]
     public void What_finds_no_room_is_told_where_it_covers_nothing()
     {
         using var realm = new Realm(0);
@@ -376,6 +408,13 @@ public class InfoTests
         java.lang.JSystem.Skipped += 2500;
         realm.Run.Step();
         Assert.False(game.ui.Toast.IsShown);
+
+        // What is told of a place isn't seen over a menu.
+        game.ui.Toast.AddOnMap("Bread", game.ui.Toast.COLOR_RED, 100, 100);
+        Assert.Contains("Bread", realm.Read());
+        realm.Open(new RealmInfo());
+        game.ui.Toast.AddOnMap("Jam", game.ui.Toast.COLOR_RED, 100, 100);
+        Assert.DoesNotContain("Jam", realm.Read());
     }
 
     [Fact]

@@ -1,0 +1,51 @@
+using game.popupBar;
+
+namespace tests.world;
+
+/// <summary>What comes of a touch on the map.</summary>
+public class MapTouchTests
+{
+    private static GameForm Map => AppData.GetInstance().frmGame;
+
+    private static InfoSystem Info => Realm.World.GetSystem<InfoSystem>();
+
+    [Fact]
+    public void The_view_goes_along_with_whom_the_player_touches_until_the_map_is_moved()
+    {
+        using Realm realm = new Realm(1).Calm();
+        Entity person = realm.People[0];
+        if (person.hasInvisible) person.RemoveInvisible();
+        Pos feet = AppData.ToScreenPos(person, offsetsByCamera: false);
+        var touch = new Vector2D<int>(feet.x, feet.y - 15);
+        Realm.World.Send(EventType.CameraTouchDown, touch);
+        Realm.World.Send(EventType.CameraTouchClick, touch);
+        Assert.NotNull(Info.SearchPopupBarTypeOf(PopupBarIds.TypeResidentInfo));
+        realm.Live(3);
+        Assert.InRange(Leave(), 0, 60);
+
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
+        realm.Live(3);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
+        realm.Live(3);
+        Assert.InRange(Leave(), 150, 1000);
+
+        // How far from the middle of the view they are then.
+        int Leave()
+        {
+            person.position.x -= 300;
+            realm.Live(2);
+            return Math.Abs(Map.camX_ + Map.GetGameWidth() / 2 - AppData.ToScreenPos(person, offsetsByCamera: false).x);
+        }
+    }
+
+    [Fact]
+    public void One_touched_thing_is_told_of_at_a_time()
+    {
+        using Realm realm = new Realm(1).Calm();
+        Info.AddPopupBar(Info.CreateFacilityInfo(realm.Town.town.townhall));
+        realm.Live(12);
+        Info.AddPopupBar(Info.CreateResidentInfo(realm.People[0]));
+        realm.Live(20);
+        Assert.IsType<ResidentInfoBar>(Assert.Single(Enumerable.Range(0, 9).Select(Info.SearchPopupBar), bar => bar is BottomInfoBar));
+    }
+}

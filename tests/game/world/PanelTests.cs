@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace tests.world;
+
+/// <summary>The small signs in the corners of the map.</summary>
+public class PanelTests
+{
+    private static AppData State => AppData.GetInstance();
+
+    [Fact]
+    public void The_corner_shows_each_season()
+    {
+        using Realm realm = new Realm(0).Calm();
+        State.save.ints![AppData.SAVEI_TIME] = 12 * 3600;
+        var view = GameView.GetInstance();
+        // The sign lies below the left end of the panel.
+        float dot = view.GetScaleRatio() / 100f, x = (view.GetGameWidth() - 128 + 6) * dot, y = (50 + 7) * dot;
+        HashSet<string> seen = [];
+        for (int month = 0; month < 5; month++)
+        {
+            State.save.ints[AppData.SAVEI_MONTH] = month;
+            realm.Live(1);
+            seen.Add(LookAt(realm, x, y));
+        }
+        Assert.Equal(4, seen.Count);
+
+        // A new one begins at dawn.
+        string Look(int month, int hour)
+        {
+            (State.save.ints![AppData.SAVEI_MONTH], State.save.ints[AppData.SAVEI_TIME]) = (month, hour * 3600);
+            realm.Live(1);
+            return LookAt(realm, x, y);
+        }
+        Assert.Equal(Look(1, 12), Look(2, 3));
+        Assert.NotEqual(Look(1, 12), Look(2, 7));
+    }
+
+    [Fact]
+    public void The_button_of_outings_counts_who_is_away()
+    {
+        using Realm realm = new Realm(9).Calm();
+        State.OpenMenu(Realm.World, MenuSystem.MENUS[3][0], reset: true);
+        realm.Live(25);
+        int before = CountSevens();
+        realm.People.Take(7).ToList().ForEach(person => person.human.FlagOn(HumanComponent.FLAG_DISPATCH));
+        for (int i = 0; i < 25; i++) Realm.World.GetSystem<MenuSystem>().Update(0);
+        Assert.Equal(before + 1, CountSevens());
+
+        int CountSevens() => realm.Read().Count(text => text == "7");
+    }
+
+    /// <summary>Which parts of pictures are drawn there.</summary>
+    private static string LookAt(Realm realm, float x, float y)
+    {
+        NullHost host = realm.Run.Host;
+        host.Log.Clear();
+        host.IsLogging = true;
+        realm.Run.Step();
+        host.IsLogging = false;
+        var seen = new System.Text.StringBuilder();
+        foreach (NullHost.Drawn drawn in host.Log.Where(one => one.Target == 0))
+            for (int i = 0; i + 3 < drawn.Vertices.Length; i += 4)
+            {
+                Vertex[] corners = drawn.Vertices[i..(i + 4)];
+                Vector2[] places = Array.ConvertAll(corners, v => new Vector2((v.X * drawn.Transform.M11 + drawn.Transform.M41 + 1) * host.Width / 2,
+                    (1 - v.Y * drawn.Transform.M22 - drawn.Transform.M42) * host.Height / 2));
+                if (places.Max(p => p.X) - places.Min(p => p.X) < 60 && places.Min(p => p.X) <= x && places.Max(p => p.X) >= x
+                    && places.Min(p => p.Y) <= y && places.Max(p => p.Y) >= y) seen.Append($"{corners.Min(v => v.U)},{corners.Min(v => v.V)} ");
+            }
+        return seen.ToString();
+    }
+
+    [Fact]
+    public void What_is_full_says_so()
+    {
+        using Realm realm = new Realm(0).Calm();
+        ParameterComponent goods = realm.Town.parameter;
+        Param.SetValue(realm.Town, Param.Wood, 0, force: true);
+        int full = Count("max-mark").Times;
+        Param.SetValue(realm.Town, Param.Wood, goods.GetMaxValue(Param.Wood), force: true);
+        Assert.Equal(("max-mark", full + 1), Count("max-mark"));
+
+        Parameter rank = goods[Param.Rank];
+        rank.exp = 0;
+        Assert.Equal(("rank-gauge-full", 0), Count("rank-gauge-full"));
+        rank.exp = rank.maxExp;
+        Assert.Equal(("rank-gauge-full", 1), Count("rank-gauge-full"));
+
+        State.OpenMenu(Realm.World, MenuSystem.MENUS[0][0], reset: true);
+        realm.BuildStore(Param.Item);
+        Assert.Equal(("warehouse-full", 0), Count("warehouse-full"));
+        State.Store(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM }), 1_000_000);
+        Assert.Equal(("warehouse-full", 1), Count("warehouse-full"));
+
+        (string Picture, int Times) Count(string picture)
+        {
+            realm.Live(2);
+            return (picture, realm.ReadPictures().Count(name => name.StartsWith(picture)));
+        }
+    }
+
+    [Fact]
+    public void While_a_tool_is_in_hand_no_menu_button_is_in_its_way()
+    {
+        using Realm realm = new Realm(0).Calm();
+        Assert.NotEqual(0, CountButtons());
+        State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        realm.Live(3);
+        Assert.Equal(0, CountButtons());
+
+        static int CountButtons()
+        {
+            var view = GameView.GetInstance();
+            return Enumerable.Range(0, view.GetComponentLength()).Count(i => MenuSystem.GetNumber(view.GetComponent(i).value) > 0);
+        }
+    }
+}
