@@ -724,13 +724,7 @@ public class ConquestTests
 
     private const int AtCave = 2;
 
-    private static void LookAt(Realm realm, DungeonConquest conquest)
-    {
-        CellComponent cave = conquest.dungeon!.cell;
-        Vector2D<int> place = Coordinate.CellLocationToIsometric(cave.xi, cave.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
-        Realm.State.frmGame.SetCursor(place.x, place.y);
-        realm.Run.Step(3);
-    }
+    private static void LookAt(Realm realm, DungeonConquest conquest) => realm.LookAt(conquest.dungeon!.cell.xi, conquest.dungeon.cell.yi);
 
     [Fact]
     public void Over_a_cave_stands_who_has_arrived_and_then_how_far_they_are_and_what_they_have_found()

@@ -117,6 +117,11 @@ public class CreatureTests
         rare.egg.rank = egg.egg.rank + 3;
         Realm.World.GetSystem<EggSystem>().Lay(rare, realm.Build(MapChipData.CATEGORY_MONSTER_HUT));
         Assert.True(rare.egg.remainingHatchTimeSeconds > before + 30);
+        Assert.True(rare.egg.maxItemChargeNum > egg.egg.maxItemChargeNum, "it eats more, too");
+        realm.Live(5);
+        realm.LookAt(rare.cell.parent!.cell.xi, rare.cell.parent.cell.yi);
+        Realm.World.GetSystem<EggSystem>().Pause(false);
+        Assert.True(realm.Shows(() => Lib.TimeToString(rare.egg.remainingHatchTimeSeconds)), "how long an egg still takes");
     }
 
     [Fact]

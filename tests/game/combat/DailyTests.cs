@@ -88,6 +88,16 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
+    public void For_ten_minutes_around_midnight_no_score_is_taken()
+    {
+        Assert.Equal(10, Enumerable.Range(0, 24 * 60).Count(minute =>
+        {
+            SetDay(100, minute * 60);
+            return !BattleScoreSystem.IsEnabledTime();
+        }));
+    }
+
+    [Fact]
     public void Scores_are_kept_for_thirty_days()
     {
         var scores = new BattleScoreSystem(new World("Test"));
@@ -101,6 +111,8 @@ public sealed class DailyTests : IDisposable
         scores.UpdateBattleScoreRanking(31, 2);
         Assert.Equal(4, scores.GetBattleScoreLog()[0].rank);
         Assert.Equal(2, game_.save.ints![AppData.SAVEI_BEST_BATTLE_SCORE_RANK]);
+        scores.UpdateBattleScoreRanking(30, 9);
+        Assert.True(game_.save.ints[AppData.SAVEI_BEST_BATTLE_SCORE_RANK] == 2, "a worse place later doesn't count");
     }
 
     [Fact]

@@ -130,8 +130,10 @@ public class ExploringTests
         using var realm = new Realm(1);
         (Entity explorer, Index index) = Begin(realm);
         Location corner = Realm.World.GetSystem<AreaSystem>().AreaIndexToLocation(index);
-        int plain = Clear(corner.x + 3);
+        int energy = Param.GetValue(explorer, Param.Energy), plain = Clear(corner.x + 3);
         Assert.True(plain > 0);
+        Assert.True(explorer.parameter[Param.Love].expBuf > 0, "it teaches them");
+        Assert.True(Param.GetValue(explorer, Param.Energy) < energy, "it makes them tired");
         Teach(explorer, SkillData.TYPE_CLOUD_DISPEL_RANGE_EXPAND);
         Assert.True(Clear(corner.x + Realm.World.map.areaWidth - 4) > plain);
 
@@ -226,6 +228,44 @@ public class ExploringTests
         Assert.True(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
         dispatches.Send([explorer], xi, yi);
         Assert.False(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+    }
+
+    [Fact]
+    public void A_flag_says_how_many_explore_a_place_and_when_they_arrive()
+    {
+        using var realm = new Realm(3);
+        screens.GrownRealm.ClearFog(Realm.World);
+        realm.Live(5);
+        DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
+        (int xi, int yi) = (realm.Town.town.townhall.cell.xi, realm.Town.town.yi - 5);
+        Entity[] party = [realm.People[1], realm.People[2]];
+        dispatches.Send([realm.People[0]], xi + 9, yi);
+        dispatches.Send(party, xi, yi);
+        Assert.True(realm.Live(() => Array.TrueForAll(party, e => e.ai.phase == AISystem.ExploringStep.OnTheWay), 500), Tell(party));
+        Realm.World.DisableSystem<AISystem>();
+        realm.LookAt(xi, yi);
+        string arrival = Language.LT("in <0> min", party.Min(e => AISystem.GetMinutesTo(e, xi, yi)));
+        List<string> shown = realm.Read();
+        Assert.True(Realm.Shows(dispatches, AppData.RSRES_BUILDING, global::main.ResBuilding.TargetFlag), "a flag");
+        Assert.True(shown.Contains("x2"), "how many are sent there");
+        Assert.True(shown.Contains(arrival), "when they arrive");
+        party[0].ai.phase = AISystem.ExploringStep.Plan;
+        Assert.DoesNotContain(realm.Read(), text => text.EndsWith(" min"));
+
+        // Whose time is up goes on for pep, if there's enough.
+        Entity explorer = party[0];
+        Stand(explorer, xi, yi);
+        explorer.human.job.dispatchExtraCost = 19;
+        explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+        string cost = DispatchAreaSelectSystem.GetCost(realm.Town, xi, yi, explorer).ToString();
+        Assert.Contains(cost, realm.Read());
+        Realm.State.SubStamina(Realm.State.GetStamina());
+        Assert.True(realm.ReadRed().Contains(cost), "what can't be paid is red");
+
+        realm.Run.Step(GameRun.Look);
+        Realm.Touch(GameView.VALUE_DISPATCH_FLAG + xi + yi * Realm.World.map.width);
+        realm.Run.Step(3);
+        Assert.Equal(party.OrderBy(e => e.id), Assert.IsType<ResidentList>(Realm.Top).residents_.OrderBy(e => e.id));
     }
 
     [Fact]

@@ -306,6 +306,22 @@ public class GrowthTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(0, key.stock);
         Assert.False(sword.IsGrowLock);
+
+        // Glints open the next one.
+        Realm.State.AddCoin(10_000, system.coin.MyCoin.LOGTYPE_GAME);
+        while (!sword.IsGrowLock) sword.AddExpAndLevelup(1000);
+        (int glints, int price) = (Realm.State.GetCoin(), sword.GetOpenCoinCost());
+        realm.Press(Canvas.KEY_USER5);
+        realm.Agree();
+        Assert.Equal((glints - price, false), (Realm.State.GetCoin(), sword.IsGrowLock));
+        // Behind the last one there's an end.
+        while (!sword.IsMaxLevel)
+        {
+            sword.AddExpAndLevelup(1_000_000);
+            if (sword.IsGrowLock && !sword.IsMaxLevel) sword.OpenLock();
+        }
+        string end = Language.LT("この装備品は既に限界まで<br>鍛えられています。").Split("<br>")[0];
+        Assert.Contains(realm.Read(), text => text.Contains(end));
     }
 
     [Fact]

@@ -193,6 +193,9 @@ public class MonsterMenuTests
         Monsters.UpdateMonsterFromFarm(hurt);
         int housed = Monsters.monstersNumInFarm, glints = Glints, price = MonsterSystem.CalcRecoverCost(Monsters.GetMonstersInFarm()[0]);
         Assert.True(price > 0);
+        hurt.monster.level += 50;
+        Assert.True(MonsterSystem.CalcRecoverCost(hurt) > price, "strong ones cost more");
+        hurt.monster.level -= 50;
         Use(1);
         Assert.Equal((glints - price, 100), (Glints, Param.GetRate(Monsters.GetMonstersInFarm()[0], Param.HP)));
         // Nobody pays for one that's well.

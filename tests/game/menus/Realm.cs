@@ -132,6 +132,16 @@ internal sealed class Realm : IDisposable
         return until();
     }
 
+    /// <summary>Brings a place of the map into view.</summary>
+    public void LookAt(int xi, int yi)
+    {
+        // A new game still shows the island.
+        Assert.True(Live(() => !CameraScrollSystem.duringCamera));
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ);
+        State.frmGame.SetCursor(place.x, place.y);
+        Live(3);
+    }
+
     public SubForm Open(SubForm menu)
     {
         State.Push(menu);
@@ -239,6 +249,14 @@ internal sealed class Realm : IDisposable
         State.frmGame.SetCursor((int)(place.x - place.z), (int)(place.x + place.z) / 2);
         return Read().Exists(isSo);
     }, 100, seconds: 0);
+
+    /// <summary>Whether the screen tells something that may change meanwhile, such as the time that's left.</summary>
+    public bool Shows(Func<string> what)
+    {
+        string before = what();
+        List<string> texts = Read();
+        return texts.Contains(before) || texts.Contains(what());
+    }
 
     /// <summary>The pictures on the screen, by their files.</summary>
     public List<string> ReadPictures()
@@ -358,6 +376,15 @@ internal sealed class Realm : IDisposable
     {
         InfoSystem info = World.GetSystem<InfoSystem>();
         while (info.SearchPopupBarTypeOf(kind) is { } old) info.RemovePopupBar(old);
+    }
+
+    /// <summary>Whether a system puts such a picture among the things of the map that are in view.</summary>
+    public static bool Shows(IUpdateSystem system, int pictures, int picture)
+    {
+        State.ClearZSortObjects();
+        system.Update(0);
+        return Enumerable.Range(0, AppData.ZSOP_TYPE_END).Any(type => State.zsortObjects_[type].Take(State.zsortObjectSizes_[type])
+            .Any(one => (one[AppData.ZSOP_RES], one[AppData.ZSOP_SEB]) == (pictures, picture)));
     }
 
     /// <summary>Those that lie about.</summary>

@@ -76,7 +76,12 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(goals.CheckDispatch(isSurvey: false, showToast: false));
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
+        party[0].human.job.dispatchExtraCost = 11;
         (int pep, int cost) = (Realm.State.GetStamina(), party.Sum(goals.GetCost));
+        List<string> shown = realm.Read();
+        Assert.True(shown.Contains(cost.ToString()), "what all of them cost");
+        int level = Realm.World.GetSystem<AreaSystem>().GetArea(goals.cursorLocation.x, goals.cursorLocation.y)!.area.data.level = 3;
+        Assert.True(realm.Read().Contains(Language.LT("Lv.<0>", level.ToString())), "how wild the place is");
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         Assert.Equal(party, realm.People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));

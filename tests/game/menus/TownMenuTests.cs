@@ -143,7 +143,8 @@ public class TownMenuTests
         Research again = studies.researches.First(r => r.data.rebirthTimeSeconds > 0);
         (again.state, again.researcherId) = (Research.State.Running, thinker.id);
         studies.CompleteResearch(again);
-        Assert.Equal(Research.State.Rebirth, again.state);
+        studies.Update(0);
+        Assert.True(again.state == Research.State.Rebirth, "a study rests before it can be done again");
         Assert.InRange(again.rebirthTimeSeconds, again.data.rebirthTimeSeconds / 2, again.data.rebirthTimeSeconds);
         again.rebirthFinishTimeMs = 1;
         studies.Update(0);
@@ -419,9 +420,11 @@ public class TownMenuTests
         Press(Canvas.KEY_USER4);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(Research.State.PreparingPoints, study.state);
+        study.points![0] = 1;
         Press(Canvas.KEY_USER4);
         realm.Agree();
         Assert.Equal(Research.State.None, study.state);
+        Assert.True(study.points[0] == 0, "what was put into a study is lost with it");
 
         // With all at hand one press begins it, and glints end it.
         studies.AttachResearcher(study, thinker);

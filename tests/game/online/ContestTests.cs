@@ -179,6 +179,24 @@ public sealed class ContestTests : IDisposable
         GoOn(() => !FormManager.GetInstance().EnumerateForms().Contains(fight));
         AssertIsThanked();
 
+        // Thanks cost the town something, unless they don't arrive.
+        Game.FillStores(10);
+        Assert.Equal(5, Thank());
+        run_.Replies["gamedata"] = _ => throw new InvalidOperationException("closed");
+        Assert.Equal(0, Thank());
+
+        int Thank()
+        {
+            int before = CountGoods();
+            Game.Open(SubForm.CreateFriendThank(Bo, Game.Town));
+            Game.Press(Canvas.KEY_USER1);
+            Assert.True(Game.Run.Await(() => State.IsTopFormGame() || Realm.Top is MessageDialog), Game.Run.Errors);
+            State.PopAllSubForms();
+            return before - CountGoods();
+        }
+
+        int CountGoods() => FriendThank.TOWN_PARAMS.Sum(id => State.GetPoint(id, Game.Town));
+
         // How many are called after each press
         int[] Call(params int[] presses)
         {

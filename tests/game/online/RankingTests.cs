@@ -55,9 +55,12 @@ public sealed class RankingTests
             realm.Press(Canvas.KEY_UP);
             realm.Press(Canvas.KEY_SOFT1);
             Await(realm);
+            list = "1,2" + list[3..];
             realm.Press(Canvas.KEY_DOWN);
             Await(realm);
-            Assert.Equal(["m=0&r=1&p=0", "m=0&r=3&p=0", "m=0&r=3&p=1"],
+            realm.Press(Canvas.KEY_UP);
+            Await(realm);
+            Assert.Equal(["m=0&r=1&p=0", "m=0&r=3&p=0", "m=0&r=3&p=1", "m=0&r=3&p=0"],
                 server.Requests.Where(request => request.Url.Contains("/ranking"))
                     .Select(request => request.Url[request.Url.IndexOf("m=0")..request.Url.IndexOf("&_ts")]));
 

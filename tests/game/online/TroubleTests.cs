@@ -99,6 +99,17 @@ public sealed class TroubleTests
             SubForm.CheckCreateFriendPresent();
             Assert.True(run.Realm.Run.Await(() => ints[AppData.SAVEI_TOTAL_HELPER_COUNT] == 7), run.Realm.Run.Errors);
             run.Realm.Run.Step(30);
+            if (i == 0)
+            {
+                // Each fifth one brings a ticket.
+                ItemData ticket = DataCache.friendTicket!;
+                int tickets = ticket.stock;
+                run.Realm.Press(Canvas.KEY_SELECT);
+                Assert.IsType<GetEvent>(Realm.Top).HandOver();
+                run.Realm.Run.Step(3);
+                Assert.Equal(tickets + 1, ticket.stock);
+                Assert.Contains(Language.LT("次は <0>件でボーナス", 3), run.Realm.Read());
+            }
             state.PopAllSubForms();
         }
         Assert.Equal((7, 2), (ints[AppData.SAVEI_TOTAL_HELPER_COUNT], ints[AppData.SAVEI_HELPER_BONUS_COUNT]));

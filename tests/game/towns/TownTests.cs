@@ -115,7 +115,9 @@ public class TownTests
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
         Assert.True(realm.Run.Await(() => Realm.Top is RankUp, 100));
         realm.Run.Step(30);
-        Assert.Contains(SubForm.LT("<0>人追加", Data.rankData[2].maxResidents - Data.rankData[1].maxResidents), realm.Read());
+        List<string> told = realm.Read();
+        Assert.Contains(SubForm.LT("<0>人追加", Data.rankData[2].maxResidents - Data.rankData[1].maxResidents), told);
+        Assert.Contains(SubForm.LT("<0> 入手", bonus), told);
 
         // With each fifth one all is added up.
         Param.SetValue(realm.Town, Param.Rank, 4, force: true);
@@ -169,6 +171,7 @@ public class TownTests
         State.SetHighScore(int.MaxValue);
         realm.Open(SubForm.CreateWorldDomination(realm.Town));
         Assert.Contains(realm.Read(), text => text.Contains("has the highest rank"));
+        Assert.True(Enumerable.Range(0, 60).Any(_ => realm.Read().Exists(text => text.Contains("Nobody sleeps"))), "who dances has something to say");
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<Highscore>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);

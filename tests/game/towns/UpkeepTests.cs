@@ -196,9 +196,14 @@ public class UpkeepTests
         study.finishTimeMs += LongWait;
         int level = study.data.level;
         State.PopAllSubForms();
+        study.data.researchMax = 77;
         realm.Open(new ResearchSelect(wanted: study.data));
+        Assert.True(realm.Shows(() => Lib.MilliSecondsToString(study.remainingTimeMs)), "how long a study still takes");
         Assert.True(Hurry(realm, () => study.state == Research.State.Running) > 0);
         Assert.Equal((1, level + 1, false), (study.researchCount, study.data.level, studies.IsAttached(thinker)));
+        State.PopAllSubForms();
+        realm.Open(new ResearchSelect(wanted: study.data));
+        Assert.True(realm.Read().Contains("x76"), "how often a study can still be done");
 
         State.PopAllSubForms();
         realm.Open(SubForm.CreateStaffAssignForm(shed)!);
@@ -246,6 +251,11 @@ public class UpkeepTests
         Assert.True(survey.RemainingTimeMillis > 0);
 
         survey.FinishTimeMillis += LongWait;
+        State.PopAllSubForms();
+        realm.LookAt(spot.x, spot.y);
+        Assert.True(Realm.Shows(surveys, AppData.RSRES_GAME, global::main.ResGame.SurveyTent), "a tent stands there");
+        surveys.Pause(false);
+        Assert.True(realm.Shows(() => Lib.TimeToString(survey.RemainingTimeSeconds)), "how long a survey still takes");
         Realm.Touch(resource.ButtonIds.Survey, spot.x, spot.y);
         realm.Run.Step(3);
         // The button that leads to those who are out says when something waits there.
