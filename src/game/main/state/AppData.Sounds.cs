@@ -60,7 +60,8 @@ public sealed partial class AppData
     public void PlaySe(int se)
     {
         if ((uint)se >= SoundPlaces) return;
-        playSeTable_[se] = ++playSeCount_;
+        // A click gives way also to what was asked for before it.
+        playSeTable_[se] = ++playSeCount_ + 1;
         if (se is Sounds.SeClickHigh or Sounds.SeClickLow) playSeTable_[se] = 1;
     }
 
