@@ -205,6 +205,7 @@ public class ShopTests
         {
             realm.Live(GameRun.Look);
             Assert.Equal(2, sites.GetConstructionCount());
+            Assert.Contains("x" + stock, realm.Read());
             var mouse = Hands.Make("mouse", realm.Run);
             mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_UI_BUTTON + 15));
             Assert.Equal((SubForm.TYPE_DIALOG, stock), (Realm.Top?.type_, whistle.stock));

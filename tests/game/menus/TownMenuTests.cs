@@ -644,6 +644,34 @@ public class TownMenuTests
         Assert.Equal((false, SubForm.TYPE_TALK), (hall.facility.isUpgrading, Realm.Top?.type_));
     }
 
+    /// <summary>Before anything is paid.</summary>
+    [Fact]
+    public void Who_raises_a_hall_or_a_building_reads_what_that_takes_and_brings()
+    {
+        using var realm = new Realm(0);
+        Entity hall = realm.Town.town.townhall, tower = realm.Build("Lookout");
+        List<string> page = Open(hall);
+        Assert.Contains(page, text => text.Contains("Rank 1 → 2"));
+        Assert.Contains($"Residents: {Data.rankData[1].maxResidents} → {Data.rankData[2].maxResidents}", page);
+        // Some let a new kind of building come.
+        (MapChipData plan, int rank) = Data.mapChipData.Where(row => row is { isFound: false }).Select(row => (row, InfoSystem.FindRankThatBrings(row) ?? 0))
+            .First(found => found.Item2 > 2);
+        Param.SetValue(realm.Town, Param.Rank, rank - 1, force: true);
+        while (hall.facility.data.level < rank - 1) hall.facility.data.Levelup();
+        Assert.Contains("New: " + plan.name, Open(hall));
+        Assert.Contains(Open(tower), text => text.Contains($"{tower.mapChip.data.name} Lv.1/"));
+
+        List<string> Open(Entity building)
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(SubForm.CreateFacilityLvupConfirm(building));
+            List<string> page = realm.Read();
+            Assert.Contains(page, text => text.StartsWith("Takes "));
+            Assert.All(building.facility.data.GetLvupCosts(building.facility.limitLevel), cost => Assert.Contains(cost.Value.ToString(), page));
+            return page;
+        }
+    }
+
     [Fact]
     public void The_hall_tells_of_its_town_and_gives_it_another_name()
     {

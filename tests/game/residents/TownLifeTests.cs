@@ -1044,12 +1044,13 @@ public class TownLifeTests
         // It's seen how far they have come.
         Realm.World.DisableSystem<AISystem>();
         site.construction.endFrame = 30_000;
-        Assert.Equal([0, 1, 2], new[] { 0, 15_000, 25_000 }.Select(done =>
+        string stages = string.Join(' ', new[] { 0, 15_000, 25_000 }.Select(done =>
         {
             site.construction.passingFrame = done;
             for (int i = 0; i < 25; i++) sites.Update(0);
             return site.seb.frame;
         }));
+        Assert.True(stages == "0 1 2", "Nobody sees how far the site has come: " + stages);
 
         int Work()
         {

@@ -16,6 +16,11 @@ public class TownTests
         int room = Param.GetMaxValue(store, Param.Wood);
         Assert.True(room > 0);
         Assert.Equal(before + room, State.GetMaxPoint(Param.Wood, town));
+        Param.SetValue(store, Param.Wood, 1, force: true);
+        realm.Open(SubForm.CreateFacilityInfo(store));
+        Assert.True(realm.Read().Exists(text => text.Contains($"1/{room}")), "The store's page doesn't say how much is in it.");
+        State.PopAllSubForms();
+        Param.SetValue(store, Param.Wood, 0, force: true);
         // The player is told how much that is.
         Assert.Equal(SubForm.LT("<0>完成!!<br>収納上限が<1>UP!", [store.mapChip.data.name, room]).Replace("<br>", " "),
             new BuildComplete(store.mapChip.data.id).Line);
@@ -311,6 +316,15 @@ public class TownTests
             TownSystem.AttachResident(Realm.World, realm.Town,
                 Realm.World.CreateHuman(0, 0, 0, Direction.DOWN, realm.People[0].human.jobId, 0, townEntity: realm.Town));
         State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
+        GrownRealm.LetNobodyTalk();
+        realm.Live(60);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(hall.xi, hall.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
+        State.frmGame.SetCursor(place.x, place.y);
+        Realm.World.Send(EventType.CameraTouchDown, place);
+        realm.Run.Step(3);
+        int most = TownSystem.GetMaxResidents(realm.Town);
+        Assert.True(realm.Read().Contains($"{most}/{most}"), "A touched hall doesn't show that its town is full.");
         State.AddStamina(State.GetMaxStamina());
         Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
         Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
@@ -412,6 +426,8 @@ public class TownTests
             .Select(cell => MapSystem.GetMapChip(world, cell, building: true)!.mapChip.data)];
         Assert.Equal([true, true], new[] { MapChipData.FLAG_INIT_BARRIER, MapChipData.FLAG_TOWN_HALL_WAREHOUSE }
             .Select(flag => Array.Exists(chips, chip => chip.Check(flag))));
+
+        Assert.True(Array.Exists(chips, chip => chip.type == MapChipData.TYPE_TOWNHALL_BOUNDARY), "The hall has no fence.");
 
         Entity lab = realm.Build(MapChipData.CATEGORY_LAB), strongbox = world.CreateTreasure(
             lab.position.x, 0, lab.position.z, Data.treasureData.First(row => row?.isSpecial == true).id);
@@ -656,6 +672,9 @@ public class TownTests
         CellComponent hall = realm.Town.town.townhall.cell;
         Assert.Same(realm.Town, towns.SearchTown(hall.xi, hall.yi));
         Assert.True(towns.IsOutOfTownTerritory(hall.xi + 100, hall.yi));
+        int edge = Enumerable.Range(hall.xi, 100).First(xi => towns.IsOutOfTownTerritory(xi, hall.yi));
+        Param.SetValue(realm.Town, Param.Rank, 30, force: true);
+        Assert.False(towns.IsOutOfTownTerritory(edge, hall.yi), "A town of rank 30 reaches no further than a new one.");
         Assert.Same(realm.Town, towns.SearchNearestTown(hall.xi + 100, hall.yi, limitsOfDistance: true));
         Assert.Null(towns.SearchNearestTown(hall.xi + 126, hall.yi, limitsOfDistance: true));
         Assert.Equal(4, TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Count());
@@ -1079,8 +1098,7 @@ public class TownTests
         Assert.Null(lit.facility.belongTown);
         Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], skipConstruction: true));
         Assert.Same(realm.Town, lit.facility.belongTown);
-        // A second one would bring nothing there.
-        Assert.False(ChipPlaceSystem.CheckPlace(world, cell.x + 1, cell.y, 0, hut));
+        Assert.False(ChipPlaceSystem.CheckPlace(world, cell.x + 1, cell.y, 0, hut), "A second one beside it widens nothing.");
         Assert.False(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
         DestructSystem.DestructChip(lit, addStock: false, smoke: false, playSe: false);
         Assert.True(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));

@@ -548,6 +548,20 @@ public class UpkeepTests
     }
 
     [Fact]
+    public void A_ruin_opens_once_it_is_repaired()
+    {
+        using var realm = new Realm(0);
+        Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        port.facility.belongTown = realm.Town;
+        port.facility.FlagOn(FacilityComponent.FLAG_LOCK);
+        int level = port.facility.data.level;
+        World.GetSystem<UpgradeSystem>().StartUpgrade(port);
+        port.facility.data.upgradeFinishTimeMillis = 1;
+        Assert.True(realm.Live(() => !port.facility.isUpgrading, 100));
+        Assert.Equal((false, level), (port.facility.Check(FacilityComponent.FLAG_LOCK), port.facility.data.level));
+    }
+
+    [Fact]
     public void What_is_in_use_is_not_torn_down()
     {
         using var realm = new Realm(1);

@@ -48,7 +48,8 @@ public class DecorationTests
         (int grass, int stock) = (Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock);
         Press(realm, start.x, start.y);
         Press(realm, start.x + 7, start.y);
-        Assert.Equal((1, grass - 8, stock - 8), (Sites.GetConstructionCount(), Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock));
+        Assert.True((grass - 8, stock - 8) == (Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock), "Each piece of a row has its price.");
+        Assert.Equal(1, Sites.GetConstructionCount());
 
         // With all builders busy elsewhere, its corner can still be laid, but neither a lamp nor a path.
         for (int i = 1; i < ChipPlaceSystem.GetCurrentConstructMax(); i++)
@@ -169,6 +170,10 @@ public class DecorationTests
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(stock - 2, tower.stock);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, place, building: true));
+        Assert.True(realm.Live(() => MapSystem.GetMapChip(World, place, building: true)!.mapChip.data == tower, 100));
+        Assert.True(MapSystem.GetMapChip(World, place, building: true)!.direction.dir == dir, "Once it's finished, the tower stands another way.");
     }
 
     [Fact]
@@ -241,7 +246,9 @@ public class DecorationTests
         Found();
         Assert.Equal((1, stock), (World.GetSystem<TownSystem>().townsCount, hall.stock));
         MapSystem.ChangeMapChip(World.map, corner.x, corner.y, DataCache.groundData[0].id);
-        Found();
+        Press(realm, place.x, place.y);
+        Assert.True(World.GetSystem<TownSystem>().townsCount == 1, "A town is founded before its place is confirmed.");
+        Press(realm, place.x, place.y);
         Assert.Equal((2, stock - 1), (World.GetSystem<TownSystem>().townsCount, hall.stock));
 
         void Found()

@@ -49,6 +49,9 @@ public class DemolitionTests
 
         int stock = hall.facilityData.stock;
         Press(realm, youngHall);
+        Answer(realm, 0);
+        Assert.True(Realm.Top == null, "Whoever says no is asked again.");
+        Press(realm, youngHall);
         Answer(realm, SubForm.Yes);
         Answer(realm, 0);
         Assert.Equal(2, towns.townsCount);
@@ -97,9 +100,10 @@ public class DemolitionTests
         MapChipData bridge = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BRIDGE } && row.Check(MapChipData.FLAG_WATER_ONLY));
         Vector2D<int> place = CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN)
             .First(cell => MapSystem.GetMapChip(World, cell, building: true) is { mapChip.data.category: MapChipData.CATEGORY_WATER });
-        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, bridge, [place], skipConstruction: true));
-        realm.Live(3);
-        Assert.Equal(bridge, MapSystem.GetMapChipBuild(World.map, place.x, place.y)!.mapChip.data);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, bridge, [place], constructStart: true, force: true));
+        ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, place, building: true));
+        Assert.True(realm.Live(() => MapSystem.GetMapChipBuild(World.map, place.x, place.y)!.mapChip.data == bridge, 100));
+        Assert.True(MapSystem.IsWater(MapSystem.GetMapChip(World, place, building: false)), "The finished bridge stands on land.");
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
         realm.Live(3);
         Assert.True(IsWater());

@@ -89,6 +89,9 @@ public class LandTests
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, lamp));
         Assert.True(ChipPlaceSystem.PlaceChip(World, site.x, site.y, 0, lamp, [site], constructStart: true, constructEnd: false));
         Assert.Contains("building here", GetObstacle(lamp, site.x, site.y));
+        site = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, lamp));
+        MapSystem.ChangeMapChip(World.map, site.x, site.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        Assert.Contains("wet", GetObstacle(lamp, site.x, site.y));
 
         static string GetObstacle(MapChipData chip, int x, int y) => ChipPlaceSystem.GetObstacle(World, x, y, chip);
     }
@@ -486,9 +489,12 @@ public class LandTests
         // Others are named with whom they are for.
         HouseData hall = Data.houseData.First(row => row is { jobRank: > 0 });
         hall.Find(false);
+        // No other number on the screen is the price.
+        Realm.State.AddCoin(7, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin();
         realm.Open(SubForm.CreateHousePolicy(realm.People[0], plot));
         Assert.Contains(realm.Read(), text => text.Contains($"Rank {game.gacha.GachaPrize.RANK_ALPHABETS[hall.jobRank]} up"));
+        Assert.True(suits == realm.Read().Contains(home.Costs[0].Value.ToString()), "The price is shown to whom the home suits.");
         for (int i = 0; i < 4 && Realm.Top is HousePolicy; i++) realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((suits ? realm.People[0] : null, glints - (suits ? home.Costs[0].Value : 0)), (plot.land.owner, Realm.State.GetCoin()));
     }
@@ -541,12 +547,14 @@ public class LandTests
     }
 
     [Fact]
-    public void Further_towns_have_roofs_of_their_own()
+    public void Further_towns_have_names_and_roofs_of_their_own()
     {
         using var realm = new Realm(0);
         GrownRealm.ClearFog(World);
         TownComponent town = realm.Town.town;
-        Assert.NotEqual(town.townhall.image.texId, towns.TownTests.FoundSecondTown(realm).town.townhall.image.texId);
+        TownComponent second = towns.TownTests.FoundSecondTown(realm).town;
+        Assert.NotEqual(town.name, second.name);
+        Assert.NotEqual(town.townhall.image.texId, second.townhall.image.texId);
         int[] roofs = [.. Enumerable.Range(1, 9).Select(id =>
         {
             town.id = id;
@@ -645,6 +653,25 @@ public class LandTests
             Realm.TouchGround(cell.x, cell.y);
             return Realm.Explanation?.Contains(realm.People[0].human.name) == true;
         }), cells.Length / 2, cells.Length);
+    }
+
+    [Fact]
+    public void A_touched_house_has_a_button_for_its_menu_which_names_the_owner()
+    {
+        using var realm = new Realm(1);
+        screens.GrownRealm.LetNobodyTalk();
+        LandComponent house = BuildHouse(realm, realm.People[0]).land;
+        realm.Live(60);
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(house.xi + 2, house.yi + 2, World.map.stepX, World.map.stepZ);
+        World.Send(EventType.CameraTouchDown, place);
+        Entity button = Assert.Single(World.GetSubSet(ComponentType.Button).entities.ToArray(), e => e.button.value == (GameView.VALUE_BUTTON | 1));
+        World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = button.button.value },
+        }, button);
+        realm.Run.Step(GameRun.Look);
+        Assert.Contains(realm.Read(), text => text.Contains(realm.People[0].human.name));
     }
 
     [Fact]
@@ -997,7 +1024,7 @@ public class LandTests
         int beds = 1;
         foreach (Vector2D<int> cell in CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, Direction.DOWN))
             if (ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind) && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, kind, [cell])) beds++;
-        Assert.Equal(house.land.houseData.maxExtraBedPlacementNums[house.land.size], beds);
+        Assert.True(house.land.houseData.maxExtraBedPlacementNums[house.land.size] == beds, $"The house has room for {beds} guest beds.");
 
         // Who leaves the realm leaves room for the next one.
         AISystem.RemoveResident(guest, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
@@ -1229,15 +1256,16 @@ public class LandTests
         HouseData house = Data.houseData.First(row => row is { jobGroup: -1, bedId: not -1 });
         LandSystem.SetHouseId(land, house.id);
         LandPlaceSystem.AttachOwner(World, land, owner);
-        Assert.False(land.land.Check(Land.FLAG_GIVE));
+        Assert.False(land.land.Check(Land.FLAG_GIVE), "The plot is still to be given away.");
         LandPlaceSystem.StartLandConstruction(World, land, house);
-        // All of it is one site.
-        Assert.Equal(1, World.GetSystem<ConstructionSystem>().GetConstructionCount());
+        Assert.True(World.GetSystem<ConstructionSystem>().GetConstructionCount() == 1, "A house is one site.");
         Assert.True(realm.Live(() => land.land.Check(Land.FLAG_PLACE_ENTRANCE), 3000),
             string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
         Assert.Null(Lands.SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION));
 
         // The sign over it gives the player its door.
+        Assert.True(towns.TownTests.HasSign(realm, MapSystem.GetMapChip(World, land.land.xi, land.land.yi, building: true)!,
+            GameView.VALUE_LAND_PLACE_ENTRANCE | land.land.id), "No board offers the door.");
         Realm.Touch(GameView.VALUE_LAND_PLACE_ENTRANCE | land.land.id);
         Assert.Equal((GameForm.STATE_BUILD, land), (Realm.State.frmGame.state_, World.GetSystem<ChipPlaceSystem>().specifiedLand));
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
@@ -1253,12 +1281,13 @@ public class LandTests
         // Whoever built the entrance may still stand in it.
         Stand(owner, x, y + 3);
         Assert.Equal(0, door.seb.layer);
-        Stand(owner, x, y - 1);
-        Assert.Equal(1, door.seb.layer);
-        Stand(owner, x, y);
-        Assert.Equal(1, door.seb.layer);
+        foreach (int step in (int[])[-1, 0])
+        {
+            Stand(owner, x, y + step);
+            Assert.True(door.seb.layer == 1, "The door stays closed.");
+        }
         Stand(owner, x, y + 1);
-        Assert.Equal(0, door.seb.layer);
+        Assert.True(door.seb.layer == 0, "The door stays open.");
 
         static void Stand(Entity e, int xi, int yi)
         {

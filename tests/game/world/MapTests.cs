@@ -355,7 +355,7 @@ public class MapTests
         Get<TownNatureSystem>().AddNature(realm.Town.town.id, tree);
         Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
         ChipPlaceSystem.PlaceChip(World, xi, yi + 1, 0, sign.mapChip.data, [new Vector2D<int>(xi, yi + 1)], force: true, skipConstruction: true);
-        Assert.True(tree.isDestroyed);
+        Assert.True(tree.isDestroyed, "A tree stands in the middle of the building.");
         Assert.DoesNotContain(ground, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
     }
 
@@ -364,14 +364,19 @@ public class MapTests
     {
         using var realm = new Realm(0);
         MapChipData steps = MapChipData.FirstDataTypeOf(MapChipData.TYPE_TOWNHALL_BOUNDARY)!;
-        Vector2D<int> place = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell => IsWater(cell) && CountShores(cell) == 0);
-        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, steps, [place], force: true, skipConstruction: true);
-        foreach (Vector2D<int> cell in CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, 2))
-            Assert.Equal((cell.x, cell.y) != (place.x, place.y), IsWater(cell) && CountShores(cell) > 0);
+        // The steps of a hall, and what the player has reclaimed.
+        foreach (MapChipData land in new[] { steps, DataCache.groundData[0] })
+        {
+            Vector2D<int> island = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell =>
+                CellUtil.GetRange(cell.x - 1, cell.y - 1, 3, 3, 2).All(near => IsWater(near) && CountShores(near) == 0));
+            ChipPlaceSystem.PlaceChip(World, island.x, island.y, 0, land, [island], force: true, skipConstruction: true);
+            foreach (Vector2D<int> cell in CellUtil.GetRange(island.x - 1, island.y - 1, 3, 3, 2))
+                Assert.Equal((cell.x, cell.y) != (island.x, island.y), IsWater(cell) && CountShores(cell) > 0);
+        }
 
         // What stands on posts has none, once it's built.
         MapChipData jetty = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING } && row.Check(MapChipData.FLAG_WATER_ONLY));
-        place = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell =>
+        Vector2D<int> place = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell =>
             CellUtil.GetRange(cell.x - 1, cell.y - 1, 3, 3, 2).All(near => IsWater(near) && CountShores(near) == 0));
         ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, jetty, [place], constructStart: true, force: true, skipConstruction: true);
         realm.Live(80);

@@ -146,9 +146,11 @@ public class PlotTests
             Click(x, y);
             Assert.Equal((x, y, 0), (Tool.cursorLocation.x, Tool.cursorLocation.y, Plots.Length));
         }
+        Cost[] price = plot.facilityData.GetCosts();
+        List<string> screen = realm.Read();
+        Assert.True(Array.TrueForAll(price, cost => screen.Contains(cost.Value.ToString())), "The plot's price isn't shown.");
         Click(Tool.cursorLocation.x, Tool.cursorLocation.y);
         Assert.Single(Plots);
-        Cost[] price = plot.facilityData.GetCosts();
         Assert.Equal((stock - 1, grass - price[0].Value, wood - price[1].Value),
             (plot.stock, Realm.State.GetPoint(Param.Grass), Realm.State.GetPoint(Param.Wood)));
 

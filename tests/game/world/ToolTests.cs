@@ -1,0 +1,244 @@
+using game.ui;
+
+namespace tests.world;
+
+/// <summary>What somebody sees and hears who holds a plan.</summary>
+public class ToolTests
+{
+    private static World World => Realm.World;
+
+    private static ChipPlaceSystem Tool => World.GetSystem<ChipPlaceSystem>();
+
+    private static MapChipData Find(string name) => Data.mapChipData.First(row => row?.name == name);
+
+    /// <summary>Opens the tool, once nobody talks any more.</summary>
+    private static void Take(Realm realm, MapChipData plan, int state = GameForm.STATE_BUILD)
+    {
+        GrownRealm.LetNobodyTalk();
+        Realm.State.PopAllSubForms();
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        if (state == GameForm.STATE_BUILD) Tool.SetMapChipData(plan);
+        Realm.State.frmGame.ChangeState(state);
+        realm.Run.Step(GameRun.Look);
+    }
+
+    private static bool Says(Realm realm, string words) => realm.Read().Exists(text => text.Contains(words));
+
+    private static void Afford(Realm realm, MapChipData plan, int times)
+    {
+        foreach (Cost cost in plan.facilityData.GetCosts()) Param.SetValue(realm.Town, cost.PointType, times * cost.Value, force: true);
+    }
+
+    private static Vector2D<int> FindPlace(Realm realm, MapChipData plan, int reach = 0) =>
+        CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, realm.Town.town.width, realm.Town.town.height, 2).First(cell =>
+            CellUtil.GetRange(cell.x - reach, cell.y - reach, 2 * reach + 1, 2 * reach + 1, 2)
+                .TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, 0, plan)));
+
+    [Fact]
+    public void A_plan_shows_its_price_and_how_many_sites_are_open()
+    {
+        using var realm = new Realm(0);
+        MapChipData tower = Find("Clock Tower");
+        tower.AddStock(9);
+        Afford(realm, tower, 9);
+        Take(realm, tower);
+        int most = ChipPlaceSystem.GetCurrentConstructMax();
+        List<string> screen = realm.Read();
+        Assert.Contains(tower.facilityData.GetFirstCost().ToString(), screen);
+        Assert.Contains($"0/{most}", screen);
+        for (int open = 1; open <= most; open++)
+        {
+            realm.Run.Step(20);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Contains($"{open}/{most}", realm.Read());
+        }
+        Take(realm, tower);
+        Assert.True(Says(realm, "builders are busy"), "The tool keeps silent about busy builders.");
+    }
+
+    [Fact]
+    public void Whoever_cannot_pay_for_a_plan_reads_so()
+    {
+        using var realm = new Realm(0);
+        MapChipData lamp = Find("Street Lamp");
+        Afford(realm, lamp, 1);
+        Take(realm, lamp);
+        Assert.False(Says(realm, "Not enough material"));
+        Afford(realm, lamp, 0);
+        Assert.True(Says(realm, "Not enough material"));
+    }
+
+    [Fact]
+    public void A_plan_stays_at_hand_until_the_last_one_is_built()
+    {
+        using var realm = new Realm(0);
+        MapChipData tower = Find("Clock Tower");
+        tower.AddStock(2 - tower.stock);
+        Afford(realm, tower, 5);
+        Take(realm, tower);
+        foreach (int state in new[] { GameForm.STATE_BUILD, GameForm.STATE_MAIN })
+        {
+            realm.Run.Step(20);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal((state == GameForm.STATE_BUILD ? 1 : 0, state), (tower.stock, Realm.State.frmGame.state_));
+        }
+    }
+
+    [Fact]
+    public void Building_and_demolishing_are_heard_and_praised()
+    {
+        using var realm = new Realm(0);
+        MapChipData lamp = Find("Street Lamp");
+        Afford(realm, lamp, 1);
+        Take(realm, lamp);
+        Vector2D<int> place = Tool.GetRange()[0];
+        Silence();
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(IsHeard(Sounds.SeSecchi), "Nothing is heard of what was placed.");
+        Assert.True(Toast.IsShown, "Nobody is pleased with what was placed.");
+        Take(realm, lamp, GameForm.STATE_DESTRUCT);
+        DecorationTests.Aim(realm, place.x, place.y);
+        Silence();
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(IsHeard(Sounds.SeTekkyo), "Nothing is heard of what was demolished.");
+
+        // Only so many can be heard at once.
+        void Silence()
+        {
+            foreach (NullHost.SilentSound effect in realm.Run.Host.Heard.Where(sound => !sound.Loop)) effect.Stop();
+        }
+
+        static bool IsHeard(int sound) => Realm.State.resSound_!.sound[sound]?.GetState() == SoundBase.PLAYING;
+    }
+
+    [Fact]
+    public void What_is_furnished_or_demolished_is_named()
+    {
+        using var realm = new Realm(1);
+        LandComponent house = LandTests.BuildHouse(realm, realm.People[0]).land;
+        MapChipData chair = Find("Armchair"), lamp = Find("Street Lamp");
+        Afford(realm, chair, 1);
+        Vector2D<int> floor = CellUtil.GetRange(house.xi + 1, house.yi + 1, house.width - 2, house.height - 2, 2)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chair)), place = FindPlace(realm, lamp);
+        Take(realm, chair);
+        DecorationTests.Aim(realm, floor.x, floor.y);
+        realm.Run.Step(3);
+        Assert.True(Says(realm, realm.People[0].human.name), "The tool doesn't say whose house it is.");
+
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, lamp, [place], skipConstruction: true));
+        Take(realm, lamp, GameForm.STATE_DESTRUCT);
+        DecorationTests.Aim(realm, place.x, place.y);
+        realm.Run.Step(3);
+        Assert.True(Says(realm, lamp.name), "Nobody says what would be demolished.");
+    }
+
+    [Fact]
+    public void A_signpost_says_when_no_other_one_is_near()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(World);
+        MapChipData post = Find("Signpost");
+        Vector2D<int> far = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).First(cell =>
+            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, post) && ChipPlaceSystem.CheckPlace(World, cell.x + 2, cell.y, 0, post));
+        Take(realm, post);
+        Assert.Equal([true, false], new[] { 0, 2 }.Select(step =>
+        {
+            DecorationTests.Aim(realm, far.x + step, far.y);
+            realm.Run.Step(3);
+            bool isAlone = Says(realm, "No signpost near");
+            ChipPlaceSystem.PlaceChip(World, far.x, far.y, 0, post, [far], skipConstruction: true);
+            return isAlone;
+        }));
+    }
+
+    [Fact]
+    public void Towns_keep_their_buildings_and_halls_keep_their_distance()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(World);
+        (MapChipData lamp, MapChipData hall) = (Find("Street Lamp"), realm.Town.town.townhall.mapChip.data);
+        MapChipData hut = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
+            && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
+        Vector2D<int> inside = FindPlace(realm, hut), outside = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall));
+        Assert.True(Fits(lamp, inside) && !Fits(lamp, outside), "A lamp stands outside the towns.");
+        Assert.False(Fits(hall, inside), "A second hall stands in a town.");
+        // What widens a town needs land that is awake.
+        World.GetSystem<TerritorySystem>().SetTerritory(inside.x + hut.facilityData.validRange, inside.y, 0);
+        Assert.False(Fits(hut, inside), hut.name + " widens a town into the fog.");
+
+        static bool Fits(MapChipData plan, Vector2D<int> cell) => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, plan);
+    }
+
+    [Fact]
+    public void What_is_full_and_the_highest_rank_are_marked()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.LetNobodyTalk();
+        Param.SetValue(realm.Town, Param.Wood, 0, force: true);
+        realm.Live(20);
+        int marks = CountMarks();
+        Param.Full(realm.Town, Param.Wood);
+        Assert.True(CountMarks() == marks + 1, "Nobody sees that there's no room for more wood.");
+        realm.Town.parameter[Param.Rank].Set(TownSystem.GetMaxTownRank(), 99, force: true);
+        Assert.True(CountMarks() == marks + 2, "Nobody sees that the town has the highest rank.");
+
+        int CountMarks() => realm.ReadPictures().Count(name => name.StartsWith("max-mark"));
+    }
+
+    [Fact]
+    public void Furniture_waits_for_the_front_door()
+    {
+        using var realm = new Realm(1);
+        LandComponent house = LandTests.BuildHouse(realm, realm.People[0]).land;
+        Assert.NotEqual(0, CountPlaces());
+        house.FlagOff(Land.FLAG_HOUSE_SETUP_FINISHED);
+        Assert.Equal(0, CountPlaces());
+
+        int CountPlaces() => CellUtil.GetRange(house.xi, house.yi, house.width, house.height, 2)
+            .Count(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, Find("Armchair")));
+    }
+
+    [Fact]
+    public void People_take_the_path_and_walk_around_hedges()
+    {
+        using var realm = new Realm(0);
+        (MapChipData path, MapChipData hedge) = (Find("Dirt Path"), Find("Hedge"));
+        Vector2D<int> middle = FindPlace(realm, hedge, reach: 2);
+        // Both rows are as long as each other.
+        int x = middle.x, y = IsOnWay(middle.y) ? middle.y + 1 : middle.y;
+        for (int i = -2; i <= 2; i++) ChipPlaceSystem.PlaceChip(World, x + i, y, 0, path, [new(x + i, y)], skipConstruction: true);
+        realm.Run.Step(2);
+        Assert.True(IsOnWay(y), "Nobody takes the path.");
+        ChipPlaceSystem.PlaceChip(World, x, y, 0, hedge, [new(x, y)], force: true, skipConstruction: true);
+        realm.Run.Step(2);
+        Assert.False(IsOnWay(y), "People walk through a hedge.");
+
+        bool IsOnWay(int row) => Array.Exists(PathFindingSystem.FindPath(x - 2, middle.y, x + 2, middle.y + 1)!, node => (node.xi_, node.yi_) == (x, row));
+    }
+
+    [Fact]
+    public void What_is_half_built_or_raised_goes_on_in_the_next_game()
+    {
+        using var realm = new Realm(0);
+        Entity bench = realm.Build("Park Bench");
+        MapChipData tower = Find("Clock Tower");
+        Vector2D<int> place = FindPlace(realm, tower);
+        ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.RIGHT, tower, [place], constructStart: true, constructEnd: false);
+        (GetSite().passingFrame, GetSite().endFrame) = (5000, 90_000);
+        tower.AddStock(7);
+        FacilityData rising = bench.facility.data;
+        rising.Levelup();
+        World.GetSystem<UpgradeSystem>().StartUpgrade(bench);
+        rising.upgradeFinishTimeMillis += 1_000_000;
+        (int stock, int level) = (tower.stock, rising.level);
+        Assert.Null(Realm.State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Assert.Equal((Direction.RIGHT, stock), (GetSite().dir, Find("Clock Tower").stock));
+        Assert.InRange(GetSite().passingFrame, 5000, 10_000);
+        rising = Find("Park Bench").facilityData;
+        Assert.Equal((level, true), (rising.level, rising is { isUpgrading: true, remainingUpgradeTimeMillis: > 0 }));
+
+        ConstructionComponent GetSite() => MapSystem.GetMapChip(World, place, building: true)!.construction;
+    }
+}
