@@ -153,6 +153,7 @@ public class UpkeepTests
         realm.Run.Step(3);
         Assert.True(UpgradeSystem.CalcSpeedUpCost(4 * 3600) > UpgradeSystem.CalcSpeedUpCost(3600));
         Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
+        Assert.True(UpgradeSystem.CalcSpeedUpCost(100_000) > UpgradeSystem.CalcSpeedUpCost(10_000), "Ten times the wait is spared for the same price.");
         realm.Live(50);
         Assert.True(Realm.Tells(new Levelup(tower, wasLocked: false).Line));
         Assert.False(tower.facility.isUpgrading);

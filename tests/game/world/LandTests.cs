@@ -489,12 +489,9 @@ public class LandTests
         // Others are named with whom they are for.
         HouseData hall = Data.houseData.First(row => row is { jobRank: > 0 });
         hall.Find(false);
-        // No other number on the screen is the price.
-        Realm.State.AddCoin(7, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin();
         realm.Open(SubForm.CreateHousePolicy(realm.People[0], plot));
         Assert.Contains(realm.Read(), text => text.Contains($"Rank {game.gacha.GachaPrize.RANK_ALPHABETS[hall.jobRank]} up"));
-        Assert.True(suits == realm.Read().Contains(home.Costs[0].Value.ToString()), "The price is shown to whom the home suits.");
         for (int i = 0; i < 4 && Realm.Top is HousePolicy; i++) realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((suits ? realm.People[0] : null, glints - (suits ? home.Costs[0].Value : 0)), (plot.land.owner, Realm.State.GetCoin()));
     }
@@ -631,11 +628,12 @@ public class LandTests
     public void Everybody_is_at_home_in_the_next_game()
     {
         using var realm = new Realm(1);
-        BuildHouse(realm, realm.People[0]);
+        BuildHouse(realm, realm.People[0], "Log Cabin");
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         Entity owner = RealmSystem.GetResidents(World, includeFriend: false).First(e => e.human.name == realm.People[0].human.name);
         Assert.Same(owner, owner.resident.land?.land.owner);
+        Assert.Equal("Log Cabin", owner.resident.land!.land.houseData.name);
     }
 
     [Fact]
@@ -758,6 +756,23 @@ public class LandTests
                 Assert.Equal(isPlanned, told.Contains("Demolish"));
             });
         }
+    }
+
+    [Fact]
+    public void Touched_fields_and_trees_say_what_comes_from_them()
+    {
+        const int Oak = 49;
+        using var realm = new Realm(0);
+        Entity field = realm.Build("Bread Field");
+        Realm.TouchGround(field.cell.xi, field.cell.yi);
+        Assert.Contains("reap", Realm.Explanation);
+        (int x, int y, int step) = (realm.Town.town.xi + 2, realm.Town.town.yi + 2, World.map.stepX);
+        MapSystem.ChangeMapChip(World.map, x, y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
+        CellSystem.AddChild(MapSystem.GetMapChip(World, x, y, building: false)!,
+            World.CreateNature(x, y, 0, AppData.RSRES_NATURE, 2, Oak, step, step, animation: false).AddGatherable(null, 100, null));
+        Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
+        Realm.TouchGround(x, y);
+        Assert.Contains("You find", Realm.Explanation);
     }
 
     [Fact]

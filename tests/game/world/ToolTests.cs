@@ -57,6 +57,61 @@ public class ToolTests
     }
 
     [Fact]
+    public void A_row_shows_beforehand_what_all_of_it_takes()
+    {
+        using var realm = new Realm(0);
+        MapChipData hedge = Find("Hedge");
+        hedge.facilityData.SubStock(hedge.stock - 50);
+        Afford(realm, hedge, 40);
+        Vector2D<int> start = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, realm.Town.town.width, realm.Town.town.height, 2)
+            .First(cell => CellUtil.GetRange(cell.x, cell.y, 7, 1, 2).TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, 0, hedge)));
+        Take(realm, hedge);
+        DecorationTests.Aim(realm, start.x, start.y);
+        realm.Press(Canvas.KEY_SELECT);
+        DecorationTests.Aim(realm, start.x + 6, start.y);
+        realm.Run.Step(3);
+        List<string> screen = realm.Read();
+        Assert.Contains("Where does it end?", screen);
+        Assert.Contains((7 * hedge.facilityData.GetFirstCost()).ToString(), screen);
+        Assert.True(screen.Contains("x43"), "It doesn't say how many pieces would be left.");
+    }
+
+    [Fact]
+    public void Whoever_founds_a_second_town_is_warned_and_told_what_its_hall_needs()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(World);
+        MapChipData hall = realm.Town.town.townhall.mapChip.data;
+        hall.AddStock(1);
+        Take(realm, hall);
+        Assert.True(Says(realm, "Dozers of level"), "Nobody warns of the Dozers there.");
+        Vector2D<int> corner = Tool.GetRange().MinBy(cell => cell.x + cell.y)!;
+        MapSystem.ChangeMapChip(World.map, corner.x - 1, corner.y - 1, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        realm.Run.Step(3);
+        Assert.True(Says(realm, "free strip"), "Nobody says what the hall needs.");
+    }
+
+    [Fact]
+    public void What_cannot_stand_elsewhere_says_why()
+    {
+        using var realm = new Realm(0);
+        MapChipData lamp = Find("Street Lamp");
+        Entity large = realm.Build(Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_MONSTER_HUT, sizeWidth: > 1 }));
+        Vector2D<int> place = FindPlace(realm, lamp);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, lamp, [place], skipConstruction: true));
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Take(realm, lamp, GameForm.STATE_REPLACE);
+        DecorationTests.Aim(realm, hall.xi, hall.yi);
+        realm.Run.Step(3);
+        Assert.True(Says(realm, "Can't be moved"), "Nobody says that the hall can't be moved.");
+        DecorationTests.Aim(realm, place.x, place.y);
+        realm.Press(Canvas.KEY_SELECT);
+        DecorationTests.Aim(realm, large.cell.xi, large.cell.yi);
+        realm.Run.Step(3);
+        Assert.True(Says(realm, "another size"), "Nobody says why they can't change places.");
+    }
+
+    [Fact]
     public void Whoever_cannot_pay_for_a_plan_reads_so()
     {
         using var realm = new Realm(0);
@@ -178,6 +233,9 @@ public class ToolTests
         Param.SetValue(realm.Town, Param.Wood, 0, force: true);
         realm.Live(20);
         int marks = CountMarks();
+        Param.SetValue(realm.Town, Param.Wood, 17, force: true);
+        List<string> screen = realm.Read();
+        Assert.True(screen.Contains("17") && screen.Contains(realm.Town.town.name), "Nobody sees how much wood which town has.");
         Param.Full(realm.Town, Param.Wood);
         Assert.True(CountMarks() == marks + 1, "Nobody sees that there's no room for more wood.");
         realm.Town.parameter[Param.Rank].Set(TownSystem.GetMaxTownRank(), 99, force: true);
@@ -215,6 +273,18 @@ public class ToolTests
         Assert.False(IsOnWay(y), "People walk through a hedge.");
 
         bool IsOnWay(int row) => Array.Exists(PathFindingSystem.FindPath(x - 2, middle.y, x + 2, middle.y + 1)!, node => (node.xi_, node.yi_) == (x, row));
+    }
+
+    [Fact]
+    public void People_are_faster_on_cobbles()
+    {
+        using var realm = new Realm(1);
+        (Entity walker, MapChipData cobbles) = (realm.People[0], Find("Cobbles"));
+        Vector2D<int> place = FindPlace(realm, cobbles);
+        (walker.cell.xi, walker.cell.yi) = (place.x, place.y);
+        float pace = AISystem.GetMoveSpeed(World, walker);
+        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, cobbles, [place], skipConstruction: true);
+        Assert.True(AISystem.GetMoveSpeed(World, walker) > pace);
     }
 
     [Fact]
