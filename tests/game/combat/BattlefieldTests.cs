@@ -29,8 +29,10 @@ public class BattlefieldTests
         using var realm = new Realm(2);
         int[] settings = Realm.State.sysSave.ints!;
         settings[AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
-        (BattleSystem battle, BossConquest landlord) = Begin(realm);
+        (BattleSystem battle, BossConquest landlord) = Begin(realm, followers: 1);
         Assert.Equal(AppData.GAME_SPEED_NORMAL, settings[AppData.SYSSAVEI_GAME_SPEED]);
+        // Who stands by the landlord is as strong as his district.
+        Assert.Equal(landlord.data.level, battle.OpponentTeam.Member.Entities.Single(rival => rival != battle.OpponentTeam.Member.Leader).monster.level);
         Entity fighter = battle.OwnTeam.Member.Entities[0];
         foreach (bool isSuitable in (bool[])[true, false])
         {

@@ -367,6 +367,13 @@ public class ConquestTests
         pad.GoBack();
         Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm, 30), realm.Run.Errors);
         Assert.Equal(BattleSystem.STATE_BATTLING, GetBattle()!.state);
+        GetBattle()!.OnTouchEvent(new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_KEY | GameView.KEYID_USER1 },
+        });
+        realm.Run.Step();
+        Assert.IsType<MessageDialog>(Realm.Top).Pop();
 
         // Who retreats leaves all there, and can come again.
         int chests = Realm.CountChests();
@@ -677,6 +684,7 @@ public class ConquestTests
         // Nobody has a bench for chests yet: the player opens the prize on the spot.
         Entity[] prizes = [.. Realm.World.GetSubSet(ComponentType.Treasure).entities.Where(AreaSystem.IsForPlayer)];
         Assert.Equal(show.GetDefeatCount(), prizes.Length);
+        Assert.StartsWith("You've won a chest", Realm.Explanation);
         int glints = Realm.State.GetCoin();
         Realm.World.GetSystem<AreaSystem>().OpenChest(prizes[0]);
         realm.Run.Step(3);

@@ -128,13 +128,27 @@ public class DungeonTests
         caves.StartAdvancing(cave);
         foreach (GameObject one in cave.memberQueue!.Concat(cave.dungeonObjectQueue!.Where(thing => thing.hasMonster)))
             (one.battler.hp, one.battler.agility) = (1_000_000, one.hasHuman ? 500 : 25);
+        // The lucky are missed, and strike where it hurts.
+        cave.memberQueue!.Peek().battler.luck = 5000;
+        HashSet<int> words = [];
         Dictionary<int, int> blows = new() { [(int)DungeonConquest.State.MemberAttacking] = 0, [(int)DungeonConquest.State.EnemyAttacking] = 0 };
         ConquestTests.GoOn(caves, () =>
         {
             if (cave.frame == 1 && blows.ContainsKey(cave.state)) blows[cave.state]++;
+            words.UnionWith(cave.effectList.effects.Where(e => e.effect.effectType == global::model.conquest.EffectComponent.EffectType.AttackStr)
+                .Select(e => e.effect.value));
             return blows.Values.Sum() == Blows;
         });
         Assert.True(blows[(int)DungeonConquest.State.MemberAttacking] > 2 * blows[(int)DungeonConquest.State.EnemyAttacking]);
+        Assert.Equal(new[] { SkillData.STR_MISS, SkillData.STR_CRITICAL }.Order(), words.Order());
+
+        // Quick learners learn more there, too.
+        SkillData quick = residents.Life.Teach(realm.People[0], SkillData.TYPE_EXP_UP);
+        quick.value = 100;
+        GameObject dozer = cave.dungeonObjectQueue!.Peek();
+        dozer.battler.hp = 1;
+        ConquestTests.GoOn(caves, () => cave.state == (int)DungeonConquest.State.GettingExp);
+        Assert.Equal(2 * dozer.monster.data.GetExp(cave.gainExpParamId, dozer.monster.level), cave.gainExp);
     }
 
     [Fact]

@@ -125,11 +125,14 @@ public class FightViewTests
 
         Entity[] losers = isWon ? rivals : own;
         FighterSystem field = own[0].world.GetSystem<FighterSystem>();
-        Param.SetValue(losers[0], Param.HP, 0, force: true);
-        field.ChangeState(FighterSystem.State.Leaving, losers[0]);
+        Entity leader = (isWon ? battle.OpponentTeam : battle.OwnTeam).Member.Leader;
+        Param.SetValue(leader, Param.HP, 0, force: true);
+        field.ChangeState(FighterSystem.State.Leaving, leader);
         realm.Run.Step();
         Assert.Contains(isWon ? "1 / 2" : "2 / 3", realm.Read());
-        foreach (Entity loser in losers[1..]) field.ChangeState(FighterSystem.State.Leaving, loser);
+        // The others fight on.
+        Assert.Equal(BattleSystem.STATE_BATTLING, battle.state);
+        foreach (Entity loser in losers.Where(loser => loser != leader)) field.ChangeState(FighterSystem.State.Leaving, loser);
         Assert.True(realm.Run.Await(() =>
         {
             // Whoever has lost doesn't try again.
@@ -139,7 +142,9 @@ public class FightViewTests
         (int jingle, int other) = isWon ? (Sounds.JingleFanfareMae, Sounds.JingleSad) : (Sounds.JingleSad, Sounds.JingleFanfareMae);
         Assert.True(realm.Run.Await(() => IsHeard(jingle), 20), "The result isn't heard.");
         Assert.False(IsHeard(other), "The wrong jingle is heard.");
-        realm.Run.Step(80);
+        // Whoever taps doesn't wait for it.
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        realm.Run.Step(3);
         string words = isWon ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
         Assert.Contains(Language.LT(words).Split("<br>")[0], realm.Read());
         Assert.True(IsHeard(isWon ? Sounds.JingleFanfareUshiro : Sounds.Melancholic), "The tune of the fight goes on.");

@@ -1,5 +1,4 @@
 using model.battle;
-using resource;
 using static tests.residents.Life;
 
 namespace tests.combat;
@@ -259,6 +258,9 @@ public class MapFightTests
         Minds.UpdateBattle(person);
         Assert.True(mark.isDestroyed, "They fight in their sleep.");
         Assert.True(AISystem.GetMoveSpeed(World, person) > pace, "They don't run.");
+        // Some cry out.
+        for (int i = 0; i < 100 && !Says(person, BalloonFlags.EnemyInSight); i++) Minds.StartBattle(person, dozer);
+        Assert.True(Says(person, BalloonFlags.EnemyInSight), "Nobody cries out.");
     }
 
     [Fact]
@@ -273,6 +275,10 @@ public class MapFightTests
         (fighter.skill.maxSlotNum, fighter.skill.dataIds, fighter.skill.invocationLevels) = (1, [technique.id], [0]);
         dozer.parameter[Param.HP].SetMaxValue(100_000);
         dozer.parameter[Param.HP].Full();
+        (dozer.skill.maxSlotNum, dozer.skill.dataIds, dozer.skill.invocationLevels) = (1, [technique.id], [0]);
+        dozer.parameter[Param.MP].SetMaxValue(9999);
+        dozer.parameter[Param.MP].Full();
+        int magic = Param.GetValue(dozer, Param.MP);
         Stand(fighter, dozer.cell.xi + 1, dozer.cell.yi);
         Assert.True(Minds.StartBattle(fighter, dozer));
         Assert.True(realm.Live(() =>
@@ -287,6 +293,12 @@ public class MapFightTests
             Param.Full(fighter, Param.HP);
             return Param.GetValue(fighter, Param.MP) < left && Param.GetRate(dozer, Param.HP) < 100;
         }));
+        // So do Dozers.
+        Assert.True(realm.Live(() =>
+        {
+            Param.Full(fighter, Param.HP);
+            return Param.GetValue(dozer, Param.MP) < magic;
+        }), "Dozers use no techniques.");
     }
 
     [Fact]

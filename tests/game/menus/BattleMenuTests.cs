@@ -175,6 +175,9 @@ public class BattleMenuTests
             Open(type, row.id, null);
             Assert.Equal((type, before + 2), (type, ((IStock)row).stock));
         }
+        int pep = Realm.State.SubStamina(10);
+        Open(DataTypes.Item, Data.itemData.First(item => item is { category: ItemData.CATEGORY_POINT, type: ItemData.TYPE_POINT_STAMINA }).id, null);
+        Assert.Equal(pep + 2, Realm.State.GetStamina());
         // What somebody else takes out is told.
         AISystem.TreasureBoxResult(new([new(new((int)DataTypes.Skill, 5), 2)]), Realm.World.CreateTreasure(0, 0, 0, 1), addsPopup: true);
         Assert.True(Realm.Tells(Language.LT("から<0>｢<1>｣を<2>個ゲット",

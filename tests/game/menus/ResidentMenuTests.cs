@@ -339,6 +339,11 @@ public class ResidentMenuTests
         cave.maxMembersNum = 9;
         ((ResidentList)list).RandomChoiceResident();
         Assert.DoesNotContain(strongestFirst[0], party);
+        // Where nobody is fit, the player is told.
+        foreach (Entity e in Rows(list)) SetHealth(e, 10);
+        game.ui.Toast.Clear();
+        realm.Press(Canvas.KEY_SOFT1);
+        Assert.Equal((0, true), (party.Count, game.ui.Toast.IsShown));
 
         static void SetHealth(Entity e, int rate) => Param.SetValue(e, Param.HP, Param.GetMaxValue(e, Param.HP) * rate / 100, force: true);
     }
