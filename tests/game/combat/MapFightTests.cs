@@ -258,6 +258,13 @@ public class MapFightTests
         Minds.UpdateBattle(person);
         Assert.True(mark.isDestroyed, "They fight in their sleep.");
         Assert.True(AISystem.GetMoveSpeed(World, person) > pace, "They don't run.");
+        // There they draw their weapon and face it.
+        const int Arrived = 2;
+        (person.ai.phase, person.direction.dir) = (Arrived, Direction.Invert(Direction.Look(person.cell.xi, person.cell.yi, dozer.cell.xi, dozer.cell.yi)));
+        person.human.imgIds[HumanComponent.IMG_WEAPON] = -1;
+        Minds.UpdateBattle(person);
+        Assert.Equal((pace, person.equip.weapon.img, Direction.Look(person.cell.xi, person.cell.yi, dozer.cell.xi, dozer.cell.yi)),
+            (AISystem.GetMoveSpeed(World, person), person.human.imgIds[HumanComponent.IMG_WEAPON], person.direction.dir));
         // Some cry out.
         for (int i = 0; i < 100 && !Says(person, BalloonFlags.EnemyInSight); i++) Minds.StartBattle(person, dozer);
         Assert.True(Says(person, BalloonFlags.EnemyInSight), "Nobody cries out.");
@@ -298,7 +305,7 @@ public class MapFightTests
         {
             Param.Full(fighter, Param.HP);
             return Param.GetValue(dozer, Param.MP) < magic;
-        }), "Dozers use no techniques.");
+        }, 1000), "Dozers use no techniques.");
     }
 
     [Fact]

@@ -63,7 +63,7 @@ public class InfoTests
         person.parameter[Param.Energy].SetMaxValue(888);
         Param.SetValue(person, Param.Energy, 555, force: true);
         AssertTells(info.CreateFacilityInfo(hall), $"2/{TownSystem.GetMaxResidents(realm.Town)}",
-            $"{AppData.Comma(Param.GetValue(hall, Param.HP))}/{AppData.Comma(Param.GetMaxValue(hall, Param.HP))}");
+            Tell(hall, Param.HP));
         Entity cave = combat.ConquestTests.PlaceCave(realm).dungeon!;
         AreaData district = Realm.World.GetSystem<AreaSystem>().GetArea(cave.cell.xi, cave.cell.yi)!.area.data;
         AssertTells(info.CreateFacilityInfo(cave), $"{cave.mapChip.data.name} {Language.LT("Lv.<0>", district.level.ToString())}");
@@ -72,13 +72,15 @@ public class InfoTests
         AssertTells(info.CreateFacilityInfo(bed), person.human.name);
         Entity dozer = Realm.World.CreateEnemyMonster(hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 5, maxLevel: 50);
         for (int i = 0; i < 17; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(dozer.monster.data);
-        AssertTells(info.CreateMonsterInfo(dozer), dozer.monster.data.name, "17");
+        AssertTells(info.CreateMonsterInfo(dozer), dozer.monster.data.name, "17", Tell(dozer, Param.HP));
 
         PopupBar card = info.CreateResidentInfo(person);
-        AssertTells(card, person.human.name, "555/888");
+        AssertTells(card, person.human.name, "555/888", Tell(person, Param.HP));
         AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         realm.Live(20);
         Assert.Null(info.SearchPopupBar(card.id));
+
+        static string Tell(Entity e, int what) => $"{AppData.Comma(Param.GetValue(e, what))}/{AppData.Comma(Param.GetMaxValue(e, what))}";
 
         void AssertTells(PopupBar bar, params string[] facts)
         {

@@ -456,7 +456,9 @@ public class MapTests
         Assert.Equal((district.jobId, false), (waiting.human.jobId, Data.jobData[district.jobId].isFound));
         Assert.True(areas.CompleteArea(district.id, showEvent: true) && Data.jobData[district.jobId].isFound);
         Assert.True(World.realmEntity.realm.peaceRate > peace);
-        Assert.True(realm.Run.Await(() => FormManager.GetInstance().EnumerateForms().Any(form => form is NewJobFind), 20));
+        // The player sees the district wake, how much of the island has, and who joins.
+        Type[] scenes = [typeof(AreaOpen), typeof(PeaceRate), typeof(NewJobFind)];
+        Assert.True(realm.Run.Await(() => !scenes.Except(FormManager.GetInstance().EnumerateForms().Select(form => form.GetType())).Any(), 20));
         Assert.True(realm.Live(() => waiting.isDestroyed, 100));
     }
 
