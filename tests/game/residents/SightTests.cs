@@ -265,6 +265,36 @@ public class SightTests
     }
 
     [Fact]
+    public void Lists_and_scenes_show_how_close_a_couple_is_their_baby_and_what_new_lives_cost()
+    {
+        using var realm = new Realm(4);
+        Couple couple = world.LandTests.MarryFirstTwo(realm).Couple;
+        couple.FriendlyValue = 1730;
+        Show(SubForm.CreateDateSpot());
+        Assert.Contains("173", realm.Read());
+
+        FamilySystem families = World.GetSystem<FamilySystem>();
+        CoupleSystem.IncreaseFriendlyValue(couple, 5000);
+        families.GiveBirth(families.SearchFamilyOfResident(realm.People[0])!);
+        realm.Run.Step(5);
+        Assert.IsType<HumanBorn>(Realm.Top);
+        Assert.Equal(1, realm.CountSigns(ResCom.Baby, frame: -1));
+        Show(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
+        Assert.Equal(1, realm.CountSigns(ResCom.Baby, frame: -1));
+
+        Entity fallen = realm.People[2];
+        Show(SubForm.CreateRevival(fallen, realm.People[3]));
+        Assert.Equal(1, realm.CountSigns(ResCom.Coffin));
+        Assert.Contains(fallen.human.job.CalcRevivalCost().ToString(), realm.Read());
+
+        void Show(SubForm menu)
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(menu);
+        }
+    }
+
+    [Fact]
     public void Stars_turn_over_who_has_fallen()
     {
         using var realm = new Realm(1);

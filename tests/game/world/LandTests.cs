@@ -41,6 +41,7 @@ public class LandTests
     public void Who_is_chosen_for_a_plot_lives_there_until_somebody_takes_it_over()
     {
         using var realm = new Realm(2);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
         Entity plot = StakeOut(realm), settler = realm.People[0], next = realm.People[1];
         for (int material = Param.Grass; material <= Param.MagicStone; material++) Param.SetValue(realm.Town, material, 1000, force: true);
         realm.Open(SubForm.CreateLandSetting(settler, plot));
@@ -50,7 +51,12 @@ public class LandTests
         realm.Open(new ResidentMenu(settler)).select_ = ResidentMenu.RESIDENT_MENU_HOME;
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<CameraMove>(Realm.Top);
-        Realm.State.PopAllSubForms();
+        // The view goes there.
+        Assert.True(realm.Run.Await(() => Realm.Top == null));
+        (GameForm map, LandComponent land) = (Realm.State.frmGame, plot.land);
+        Vector2D<int> home = Coordinate.CellLocationToIsometric(land.xi + land.width / 2, land.yi + land.height / 2, World.map.stepX, World.map.stepZ);
+        Assert.InRange(home.x - map.camX_, 1, map.GetGameWidth());
+        Assert.InRange(home.y - map.camY_, 1, map.GetGameHeight());
 
         var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RESIDENTS_SWAP, plot));
         list.select_ = list.residents_.IndexOf(next);
