@@ -1,6 +1,6 @@
 namespace tests.main;
 
-/// <summary>What is heard just when something happens.</summary>
+/// <summary>What happens, and is heard, just at its moment.</summary>
 public class MomentTests
 {
     private static AppData State => AppData.GetInstance();
@@ -29,6 +29,20 @@ public class MomentTests
             State.save.ints![AppData.SAVEI_TIME] = hour * 3600 - 60;
             realm.Live(10);
         });
+    }
+
+    [Fact]
+    public void Each_morning_is_saved_for_who_wants_many_saves()
+    {
+        using Realm realm = new Realm(0).Calm();
+        foreach (int setting in new[] { 1, 0 })
+        {
+            State.sysSave.ints![AppData.SYSSAVEI_AUTO_SAVE] = setting;
+            State.ResetAutoSaveReservation();
+            State.save.ints![AppData.SAVEI_TIME] = 6 * 3600 - 30;
+            realm.Run.Step();
+            Assert.Equal((setting, setting == 0), (setting, State.IsReservedAutoSave()));
+        }
     }
 
     [Fact]

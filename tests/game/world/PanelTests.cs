@@ -100,6 +100,34 @@ public class PanelTests
     }
 
     [Fact]
+    public void The_button_of_the_towns_lights_up_when_one_can_rise()
+    {
+        using Realm realm = new Realm(0).Calm();
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        foreach (bool isFull in new[] { false, true })
+        {
+            rank.exp = isFull ? rank.maxExp : 0;
+            Assert.Equal(isFull, Realm.World.GetSystem<ShortcutSystem>().GetButtonSebLayer(1) == 1);
+        }
+    }
+
+    [Fact]
+    public void The_buttons_stay_where_two_notices_have_pushed_them()
+    {
+        using Realm realm = new Realm(0).Calm();
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        int low = info.GetButtonsBottom();
+        info.AddPopup("Bread");
+        info.AddPopup("Jam");
+        realm.Live(30);
+        int high = info.GetButtonsBottom();
+        Assert.True(high < low);
+        realm.Live(150);
+        Assert.Null(info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
+        Assert.Equal(high, info.GetButtonsBottom());
+    }
+
+    [Fact]
     public void While_a_tool_is_in_hand_no_menu_button_is_in_its_way()
     {
         using Realm realm = new Realm(0).Calm();
