@@ -54,6 +54,9 @@ public class TownMenuTests
     {
         using var realm = new Realm(12);
         Entity building = realm.Build(category);
+        Realm.TouchGround(building.cell.xi, building.cell.yi);
+        Assert.True(Array.Exists(Realm.World.GetSubSet(ComponentType.Button).entities.ToArray(), e => e.button.parent == building),
+            "A touched building doesn't offer to choose who works there.");
         int mining = Data.skillData.First(row => row?.type == SkillData.TYPE_MINING).id;
         foreach (Entity human in realm.People) human.skill.SetSkillAt(0, mining, human, force: true, changeStock: false);
         realm.Open(SubForm.CreateStaffAssignForm(building)!);
@@ -501,8 +504,9 @@ public class TownMenuTests
     public void The_list_of_buildings_leads_from_a_kind_to_each_of_them()
     {
         using var realm = new Realm(0);
-        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER), lab = realm.Build(MapChipData.CATEGORY_LAB);
+        Entity lab = realm.Build(MapChipData.CATEGORY_LAB);
         realm.Build(MapChipData.CATEGORY_LAB);
+        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
         MapChipData site = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_JOB, type: MapChipData.TYPE_BUILDING });
         Assert.Contains(CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, realm.Town.town.width, realm.Town.town.height, Direction.DOWN), cell =>
             ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, site)

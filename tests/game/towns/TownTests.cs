@@ -74,6 +74,12 @@ public class TownTests
         Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 1));
         Assert.True(TownSystem.CanRankup(realm.Town));
         Assert.True(Realm.Tells(Language.LT("<0> ﾗﾝｸﾎﾟｲﾝﾄ満ﾀﾝ!", realm.Town.town.shownName)));
+        int sign = resource.ButtonIds.RankTownUp << 16 | realm.Town.town.id;
+        Assert.True(HasSign(realm, realm.Town.town.townhall, sign, frames: 300), "No sign over the hall says that it can rise.");
+        GrownRealm.LetNobodyTalk();
+        Realm.Touch(sign);
+        realm.Run.Step(3);
+        Assert.IsType<LevelupConfirm>(Realm.Top);
     }
 
     [Fact]

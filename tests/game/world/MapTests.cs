@@ -372,6 +372,8 @@ public class MapTests
             ChipPlaceSystem.PlaceChip(World, island.x, island.y, 0, land, [island], force: true, skipConstruction: true);
             foreach (Vector2D<int> cell in CellUtil.GetRange(island.x - 1, island.y - 1, 3, 3, 2))
                 Assert.Equal((cell.x, cell.y) != (island.x, island.y), IsWater(cell) && CountShores(cell) > 0);
+            int beside = MapSystem.GetMapChip(World, island.x + 1, island.y, building: false)!.mapChip.dataId;
+            Assert.True(land == steps || beside == Define.WATER_MAPCHIP_DATA_IDS[0], "The sea is deep beside new land.");
         }
 
         // What stands on posts has none, once it's built.
@@ -705,6 +707,13 @@ public class MapTests
         Assert.Equal(0, nature.GetTerritoryPlacedChipNum(grass));
         for (int i = 0; i < 2000; i++) nature.Update(0);
         Assert.Equal(most, nature.GetTerritoryPlacedRate(grass));
+        foreach (Entity tree in FindTrees()) tree.Destroy();
+        realm.Run.Step(2);
+        for (int i = 0; i < 2000; i++) nature.Update(0);
+        Assert.True(FindTrees().Length > 0, "Nothing grows where trees have been felled.");
+
+        static Entity[] FindTrees() => [.. World.GetSubSet(ComponentType.Seb).entities.Where(e => GrowSystem.IsNature(e) && !e.isDestroyed
+            && Get<TerritorySystem>().IsTerritory(e.cell.xi, e.cell.yi))];
 
         Entity[] grown = [.. World.GetSubSet(ComponentType.Seb).entities.Where(e =>
             GrowSystem.IsNature(e) && Get<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi))];

@@ -54,6 +54,9 @@ public class ToolTests
         }
         Take(realm, tower);
         Assert.True(Says(realm, "builders are busy"), "The tool keeps silent about busy builders.");
+        Toast.Clear();
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(Toast.IsShown, "Whoever tries it all the same hears nothing.");
     }
 
     [Fact]
@@ -242,6 +245,17 @@ public class ToolTests
         Assert.True(CountMarks() == marks + 2, "Nobody sees that the town has the highest rank.");
 
         int CountMarks() => realm.ReadPictures().Count(name => name.StartsWith("max-mark"));
+    }
+
+    [Fact]
+    public void Paths_stay_free_but_for_signposts()
+    {
+        using var realm = new Realm(0);
+        (MapChipData path, MapChipData lamp, MapChipData post) = (Find("Dirt Path"), Find("Street Lamp"), Find("Signpost"));
+        Vector2D<int> place = FindPlace(realm, lamp);
+        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, path, [place], skipConstruction: true);
+        Assert.False(ChipPlaceSystem.CheckPlace(World, place.x, place.y, 0, lamp), "A lamp stands in the middle of a path.");
+        Assert.True(ChipPlaceSystem.CheckPlace(World, place.x, place.y, 0, post), "No signpost stands on a path.");
     }
 
     [Fact]
