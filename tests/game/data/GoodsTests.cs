@@ -76,6 +76,7 @@ public class GoodsTests
     public void Items_tell_their_icon_and_reach()
     {
         Assert.Equal(("money", "magic", "", "coin_gold", "ticket0"), (Icon(8), Icon(13), Icon(14), Icon(17), Icon(19)));
+        Assert.Equal(("coin_silver", "coin_copper"), (Icon(TYPE_COIN_SILVER), Icon(TYPE_COIN_COPPER)));
         Assert.True(new ItemData { bonusCategory = BONUS_CATEGORY_EXP_PRESENT, bonusType = 12 }.IsGrobalEffect());
         Assert.False(new ItemData { bonusCategory = BONUS_CATEGORY_RECOVERY, bonusType = 1 }.IsGrobalEffect());
         Assert.False(new ItemData { bonusCategory = BONUS_CATEGORY_COMMAND, bonusType = 1 }.IsGrobalEffect());

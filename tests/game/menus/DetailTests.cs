@@ -60,9 +60,16 @@ public class DetailTests
         JobData job = Data.jobData.First(row => row is { IsForSale: true, canRestock: true, rank: 2 });
         foreach (JobData other in Data.jobData.Where(row => row is { IsForSale: true, rank: 2 } && row != job))
             other.saleCond = [[(int)Script.Type.Rank, 999, 1]];
+        state.AddGachaTicket((int)game.gacha.GachaType.Equip, 53 - state.GetGachaTicketsNum((int)game.gacha.GachaType.Equip));
+        WarehouseSystem stores = Realm.World.GetSystem<WarehouseSystem>();
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        state.AddItem(realm.Town, food, 1);
         (SubForm Menu, string Fact)[] pages =
         [
             (SubForm.CreateCoinHistory(0), Language.LT("所持 <0>", 4321)),
+            (SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Equip), "53"),
+            (new ItemTown([(food, 1)], (_, _) => { }),
+                $"{stores.TotalStockInWarehouse(realm.Town, Param.Item)}/{stores.TotalCapacityOfWarehouse(realm.Town, Param.Item)}"),
             (SubForm.CreateCoinShop(), sold.explain.Split("<br>")[0]),
             (SubForm.CreateEquipExchange(), "x77"),
             (new ValuableList(), "×36"),

@@ -790,6 +790,9 @@ public class GrowthTests
         (int level, int exp, int gain) = (sword.level, sword.exp, Math.Min(SubForm.CalcEquipExp(sword, food, 1), sword.GetNextLockRestExp()));
         Assert.True(gain > 0);
         var menu = (EquipGrow)realm.Open(SubForm.CreateEquipGrow(sword.id));
+        // What a piece gives stands there in turns with its name.
+        string gives = "+" + SubForm.CalcEquipExp(sword, food, 1);
+        Assert.True(realm.Run.Await(() => realm.Read().Contains(gives), 200, seconds: 0));
         var hands = Hands.Make("keys", realm.Run);
         for (int i = 0; i < 2; i++)
         {

@@ -190,6 +190,7 @@ public class ListTests
             (SubForm.CreateEquipExchange(), Data.equipData[swap.srcEquipId].name + "  " + Language.LT("<0>個", swap.requiredNum)),
             (SubForm.CreateEquipGrow(sword.id), sword.GetParamValue(Param.Attack, sword.level).ToString()),
             (SubForm.CreateEquipGrow(sword.id), Language.LT("<0>個で解除", sword.GetOpenEquipCost())),
+            (SubForm.CreateEquipGrow(sword.id), Language.LT("Lv.<0>/<1>", $"{sword.level}\t{sword.maxLevel}")),
             (SubForm.CreateAllyMonsterProfile(sample.Monster), Param.GetValue(sample.Monster, Param.Attack).ToString()),
             (SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null),
                 Language.LT("モンスター牧場 <0>/<1>", $"{dozers.monstersNumInFarm}\t{dozers.farmMaxCapacity}")),

@@ -189,7 +189,11 @@ public class PageTests
         Assert.Contains(page, text => text.Contains(plan.name));
         Assert.Contains(page, text => text.Contains($"{level} → {level + 1}"));
         foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
-            if (cost.PointType > 0) Assert.Contains(cost.Value.ToString(), page);
+            if (cost.PointType > 0)
+            {
+                Assert.Contains(cost.Value.ToString(), page);
+                Assert.True(realm.CountSigns(ResCom.MaterialIcons, cost.PointType) > 0, Param.Names[cost.PointType]);
+            }
     }
 
     [Fact]

@@ -255,6 +255,7 @@ public class RealmMenuTests
         realm.Run.Step(2);
         Assert.Null(Realm.Top);
         Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
+        Assert.False(errands.isChallenging);
     }
 
     [Fact]

@@ -106,6 +106,8 @@ public class SalesTests
         realm.Open(new CoinTrade());
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal((0, 2), (Count(realm, ItemData.SilverCoinItem!), Count(realm, ItemData.GoldCoinItem!)));
+        realm.Run.Step(5);
+        Assert.Contains("have 2 now", string.Join(' ', realm.Read()));
 
         void Trade()
         {

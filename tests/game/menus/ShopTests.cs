@@ -348,6 +348,24 @@ public class ShopTests
     }
 
     [Fact]
+    public void Of_a_present_that_is_too_large_the_rest_comes_later()
+    {
+        using var realm = new Realm(0);
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        int room = GetRoom(realm.Town);
+        Realm.State.Give(food, room + 3);
+        Assert.Equal(room, Count());
+        Assert.True(Realm.State.SubItem(realm.Town, food, 10));
+        Assert.True(realm.Run.Await(() =>
+        {
+            if (Realm.Top?.HandOver() != true) Realm.State.PopAllSubForms();
+            return Count() == room - 7;
+        }, 500));
+
+        int Count() => Realm.State.GetItemStock(realm.Town, food);
+    }
+
+    [Fact]
     public void Presented_wood_waits_for_room()
     {
         using var realm = new Realm(0);

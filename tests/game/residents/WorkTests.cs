@@ -129,7 +129,11 @@ public class WorkTests
         forgotten.gatherable.Reserve(realm.People[0]);
         Entity[] all = [pile, forgotten, carried, rare];
         foreach (Entity thing in all) thing.gatherable.lifeFrame = 40;
-        for (int i = 0; i < 60; i++) World.GetSystem<MaterialSystem>().Update(0);
+        for (int i = 0; i < 60; i++)
+        {
+            if (i == 20) Assert.All(all, thing => Assert.True(thing.hasGatherable));
+            World.GetSystem<MaterialSystem>().Update(0);
+        }
         Assert.Equal([false, false, true, true], all.Select(thing => thing.hasGatherable));
     }
 
@@ -140,6 +144,8 @@ public class WorkTests
         Entity person = realm.People[0];
         for (int i = 0; i < 200; i++) World.GetSystem<GrowSystem>().Update(0);
         Assert.InRange(Fell(), 10, 19_999);
+        // They get better at it.
+        Assert.True(person.parameter[Param.Gathering] is { } practice && practice.level + practice.exp + practice.expBuf > 1);
         // Some know how to do it at one blow.
         Teach(person, SkillData.TYPE_GATHER_SKIP);
         Assert.InRange(Fell(vitality: 1_000_000), 0, 19_999);

@@ -211,7 +211,9 @@ public class LandTests
         Assert.True(realm.Live(() => shelf.cell.children.Exists(child => child is { isDestroyed: false, hasProduct: true }), 20_000),
             $"{realm.People[0].ai.state}/{realm.People[0].ai.phase}");
         // From now on the player can buy it, too.
-        Assert.True(shelf.cell.children.First(child => child.hasProduct).product.data is ICraft { IsCrafted: true });
+        Entity piece = shelf.cell.children.First(child => child.hasProduct);
+        Assert.True(piece.product.data is ICraft { IsCrafted: true });
+        Assert.Equal(1, piece.stock.num);
     }
 
     [Fact]
