@@ -118,10 +118,7 @@ public class CreatureTests
         Realm.World.GetSystem<EggSystem>().Lay(rare, realm.Build(MapChipData.CATEGORY_MONSTER_HUT));
         Assert.True(rare.egg.remainingHatchTimeSeconds > before + 30);
         Assert.True(rare.egg.maxItemChargeNum > egg.egg.maxItemChargeNum, "it eats more, too");
-        realm.Live(5);
-        realm.LookAt(rare.cell.parent!.cell.xi, rare.cell.parent.cell.yi);
-        Realm.World.GetSystem<EggSystem>().Pause(false);
-        Assert.True(realm.Shows(() => Lib.TimeToString(rare.egg.remainingHatchTimeSeconds)), "how long an egg still takes");
+        Assert.True(realm.Shows(rare.cell.parent!, text => text == Lib.TimeToString(rare.egg.remainingHatchTimeSeconds)), "how long an egg still takes");
     }
 
     [Fact]

@@ -532,6 +532,8 @@ public class GrowthTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((SubForm.TYPE_SKILL_SELECT, -1), (Realm.Top?.type_, chosen));
         skill.AddStock(1);
+        (skill.minMp, skill.maxMp) = (77, 77);
+        Assert.True(realm.Read().Contains(Language.LT("MP <0>", "77")), "what magic it takes");
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((null, skill.id), (Realm.Top, chosen));
     }

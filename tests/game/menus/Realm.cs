@@ -251,12 +251,7 @@ internal sealed class Realm : IDisposable
     }, 100, seconds: 0);
 
     /// <summary>Whether the screen tells something that may change meanwhile, such as the time that's left.</summary>
-    public bool Shows(Func<string> what)
-    {
-        string before = what();
-        List<string> texts = Read();
-        return texts.Contains(before) || texts.Contains(what());
-    }
+    public bool Shows(Func<string> what) => Run.Await(() => Read().Contains(what()), 100, seconds: 0);
 
     /// <summary>The pictures on the screen, by their files.</summary>
     public List<string> ReadPictures()

@@ -124,9 +124,13 @@ public class SalesTests
         BuildBox(realm, ItemData.CoinType.Copper);
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
         JobData job = Data.jobData.First(row => row is { IsForSale: true, canRestock: true, rank: 2 });
-        foreach (JobData other in Data.jobData.Where(row => row is { IsForSale: true, rank: 2 } && row != job))
-            other.saleCond = [[(int)Script.Type.Rank, 999, 1]];
+        JobData[] others = Array.FindAll(Data.jobData, row => row is { IsForSale: true, rank: 2 } && row != job);
         while (!job.IsBuyLimit) job.AddPurchaseCount();
+        // It stands behind those that one can have.
+        realm.Open(SubForm.CreateJobShopList());
+        Assert.Contains(others, other => other.name == realm.Read().First(text => text == job.name || Array.Exists(others, row => row.name == text)));
+        Realm.State.PopAllSubForms();
+        foreach (JobData other in others) other.saleCond = [[(int)Script.Type.Rank, 999, 1]];
         SubForm shop = realm.Open(SubForm.CreateJobShopList());
         SetPennies(realm, job.restockCopperCoinCost - 1);
         realm.Choose(0);

@@ -252,11 +252,9 @@ public class UpkeepTests
         Assert.True(survey.RemainingTimeMillis > 0);
 
         survey.FinishTimeMillis += LongWait;
-        State.PopAllSubForms();
-        realm.LookAt(spot.x, spot.y);
+        Assert.True(realm.Shows(MapSystem.GetMapChip(World, spot, building: true)!, text => text == Lib.TimeToString(survey.RemainingTimeSeconds)),
+            "how long a survey still takes");
         Assert.True(Realm.Shows(surveys, AppData.RSRES_GAME, global::main.ResGame.SurveyTent), "a tent stands there");
-        surveys.Pause(false);
-        Assert.True(realm.Shows(() => Lib.TimeToString(survey.RemainingTimeSeconds)), "how long a survey still takes");
         Realm.Touch(resource.ButtonIds.Survey, spot.x, spot.y);
         realm.Run.Step(3);
         // The button that leads to those who are out says when something waits there.
