@@ -180,6 +180,8 @@ public class ResidentListTests
         Entity[] fighters = [.. list.residents_.Where(e => list.CanSelectResident(e, null))];
         foreach (Entity fighter in fighters.Take(3)) Pick(realm, fighter);
         Assert.Equal(fighters.Take(2), party);
+        // Each has a tick.
+        Assert.Equal(2, realm.CountSigns(ResCom.TickCross));
         Pick(realm, fighters[0]);
         Assert.Equal(fighters.Skip(1).Take(1), party);
         Assert.Contains(Language.LT("あと<0>人", 1), realm.Read());

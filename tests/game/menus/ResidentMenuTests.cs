@@ -52,6 +52,7 @@ public class ResidentMenuTests
         else busy.ai.state = busy.ai.priorityState = state;
         Assert.False(((ResidentList)list).CanSelectResident(busy, null));
         Assert.Equal(Language.LT(HumanComponent.STATE_NAMES[state]), ((ResidentList)list).GetHindrance(busy));
+        Assert.True(realm.IsDark(busy.human.name));
     }
 
     [Fact]
