@@ -14,7 +14,9 @@ public class NameEntryTests
     public void A_town_is_named_with_keyboard_and_mouse()
     {
         using var realm = new Realm(0);
+        int before = CountNames();
         SubForm menu = realm.Open(SubForm.CreateNewTownhall(realm.Town));
+        Assert.True(CountNames() > before, "The window doesn't show the name that the town has.");
         realm.Press(Canvas.KEY_USER2);
         Assert.True(FepPanel.IsOpen());
         // A name of blanks is refused, and asked for again.
@@ -30,6 +32,8 @@ public class NameEntryTests
         Assert.Equal("Puddle", realm.Town.town.name.TrimEnd('\b'));
         // The key that closed the box doesn't reach the menu below.
         Assert.Same(menu, Realm.Top);
+
+        int CountNames() => realm.Read().Count(text => text == realm.Town.town.name);
     }
 
     [Fact]

@@ -254,27 +254,21 @@ internal sealed class Realm : IDisposable
     public bool Shows(Func<string> what) => Run.Await(() => Read().Contains(what()), 100, seconds: 0);
 
     /// <summary>The pictures on the screen, by their files.</summary>
-    public List<string> ReadPictures()
+    public List<string> ReadPictures() => ReadFigures().ConvertAll(drawn => drawn.Name);
+
+    /// <summary>All pictures on the screen but for those of the map.</summary>
+    public List<Graphics.Figure> ReadFigures()
     {
-        List<string> names = [];
-        Graphics.FigureDrawn = drawn => names.Add(drawn.Name);
+        List<Graphics.Figure> figures = [];
+        Graphics.FigureDrawn = figures.Add;
         Run.Step();
         Graphics.FigureDrawn = null;
-        return names;
+        return figures;
     }
 
     /// <summary>Which of the signs in one file the screen shows, from above and from the left: each by its place in the file.</summary>
-    public float[] ReadSigns(string file)
-    {
-        List<Graphics.Figure> signs = [];
-        Graphics.FigureDrawn = drawn =>
-        {
-            if (drawn.Name == file) signs.Add(drawn);
-        };
-        Run.Step();
-        Graphics.FigureDrawn = null;
-        return [.. signs.OrderBy(sign => sign.Place.top).ThenBy(sign => sign.Place.left).Select(sign => sign.Cell.X)];
-    }
+    public float[] ReadSigns(string file) => [.. ReadFigures().Where(drawn => drawn.Name == file)
+        .OrderBy(sign => sign.Place.top).ThenBy(sign => sign.Place.left).Select(sign => sign.Cell.X)];
 
     /// <summary>The file that shows somebody's head. Those of other jobs look different.</summary>
     public static string GetHead(Entity person) =>
@@ -287,15 +281,41 @@ internal sealed class Realm : IDisposable
     /// <summary>How often a sign of the menus is on the screen.</summary>
     /// <param name="sign">One of ResCom.</param>
     /// <param name="frame">Which of its pictures; −1 for all.</param>
-    public int CountSigns(int sign, int frame = 0)
+    /// <param name="pictures">Where it's from, if not from resCom.</param>
+    public int CountSigns(int sign, int frame = 0, ResourceManager? pictures = null)
     {
-        int[] cell = State.resCom.seb[sign].GetSprite(Math.Max(frame, 0), 0)!;
-        (string? name, (float, float) corner, int count) = (State.resCom.GetImage(cell[Seb.SP_TEX_ID])!.GetName(), (cell[Seb.SP_U], cell[Seb.SP_V]), 0);
-        Graphics.FigureDrawn = drawn => count += drawn.Name == name && (frame == -1 || drawn.Cell == corner) ? 1 : 0;
-        Run.Step();
-        Graphics.FigureDrawn = null;
-        return count;
+        (string? name, (float, float) corner) = Find(pictures ?? State.resCom, sign, Math.Max(frame, 0));
+        return ReadFigures().Count(drawn => drawn.Name == name && (frame == -1 || drawn.Cell == corner));
     }
+
+    private static (string? Name, (float X, float Y) Corner) Find(ResourceManager pictures, int sign, int frame) =>
+        pictures.seb[sign].GetSprite(frame, 0) is { } cell
+            ? (pictures.GetImage(cell[Seb.SP_TEX_ID])!.GetName(), (cell[Seb.SP_U], cell[Seb.SP_V])) : throw new ArgumentException("It has no such picture.");
+
+    /// <summary>All that is painted into the map itself, as marks on the ground are.</summary>
+    public List<Graphics.Figure> ReadMap()
+    {
+        List<Graphics.Figure> figures = [];
+        Graphics.FigurePainted = figures.Add;
+        Run.Step();
+        Graphics.FigurePainted = null;
+        return figures;
+    }
+
+    /// <summary>How often the map shows a sign or a mark.</summary>
+    /// <param name="pictures">Where it's from, such as resGame2.</param>
+    public int CountOnMap(ResourceManager pictures, int sign, int frame = 0) => FindOnMap(pictures, sign, frame).Count;
+
+    /// <inheritdoc cref="CountOnMap"/>
+    public List<Graphics.Figure> FindOnMap(ResourceManager pictures, int sign, int frame = 0)
+    {
+        (string? name, (float, float) corner) = Find(pictures, sign, frame);
+        return ReadMap().FindAll(drawn => drawn.Name == name && drawn.Cell == corner);
+    }
+
+    /// <summary>How many cells a tool marks in one way.</summary>
+    /// <param name="mark">One of CellMark.</param>
+    public int CountMarks(int mark) => CountOnMap(State.resGame2, ResGame2.CellMarks, mark);
 
     /// <summary>Whether a shadow lies over a text, as over what can't be chosen.</summary>
     public bool IsDark(string text)
@@ -320,14 +340,7 @@ internal sealed class Realm : IDisposable
     public List<float> MeasureBars(int image)
     {
         string? name = State.resGauge.GetImage(image)!.GetName();
-        List<float> bars = [];
-        Graphics.FigureDrawn = drawn =>
-        {
-            if (drawn.Name == name && drawn.Cell.Y > 0) bars.Add(drawn.Place.right - drawn.Place.left);
-        };
-        Run.Step();
-        Graphics.FigureDrawn = null;
-        return bars;
+        return [.. ReadFigures().Where(drawn => drawn.Name == name && drawn.Cell.Y > 0).Select(drawn => drawn.Place.right - drawn.Place.left)];
     }
 
     /// <summary>All that's red on the screen, numbers and texts: what can't be paid, or is low.</summary>
@@ -381,6 +394,10 @@ internal sealed class Realm : IDisposable
         return Enumerable.Range(0, AppData.ZSOP_TYPE_END).Any(type => State.zsortObjects_[type].Take(State.zsortObjectSizes_[type])
             .Any(one => (one[AppData.ZSOP_RES], one[AppData.ZSOP_SEB]) == (pictures, picture)));
     }
+
+    /// <summary>Whether such a short animation plays on the map.</summary>
+    /// <param name="effect">One of EffectIds.</param>
+    public static bool HasEffect(int effect) => World.GetSubSet(ComponentType.Effect).entities.Any(e => e.hasImage && e.image.texId == effect);
 
     /// <summary>Those that lie about.</summary>
     public static int CountChests() => World.GetSubSet(ComponentType.Treasure).entities.Count;

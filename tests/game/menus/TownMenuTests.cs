@@ -262,6 +262,29 @@ public class TownMenuTests
     }
 
     [Fact]
+    public void Plans_that_one_never_had_come_last_and_arrows_lead_to_the_next_town()
+    {
+        using var realm = new Realm();
+        Entity neighbour = realm.FoundNeighbour();
+        var build = (Build)realm.Open(new Build());
+        build.OpenTab(1);
+        MapChipData[] cards = GetCards();
+        MapChipData first = cards.First(chip => !chip.facilityData.infiniteStock
+            && !Realm.World.GetSubSet(ComponentType.MapChip).entities.Any(e => e.mapChip.data == chip));
+        Array.ForEach(cards, card => card.AddStock(1));
+        first.facilityData.SubStock(first.stock);
+        build = (Build)realm.Open(new Build());
+        build.OpenTab(1);
+        Assert.True(GetCards()[^1] == first, "What one never had stands before what one has.");
+
+        build.SetTouchValue(GameView.VALUE_TOWN, 1);
+        realm.Run.Step(3);
+        Assert.True(Realm.World.GetSystem<TownSystem>().currentTown == neighbour, "The arrows of the build menu lead to no other town.");
+
+        MapChipData[] GetCards() => [.. Enumerable.Range(0, 200).Select(build.GetChip).OfType<MapChipData>()];
+    }
+
+    [Fact]
     public void The_way_back_from_a_plan_leads_to_its_menu_once()
     {
         using var realm = new Realm(0);

@@ -1061,6 +1061,24 @@ public class TownLifeTests
     }
 
     [Fact]
+    public void Builders_take_a_hammer_make_sparks_and_say_when_they_are_done()
+    {
+        const int arrived = 2;
+        using var realm = new Realm(1);
+        (Entity builder, Entity site, AISystem minds) = (realm.People[0], PlanBuilding(realm, "Larder"), Realm.World.GetSystem<AISystem>());
+        builder.ai.RemoveAllCommands();
+        (builder.ai.subject, builder.ai.state, builder.ai.phase) = (site, HumanComponent.STATE_CONSTRUCT, arrived);
+        site.construction.endFrame = 100_000;
+        minds.UpdateConstruct(builder);
+        Assert.True(builder.human.imgIds[HumanComponent.IMG_WEAPON] == DataCache.hammer!.img, "Builders have no hammer.");
+        for (int i = 0; i < 30; i++) minds.UpdateConstruct(builder);
+        Assert.True(Realm.HasEffect(EffectIds.ATTACK_HIT_07), "No sparks fly where somebody hammers.");
+        site.construction.passingFrame = site.construction.endFrame;
+        minds.UpdateConstruct(builder);
+        Assert.True(realm.Live(() => Says(builder, BalloonFlags.ConstructionEnd), 30), "Nobody says that something is finished.");
+    }
+
+    [Fact]
     public void Three_at_once_build_for_a_town_besides_those_who_have_learnt_it()
     {
         using var realm = new Realm(6);

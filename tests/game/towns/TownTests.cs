@@ -77,9 +77,16 @@ public class TownTests
         int sign = resource.ButtonIds.RankTownUp << 16 | realm.Town.town.id;
         Assert.True(HasSign(realm, realm.Town.town.townhall, sign, frames: 300), "No sign over the hall says that it can rise.");
         GrownRealm.LetNobodyTalk();
+        // While it still lacks something, the sign is dark.
+        Assert.False(IsDark());
+        menus.TownMenuTests.LetGrow(realm);
+        rank.exp = rank.maxExp;
+        Assert.True(IsDark(), "Nobody sees that parts are missing.");
         Realm.Touch(sign);
         realm.Run.Step(3);
         Assert.IsType<LevelupConfirm>(Realm.Top);
+
+        bool IsDark() => Assert.Single(realm.FindOnMap(State.resGame, ResGame.RankUpButton)).IsDark;
     }
 
     [Fact]
@@ -331,6 +338,7 @@ public class TownTests
         realm.Run.Step(3);
         int most = TownSystem.GetMaxResidents(realm.Town);
         Assert.True(realm.Read().Contains($"{most}/{most}"), "A touched hall doesn't show that its town is full.");
+        Assert.True(realm.CountOnMap(State.resGame, ResGame.AddResident, 1) == 1, "The figure over a full town isn't grey.");
         State.AddStamina(State.GetMaxStamina());
         Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
         Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
@@ -1274,6 +1282,10 @@ public class TownTests
         tower.facility.data.upgradeFinishTimeMillis += 3_600_000;
         Assert.True(HasSign(realm, tower, resource.ButtonIds.SpeedUp));
         Assert.Contains(realm.Read(), text => text is [_, _, ':', _, _, ':', _, _]);
+        // The last seconds are free.
+        tower.facility.data.upgradeFinishTimeMillis = AppData.GetTimeMillis() + 15_000;
+        realm.Live(3);
+        Assert.False(HasSign(realm, tower, resource.ButtonIds.SpeedUp, frames: soon), "Glints are asked for the last seconds.");
 
         Assert.False(HasSign(realm, bell, resource.ButtonIds.MarriageSelect, frames: soon));
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();

@@ -44,6 +44,14 @@ public class DemolitionTests
         TownSystem.AttachResident(World, young, settler);
         DestructSystem.UpdateConditionsOfTownHallDestruction(youngHall);
         Assert.False(DestructSystem.CanDestructTownHall(youngHall), "somebody lives there");
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        foreach (CellComponent cell in new[] { realm.Town.town.townhall.cell, youngHall.cell })
+        {
+            DecorationTests.Aim(realm, cell.xi, cell.yi);
+            realm.Run.Step(2);
+        }
+        int missing = DestructSystem.CreateConditionsOfTownHallDestruction(youngHall).Count(condition => !condition.IsMet);
+        Assert.True(missing > 0 && realm.CountSigns(ResCom.TickCross, 1) == missing, "No cross tells what keeps the hall.");
         TownSystem.DetachResident(settler);
         DestructSystem.UpdateConditionsOfTownHallDestruction(youngHall);
 

@@ -1290,7 +1290,19 @@ public class LandTests
         Assert.True(towns.TownTests.HasSign(realm, MapSystem.GetMapChip(World, land.land.xi, land.land.yi, building: true)!,
             GameView.VALUE_LAND_PLACE_ENTRANCE | land.land.id), "No board offers the door.");
         Realm.Touch(GameView.VALUE_LAND_PLACE_ENTRANCE | land.land.id);
-        Assert.Equal((GameForm.STATE_BUILD, land), (Realm.State.frmGame.state_, World.GetSystem<ChipPlaceSystem>().specifiedLand));
+        ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
+        Assert.Equal((GameForm.STATE_BUILD, land), (Realm.State.frmGame.state_, tool.specifiedLand));
+        realm.Run.Step(GameRun.Look);
+        Assert.True(realm.Read().Exists(text => text.Contains("piece of fence")), "Nobody says where a door can be.");
+        Assert.True(realm.CountMarks(CellMark.Possible) > 3, "The pieces of fence that can be a door aren't marked.");
+        const string warning = "No way through";
+        Assert.DoesNotContain(warning, realm.Read());
+        Vector2D<int> piece = tool.GetRange()[0];
+        MapChipData lamp = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TORCH)!;
+        foreach (Vector2D<int> beside in Direction.OFFSETS.Take(4).Select(step => new Vector2D<int>(piece.x + step.x, piece.y + step.y)))
+            if (Lands.SearchLand(beside.x, beside.y) == null)
+                ChipPlaceSystem.PlaceChip(World, beside.x, beside.y, 0, lamp, [beside], force: true, skipConstruction: true);
+        Assert.True(realm.Read().Contains(warning), "Nobody warns of a door that can't be reached.");
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
 
         // The finished entrance brings the furniture, once, and its door opens for whoever comes.

@@ -53,6 +53,7 @@ public class ToolTests
             Assert.Contains($"{open}/{most}", realm.Read());
         }
         Take(realm, tower);
+        Assert.True(realm.ReadRed().Contains($"{most}/{most}"), "The number of sites isn't red.");
         Assert.True(Says(realm, "builders are busy"), "The tool keeps silent about busy builders.");
         Toast.Clear();
         realm.Press(Canvas.KEY_SELECT);
@@ -88,10 +89,52 @@ public class ToolTests
         hall.AddStock(1);
         Take(realm, hall);
         Assert.True(Says(realm, "Dozers of level"), "Nobody warns of the Dozers there.");
+        Assert.True(CountReach(realm) > 100, "Nobody sees how far the town would reach.");
+        Assert.Equal(0, realm.CountMarks(CellMark.Taken));
         Vector2D<int> corner = Tool.GetRange().MinBy(cell => cell.x + cell.y)!;
         MapSystem.ChangeMapChip(World.map, corner.x - 1, corner.y - 1, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
         realm.Run.Step(3);
+        Assert.True(realm.CountMarks(CellMark.Taken) == 1, "Nobody sees where the free strip is blocked.");
         Assert.True(Says(realm, "free strip"), "Nobody says what the hall needs.");
+    }
+
+    private static int CountReach(Realm realm) => realm.CountOnMap(Realm.State.resGame2, AppData.RESGAME_SEB_TOWN_AREA_FRAME, 1);
+
+    [Fact]
+    public void A_touched_hall_shows_how_far_its_town_reaches()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.LetNobodyTalk();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        realm.LookAt(hall.xi, hall.yi);
+        Assert.Equal(0, CountReach(realm));
+        Realm.TouchGround(hall.xi, hall.yi);
+        Assert.NotEqual(0, CountReach(realm));
+        realm.Live(100);
+        Assert.Equal(0, CountReach(realm));
+    }
+
+    [Fact]
+    public void The_plan_stands_on_the_map_as_it_will_look_and_red_cells_are_taken()
+    {
+        using var realm = new Realm(0);
+        MapChipData bench = Find("Park Bench");
+        bench.AddStock(1);
+        Afford(realm, bench, 1);
+        Take(realm, bench);
+        Assert.True(Preview() is [_], "Nobody sees what it'll look like.");
+        Graphics.Figure before = Preview()[0];
+        realm.Press(Canvas.KEY_USER1);
+        Assert.True(Preview()[0].Cell != before.Cell, "Nobody sees how it's turned.");
+        Assert.Equal((1, 0), (realm.CountMarks(CellMark.Free), realm.CountMarks(CellMark.Taken)));
+        CellComponent hall = realm.Town.town.townhall.cell;
+        DecorationTests.Aim(realm, hall.xi, hall.yi);
+        realm.Run.Step(3);
+        Assert.Equal((0, 1), (realm.CountMarks(CellMark.Free), realm.CountMarks(CellMark.Taken)));
+        Assert.Empty(Preview());
+
+        // One can see through it.
+        List<Graphics.Figure> Preview() => realm.ReadMap().FindAll(drawn => !drawn.IsSolid && drawn.Name.StartsWith("building"));
     }
 
     [Fact]
@@ -159,6 +202,7 @@ public class ToolTests
         Silence();
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(IsHeard(Sounds.SeTekkyo), "Nothing is heard of what was demolished.");
+        Assert.True(Realm.HasEffect(EffectIds.DESTROY), "No smoke rises from what was demolished.");
 
         // Only so many can be heard at once.
         void Silence()
@@ -207,6 +251,7 @@ public class ToolTests
             ChipPlaceSystem.PlaceChip(World, far.x, far.y, 0, post, [far], skipConstruction: true);
             return isAlone;
         }));
+        Assert.False(ReplaceSystem.CanReplace(MapSystem.GetMapChip(World, far, building: true)), "Signposts are moved.");
     }
 
     [Fact]
@@ -245,6 +290,26 @@ public class ToolTests
         Assert.True(CountMarks() == marks + 2, "Nobody sees that the town has the highest rank.");
 
         int CountMarks() => realm.ReadPictures().Count(name => name.StartsWith("max-mark"));
+    }
+
+    [Fact]
+    public void The_panel_has_a_colour_for_each_town_and_a_bar_for_its_rank()
+    {
+        using var realm = new Realm();
+        Entity neighbour = realm.FoundNeighbour();
+        Assert.Equal(1, new[] { realm.Town, neighbour }.Sum(town =>
+        {
+            World.GetSystem<TownSystem>().SetCurrentTown(town);
+            return realm.CountSigns(ResGame2.StatusPanel, 0, Realm.State.resGame2);
+        }));
+        Parameter rank = neighbour.parameter[Param.Rank];
+        string bar = Realm.State.resGame.GetImage(Realm.State.resGame.seb[ResGame.RankGauge].GetSprite(0, 0)![Seb.SP_TEX_ID])!.GetName()!;
+        float[] lengths = [.. new[] { 20, 60 }.Select(share =>
+        {
+            rank.exp = rank.maxExp * share / 100;
+            return realm.ReadFigures().Where(drawn => drawn.Name == bar).Max(drawn => drawn.Place.right - drawn.Place.left);
+        })];
+        Assert.True(lengths[1] > 2 * lengths[0], "Nobody sees how near the next rank is.");
     }
 
     [Fact]

@@ -130,7 +130,7 @@ public partial class Graphics
             else builder.AddQuad(c, tu, tv, tw, th, rgba);
             return;
         }
-        if (FigureDrawn != null) NoteFigure(c, SeenPixels.Part.Whole, "", (0, 0), rgba);
+        if (FigureDrawn is { } hear) NoteFigure(hear, c, SeenPixels.Part.Whole, "", (0, 0), rgba);
         lumet.host.Material state = material.GetMaterial(useFigureClip_);
         if (c[0].Y == c[1].Y && c[0].X == c[3].X && c[1].X == c[2].X && c[2].Y == c[3].Y)
             Batcher.Rect(state, c[0].X, c[2].Y, c[1].X, c[0].Y, tu, tv, tu + tw, v1: tv + th, rgba);

@@ -146,7 +146,8 @@ public partial class Graphics
         float tu = cache.Left, tv = cache.Bottom, tw = cache.Right - tu, th = cache.Top - tv;
         if ((mirror & 1) != 0) (tu, tw) = (cache.Right, -tw);
         if ((mirror & 2) != 0) (tv, th) = (cache.Top, -th);
-        if (isGUI_ && FigureDrawn != null) NoteFigure(_drawBitmap_vertices, cache.Seen.Mirror(mirror), cache.Image?.GetName() ?? "", cell, cache.Colors[0]);
+        if ((isGUI_ ? FigureDrawn : FigurePainted) is { } hear)
+            NoteFigure(hear, _drawBitmap_vertices, cache.Seen.Mirror(mirror), cache.Image?.GetName() ?? "", cell, cache.Colors[0]);
         if (onlySeen && cache.Seen != SeenPixels.Part.Whole)
         {
             SeenPixels.Part seen = cache.Seen.Mirror(mirror);
@@ -162,17 +163,25 @@ public partial class Graphics
     /// <summary>A picture or a plain rectangle, which has no name, on the screen: as much as can be seen of it, in pixels.</summary>
     /// <param name="Cell">Which part of the picture it is: its upper left corner.</param>
     /// <param name="TextsWaiting">Asked for before it, but not drawn yet.</param>
-    internal sealed record Figure(string Name, (float X, float Y) Cell, RectangleF Place, bool IsSolid, int TextsWaiting);
+    /// <param name="Rgba">What its own colours are multiplied with.</param>
+    internal sealed record Figure(string Name, (float X, float Y) Cell, RectangleF Place, uint Rgba, int TextsWaiting)
+    {
+        public bool IsSolid => Rgba >> 24 > 200;
+        public bool IsDark => (Rgba & 255) < 200;
+    }
 
     /// <summary>Hears of all that's drawn beside the texts, to find what lies over them.</summary>
     internal static Action<Figure>? FigureDrawn { get; set; }
 
-    private void NoteFigure(Vector3[] corners, SeenPixels.Part seen, string name, (float X, float Y) cell, uint rgba)
+    /// <summary>Hears of the pictures that are painted into another one, such as the layer of the map. Their places are dots of that one.</summary>
+    internal static Action<Figure>? FigurePainted { get; set; }
+
+    private void NoteFigure(Action<Figure> hear, Vector3[] corners, SeenPixels.Part seen, string name, (float X, float Y) cell, uint rgba)
     {
         Vector3[] c = [.. corners];
         seen.Cut(c);
-        FigureDrawn!(new Figure(name, cell, new RectangleF(c.Min(p => p.X), height_ - c.Max(p => p.Y), c.Max(p => p.X), height_ - c.Min(p => p.Y)),
-            IsSolid: rgba >> 24 > 200, glTextCount_));
+        hear(new Figure(name, cell, new RectangleF(c.Min(p => p.X), height_ - c.Max(p => p.Y), c.Max(p => p.X), height_ - c.Min(p => p.Y)),
+            rgba, glTextCount_));
     }
 
     /// <summary>From standard units, if the picture has some.</summary>
