@@ -87,4 +87,73 @@ public class MomentTests
         realm.Open(new StartRealm());
         Assert.True(realm.Run.Await(() => GetSound(Sounds.SeNews).GetState() == SoundBase.PLAYING, 100, seconds: 0), "a new realm");
     }
+
+    [Fact]
+    public void Each_scene_has_its_sound()
+    {
+        using var realm = new Realm();
+        (int Scene, int Sound)[] scenes =
+        [
+            (SubForm.TYPE_MARRIAGE, Sounds.JingleHappy), (SubForm.TYPE_NEWS, Sounds.SeNews), (SubForm.TYPE_HUMAN_BORN, Sounds.JingleHappy),
+            (SubForm.TYPE_BUILD_COMPLETE, Sounds.SeBuilt), (SubForm.TYPE_AREA_OPEN, Sounds.JingleHappy), (SubForm.TYPE_FACILITY_LEVELUP, Sounds.SeLvup),
+            (SubForm.TYPE_RANK_UP, Sounds.JingleHappy), (SubForm.TYPE_NEW_JOB_FIND, Sounds.SeGift), (SubForm.TYPE_RESEARCH_NOTICE, Sounds.SeDecide),
+            (SubForm.TYPE_TROPY_BONUS, Sounds.SeGift), (SubForm.TYPE_FACILITY_INFO, Sounds.SeOpen), (SubForm.TYPE_GACHA, Sounds.SeWave),
+            (SubForm.TYPE_BOSS_BATTLE_START, Sounds.SeBoss), (SubForm.TYPE_EVENT_NEW_RESIDENT, Sounds.SeNews),
+            (SubForm.TYPE_TREASURE_BOX_OPEN, Sounds.SeKiran1), (SubForm.TYPE_MATERIAL_BUY, Sounds.SeKiran2),
+        ];
+        Assert.Equal("", string.Join(", ", scenes.Where(scene => !IsHeardIn(scene.Scene, scene.Sound))
+            .Select(scene => Showcase.Types.First(type => type.Value == scene.Scene).Key + " is silent")));
+
+        bool IsHeardIn(int scene, int sound)
+        {
+            const int longest = 200;
+            State.PopAllSubForms();
+            Silence(realm);
+            State.Push(Showcase.Create(realm.Sample!, scene)!);
+            return realm.Run.Await(() => GetSound(sound).GetState() == SoundBase.PLAYING, longest, seconds: 0);
+        }
+    }
+
+    /// <summary>Only so many can be heard at once, and none twice within a moment.</summary>
+    private static void Silence(Realm realm)
+    {
+        foreach (NullHost.SilentSound effect in realm.Run.Host.Heard.Where(sound => !sound.Loop)) effect.Stop();
+        Array.Clear(State.playSeTime_);
+    }
+
+    [Fact]
+    public void What_the_player_does_is_heard()
+    {
+        using var realm = new Realm();
+        // The way back sounds higher than the way on, and a new page is turned.
+        Realm.Top?.Pop();
+        var box = (TabMenu)realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_NORMAL));
+        Assert.True(Hears(Sounds.SeOpen, () => box.TurnTab(1)), "a page");
+        Assert.True(Hears(Sounds.SeClickHigh, () => Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2)), "the way back");
+        Assert.NotSame(box, Realm.Top);
+        Assert.True(Hears(Sounds.SeClickLow, () => Realm.World.Send(EventType.TouchEvent, new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = StatusRenderSystem.CoinButton },
+        })), "a button of the map");
+        Assert.IsType<CoinShop>(Realm.Top);
+
+        // What can't be is refused, and what's sad sounds so.
+        realm.Open(SubForm.CreateNewTownhall(realm.Town));
+        realm.Press(Canvas.KEY_USER2);
+        var tooLong = new InputEvent(InputKind.Text, Text: new string('a', 99));
+        Assert.True(Hears(Sounds.SeBu, () => realm.Run.Host.Script.Enqueue([tooLong])), "a name that's too long");
+        realm.Run.Enter("");
+        realm.Run.Step(5);
+        State.PopAllSubForms();
+        Assert.True(Hears(Sounds.JingleSad, () => State.Push(SubForm.MakeEvent(Event.EVENT_UNHAPPY, "", "", false, "", null, null, false))), "bad news");
+        State.PopAllSubForms();
+        Assert.True(Hears(Sounds.JingleFanfareUshiro, () => State.Push(SubForm.CreateWorldDomination())), "the last district");
+
+        bool Hears(int sound, Action deed)
+        {
+            Silence(realm);
+            return IsHeard(realm, sound, deed);
+        }
+    }
 }

@@ -282,4 +282,43 @@ public class ListTests
 
     private static void AssertTold(Realm realm, (SubForm Menu, string Fact)[] pages) =>
         Assert.Empty(pages.Where(page => !Show(realm, page.Menu).Contains(page.Fact)).Select(page => $"{page.Menu}: {page.Fact}"));
+
+    [Fact]
+    public void A_drag_scrolls_a_list_and_opens_nobodys_card()
+    {
+        const int far = 90;
+        using var realm = new Realm();
+        SubForm menu = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
+        ScrollList list = menu.scrollList_!;
+        var view = GameView.GetInstance();
+        TouchComponent line = Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i)).Last(area => area.id == GameView.ID_LIST);
+        float dot = view.GetScaleRatio() / 100f, x = view.GetX() + (line.x + 20) * dot, y = view.GetY() + (line.y + 5) * dot;
+        int chosen = list.GetCursorIndex();
+        Move(InputKind.MouseDown, 0);
+        for (int way = 0; way <= far; way += 5) Move(InputKind.MouseMove, way);
+        for (int i = 0; i < 5; i++) Move(InputKind.MouseMove, far);
+        Assert.InRange(-list.GetScroll(), far - 20, far);
+        Move(InputKind.MouseUp, far);
+        realm.Run.Step(5);
+        Assert.Equal((chosen, menu), (list.GetCursorIndex(), Realm.Top));
+
+        // After a flick it goes on for a while.
+        Move(InputKind.MouseDown, far);
+        for (int way = far; way >= far - 40; way -= 10) Move(InputKind.MouseMove, way);
+        Move(InputKind.MouseUp, far - 40);
+        int left = list.GetScroll();
+        realm.Run.Step(10);
+        Assert.True(list.GetScroll() > left, "The list stops at once.");
+
+        // From the first line a key leads up to the last one.
+        list.ResetScroll();
+        realm.Press(Canvas.KEY_UP);
+        Assert.True(list.GetCursorIndex() == list.elementsNum - 1, "Up leads from the first line nowhere.");
+
+        void Move(InputKind kind, int way)
+        {
+            realm.Run.Host.Script.Enqueue([new InputEvent(kind, 0, x, y - way * dot)]);
+            realm.Run.Step();
+        }
+    }
 }

@@ -94,6 +94,7 @@ public class SightTests
         Minds.UpdateSleep(sleeper);
         Assert.True(Says(sleeper, BalloonFlags.Sleep));
         Assert.Equal(1, CountMarks());
+        Assert.True(World.GetSubSet(ComponentType.Gauge).entities.Any(e => e.gauge.parent == sleeper), "No bar tells how well they have slept.");
         // In a bed they lie below its blanket.
         Assert.Equal(hasBed ? bed.mapChip.data.img : nothing, sleeper.human.imgIds[HumanComponent.IMG_FURNITURE]);
         AISystem.ChangeState(sleeper, HumanComponent.STATE_WANDER, 0);

@@ -383,6 +383,8 @@ public class TownTests
         Param.SetValue(hall, Param.StaminaStock, 3, force: true);
         Realm.Touch(resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi));
         Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
+        Assert.True(Realm.World.GetSubSet(ComponentType.Effect).entities.Any(e => e.effect is { type: EffectComponent.TYPE_COLLECT_STAMINA, value1: 3 }),
+            "Nothing shows how much was fetched.");
         int price = StaminaSystem.CalcRecoverCost();
         Param.Full(hall, Param.Stamina);
         // Whoever wants more than the realm can hold is told so.
@@ -1293,6 +1295,8 @@ public class TownTests
         couples.AddCouple(couple);
         couple.FriendlyValue = 500;
         Assert.True(HasSign(realm, bell, resource.ButtonIds.MarriageSelect));
+        State.PayCoin((int)State.GetCoin());
+        Assert.Contains(MarriageSystem.CalcMarriageDiaCost(couple).ToString(), realm.ReadRed());
 
         Entity egg = Realm.World.CreateEgg(0, 0, 0, 1, 3, 1);
         CellSystem.AddChild(hut, egg);

@@ -195,6 +195,29 @@ public class ClockTests
     }
 
     /// <summary>As a save has it.</summary>
+    [Fact]
+    public void An_empty_fast_forward_bar_says_how_long_it_takes_and_fills_for_glints()
+    {
+        const int tenMinutes = 600_000;
+        using Realm realm = new Realm(0).Calm();
+        HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
+        State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
+        SetBar(fast, isRecharging: true, tenMinutes, AppData.GetTimeMillis() + tenMinutes);
+        State.AddCoin(10_000, system.coin.MyCoin.LOGTYPE_GAME);
+        realm.Live(3);
+        Assert.Contains(realm.Read(), text => text.StartsWith("09:5"));
+        long glints = State.GetCoin();
+        Realm.World.Send(EventType.TouchEvent, new TouchEvent
+        {
+            type = TouchEvent.TYPE_DOWN,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_HIGH_SPEED_MODE_BUTTON },
+        });
+        realm.Run.Step(GameRun.Look);
+        realm.Agree();
+        Assert.Equal(100, fast.rate);
+        Assert.InRange(State.GetCoin(), 0, glints - 1);
+    }
+
     internal static void SetBar(HighSpeedModeSystem fast, bool isRecharging, long used, long end)
     {
         var stream = new java.io.ByteArrayOutputStream();

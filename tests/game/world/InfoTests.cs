@@ -480,5 +480,12 @@ public class InfoTests
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;
         realm.Run.Click((width - 120) * dot, 55 * dot);
         Assert.StartsWith("The season", Realm.Explanation);
+
+        // Where there's room beside the panel, a mouse that rests there is enough.
+        realm.Run.Host.Resize(1280, 720);
+        realm.Live(5);
+        Point(realm, GameView.GetInstance().GetGameWidth() - 40, 5);
+        realm.Live(20);
+        Assert.Contains(realm.Read(), text => text.StartsWith("Glints buy"));
     }
 }

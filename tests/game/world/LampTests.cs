@@ -102,4 +102,18 @@ public class LampTests
         .Where(drawn => drawn[AppData.ZSOP_RES] == AppData.RSRES_EFFECT && drawn[AppData.ZSOP_SEB] == effect)];
 
     private static int GetRed(int[] drawn) => drawn[AppData.ZSOP_COLOR] >> 16 & 255;
+
+    [Fact]
+    public void Where_somebody_lives_there_is_light_by_night()
+    {
+        using var realm = new Realm(1);
+        Entity plot = LandTests.BuildHouse(realm, realm.People[0]);
+        Entity floor = MapSystem.GetMapChip(Realm.World, plot.land.xi + 1, plot.land.yi + 1, building: true)!;
+        LookAt(floor.cell);
+        DrawAt(22);
+        int lit = floor.color.r;
+        plot.land.owner = null;
+        DrawAt(22);
+        Assert.InRange(floor.color.r, 0, lit - 20);
+    }
 }

@@ -142,4 +142,30 @@ public class PanelTests
             return Enumerable.Range(0, view.GetComponentLength()).Count(i => MenuSystem.GetNumber(view.GetComponent(i).value) > 0);
         }
     }
+
+    [Fact]
+    public void The_buttons_count_what_is_new_and_what_the_town_has_for_training()
+    {
+        using Realm realm = new Realm(0).Calm();
+        foreach (int[] menu in MenuSystem.MENUS) State.OpenMenu(Realm.World, menu[0], reset: true);
+        MapChipData[] plans = Array.FindAll(Data.mapChipData,
+            row => row is { isFound: true } && row.facilityData.hasStock && row.Check(MapChipData.FLAG_PLACABLE));
+        Array.ForEach(plans, plan => plan.new_ = false);
+        int before = Count("3");
+        foreach (MapChipData plan in plans.Take(3)) plan.new_ = true;
+        Assert.True(Count("3") == before + 1, "new buildings");
+
+        realm.BuildStore(Param.Item);
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET });
+        food.Find(true);
+        State.Store(realm.Town, food, 57 - State.GetItemStock(realm.Town, food));
+        Assert.True(Count("57") == 1, "dishes");
+
+        int Count(string number)
+        {
+            realm.Live(1);
+            for (int i = 0; i < 25; i++) Realm.World.GetSystem<MenuSystem>().Update(0);
+            return realm.Read().Count(text => text == number);
+        }
+    }
 }

@@ -197,6 +197,7 @@ public class ToolTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(IsHeard(Sounds.SeSecchi), "Nothing is heard of what was placed.");
         Assert.True(Toast.IsShown, "Nobody is pleased with what was placed.");
+        Assert.True(Realm.HasEffect(EffectIds.SMOKE), "No dust rises around what was placed.");
         Take(realm, lamp, GameForm.STATE_DESTRUCT);
         DecorationTests.Aim(realm, place.x, place.y);
         Silence();

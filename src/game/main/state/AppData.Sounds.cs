@@ -17,7 +17,7 @@ public sealed partial class AppData
 
     /// <summary>The order in which this frame asked for each effect; 0 for those it didn't.</summary>
     private readonly int[] playSeTable_ = new int[SoundPlaces];
-    private readonly long[] playSeTime_ = new long[SoundPlaces];
+    internal readonly long[] playSeTime_ = new long[SoundPlaces];
     private int playSeCount_;
 
     /// <summary>The jingle that this frame asked for, or −1.</summary>
