@@ -127,6 +127,9 @@ public class ConquestTests
         using Realm realm = MakeStrong(2);
         BossConquestSystem bosses = Realm.World.GetSystem<BossConquestSystem>();
         BossConquest other = OpenDistrict(realm), conquest = SendToBoss(realm);
+        // Nobody is there who could begin.
+        Realm.Touch(ButtonIds.StartConquestNow, conquest.id, (int)Conquest.Type.Boss);
+        Assert.Equal(realm.People.Count, conquest.membersNum);
         other.memberIds = [realm.People[0].id];
         bosses.ChangeState(other, BossConquest.State.Found);
         bosses.StartConquest(other);
@@ -703,6 +706,21 @@ public class ConquestTests
     }
 
     [Fact]
+    public void Over_a_chest_that_the_player_opens_hangs_a_sign()
+    {
+        using var realm = new Realm(0);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Entity chest = Realm.World.CreateTreasure(0, 0, 0, Data.treasureData.First(row => row is { isSpecial: true }).id);
+        residents.Life.Stand(chest, hall.xi + 6, hall.yi + 6);
+        foreach (bool isWon in (bool[])[true, false])
+        {
+            chest.treasure.isOpenable = isWon;
+            realm.LookAt(chest.cell.xi, chest.cell.yi);
+            Assert.Equal(isWon, GameView.GetInstance().GetComponent(GameView.ID_BUTTON, AreaSystem.TreasureValue) != null);
+        }
+    }
+
+    [Fact]
     public void A_monster_that_learns_in_a_cave_is_as_strong_as_its_level()
     {
         using Realm realm = MakeStrong(1);
@@ -776,6 +794,41 @@ public class ConquestTests
         // Over stairs without an end it's the floor.
         (conquest.dataId, conquest.travelDepth) = (Data.dungeonData.First(row => row.Check(DungeonData.FLAG_ENDLESS)).id, 41);
         Assert.Contains(Language.LT("B<0>F", 42), realm.Read());
+    }
+
+    [Fact]
+    public void What_can_be_done_with_a_party_before_a_cave_shows_for_a_while_and_never_over_a_plan()
+    {
+        using Realm realm = MakeStrong(2);
+        DungeonConquest conquest = PlaceCave(realm);
+        realm.Live(100);
+        Gather(realm, conquest);
+        Realm.World.DisableSystem<AISystem>();
+        LookAt(realm, conquest);
+        // Nobody is there who could begin.
+        Press(ButtonIds.StartConquestNow);
+        Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
+        Assert.Equal((true, false), (IsOffered(ButtonIds.Conquest), IsOffered(ButtonIds.CancelConquest)));
+        Press(ButtonIds.Conquest);
+        Assert.True(IsOffered(ButtonIds.CancelConquest));
+        realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
+        Assert.False(IsOffered(ButtonIds.CancelConquest));
+        Press(ButtonIds.CancelConquest);
+        Assert.Equal(DungeonConquest.State.None, (DungeonConquest.State)conquest.state);
+        Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
+
+        Assert.False(ConquestButtons.AreHidden(Realm.World));
+        Realm.World.GetSystem<ChipPlaceSystem>().SetMapChipData(Data.mapChipData.First(row => row?.name == "Street Lamp"));
+        Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
+        Assert.True(ConquestButtons.AreHidden(Realm.World), "Signs hang over the plan.");
+
+        void Press(int button)
+        {
+            Realm.Touch(button, conquest.id, (int)Conquest.Type.Dungeon);
+            realm.Live(5);
+        }
+
+        static bool IsOffered(int button) => GameView.GetInstance().GetComponent(GameView.ID_BUTTON, button) != null;
     }
 
     /// <summary>Both buttons are made for fingers, and stand close together.</summary>

@@ -901,6 +901,13 @@ public class CreatureTests
             e.effect.type == EffectComponent.TYPE_SKILL_BALLOON && e.effect.value1 == cure.id);
         Assert.Equal(left, Param.GetValue(user, Param.MP));
         Assert.All(realm.People.Skip(1), friend => Assert.True(Param.GetValue(friend, Param.HP) > 1));
+        // Who whirls around hits on all sides.
+        Entity[] around = [CreateEnemy(), CreateEnemy()];
+        for (int i = 0; i < 2; i++) (around[i].position.x, around[i].position.z) = (user.position.x + (i == 0 ? step : -step), user.position.z);
+        Realm.World.GetSystem<CellSystem>().Update(0);
+        SkillData whirl = Data.skillData.First(row => row is { type: SkillData.TYPE_RANGE_ATTACK });
+        for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, around[0], whirl);
+        Assert.All(around, dozer => Assert.True(dozer.isDestroyed || Param.GetRate(dozer, Param.HP) < 100, "A wide blow misses some."));
     }
 
     private static Entity CreateEnemy() => Realm.World.CreateEnemyMonster(0, 0, 0, 1, Kind.id, enemybase: null, 1, 50, maxLevel: 100);

@@ -90,6 +90,8 @@ public class DungeonTests
         const int Hurt = 7, Level = 9;
         using var realm = new Realm(2);
         Entity owner = realm.People[0], dozer = ConquestTests.KeepMonster(realm, owner, 30), entrance = ConquestTests.PlaceCave(realm).dungeon!;
+        owner.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON }
+            && EquipData.GetParamValue(owner, row, Param.Attack, row.level) > 0).id;
         Param.SetValue(owner, Param.HP, Hurt, force: true);
         Realm.World.GetSystem<AreaSystem>().GetArea(entrance.cell.xi, entrance.cell.yi)!.area.data.level = Level;
         var caves = new DungeonConquestSystem(Realm.World);

@@ -31,8 +31,12 @@ public class FightViewTests
         StandInView(realm, person);
         Entity dozer = CreateDozerBeside(person);
         foreach (Entity e in (Entity[])[person, dozer]) e.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
+        Realm.State.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, on: true);
+        BattleScoreSystem scores = World.GetSystem<BattleScoreSystem>();
         Strike(person, dozer, Dealt);
+        long score = scores.GetBattleScore();
         Strike(dozer, person, Suffered);
+        Assert.True(score > 0 && scores.GetBattleScore() < score, "Blows don't count for the score of the day.");
         SkillData cure = Data.skillData.First(row => row?.category == SkillData.CATEGORY_CURE);
         World.Send(EventType.Cure, new CureResult<Entity>[] { new(person, person, cure, Cured) });
         realm.Run.Step(2);
@@ -90,8 +94,10 @@ public class FightViewTests
             && left.TotalSeconds is > Define.WOUNDED_TIME_OUT_SECONDS - 5 and <= Define.WOUNDED_TIME_OUT_SECONDS);
         // Their head swims.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities.ToArray(), e => e.hasSeb && e.seb.id == EffectIds.SebIds[EffectIds.PIYOPIYO]);
-        // At home again, they're named at the edge of the map.
-        fallen.ai.phase = AISystem.DownStep.Landed;
+        // Nobody has come when the time is up. At home again, they're named at the edge of the map.
+        RealmSystem.GetKing(World)!.human.FlagOn(HumanComponent.FLAG_LOOKOUT);
+        fallen.ai.subject2!.effect.value1 = 0;
+        Assert.True(realm.Live(() => fallen.ai.phase == AISystem.DownStep.Recovering, 500), "Whom nobody helps lies there for ever.");
         realm.Live(40);
         List<string> notice = realm.Read();
         Assert.Contains(Language.LT("街に帰還しました…"), notice);
@@ -117,6 +123,12 @@ public class FightViewTests
         List<string> texts = realm.Read();
         foreach (string text in (string[])["3 / 3", "2 / 2", Level.ToString(), "x" + Soups, Lesson.ToString(), Language.LT("撤退"),
             Language.LT("得意地形!")]) Assert.Contains(text, texts);
+
+        // The bars at the edge are as long as what's left of a team.
+        const int BarHeight = 4;
+        float strength = realm.MeasureStrips(BarHeight).Sum();
+        foreach (Entity member in own) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / 2, force: true);
+        Assert.True(realm.MeasureStrips(BarHeight).Sum() < strength, "The bars of the teams don't get shorter.");
 
         SkillData cure = Data.skillData.First(row => row?.category == SkillData.CATEGORY_CURE);
         own[0].world.Send(EventType.Cure, new CureResult<Entity>[] { new(own[0], own[0], cure, Cured) });
@@ -145,6 +157,7 @@ public class FightViewTests
         // Whoever taps doesn't wait for it.
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         realm.Run.Step(3);
+        Assert.Equal(isWon, realm.CountSigns(ResCom2.Victory, -1, Realm.State.resCom2) > 0);
         string words = isWon ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
         Assert.Contains(Language.LT(words).Split("<br>")[0], realm.Read());
         Assert.True(IsHeard(isWon ? Sounds.JingleFanfareUshiro : Sounds.Melancholic), "The tune of the fight goes on.");

@@ -96,6 +96,36 @@ public class MapFightTests
     }
 
     [Fact]
+    public void A_raider_walks_past_a_hall_that_it_has_not_come_for()
+    {
+        using var realm = new Realm(0);
+        Entity hall = realm.Town.town.townhall, raider = CreateDozer(realm, 6, 6);
+        Entity field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
+        raider.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID] = realm.Town.id;
+        Assert.Equal([MonsterComponent.STATE_ATTACK, MonsterComponent.STATE_BATTLE], new[] { field, hall }.Select(target =>
+        {
+            raider.ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID] = target.id;
+            (raider.ai.priorityState, raider.ai.state) = (MonsterComponent.STATE_ATTACK, MonsterComponent.STATE_ATTACK);
+            Stand(raider, hall.cell.xi, hall.cell.yi);
+            World.Send(EventType.CellChange, raider, 0);
+            return raider.ai.state;
+        }));
+    }
+
+    [Fact]
+    public void Rangers_roam_around_towns_not_in_them()
+    {
+        using var realm = new Realm();
+        Entity ranger = realm.People[0], neighbour = realm.FoundNeighbour();
+        CellComponent home = realm.Town.town.townhall.cell, other = neighbour.town.townhall.cell;
+        // So far that the neighbour lies on the way.
+        Teach(ranger, SkillData.TYPE_RAID).value = CellUtil.MeasureManhattanDistance(home, other);
+        Vector2D<int>[] goals = [.. Enumerable.Range(0, 1000).Select(_ => AISystem.SelectRaidLocation(ranger)).OfType<Vector2D<int>>()];
+        Assert.NotEmpty(goals);
+        Assert.DoesNotContain(goals, goal => World.GetSystem<TownSystem>().IsTownTerritory(goal.x, goal.y));
+    }
+
+    [Fact]
     public void Some_see_dozers_from_farther_away()
     {
         using var realm = new Realm(1);

@@ -103,7 +103,13 @@ public class BattleMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_EXP_GET, Realm.Top?.type_);
         SubForm menu = Realm.Top!;
-        Assert.True(realm.Run.Await(() => ((ExpGet)menu).step_ == 2, 400));
+        List<string> banners = [];
+        Assert.True(realm.Run.Await(() =>
+        {
+            banners.AddRange(realm.Read());
+            return ((ExpGet)menu).step_ == 2;
+        }, 400));
+        Assert.Contains("31", banners);
         realm.Run.Step(60);
         List<string> gains = realm.Read();
         foreach (Entity person in (Entity[])[healthy, quick]) Assert.Contains("+" + ExpSystem.CalcGainExp(person, 2 * prizes[0].value), gains);
@@ -337,7 +343,16 @@ public class BattleMenuTests
         Realm.State.PopAllSubForms();
         Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(realm.Town.id, [realm.People[0].id]);
         combat.ConquestTests.KeepMonster(realm, realm.People[0], 5);
+        opponent.rewardId = Data.treasureData.First(row => row is { treasureChanceList: [{ Rate: >= 100, Info.DataType: (int)DataTypes.Item }, ..] }).id;
+        opponent.isValidReward = true;
+        PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Select);
         realm.Open(SubForm.CreateArenaSelect());
+        // Who it is, what a victory brings, and what it costs to ask for another one.
+        List<string> page = realm.Read();
+        int points = PvPBattleData.GetExp(win: true, Realm.State.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE], opponent.battleRank);
+        TreasureData.TreasureInfo prize = Data.treasureData[opponent.rewardId].treasureChanceList[0].Info;
+        foreach (string text in (string[])["Rival", Language.LT("ﾊﾞﾄﾙpt +<0>", points), Define.PVP_BATTLE_CHANGE_COST.ToString(),
+            Data.itemData[prize.DataId].name]) Assert.Contains(text, page);
         realm.Press(Canvas.KEY_USER3);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopForm(AppData.FORMID_BATTLE), 60));
         Assert.Equal(stamina - Define.PVP_BATTLE_START_COST_SELECT, Realm.State.GetStamina());

@@ -7,7 +7,7 @@ namespace tests.menus;
 public class DetailTests
 {
     /// <summary>Each page has its line, alone or within a longer one.</summary>
-    private static void AssertTold(Realm realm, (SubForm Menu, string Fact)[] pages) =>
+    internal static void AssertTold(Realm realm, (SubForm Menu, string Fact)[] pages) =>
         Assert.Empty(pages.Where(page => !ListTests.Show(realm, page.Menu).Exists(text => text.Contains(page.Fact)))
             .Select(page => $"{page.Menu.GetType().Name}: {page.Fact}"));
 

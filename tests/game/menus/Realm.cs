@@ -142,6 +142,15 @@ internal sealed class Realm : IDisposable
         Live(3);
     }
 
+    /// <summary>Clicks on a line of a menu once, which only marks some.</summary>
+    public void Mark(int line)
+    {
+        Run.Step(GameRun.Look);
+        TouchComponent area = GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT | line)!;
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f;
+        Run.Click((area.x + area.width / 2) * dot, (area.y + area.height / 2) * dot);
+    }
+
     public SubForm Open(SubForm menu)
     {
         State.Push(menu);
@@ -337,10 +346,40 @@ internal sealed class Realm : IDisposable
 
     /// <summary>How long the filled parts of a kind of bars are, in pixels, from the top.</summary>
     /// <param name="image">One of ResGauge.Images.</param>
-    public List<float> MeasureBars(int image)
+    public List<float> MeasureBars(int image) => MeasureFigures(State.resGauge.GetImage(image)!.GetName()!, drawn => drawn.Cell.Y > 0);
+
+    /// <summary>How long the filled parts of a kind of meters are, in pixels, from the top.</summary>
+    /// <param name="sign">One of ResCom.</param>
+    public List<float> MeasureMeters(int sign)
     {
-        string? name = State.resGauge.GetImage(image)!.GetName();
-        return [.. ReadFigures().Where(drawn => drawn.Name == name && drawn.Cell.Y > 0).Select(drawn => drawn.Place.right - drawn.Place.left)];
+        int[] bar = State.resCom.seb[sign].GetSprite(0, 1)!;
+        return MeasureFigures(State.resCom.GetImage(bar[Seb.SP_TEX_ID])!.GetName()!, drawn => drawn.Cell == (bar[Seb.SP_U], bar[Seb.SP_V]));
+    }
+
+    /// <summary>How long the plain strips of a height are, in pixels, from the top.</summary>
+    public List<float> MeasureStrips(int height)
+    {
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f;
+        return MeasureFigures("", drawn => Math.Abs(drawn.Place.bottom - drawn.Place.top - height * dot) < dot / 2);
+    }
+
+    private List<float> MeasureFigures(string name, Predicate<Graphics.Figure> isOne) =>
+        [.. ReadFigures().Where(drawn => drawn.Name == name && isOne(drawn)).Select(drawn => drawn.Place.right - drawn.Place.left)];
+
+    /// <summary>How many of a picture are darker than they are, like buttons that can't be pressed now.</summary>
+    public int CountDim(string picture) => ReadFigures().Count(drawn => drawn.Name == picture && drawn.IsDark);
+
+    /// <summary>Texts that let the ground shine through, as of what can't be pressed now.</summary>
+    public List<string> ReadPale()
+    {
+        List<string> pale = [];
+        Graphics.LabelDrawn = drawn =>
+        {
+            if (drawn.Color.W < 0.8f) pale.Add(drawn.Text);
+        };
+        Run.Step();
+        Graphics.LabelDrawn = null;
+        return pale;
     }
 
     /// <summary>All that's red on the screen, numbers and texts: what can't be paid, or is low.</summary>

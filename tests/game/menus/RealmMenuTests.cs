@@ -384,8 +384,10 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_USER1);
         Assert.Equal(SubForm.TYPE_VALUABLE_CONFIRM, Realm.Top?.type_);
         Assert.NotEmpty(realm.ReadRed());
+        Assert.Contains(Language.LT("購入する"), realm.ReadPale());
         item.AddStock(price + 1);
         Assert.Empty(realm.ReadRed());
+        Assert.DoesNotContain(Language.LT("購入する"), realm.ReadPale());
         realm.Press(Canvas.KEY_USER1);
         Assert.Equal(SubForm.TYPE_GET_EVENT, Realm.Top?.type_);
         realm.Run.Step(60);

@@ -307,7 +307,10 @@ public class ResidentMenuTests
         List<string> texts = realm.Read();
         Assert.Contains(Language.LT("あと<0>人", conquest.maxMembersNum), texts);
         // Each says what it costs to send them.
-        Assert.Contains(DispatchAreaSelectSystem.GetCost(realm.Town, conquest.xi, conquest.yi, realm.People[0]).ToString(), texts);
+        boss.cell.xi -= 30;
+        string cost = DispatchAreaSelectSystem.GetCost(realm.Town, conquest.xi, conquest.yi, realm.People[0]).ToString();
+        Assert.True(realm.Read().Count(cost.Equals) > 2, "The list doesn't tell what each costs.");
+        boss.cell.xi += 30;
         game.ui.Toast.Clear();
         for (int i = 0; i < realm.People.Count; i++)
         {
@@ -400,7 +403,10 @@ public class ResidentMenuTests
         Assert.True(((ResidentSortChoice)choice).CanSelectResidentListSortCondition(6));
         Assert.False(((ResidentSortChoice)choice).CanSelectResidentListSortCondition(3));
         Assert.True(((ResidentSortChoice)choice).CanSelectResidentListSortCondition(0));
-        choice.select_ = 3;
+        // A light lies on the one that would be taken.
+        int buttons = realm.CountSigns(ResCom.MenuButton, -1);
+        choice.scrollList_!.SetCursorIndex(choice.select_ = 3);
+        Assert.Equal(buttons - 1, realm.CountSigns(ResCom.MenuButton, -1));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(choice, Realm.Top);
     }

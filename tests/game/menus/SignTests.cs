@@ -215,6 +215,11 @@ public class SignTests
             return realm.MeasureBars(ResGauge.Images.BarExperience).Max();
         })];
         Assert.True(lengths[1] > 2 * lengths[0], string.Join(", ", lengths));
+        // Training has room for a strip only.
+        realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
+        float long_ = realm.MeasureStrips(2).Sum();
+        attack.exp = 0;
+        Assert.True(long_ > realm.MeasureStrips(2).Sum(), "Training doesn't show how near the next level is.");
     }
 
     [Fact]
@@ -359,10 +364,13 @@ public class SignTests
         Assert.Equal((0, 0), (realm.CountSigns(ResCom.FullMark), realm.CountSigns(ResCom.NewBadge, -1)));
         model.research.Research[] rows = [.. studies.researches.Where(study => study.data.GetCostType(1) != -1).OrderBy(study => study.data.level).Take(2)];
         studies.AttachResearcher(rows[0], realm.People.First(person => person.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH)));
-        rows[0].points![0] = rows[0].data.GetCost(0);
+        (rows[0].points![0], rows[0].points![1]) = (rows[0].data.GetCost(0), rows[0].data.GetCost(1) / 2);
         var list = (ResearchSelect)realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         list.CreateResearchVector(0, levelAscendingOrder: true)[1].data.new_ = true;
         Assert.Equal((1, 1), (realm.CountSigns(ResCom.FullMark), realm.CountSigns(ResCom.NewBadge, -1)));
+        // Its bar is full, that of the second one half.
+        List<float> bars = realm.MeasureMeters(ResCom.ResearchMeter);
+        Assert.True(bars is [var full, var half, ..] && half / full is > 0.4f and < 0.6f, "The bars don't show how much has been put in.");
 
         foreach (BaseData? row in Data.collectionData.Concat<BaseData?>(Data.monsterData)) row?.new_ = false;
         realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_READONLY, null, null));

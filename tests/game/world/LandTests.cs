@@ -127,6 +127,10 @@ public class LandTests
         Assert.True(house.land.Check(Land.FLAG_GIVE));
         Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_SUB_MENU);
         Assert.True(game.ui.Toast.IsShown);
+        OpenMenu(realm, house, 300);
+        ResourceManager pictures = Realm.State.GetResourceManager(AppData.RSRES_GAME2)!;
+        string plate = pictures.GetImage(pictures.seb[ResGame2.SubMenuButton].GetSprite(0, 0)![Seb.SP_TEX_ID])!.GetName()!;
+        Assert.Equal(1, realm.CountDim(plate));
 
         void Choose(int id, int leadsTo)
         {

@@ -3,7 +3,7 @@ using game.gacha;
 namespace tests.menus;
 
 /// <summary>What a player sees of a thing before it's chosen.</summary>
-public class ChoiceTests
+public class SelectionTests
 {
     [Fact]
     public void The_first_click_on_a_plan_explains_it()
@@ -112,5 +112,81 @@ public class ChoiceTests
         int better = EquipData.Diff(pieces[0], pieces[1], Param.Defense, human);
         Assert.InRange(better, 100, 400);
         Assert.Contains("+" + better, realm.Read());
+    }
+
+    [Fact]
+    public void A_marked_piece_tells_what_it_alone_gives()
+    {
+        using var realm = new Realm();
+        Entity human = realm.People[0];
+        AISystem.PutOnBest(human);
+        int[] gives = [.. SubForm.EQUIP_SLOTS.Select(slot => human.equip.GetEquipData(slot) is { } piece && !piece.Check(EquipData.FLAG_EMPTY)
+            ? EquipData.GetParamValue(human, piece, Param.Defense, piece.level) : 0)];
+        int row = Array.FindIndex(gives, value => value > 0 && value < gives.Sum());
+        realm.Open(SubForm.CreateEquipment(human, realm.People));
+        realm.Mark(row);
+        List<string> table = realm.Read();
+        Assert.Contains("+" + gives[row], table);
+        Assert.DoesNotContain("+" + gives.Sum(), table);
+    }
+
+    [Fact]
+    public void Jobs_without_rights_lie_in_the_shade()
+    {
+        using var realm = new Realm();
+        var choice = (NewResidentSelect)realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
+        realm.Run.Step(10);
+        JobData job = choice.candidates_[2].human.job;
+        Assert.False(realm.IsDark(job.name));
+        job.SubRecruitChance(job.recruitChancesNum);
+        Assert.True(realm.IsDark(job.name));
+    }
+
+    [Fact]
+    public void An_egg_that_would_raise_the_limit_of_a_dozer_glows()
+    {
+        using var realm = new Realm();
+        Entity dozer = realm.Sample!.Monster;
+        dozer.monster.rank = 5;
+        Entity[] eggs = [.. Realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town)];
+        foreach (Entity egg in eggs) (egg.egg.dataId, egg.egg.rank) = (dozer.monster.data.eggId, 5);
+        realm.Open(SubForm.CreateAllyMonsterGrow(dozer));
+        string picture = Realm.State.resMaterial.GetImage(eggs[0].egg.data.img)!.GetName()!;
+        int before = realm.ReadPictures().Count(picture.Equals);
+        eggs[0].egg.rank = 4;
+        Assert.Equal(before + 1, realm.ReadPictures().Count(picture.Equals));
+    }
+
+    [Fact]
+    public void Whatever_comes_out_of_a_chest_shows_its_picture()
+    {
+        using var realm = new Realm(0);
+        foreach ((DataTypes type, int id, int sheet) in ((DataTypes, int, int)[])
+            [(DataTypes.Skill, 5, ResCom.Images.IconsSkill), (DataTypes.Item, Data.itemData.First(row => row is { IsFood: true }).id, ResCom.Images.IconsItem)])
+        {
+            realm.Open(SubForm.CreateTreasureBoxOpen("", new([new(new((int)type, id), 1), new(new((int)type, id), 1)])));
+            realm.Run.Step(60);
+            Assert.Contains(Realm.State.resCom.GetImage(sheet)!.GetName()!, realm.ReadPictures());
+            // The second thing has words of its own.
+            string first = Language.LT("宝箱の中身は…"), next = Language.LT("さらに宝箱の中に…");
+            Assert.Equal((true, false), (realm.Read().Contains(first), realm.Read().Contains(next)));
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Run.Step(60);
+            Assert.Equal((false, true), (realm.Read().Contains(first), realm.Read().Contains(next)));
+            Realm.State.PopAllSubForms();
+        }
+    }
+
+    [Fact]
+    public void The_price_of_a_coin_on_a_shelf_has_a_coin_beside_it()
+    {
+        using var realm = new Realm();
+        Entity shelf = realm.Build(MapChipData.CATEGORY_STORE_SHELF, type: MapChipData.TYPE_FURNITURE);
+        Entity coin = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Item, ItemData.CopperCoinItem!.id, 1);
+        CellSystem.AddChild(shelf, coin);
+        ListTests.Show(realm, SubForm.CreateFacilityInfo(shelf));
+        int coins = realm.CountSigns(ResCom.MetalCoins);
+        coin.product.dataId = Data.itemData.First(row => row is { IsFood: true }).id;
+        Assert.Equal(coins - 1, realm.CountSigns(ResCom.MetalCoins));
     }
 }
