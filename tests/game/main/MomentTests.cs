@@ -74,6 +74,22 @@ public class MomentTests
         Assert.False(IsHeard(realm, Sounds.SeLvup, () => State.PlaySe(Sounds.SeLvup, person)), "Somebody far away is heard.");
     }
 
+    /// <summary>Ten people who level up together would be ten times as loud.</summary>
+    [Fact]
+    public void No_effect_is_heard_twice_in_a_moment()
+    {
+        using var realm = new Realm(0);
+        java.lang.JSystem.Skipped += 1000;
+        Assert.Equal([true, false, true], new[] { 0, 0, 1000 }.Select(wait =>
+        {
+            java.lang.JSystem.Skipped += wait;
+            GetSound(Sounds.SeHeal).Stop();
+            State.PlaySe(Sounds.SeHeal);
+            State.PlaySeFinal();
+            return GetSound(Sounds.SeHeal).GetState() == SoundBase.PLAYING;
+        }));
+    }
+
     [Fact]
     public void Presents_and_a_new_realm_are_heard_and_so_is_another_loudness()
     {

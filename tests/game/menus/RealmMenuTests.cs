@@ -43,6 +43,20 @@ public class RealmMenuTests
     }
 
     [Fact]
+    public void The_better_the_score_the_more_people_stand_below_it()
+    {
+        using var realm = new Realm(5);
+        Realm.State.SetHighScore(1000);
+        realm.Open(new HighscoreRegister());
+        int[] pictures = [.. new[] { 1000, 1001, 2001, 3001 }.Select(score =>
+        {
+            Realm.State.SetHighScore(score);
+            return realm.ReadPictures().Count;
+        })];
+        Assert.Equal(pictures.Distinct().Order(), pictures);
+    }
+
+    [Fact]
     public void The_ruler_keeps_what_was_learnt_in_the_next_rank()
     {
         using var realm = new Realm(0);

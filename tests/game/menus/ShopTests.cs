@@ -299,7 +299,7 @@ public class ShopTests
         Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
         run.Step(20);
         Assert.IsType<GameForm>(FormManager.GetInstance().GetTopForm());
-        Assert.Same(realm.Town, system.currentTown);
+        Assert.True(system.currentTown == realm.Town, "The view doesn't go to the town that was chosen in the menu.");
 
         // The button of the towns leads on to another one each time.
         HashSet<Entity?> visited = [];

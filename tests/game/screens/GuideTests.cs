@@ -98,6 +98,12 @@ public class GuideTests
         Assert.True(realm.Live(() => guide.WordsPlace != null));
         realm.Live(20);
         (int x, int y) = GetStand();
+        MapChipData plot = GuideSteps.FindPlot()!;
+        Realm.World.GetSystem<LandPlaceSystem>().Place(plot, x - plot.sizeWidth + 1, y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
+        Assert.NotNull(Realm.World.GetSystem<LandSystem>().SearchLand(x, y));
+        realm.Live(20);
+        (x, y) = GetStand();
+        Assert.Null(Realm.World.GetSystem<LandSystem>().SearchLand(x, y));
         MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: MapChipData.CATEGORY_JOB });
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, x, y, 0, chip, [new(x, y)], skipConstruction: true, force: true));
         realm.Live(20);
@@ -528,7 +534,12 @@ public class GuideTests
         Vector2D<int> cell = new(realm.Town.town.townhall.mapChipRect.xi - 2, realm.Town.town.townhall.mapChipRect.yi + 7);
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, asked, [cell], constructStart: true));
         Assert.Null(guide.wantedChip);
-        Assert.Contains("That's the place!", Ask(step));
+        foreach ((int hour, string builders) in new[] { (12, "see to it"), (23, "when they're awake") })
+        {
+            SetHour(hour);
+            Assert.Contains("That's the place!", Ask(step));
+            Assert.Contains(builders, Ask(step));
+        }
     }
 
     [Theory]

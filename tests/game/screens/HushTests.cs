@@ -421,6 +421,31 @@ public class HushTests
     }
 
     [Fact]
+    public void What_is_in_view_needs_no_flight_and_the_world_waits_during_one()
+    {
+        using Realm realm = new Realm(1).Calm();
+        CameraScrollSystem camera = World.GetSystem<CameraScrollSystem>();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        realm.LookAt(hall.xi, hall.yi);
+        int seen = 0;
+        camera.Glance(hall.xi, hall.yi, () => seen++);
+        Assert.Equal((1, false), (seen, CameraScrollSystem.duringCamera));
+
+        PositionComponent walker = realm.People[0].position;
+        Assert.True(realm.Live(() => Walks(1)));
+        camera.StartScrollCamera(2, 2);
+        Assert.False(Walks(8));
+        Assert.True(CameraScrollSystem.duringCamera);
+
+        bool Walks(int frames)
+        {
+            (float x, float z) = (walker.x, walker.z);
+            realm.Run.Step(frames);
+            return (x, z) != (walker.x, walker.z);
+        }
+    }
+
+    [Fact]
     public void What_was_found_is_shown_once_the_hands_rest()
     {
         using var run = new GameRun();

@@ -54,6 +54,32 @@ public class KeyFocusTests
         }
     }
 
+    [Fact]
+    public void Keys_and_triggers_lead_from_person_to_person_and_turn_the_pages_of_the_settings()
+    {
+        const int rightTrigger = 5;
+        using var run = new GameRun();
+        var people = (PersonMenu)Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_RESIDENT_GROW)!;
+        AppData.GetInstance().Push(people);
+        run.Step(20);
+        var keys = new KeyHands(run);
+        int first = people.page_;
+        keys.Press(KeyCode.Alpha2);
+        Assert.Equal(first + 1, people.page_);
+        keys.Press(KeyCode.Alpha1);
+        Assert.Equal(first, people.page_);
+
+        var settings = new Settings();
+        AppData.GetInstance().Push(settings);
+        run.Step(20);
+        run.Host.Pad = [];
+        run.Host.PadAxes[rightTrigger] = 1;
+        run.Step();
+        run.Host.PadAxes[rightTrigger] = 0;
+        run.Step(3);
+        Assert.Equal(1, settings.page_);
+    }
+
     /// <summary>Where the button was that chose somebody, another one now sends them away.</summary>
     [Fact]
     public void After_a_choice_the_frame_lies_on_what_leads_on()

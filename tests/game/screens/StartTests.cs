@@ -86,6 +86,19 @@ public class StartTests
         Assert.Equal((1, SubForm.LT(Define.DEFAULT_KING_NAME[1])), (state_.save.ints![AppData.SAVEI_GENDER], state_.save.strs![AppData.SAVES_NAME]));
     }
 
+    [Fact]
+    public void The_ruler_stands_alone_on_the_island_and_wonders_where_to_begin()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        state_.SetStartFlag((int)AppData.StartFlag.RealmStart, on: true);
+        List<string> texts = [];
+        Graphics.LabelDrawn = drawn => texts.Add(drawn.Text);
+        run.Step(3);
+        Graphics.LabelDrawn = null;
+        Assert.Contains(Language.LT("どうしようかな"), texts);
+    }
+
     /// <summary>The surf is another one each time.</summary>
     private static int CountChips()
     {

@@ -141,6 +141,19 @@ public class LetterTests
         Assert.Equal(0, state.save.ints[AppData.SAVEI_SLOT_LOGIN_DAY_COUNT]);
     }
 
+    [Fact]
+    public void On_the_next_day_the_map_opens_with_a_present()
+    {
+        using var realm = new Realm(0);
+        realm.Calm();
+        Realm.State.sysSave.lngs![AppData.SYSSAVEL_LOGIN_DAILY_COUNT] = 1;
+        Realm.State.sysSave.lngs[AppData.SYSSAVEL_LAST_LOGIN_DATE] -= 24 * 3600;
+        Assert.Null(Realm.State.SaveBeforeEnd());
+        int glints = Realm.State.GetCoin();
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Assert.True(next.Await(() => Realm.State.GetCoin() == glints + 10, 100, seconds: 0), "Whoever comes back gets nothing.");
+    }
+
     /// <summary>Also one that an earlier version has skipped.</summary>
     [Theory]
     [InlineData(false)]

@@ -38,6 +38,30 @@ public class MapTouchTests
         }
     }
 
+    /// <summary>Whoever moves the map, and comes back to where they began, means nothing there.</summary>
+    [Fact]
+    public void Only_a_tap_on_the_map_touches_what_lies_there()
+    {
+        using Realm realm = new Realm(0).Calm();
+        int touches = 0;
+        Realm.World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => touches++);
+        var view = GameView.GetInstance();
+        float dot = view.GetScaleRatio() / 100f;
+        foreach ((string deed, int x, int y, int away, int expected) in new[]
+        {
+            ("a tap", 60, 150, 0, 1), ("a tap with a shaking finger", 60, 150, 2, 1), ("a drag there and back", 60, 150, 30, 0),
+            ("a press on the values of the town", view.GetGameWidth() - 60, 20, 0, 0),
+        })
+        {
+            touches = 0;
+            foreach ((InputKind kind, int step) in new[] { (InputKind.MouseMove, 0), (InputKind.MouseDown, 0), (InputKind.MouseMove, 1),
+                (InputKind.MouseMove, 2), (InputKind.MouseMove, 1), (InputKind.MouseMove, 0), (InputKind.MouseUp, 0) })
+                realm.Run.Host.Script.Enqueue([new InputEvent(kind, 0, (x + away * step / 2) * dot, y * dot)]);
+            realm.Live(40);
+            Assert.Equal((deed, expected), (deed, touches));
+        }
+    }
+
     [Fact]
     public void One_touched_thing_is_told_of_at_a_time()
     {
