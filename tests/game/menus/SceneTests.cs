@@ -73,6 +73,14 @@ public class SceneTests
         Assert.Contains("Third.", read);
         Assert.Null(Realm.Top);
 
+        // Whoever clicks on sees them at least.
+        realm.Open(SubForm.MakeTalkForm(0, "Bread.", "", 0));
+        for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<Talk>(Realm.Top);
+        realm.Run.Step(30);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Null(Realm.Top);
+
         // Those whom everybody knows are named.
         CharaData writer = Data.charaData.First(row => row is { type: CharaData.TYPE_SPECIAL });
         realm.Open(SubForm.MakeTalkForm(writer.id, "Jam.", "", writer.type));

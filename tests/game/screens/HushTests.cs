@@ -421,6 +421,19 @@ public class HushTests
     }
 
     [Fact]
+    public void Many_new_studies_are_one_piece_of_news_and_wait_for_the_presents_of_a_new_rank()
+    {
+        using Realm realm = new Realm(0).Calm();
+        State.frmGame.AwaitPresents();
+        foreach (var study in World.GetSystem<ResearchSystem>().researches.Take(5)) State.Show(SubForm.CreateResearchFind(study));
+        realm.Run.Step(6);
+        Assert.False(IsTold());
+        Assert.True(realm.Run.Await(IsTold, 60, seconds: 0), "Nobody says how many there are.");
+
+        static bool IsTold() => Realm.Tells(Language.LT("New studies: <0>", "5"));
+    }
+
+    [Fact]
     public void What_is_in_view_needs_no_flight_and_the_world_waits_during_one()
     {
         using Realm realm = new Realm(1).Calm();

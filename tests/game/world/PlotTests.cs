@@ -24,6 +24,17 @@ public class PlotTests
             Direction.DOWN);
     }
 
+    [Fact]
+    public void What_is_said_over_a_new_plot_makes_room_for_its_board()
+    {
+        using var realm = new Realm(0);
+        TakeTool(GuideSteps.FindPlot()!);
+        game.ui.Toast.Add("Bread");
+        Assert.True(game.ui.Toast.IsShown);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        Assert.False(game.ui.Toast.IsShown);
+    }
+
     /// <summary>Places plots where the tool offers them.</summary>
     private static void StakeOut(MapChipData plot)
     {
