@@ -237,6 +237,16 @@ public class KeyFocusTests
         }
     }
 
+    [Fact]
+    public void A_window_that_was_opened_with_keys_shows_where_they_lead()
+    {
+        using Realm realm = new Realm(0).Calm();
+        new KeyHands(realm.Run).Press(KeyCode.UpArrow);
+        realm.Open(SubForm.CreateNewTownhall(realm.Town));
+        realm.Run.Step(10);
+        Assert.True(View.HasFocus);
+    }
+
     /// <summary>The map doesn't move meanwhile. Across the column the way leads back to it.</summary>
     [Fact]
     public void Arrow_keys_lead_along_the_buttons_of_the_map()
