@@ -248,6 +248,7 @@ public class DecorationTests
         MapSystem.ChangeMapChip(World.map, corner.x, corner.y, DataCache.groundData[0].id);
         Press(realm, place.x, place.y);
         Assert.True(World.GetSystem<TownSystem>().townsCount == 1, "A town is founded before its place is confirmed.");
+        Assert.True(realm.Read().Contains("Is this place all right?"), "Nobody asks whether the town shall be there.");
         Press(realm, place.x, place.y);
         Assert.Equal((2, stock - 1), (World.GetSystem<TownSystem>().townsCount, hall.stock));
 

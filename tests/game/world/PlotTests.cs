@@ -110,6 +110,7 @@ public class PlotTests
         MapChipData hedge = Data.mapChipData.First(row => row?.name == "Hedge");
         Assert.True(ChipPlaceSystem.PlaceChip(World, cells[1].x, cells[1].y, 0, hedge, [cells[1]], skipConstruction: true));
         Assert.False(Tool.CheckPlace(cells));
+        Assert.True(realm.CountMarks(CellMark.Possible) == 2, "Nobody sees what the tick would clear.");
         hedge.facilityData.SubStock(9);
         int hedges = hedge.stock;
 

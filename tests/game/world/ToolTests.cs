@@ -127,10 +127,12 @@ public class ToolTests
         realm.Press(Canvas.KEY_USER1);
         Assert.True(Preview()[0].Cell != before.Cell, "Nobody sees how it's turned.");
         Assert.Equal((1, 0), (realm.CountMarks(CellMark.Free), realm.CountMarks(CellMark.Taken)));
+        Assert.True(Says(realm, "Build"), "The tick doesn't say what it does.");
         CellComponent hall = realm.Town.town.townhall.cell;
         DecorationTests.Aim(realm, hall.xi, hall.yi);
         realm.Run.Step(3);
         Assert.Equal((0, 1), (realm.CountMarks(CellMark.Free), realm.CountMarks(CellMark.Taken)));
+        Assert.False(Says(realm, "Build"), "The tick looks as if one could build there.");
         Assert.Empty(Preview());
 
         // One can see through it.
@@ -182,6 +184,7 @@ public class ToolTests
             realm.Run.Step(20);
             realm.Press(Canvas.KEY_SELECT);
             Assert.Equal((state == GameForm.STATE_BUILD ? 1 : 0, state), (tower.stock, Realm.State.frmGame.state_));
+            Assert.True(state == GameForm.STATE_MAIN || Says(realm, "Place one more"), "Nobody says that one more can be placed.");
         }
     }
 
@@ -233,6 +236,7 @@ public class ToolTests
         DecorationTests.Aim(realm, place.x, place.y);
         realm.Run.Step(3);
         Assert.True(Says(realm, lamp.name), "Nobody says what would be demolished.");
+        Assert.True(realm.CountMarks(CellMark.Taken) == 1, "Nobody sees what would be demolished.");
     }
 
     [Fact]
@@ -249,6 +253,8 @@ public class ToolTests
             DecorationTests.Aim(realm, far.x + step, far.y);
             realm.Run.Step(3);
             bool isAlone = Says(realm, "No signpost near");
+            // Balls wander from one to the next.
+            Assert.True(isAlone == (realm.CountOnMap(Realm.State.resGame, ResGame.LinkBall) == 0), "Nobody sees to which signpost a new one leads.");
             ChipPlaceSystem.PlaceChip(World, far.x, far.y, 0, post, [far], skipConstruction: true);
             return isAlone;
         }));
