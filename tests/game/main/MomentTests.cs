@@ -59,6 +59,8 @@ public class MomentTests
         Realm.World.DisableSystem<AISystem>();
         Realm.World.Send(EventType.TownAttack, realm.Town);
         Assert.True(realm.Live(() => GetSound(Sounds.Battle).GetState() == SoundBase.PLAYING, 60), "The music knows of no raid.");
+        Realm.World.GetSystem<EnemyBaseSystem>().AnnihilateAttackEnemies();
+        Assert.True(realm.Live(() => GetSound(Sounds.Battle).GetState() != SoundBase.PLAYING, 60), "The music doesn't know that the raid is over.");
     }
 
     [Fact]
@@ -153,6 +155,13 @@ public class MomentTests
             component = new TouchComponent { id = GameView.ID_BUTTON, value = StatusRenderSystem.CoinButton },
         })), "a button of the map");
         Assert.IsType<CoinShop>(Realm.Top);
+
+        State.PopAllSubForms();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Param.SetValue(realm.Town.town.townhall, Param.Stamina, 0, force: true);
+        Param.SetValue(realm.Town.town.townhall, Param.StaminaStock, 3, force: true);
+        int pep = resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.xi, hall.yi);
+        Assert.True(Hears(Sounds.SeKiran1, () => Realm.Touch(pep)), "pep that is fetched");
 
         // What can't be is refused, and what's sad sounds so.
         realm.Open(SubForm.CreateNewTownhall(realm.Town));

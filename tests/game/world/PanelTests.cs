@@ -168,4 +168,33 @@ public class PanelTests
             return realm.Read().Count(text => text == number);
         }
     }
+
+    [Fact]
+    public void The_map_names_its_town_and_shows_new_studies_and_when_it_saves()
+    {
+        using Realm realm = new Realm(0).Calm();
+        realm.Town.town.name = "Puddle";
+        State.frmGame.SetCameraPosition(0, 0);
+        realm.Live(3);
+        Assert.Contains("Puddle", realm.Read());
+
+        foreach (int[] menu in MenuSystem.MENUS) State.OpenMenu(Realm.World, menu[0], reset: true);
+        ResearchData study = Data.researchData.First(row => row != null);
+        study.Find(false);
+        foreach (ResearchData? row in Data.researchData)
+            if (row != null) row.new_ = false;
+        int before = CountBadges();
+        study.new_ = true;
+        Assert.True(CountBadges() == before + 1, "a new study");
+
+        State.ReserveAutoSave();
+        Assert.True(realm.Run.Await(() => realm.CountSigns(ResCom.SaveMark) > 0, 200, seconds: 0), "the game saves");
+
+        int CountBadges()
+        {
+            realm.Live(1);
+            for (int i = 0; i < 25; i++) Realm.World.GetSystem<MenuSystem>().Update(0);
+            return realm.CountSigns(ResCom.NewBadge, frame: -1);
+        }
+    }
 }
