@@ -374,6 +374,7 @@ public class GrowthTests
         realm.Open(SubForm.CreateEquipExchange());
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((0, before + 1, price + row.requiredNumRisingNum), (cost.stock, gain.stock, row.requiredNum));
+        Assert.Contains(cost.name + "  " + Language.LT("<0>個", price + row.requiredNumRisingNum), ListTests.Show(realm, SubForm.CreateEquipExchange()));
     }
 
     [Fact]

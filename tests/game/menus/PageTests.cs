@@ -32,7 +32,7 @@ public class PageTests
         }
         string[] facts = [$"{realm.Town.town.shownName}: {SubForm.LT("<0>人", 2)}", human.human.name, human.human.jobName, skill.name,
             .. abilities_.Select(id => Param.GetValue(human, id).ToString()), $"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}"];
-        Assert.All(facts, fact => Assert.Contains(texts, text => text.Contains(fact)));
+        Assert.All(facts, fact => Assert.Contains(texts, text => Realm.Has(text, fact)));
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public class PageTests
         Assert.Contains($"{human.skill.usingSlotNum}/{Define.MAX_SKILL_SLOT}", texts);
         string[] facts = [human.human.name, human.human.jobName, Param.GetValue(human, Param.HP).ToString(), Param.GetMaxValue(human, Param.HP).ToString(),
             .. abilities_.Select(id => Param.GetValue(human, id).ToString())];
-        Assert.All(facts, fact => Assert.Contains(texts, text => text.Contains(fact)));
+        Assert.All(facts, fact => Assert.Contains(texts, text => Realm.Has(text, fact)));
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public class PageTests
         List<string> texts = Open(gym);
         Assert.Contains(texts, text => text.Contains(plan.name) && text.EndsWith("3/5"));
         Assert.Contains(gym.facility.GetBonusParamExp(ability) + "~", texts);
-        Assert.Contains(texts, text => text.Contains($"{Param.GetValue(gym, Param.HP)}/{Param.GetMaxValue(gym, Param.HP)}"));
+        Assert.Contains(texts, text => Realm.Has(text, $"{Param.GetValue(gym, Param.HP)}/{Param.GetMaxValue(gym, Param.HP)}"));
 
         Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Item,
             MapChipData.TYPE_WAREHOUSE);
@@ -104,7 +104,7 @@ public class PageTests
         offer.priceMin = 54321;
         foreach (ItemData.CoinType coin in (ItemData.CoinType[])[ItemData.CoinType.Copper, ItemData.CoinType.Silver, ItemData.CoinType.Gold])
         {
-            Assert.Contains(realm.Read(), text => text.Contains(offer.GetPrice(coin).ToString()));
+            Assert.Contains(offer.GetPrice(coin).ToString(), realm.Read());
             realm.Press(Canvas.KEY_USER1);
         }
         Realm.State.PopAllSubForms();
@@ -121,7 +121,7 @@ public class PageTests
 
         realm.Open(SubForm.CreateJobShopList());
         JobData job = Data.jobData.First(row => row is { IsForSale: true, rank: 2 });
-        Assert.Contains(realm.Read(), text => text.Contains(job.GetCoinPrice().ToString()));
+        Assert.Contains(job.GetCoinPrice().ToString(), realm.Read());
     }
 
     /// <summary>Whatever there is to choose from can be read.</summary>
@@ -187,7 +187,7 @@ public class PageTests
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         List<string> page = realm.Read();
         Assert.Contains(page, text => text.Contains(plan.name));
-        Assert.Contains(page, text => text.Contains($"{level} → {level + 1}"));
+        Assert.Contains(page, text => Realm.Has(text, $"{level} → {level + 1}"));
         foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
             if (cost.PointType > 0)
             {

@@ -246,6 +246,15 @@ internal sealed class Realm : IDisposable
         return texts;
     }
 
+    /// <summary>Whether a text has something in it. A number isn't there when it's only part of a longer one.</summary>
+    public static bool Has(string text, string fact)
+    {
+        for (int at = text.IndexOf(fact, StringComparison.Ordinal); at >= 0; at = text.IndexOf(fact, at + 1, StringComparison.Ordinal))
+            if (!(char.IsDigit(fact[0]) && at > 0 && char.IsDigit(text[at - 1]))
+                && !(char.IsDigit(fact[^1]) && at + fact.Length < text.Length && char.IsDigit(text[at + fact.Length]))) return true;
+        return false;
+    }
+
     /// <summary>Whether a player who looks at a place of the map reads something there.</summary>
     public bool Shows(Entity thing, string text) => Shows(thing, text.Equals);
 

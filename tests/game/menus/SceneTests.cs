@@ -22,6 +22,11 @@ public class SceneTests
         Assert.IsType<GetEvent>(Realm.Top);
         Assert.Equal(glints, Realm.State.GetCoin());
 
+        // On one page each has its own picture.
+        MapChipData[] plans = [.. Data.mapChipData.Where(chip => chip is { type: MapChipData.TYPE_BUILDING }).DistinctBy(chip => chip.iconU).Take(3)];
+        realm.Open(SubForm.CreateNews([.. plans.Select(chip => SubForm.CreateGetEvent(GetEventType.Chip, chip.id, 1, 1))]));
+        Assert.Equal(3, realm.ReadSigns(Realm.State.resCom.GetImage(ResCom.Images.IconsMapchip)!.GetName()!).Distinct().Count());
+
         // In passing it's told whom a present is from.
         Realm.State.PopAllSubForms();
         realm.Run.Step(3);

@@ -23,6 +23,23 @@ public class SelectionTests
     }
 
     [Fact]
+    public void Shops_explain_what_is_marked_and_what_cannot_be_used_yet()
+    {
+        using var realm = new Realm(0);
+        var materials = (MaterialShop)realm.Open(SubForm.CreateMaterialShopList());
+        realm.Press(Canvas.KEY_DOWN);
+        string explanation = Data.itemData[Data.materialShopData[materials.offers_[materials.select_]].saleItemId].explain.Replace("<br>", " ");
+        Assert.Contains(realm.Read(), line => line.Trim().Length > 7 && explanation.Contains(line.Trim()));
+
+        SubForm glints = realm.Open(SubForm.CreateCoinShop());
+        Assert.Contains(Enumerable.Range(0, 40), cell =>
+        {
+            glints.select2_ = cell;
+            return realm.Read().Exists(line => line.Contains("For later"));
+        });
+    }
+
+    [Fact]
     public void Behind_the_largest_amount_comes_one()
     {
         using var realm = new Realm(0);

@@ -26,12 +26,12 @@ public class ShopTests
         Assert.Equal((100, 0), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
         realm.Press(Canvas.KEY_SELECT);
 
-        offer.saleAmount = room;
+        // The last set of them leaves the list.
+        (offer.saleAmount, offer.saleEnableCount) = (room, 1);
         realm.Press(Canvas.KEY_SELECT);
+        Assert.DoesNotContain(offer.id, ((MaterialShop)shop).offers_);
         Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
         Assert.Contains($"{item.name} x {room} ", string.Join(' ', realm.Read()));
-        // The next set is another one of those that are left.
-        offer.saleEnableCount = 1;
         Assert.True(offer.IsBuyLimit);
     }
 

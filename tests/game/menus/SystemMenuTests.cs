@@ -127,6 +127,7 @@ public class SystemMenuTests
         realm.Open(SubForm.CreatePayCost(_ => paid++, prices));
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
         Assert.Contains($"<pic={Param.PicKeys[Param.Wood]}>3", Realm.Top!.text_);
+        Assert.Contains($"<pic=money>{state.CalcCostSubstituteCoin(3, AppData.CURRENCY_POINT, Param.Wood)}", Realm.Top.text_);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((1, wood, coins), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
         Assert.Null(Realm.Top);

@@ -181,9 +181,12 @@ public class PastimeTests
         hero.Find(false);
         harbour.CallShip(port);
         for (int i = 0; i < 20_000 && FindHero() == null; i++) harbour.Update(0);
+        for (int i = 0; i < 20_000 && CountGenders() < 2; i++) harbour.Update(0);
+        Assert.Equal(2, CountGenders());
         Entity beginner = Realm.World.CreateHuman(0, 0, 0, Direction.UP, hero.id, 0, isDraft: true, isAdventurer: true, level: 1);
         Assert.True(Param.GetMaxValue(FindHero(), Param.HP) > 2 * Param.GetMaxValue(beginner, Param.HP));
 
+        static int CountGenders() => Realm.World.GetSubSet(ComponentType.Visitor).entities.Select(guest => guest.human.gender).Distinct().Count();
         Entity? FindHero() => Realm.World.GetSubSet(ComponentType.Visitor).entities.FirstOrDefault(guest => guest.human.jobId == hero.id);
     }
 
@@ -575,6 +578,7 @@ public class PastimeTests
             person.ai.loopCounter = int.MaxValue;
             Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
             bool hasMade = person.ai.subject4?.product?.itemData != null;
+            Assert.True(hasMade == person.ai.scripts.Any(command => command[0] == AISystem.SCR_LIFT), "What's made in free time stays where it is.");
             person.ai.RemoveAllCommands();
             AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
             return hasMade;

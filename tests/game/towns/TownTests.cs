@@ -18,7 +18,7 @@ public class TownTests
         Assert.Equal(before + room, State.GetMaxPoint(Param.Wood, town));
         Param.SetValue(store, Param.Wood, 1, force: true);
         realm.Open(SubForm.CreateFacilityInfo(store));
-        Assert.True(realm.Read().Exists(text => text.Contains($"1/{room}")), "The store's page doesn't say how much is in it.");
+        Assert.True(realm.Read().Exists(text => Realm.Has(text, $"1/{room}")), "The store's page doesn't say how much is in it.");
         State.PopAllSubForms();
         Param.SetValue(store, Param.Wood, 0, force: true);
         // The player is told how much that is.
@@ -385,6 +385,7 @@ public class TownTests
         Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
         Assert.True(Realm.World.GetSubSet(ComponentType.Effect).entities.Any(e => e.effect is { type: EffectComponent.TYPE_COLLECT_STAMINA, value1: 3 }),
             "Nothing shows how much was fetched.");
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect is { type: EffectComponent.TYPE_NUMBER, value1: 3 });
         int price = StaminaSystem.CalcRecoverCost();
         Param.Full(hall, Param.Stamina);
         // Whoever wants more than the realm can hold is told so.
@@ -396,8 +397,11 @@ public class TownTests
         Entity vat = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Stamina,
             MapChipData.TYPE_WAREHOUSE);
         Param.SetValue(hall, Param.StaminaStock, 4, force: true);
+        Entity pump = realm.Build(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_STAMINA_PUMP)!);
+        Param.SetValue(pump, Param.StaminaStock, 2, force: true);
+        // One button is for all of them.
         Realm.World.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
-        Assert.Equal((0, 4), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(vat, Param.Stamina)));
+        Assert.Equal((0, 0, 6), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(pump, Param.StaminaStock), Param.GetValue(vat, Param.Stamina)));
         Param.Full(vat, Param.Stamina);
         State.SubStamina(10);
         Assert.InRange(StaminaSystem.CalcRecoverCost(), 2, price - 1);
@@ -629,7 +633,9 @@ public class TownTests
         AISystem.Exhaust(person, GetGround(), levels: false);
         int pockets = person.skill.maxSlotNum;
 
-        Use(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP, person, () => Get(person, Param.HP) > 1);
+        ItemData medicine = Item(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP);
+        (medicine.bonusMinValue, medicine.bonusMaxValue) = (40, 40);
+        Use(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP, person, () => Param.GetRate(person, Param.HP) is > 30 and < 60);
         Assert.Equal(1, Get(other, Param.HP));
         Use(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_MP_ALL, null, () => Get(person, Param.MP) > 1 && Get(other, Param.MP) > 1);
         Use(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_STAMINA_ALL, null, () => Get(person, Param.Energy) > 1 && Get(other, Param.Energy) > 1);
@@ -640,7 +646,7 @@ public class TownTests
         Assert.Equal(0, State.GetPoint(Param.Wood, realm.Town));
         Use(ItemData.BONUS_CATEGORY_FILL_POINT, ItemData.BONUS_TYPE_FILL_POINT_ALL, null, () => Array.TrueForAll(materials, IsFull));
         Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP, null,
-            () => State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] > 0);
+            () => State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] >= 30 * Define.UPDATES_PER_SECOND);
         // As long as it works, another one would be lost.
         Assert.False(State.ExecuteItem(Realm.World, Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP).id).Succeeded);
         Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_WASTELAND_RECOVERY, null,
@@ -660,6 +666,18 @@ public class TownTests
         Entity GetGround() => MapSystem.GetMapChip(Realm.World.map, hall.xi + 6, hall.yi + 6, building: false)!;
         bool IsFull(int id) => State.GetPoint(id, realm.Town) == State.GetMaxPoint(id, realm.Town);
         static int Get(Entity e, int id) => Param.GetValue(e, id);
+    }
+
+    [Fact]
+    public void A_log_cart_fills_the_stores_of_all_towns()
+    {
+        using var realm = new Realm();
+        Entity[] towns = [realm.Town, realm.FoundNeighbour()];
+        foreach (Entity town in towns) Param.SetValue(town, Param.Wood, 0, force: true);
+        ItemData cart = Item(ItemData.BONUS_CATEGORY_FILL_POINT, ItemData.BONUS_TYPE_FILL_POINT_WOOD);
+        State.AddItem(null, cart, 1);
+        Assert.True(State.ExecuteItem(Realm.World, cart.id).Succeeded);
+        Assert.All(towns, town => Assert.Equal(State.GetMaxPoint(Param.Wood, town), State.GetPoint(Param.Wood, town)));
     }
 
     [Fact]
@@ -879,7 +897,7 @@ public class TownTests
         realm.Run.Step(30);
         Assert.IsType<RankUp>(Realm.Top);
         List<string> box = realm.Read();
-        Assert.Contains(box, text => text.Contains(bonus.ToString()));
+        Assert.Contains(box, text => Realm.Has(text, bonus.ToString()));
         Assert.Contains(SubForm.LT("<0>人追加", 2 * (Data.rankData[2].maxResidents - Data.rankData[1].maxResidents)), box);
 
         static int Find<T>() => FormManager.GetInstance().EnumerateForms().OfType<T>().Count();

@@ -93,6 +93,12 @@ public class UpkeepTests
         }
         Assert.Equal((0, 0), (Param.GetValue(shelf, Param.UseCount), art[1].stock));
 
+        // Where it stays, a mark says that it has bored everybody.
+        realm.LookAt(shelf.cell.xi, shelf.cell.yi);
+        Assert.Equal(0, CountMarks());
+        Param.SetValue(shelf, Param.UseCount, AISystem.GetExhibitWatchCountLimit(AISystem.SearchExhibit(shelf)!) + 1, force: true);
+        Assert.True(realm.Run.Await(() => CountMarks() == 1, 100, seconds: 0), "Nothing marks a piece that has bored everybody.");
+
         // Whoever leaves that to the curators later finds all of them renewed.
         art[0].AddStock(1);
         Param.SetValue(shelf, Param.UseCount, looks + 1, force: true);
@@ -108,6 +114,12 @@ public class UpkeepTests
             piece.Find(false);
             piece.AddStock(1);
             Assert.Same(piece, CollectionSystem.ChooseRow(kind));
+        }
+
+        int CountMarks()
+        {
+            State.PopAllSubForms();
+            return realm.CountOnMap(State.resGadget, ResGadget.WornOutMark);
         }
     }
 

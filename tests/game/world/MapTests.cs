@@ -710,7 +710,19 @@ public class MapTests
         foreach (Entity tree in FindTrees()) tree.Destroy();
         realm.Run.Step(2);
         for (int i = 0; i < 2000; i++) nature.Update(0);
-        Assert.True(FindTrees().Length > 0, "Nothing grows where trees have been felled.");
+        HashSet<(int, int)> felled = [];
+        Assert.True(Enumerable.Range(0, 100).Any(_ =>
+        {
+            bool isBack = false;
+            foreach (Entity tree in FindTrees())
+            {
+                isBack |= !felled.Add((tree.cell.xi, tree.cell.yi));
+                tree.Destroy();
+            }
+            realm.Run.Step(2);
+            for (int i = 0; i < 200; i++) nature.Update(0);
+            return isBack;
+        }), "Nothing grows where trees have been felled.");
 
         static Entity[] FindTrees() => [.. World.GetSubSet(ComponentType.Seb).entities.Where(e => GrowSystem.IsNature(e) && !e.isDestroyed
             && Get<TerritorySystem>().IsTerritory(e.cell.xi, e.cell.yi))];

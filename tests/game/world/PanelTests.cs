@@ -100,6 +100,31 @@ public class PanelTests
     }
 
     [Fact]
+    public void The_panels_bars_grow_with_the_goods_and_the_rank()
+    {
+        using Realm realm = new Realm(0).Calm();
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        float[] before = [];
+        foreach (int share in (int[])[0, 50, 90])
+        {
+            Param.SetValue(realm.Town, Param.Wood, realm.Town.parameter.GetMaxValue(Param.Wood) * share / 100, force: true);
+            rank.exp = rank.maxExp * share / 100;
+            realm.Live(2);
+            float[] now = [Measure(""), Measure("rank-gauge")];
+            if (share > 0) Assert.All(now.Zip(before), bar => Assert.True(bar.First > bar.Second, $"At {share}%: {string.Join(", ", now)}"));
+            before = now;
+        }
+
+        // Plain rectangles have no name.
+        float Measure(string picture)
+        {
+            float dot = GameView.GetInstance().GetScaleRatio() / 100f, left = (GameView.GetInstance().GetGameWidth() - 128) * dot;
+            return realm.ReadFigures().Where(drawn => (picture == "" ? drawn.Name == "" : drawn.Name.StartsWith(picture))
+                && drawn.Place.left > left && drawn.Place.bottom < 64 * dot).Sum(drawn => drawn.Place.right - drawn.Place.left);
+        }
+    }
+
+    [Fact]
     public void The_button_of_the_towns_lights_up_when_one_can_rise()
     {
         using Realm realm = new Realm(0).Calm();

@@ -1,0 +1,34 @@
+using game.gacha;
+
+namespace tests.menus;
+
+public class DrawTests
+{
+    /// <summary>Who is in a hurry opens a capsule with a second press.</summary>
+    [Theory]
+    [InlineData(GachaPrize.RANK_D, false)]
+    [InlineData(GachaPrize.RANK_S, true)]
+    public void A_prize_shows_its_name_and_its_rank_and_the_best_ones_cannot_be_hurried(int rank, bool takesItsTime)
+    {
+        using var realm = new Realm(0);
+        BaseGacha pot = GachaSystem.GetDuringGachaData((int)GachaType.Equip)!;
+        int group = pot.GroupRateTable[0][0];
+        pot.GroupRateTable.Clear();
+        pot.GroupRateTable.Add([group, 1000]);
+        pot.rankRates = [0, 0, 0, takesItsTime ? 1000 : 0];
+        EquipData[] gear = [.. Data.equipData.Where(row => row is IGroup one && one.group == group)];
+        foreach (EquipData piece in gear) piece.rank = rank;
+        realm.Open(SubForm.CreateGacha((int)GachaType.Equip, 1));
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(takesItsTime, !IsNamed());
+        if (takesItsTime) realm.Run.Step(18);
+        Assert.True(IsNamed(), "An open capsule doesn't say what was in it.");
+        Assert.Equal(1, realm.CountSigns(ResCom.RankLetters, rank));
+        realm.Run.Step(40);
+        Assert.True(IsNamed(), "The list doesn't say what was won.");
+        Assert.Contains(Language.LT("<0>ﾗﾝｸ", GachaPrize.RANK_ALPHABETS[rank]), realm.Read());
+
+        bool IsNamed() => realm.Read().Exists(text => Array.Exists(gear, piece => piece.name == text));
+    }
+}
