@@ -126,17 +126,10 @@ public class MomentTests
         {
             const int longest = 200;
             State.PopAllSubForms();
-            Silence(realm);
+            realm.Silence();
             State.Push(Showcase.Create(realm.Sample!, scene)!);
             return realm.Run.Await(() => GetSound(sound).GetState() == SoundBase.PLAYING, longest, seconds: 0);
         }
-    }
-
-    /// <summary>Only so many can be heard at once, and none twice within a moment.</summary>
-    private static void Silence(Realm realm)
-    {
-        foreach (NullHost.SilentSound effect in realm.Run.Host.Heard.Where(sound => !sound.Loop)) effect.Stop();
-        Array.Clear(State.playSeTime_);
     }
 
     [Fact]
@@ -177,7 +170,7 @@ public class MomentTests
 
         bool Hears(int sound, Action deed)
         {
-            Silence(realm);
+            realm.Silence();
             return IsHeard(realm, sound, deed);
         }
     }

@@ -113,11 +113,18 @@ internal sealed class Realm : IDisposable
     /// <summary>From now on neither the guide nor a letter has anything to say, and the map is there.</summary>
     public Realm Calm()
     {
-        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        EndGuide();
         GrownRealm.LetNobodyTalk();
         State.save.ints![AppData.SAVEI_VALUES_EXPLAINED] = int.MaxValue;
         Live(60);
         return this;
+    }
+
+    /// <summary>Ends all effects, so that the next one is heard: only so many sound at once, and none twice within a moment.</summary>
+    public void Silence()
+    {
+        foreach (NullHost.SilentSound effect in Run.Host.Heard.Where(sound => !sound.Loop)) effect.Stop();
+        Array.Clear(State.playSeTime_);
     }
 
     /// <summary>The same until something is so, which may take days of the realm; false when it never is.</summary>

@@ -192,27 +192,23 @@ public class ToolTests
     public void Building_and_demolishing_are_heard_and_praised()
     {
         using var realm = new Realm(0);
+        // Of all that's asked for in a frame the last is heard.
+        World.DisableSystem<AISystem>();
         MapChipData lamp = Find("Street Lamp");
         Afford(realm, lamp, 1);
         Take(realm, lamp);
         Vector2D<int> place = Tool.GetRange()[0];
-        Silence();
+        realm.Silence();
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(IsHeard(Sounds.SeSecchi), "Nothing is heard of what was placed.");
         Assert.True(Toast.IsShown, "Nobody is pleased with what was placed.");
         Assert.True(Realm.HasEffect(EffectIds.SMOKE), "No dust rises around what was placed.");
         Take(realm, lamp, GameForm.STATE_DESTRUCT);
         DecorationTests.Aim(realm, place.x, place.y);
-        Silence();
+        realm.Silence();
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(IsHeard(Sounds.SeTekkyo), "Nothing is heard of what was demolished.");
         Assert.True(Realm.HasEffect(EffectIds.DESTROY), "No smoke rises from what was demolished.");
-
-        // Only so many can be heard at once.
-        void Silence()
-        {
-            foreach (NullHost.SilentSound effect in realm.Run.Host.Heard.Where(sound => !sound.Loop)) effect.Stop();
-        }
 
         static bool IsHeard(int sound) => Realm.State.resSound_!.sound[sound]?.GetState() == SoundBase.PLAYING;
     }
