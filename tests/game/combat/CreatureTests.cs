@@ -573,6 +573,8 @@ public class CreatureTests
         Assert.True(MapSystem.GetMapChip(Realm.World, xi, yi, building: true) is { hasConstruction: true });
         // It has struck back.
         Assert.True(raider.isDestroyed || Param.GetRate(raider, Param.HP) < 100);
+        for (int i = 0; i < 40; i++) Realm.World.GetSystem<ConstructionSystem>().Update(0);
+        Assert.True(MapSystem.GetMapChip(Realm.World, xi, yi, building: true) is { hasConstruction: true }, "What raiders break can be used again at once.");
 
         Entity hall = realm.Town.town.townhall;
         foreach (int id in new[] { Param.Wood, Param.Rank }) Param.SetValue(realm.Town, id, 10, force: true);

@@ -54,11 +54,10 @@ public class FamilyMenuTests
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
         couples.AddCouple(couple);
-        // The closer they are, the less they pay.
         couple.FriendlyValue = 10;
         int dear = MarriageSystem.CalcMarriageDiaCost(couple);
         couple.FriendlyValue = 1000;
-        Assert.True(dear > 100 * MarriageSystem.CalcMarriageDiaCost(couple));
+        Assert.True(dear > 100 * MarriageSystem.CalcMarriageDiaCost(couple), "The wedding of two who are close is no cheaper.");
         // Two men or two women don't.
         int gender = realm.People[1].human.gender;
         realm.People[1].human.gender = realm.People[0].human.gender;

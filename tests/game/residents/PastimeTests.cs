@@ -49,6 +49,10 @@ public class PastimeTests
         Assert.InRange(lessons.Length, 1, 3);
         Assert.All(lessons, lesson => Assert.Contains(ground.facility.GetAvailableBonusParams(),
             bonus => (bonus.ParamId, bonus.Value) == (lesson[2], lesson[3])));
+        int taught = ground.facility.GetAvailableBonusParams().Sum(bonus => bonus.Value);
+        Param.SetValue(realm.Town, Param.Rank, 10, force: true);
+        for (int i = 0; i < 9; i++) FacilitySystem.RaiseLevel(ground);
+        Assert.True(ground.facility.GetAvailableBonusParams().Sum(bonus => bonus.Value) > taught, "A building of a higher level teaches no more.");
         // The next one may come, but it's no use to the same person before tomorrow.
         Assert.False(ground.facility.AnyStaff());
         Assert.Contains(ground, person.resident.usedOutdoorFacilityOneday);

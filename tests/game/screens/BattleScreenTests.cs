@@ -144,8 +144,8 @@ public class BattleScreenTests
             (EquipData.TYPE_SWORD, FighterSystem.State.Waiting)])
         {
             leader.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row?.type == weapon && !row.Check(EquipData.FLAG_EMPTY)).id;
-            Assert.Equal(state, grid.DecideNextState(leader));
-            // From the second row.
+            Assert.True(grid.DecideNextState(leader) == state,
+                weapon == EquipData.TYPE_BOW ? "A bow reaches nobody from the second row." : "A sword reaches somebody from the second row.");
             Assert.Equal(weapon == EquipData.TYPE_BOW, FighterSystem.GetNearestOpponentInRange(form.battleSystem_.OpponentTeam, leader) != null);
         }
         Entity ahead = fighters.First(member => member.cell.xi == leader.cell.xi && FighterSystem.IsMostFront(member));

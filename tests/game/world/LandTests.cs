@@ -1450,15 +1450,17 @@ public class LandTests
         Assert.Same(realm.People[0], house.land.owner);
     }
 
-    [Fact]
-    public void Whoever_dies_leaves_an_empty_plot_of_the_same_size()
+    [Theory]
+    [InlineData(HumanDiedEventArgs.DiedReason.EndOfLife)]
+    [InlineData(HumanDiedEventArgs.DiedReason.Relocated)]
+    public void Who_dies_or_moves_away_leaves_an_empty_plot_of_the_same_size(HumanDiedEventArgs.DiedReason reason)
     {
         using var realm = new Realm(1);
         Entity land = BuildHouse(realm, realm.People[0]);
         (int xi, int yi, int size, int id) = (land.land.xi, land.land.yi, land.land.size, land.land.id);
         MapChipData plot = LandSystem.FindLandChip(land.land)!;
         int plots = plot.stock;
-        World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[0], default));
+        World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[0], reason));
         Assert.True(land.isDestroyed);
         Entity empty = Lands.SearchLand(xi, yi)!;
         Assert.Equal((size, true, null), (empty.land.size, empty.land.Check(Land.FLAG_GIVE), empty.land.owner));
