@@ -168,6 +168,7 @@ public class RealmMenuTests
         int open = Data.missionData.Count(mission => mission is { IsOpen: true, IsComplete: false });
         errands._CheckAndAddPoint(errand.condType, errand.clearBorder - 1, errand.condTarget);
         List<string> page = ReadErrands();
+        Assert.False(errand.IsComplete, "An errand is paid for before it's done.");
         Assert.Equal(AppData.Comma(errand.clearBorder - 1), page[page.IndexOf(Language.LT("現在")) + 1]);
         Assert.Equal(errand.rewardAmount.ToString(), page[page.IndexOf("!") - 1]);
         Assert.Contains(Language.LT("あと <0>件", open.ToString()), page);

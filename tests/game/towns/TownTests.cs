@@ -40,6 +40,10 @@ public class TownTests
         Param.SetValue(store, Param.Wood, room - 2, force: true);
         Entity load = Realm.World.CreateMaterial(0, 0, 0, Data.materialData.First(row => row?.type == Param.Wood).id, 5);
         Assert.Equal((3, 3), (WarehouseSystem.DropMaterialToWarehouse(Realm.World, store, Param.Wood, load), load.stock.num));
+        PositionComponent hall = town.town.townhall.position;
+        Param.SetValue(town, Param.Wood, before - 1, force: true);
+        Realm.World.Send(EventType.Dropoff, Realm.World.CreateMaterial(hall.x, 0, hall.z, load.material.data.id, 3));
+        Assert.True(State.GetPoint(Param.Wood, town) == before + room, "What is carried to a full hall is kept although there's no room for it.");
 
         // The player sees how full it is.
         int CountLogs() => (FindPile(store) ?? FindPile(MapSystem.GetMapChip(Realm.World.map, store.cell.xi, store.cell.yi, building: false)!)!)
@@ -382,7 +386,8 @@ public class TownTests
         Assert.False(StaminaSystem.CheckStaminaStock(hall));
         Param.SetValue(hall, Param.StaminaStock, 3, force: true);
         Realm.Touch(resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi));
-        Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
+        Assert.True(Param.GetValue(hall, Param.StaminaStock) == 0, "Pep that the player has fetched is still at the hall.");
+        Assert.Equal(3, Param.GetValue(hall, Param.Stamina));
         Assert.True(Realm.World.GetSubSet(ComponentType.Effect).entities.Any(e => e.effect is { type: EffectComponent.TYPE_COLLECT_STAMINA, value1: 3 }),
             "Nothing shows how much was fetched.");
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect is { type: EffectComponent.TYPE_NUMBER, value1: 3 });
