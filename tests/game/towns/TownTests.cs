@@ -387,7 +387,7 @@ public class TownTests
         Param.SetValue(hall, Param.StaminaStock, 3, force: true);
         Realm.Touch(resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi));
         Assert.True(Param.GetValue(hall, Param.StaminaStock) == 0, "Pep that the player has fetched is still at the hall.");
-        Assert.Equal(3, Param.GetValue(hall, Param.Stamina));
+        Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
         Assert.True(Realm.World.GetSubSet(ComponentType.Effect).entities.Any(e => e.effect is { type: EffectComponent.TYPE_COLLECT_STAMINA, value1: 3 }),
             "Nothing shows how much was fetched.");
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect is { type: EffectComponent.TYPE_NUMBER, value1: 3 });
