@@ -585,7 +585,7 @@ public class TownLifeTests
         Assert.Equal((false, true, full), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable), stable.seb.frame));
         // It carries one, and doesn't wait for somebody who has left the realm.
         Assert.True(stables.ReserveToRent(stable, rider));
-        Assert.False(stables.ReserveToRent(stable, RealmSystem.GetKing(Realm.World)!));
+        Assert.False(stables.ReserveToRent(stable, RealmSystem.GetKing(Realm.World)!), "Two people take one horse.");
         AISystem.RemoveResident(rider, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         Assert.True(stables.IsRentable(stable));
     }

@@ -711,9 +711,13 @@ public class TownTests
         CellComponent hall = realm.Town.town.townhall.cell;
         Assert.Same(realm.Town, towns.SearchTown(hall.xi, hall.yi));
         Assert.True(towns.IsOutOfTownTerritory(hall.xi + 100, hall.yi));
-        int edge = Enumerable.Range(hall.xi, 100).First(xi => towns.IsOutOfTownTerritory(xi, hall.yi));
-        Param.SetValue(realm.Town, Param.Rank, 30, force: true);
-        Assert.False(towns.IsOutOfTownTerritory(edge, hall.yi), "A town of rank 30 reaches no further than a new one.");
+        int edge = hall.xi;
+        for (int rank = 0; rank < 100; rank += 10)
+        {
+            Param.SetValue(realm.Town, Param.Rank, Math.Max(rank, 1), force: true);
+            Assert.False(towns.IsOutOfTownTerritory(edge, hall.yi), $"A town of rank {rank} reaches no further than before.");
+            edge = Enumerable.Range(hall.xi, 100).First(xi => towns.IsOutOfTownTerritory(xi, hall.yi));
+        }
         Assert.Same(realm.Town, towns.SearchNearestTown(hall.xi + 100, hall.yi, limitsOfDistance: true));
         Assert.Null(towns.SearchNearestTown(hall.xi + 126, hall.yi, limitsOfDistance: true));
         Assert.Equal(4, TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Count());
