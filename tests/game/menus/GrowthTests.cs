@@ -239,7 +239,7 @@ public class GrowthTests
         Assert.Equal((false, true), (menu.IsResidentGrowBusy(), OffersGear()));
         Assert.Same(menu, Realm.Top);
         // It's eaten, and nobody eats who can't learn by it.
-        Assert.InRange(Realm.State.GetItemStock(realm.Town, dish), 0, 3);
+        Assert.True(Realm.State.GetItemStock(realm.Town, dish) <= 3, "What somebody has eaten is still in the box.");
         var meal = new SubForm.GrowItems_t(SubForm.GROW_TYPE_ITEM, dish.id);
         Assert.True(menu.CheckGrowEnable(meal));
         realm.Press(Canvas.KEY_USER4);

@@ -132,6 +132,7 @@ public class TownTests
         Assert.Equal((Param.GetMaxValue(hall, Param.HP), Data.rankData[2].staminaPumpCapacity),
             (Param.GetValue(hall, Param.HP), Param.GetMaxValue(hall, Param.StaminaStock)));
         // The next one takes points of its own, and more pep finds room.
+        Assert.True(rank.exp == 0, $"The bar of the new rank isn't empty: {rank.exp} points.");
         Assert.Equal((0, Data.rankData[3].exp, Data.rankData[2].staminaCapacity),
             (rank.exp, rank.maxExp, Param.GetMaxValue(hall, Param.Stamina)));
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
@@ -1328,9 +1329,10 @@ public class TownTests
         Entity egg = Realm.World.CreateEgg(0, 0, 0, 1, 3, 1);
         CellSystem.AddChild(hut, egg);
         egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 3_600_000;
+        Assert.False(HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg, frames: soon), "An egg hatches an hour before its time.");
         Assert.True(HasSign(realm, hut, resource.ButtonIds.GrowMonsterEgg));
         egg.egg.hatchTimeMillis = 1;
-        Assert.True(HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg));
+        Assert.True(HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg), "An egg doesn't hatch when its time is over.");
         field.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         Assert.True(HasSign(realm, field, resource.ButtonIds.UseCountUnlock));
 

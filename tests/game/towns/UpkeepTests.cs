@@ -180,6 +180,30 @@ public class UpkeepTests
     }
 
     [Fact]
+    public void Fast_forward_brings_no_study_nearer_to_its_end()
+    {
+        using var realm = new Realm(1);
+        State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
+        realm.Calm();
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+        Entity thinker = realm.People[0], shed = realm.Build("Thinking Shed");
+        Teach(thinker, SkillData.TYPE_RESEARCH);
+        TownSystem.AttachStaff(shed, thinker, 0);
+        Research study = studies.researches.First();
+        studies.AttachResearcher(study, thinker);
+        Assert.True(studies.StartResearch(study));
+        study.finishTimeMs += LongWait;
+
+        long end = GetEnd();
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Alpha8)]);
+        realm.Live(60);
+        Assert.Equal((true, Research.State.Running), (State.IsFastForward, study.state));
+        Assert.True(end - GetEnd() < 2000, $"A study ends {end - GetEnd()} ms earlier because of fast-forward.");
+
+        long GetEnd() => study.remainingTimeMs + AppData.GetTimeMillis();
+    }
+
+    [Fact]
     public void A_study_is_done_once_and_leaves_its_thinker_free()
     {
         using var realm = new Realm(1);

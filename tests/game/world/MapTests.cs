@@ -484,6 +484,7 @@ public class MapTests
         int asleep = areas.CountSleeping();
         Assert.True(areas.CompleteArea(areas.GetAreaIndex(areas.GetArea(districts[0]))!.Value, realm.People[0], showEvent: true));
         Assert.Equal((1, asleep - 1), (Realm.State.save.ints![AppData.SAVEI_ENDING], areas.CountSleeping()));
+        Assert.True(Get<TerritorySystem>().IsTerritory(landlord.cell.xi, landlord.cell.yi), "A district that was woken still lies in fog.");
         Assert.True(realm.Live(() => landlord.isDestroyed && realm.Town.parameter[Param.Rank].exp > points, 400));
 
         // Where a ruler waits, a letter comes that lets a town be founded.
