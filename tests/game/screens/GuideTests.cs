@@ -283,9 +283,11 @@ public class GuideTests
         Assert.True(realm.Live(() => guide.SaidWords == "..."), guide.SaidWords);
         // When it comes again soon, it's known already. Something else isn't.
         FillPeople(realm);
-        Assert.True(realm.Live(() => guide.SaidWords.Length > 3, 400), guide.SaidWords);
+        Assert.True(realm.Live(() => guide.SaidWords.Length > 3), guide.SaidWords);
+        string others = guide.SaidWords;
         AISystem.RemoveResident(realm.People[0], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
-        Assert.True(realm.Live(() => guide.SaidWords == "...", 200), "Advice that the player has just read comes back at full length.");
+        Assert.True(realm.Live(() => guide.SaidWords != "" && guide.SaidWords != others));
+        Assert.True(guide.SaidWords == "...", "Advice that the player has just read comes back at full length.");
         Realm.Touch(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | GuideTalk.AdviceId);
         Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
         // Or it's closed at once.

@@ -391,7 +391,6 @@ public class TownTests
         Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
         Assert.True(Realm.World.GetSubSet(ComponentType.Effect).entities.Any(e => e.effect is { type: EffectComponent.TYPE_COLLECT_STAMINA, value1: 3 }),
             "Nothing shows how much was fetched.");
-        Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect is { type: EffectComponent.TYPE_NUMBER, value1: 3 });
         int price = StaminaSystem.CalcRecoverCost();
         Param.Full(hall, Param.Stamina);
         // Whoever wants more than the realm can hold is told so.

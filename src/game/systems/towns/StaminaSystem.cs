@@ -221,10 +221,10 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
 
     private void ShowCollected(PositionComponent position, int sum)
     {
-        world_.CreateEffect(position.x, position.y + 83, position.z, EffectComponent.TYPE_COLLECT_STAMINA, sum, AppData.RSRES_COM, ResCom.SparkleOnce);
         world_.CreateEffect(
-            position.x, position.y + 106, position.z, EffectComponent.TYPE_NUMBER, sum, AppData.RSRES_COM, ResCom.DigitsMedium, maxFrame: 30,
-            anim: false);
+            position.x, position.y + 83, position.z, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_COM, ResCom.SparkleOnce, depth: true);
+        world_.CreateEffect(
+            position.x, position.y + 106, position.z, EffectComponent.TYPE_COLLECT_STAMINA, sum, AppData.RSRES_COM, ResCom.SparkleOnce, maxFrame: 40);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
