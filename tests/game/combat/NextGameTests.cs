@@ -50,10 +50,12 @@ public class NextGameTests
             // Found in this very moment: its landlord hasn't come yet.
             found = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED).id;
             Assert.True(areas.OpenArea(found));
+            tests.world.ClockTests.SetBar(Realm.World.GetSystem<HighSpeedModeSystem>(), isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
             Assert.Null(Realm.State.SaveBeforeEnd());
         }
         using GameRun next = new GameRun(host).ReachMap();
         World world = Realm.World;
+        Assert.True(world.GetSystem<HighSpeedModeSystem>().rate is > 40 and < 60, "the next game doesn't fill the fast-forward bar");
         Assert.Equal((AreaData.STATE_EXPLORED, 0), (world.GetSystem<AreaSystem>().GetAreaState(Data.areaData[district]), CountFog()));
         Assert.Equal(names[0], world.GetSystem<DispatchSystem>().SearchExplorer(0)?.human.name);
         Assert.Equal(names[1], Assert.Single(world.GetSystem<SurveySystem>().runningSurveys).Surveyor?.human.name);

@@ -233,10 +233,12 @@ public class FamilyMenuTests
         // Who can't marry hears only how much closer it brings them.
         (int least, int most) = DateSystem.GetGain(couple);
         Assert.Contains(Language.LT("It brings them <0> to <1>% closer.", $"{least}\t{most}"), Realm.Top!.text_);
+        int closeness = couple.FriendlyValue;
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(dates.IsDating(couple));
+        Assert.True(couple.FriendlyValue == closeness, "an outing that is cancelled brings nobody closer");
 
         // While three couples are out, a fourth stays at home.
         Realm.State.PopAllSubForms();

@@ -807,6 +807,7 @@ public class TownLifeTests
         // The surveyor brings it home.
         Entity reward = Realm.World.GetEntity(realm.People[0].ai.bl[BKL.GATHERABLE_ENTITY_ID])!;
         Assert.True(reward.hasTreasure && reward.gatherable.isBusy);
+        Assert.True(reward.gatherable.town == realm.Town, "what a survey finds belongs to the surveyor's town");
         // The next one is dearer and takes longer.
         Assert.Equal(1, place.EasingBySuccessCount(0, place.GetEasingLength()));
 
