@@ -205,7 +205,7 @@ public class FamilyMenuTests
         foreach ((int father, int mother, int child) in new[] { (6, 2, 4), (2, 6, 4), (2, 2, 3) })
         {
             (family.Father!.human.jobId, family.Mother!.human.jobId) = (FindJob(father), FindJob(mother));
-            Assert.True(FamilySystem.CalcChildRank(family) == child, $"Parents with jobs of ranks {father} and {mother} have no child for a job of rank {child}.");
+            Assert.True(FamilySystem.CalcChildRank(family) == child, $"Parents of ranks {father} and {mother} have no child of rank {child}.");
         }
 
         static int FindJob(int rank) => Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false } && job.jobRank == rank).id;
