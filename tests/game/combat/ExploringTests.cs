@@ -132,6 +132,8 @@ public class ExploringTests
         Location corner = Realm.World.GetSystem<AreaSystem>().AreaIndexToLocation(index);
         int energy = Param.GetValue(explorer, Param.Energy), plain = Clear(corner.x + 3);
         Assert.True(plain > 0);
+        Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(corner.x + 3, corner.y + 6),
+            "The fog that an explorer has driven away is still there.");
         Assert.True(explorer.parameter[Param.Love].expBuf > 0, "it teaches them");
         Assert.True(Param.GetValue(explorer, Param.Energy) < energy, "it makes them tired");
         Teach(explorer, SkillData.TYPE_CLOUD_DISPEL_RANGE_EXPAND);

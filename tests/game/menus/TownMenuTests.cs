@@ -127,6 +127,7 @@ public class TownMenuTests
         research.points = [research.data.GetCost(0), research.data.GetCost(1)];
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
         Assert.True(studies.StartResearch(research));
+        // It takes its time.
         studies.Update(0);
         Assert.Equal(Research.State.Running, research.state);
         realm.Live(100);

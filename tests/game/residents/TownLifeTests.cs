@@ -449,7 +449,7 @@ public class TownLifeTests
             // The helper's own picture shows whom.
             isSeen |= realm.People[1].human.imgIds[HumanComponent.IMG_LIFT] == realm.People[0].human.job.imgHeads[realm.People[0].human.gender];
             return realm.People[0].ai.phase == AISystem.DownStep.Recovering;
-        }));
+        }), "Who was carried home doesn't recover there.");
         Assert.Equal((true, true, true, true), (runs, speaks, isCarried, isSeen));
         Assert.True(Says(realm.People[0], BalloonFlags.Saved));
         Assert.Equal((lives, 1), (Param.GetValue(realm.People[0], Param.Life), Param.GetValue(realm.People[0], Param.HP)));

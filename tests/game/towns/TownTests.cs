@@ -25,6 +25,7 @@ public class TownTests
         Assert.Equal(SubForm.LT("<0>完成!!<br>収納上限が<1>UP!", [store.mapChip.data.name, room]).Replace("<br>", " "),
             new BuildComplete(store.mapChip.data.id).Line);
         Param.SetValue(town, Param.Wood, 0, force: true);
+        // What is full takes no more.
         Assert.Equal(7, State.AddPoint(Param.Wood, before + room + 7, town));
         Assert.Equal((before + room, 5), (State.GetPoint(Param.Wood, town), CountLogs()));
         // Who fetches some leaves less.
