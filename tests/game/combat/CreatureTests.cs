@@ -566,7 +566,8 @@ public class CreatureTests
         using var realm = new Realm(0);
         Entity raider = CreateEnemy(), field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
         (int xi, int yi) = (field.cell.xi, field.cell.yi);
-        int strength = Param.GetValue(field, Param.HP);
+        MapChipData kind = field.mapChip.data;
+        (int strength, int stock) = (Param.GetValue(field, Param.HP), kind.stock);
         SkillSystem.StrikeBuilding(raider, field);
         Assert.Equal(strength - Define.MONSTER_TO_FACILITY_DAMAGES[raider.monster.data.size], Param.GetValue(field, Param.HP));
         for (int i = 0; i < 1000 && !field.isDestroyed; i++) SkillSystem.StrikeBuilding(raider, field);
@@ -575,11 +576,15 @@ public class CreatureTests
         Assert.True(raider.isDestroyed || Param.GetRate(raider, Param.HP) < 100);
         for (int i = 0; i < 40; i++) Realm.World.GetSystem<ConstructionSystem>().Update(0);
         Assert.True(MapSystem.GetMapChip(Realm.World, xi, yi, building: true) is { hasConstruction: true }, "What raiders break can be used again at once.");
+        Assert.True(kind.stock == stock, "What raiders break stands there again and is in stock besides.");
 
         Entity hall = realm.Town.town.townhall;
         foreach (int id in new[] { Param.Wood, Param.Rank }) Param.SetValue(realm.Town, id, 10, force: true);
         Param.SetValue(hall, Param.HP, 0, force: false);
+        Entity last = Realm.World.CreateEnemyMonster(hall.position.x, 0, hall.position.z, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 1);
+        Realm.World.GetSystem<EnemyBaseSystem>().Attack(last);
         Realm.World.Send(EventType.ChipDown, hall, raider);
+        Assert.True(Param.GetValue(last, Param.HP) == 0, "Raiders who have brought a hall down go on with the town.");
         Assert.Equal((5, 10), (Param.GetValue(realm.Town, Param.Wood), Param.GetValue(realm.Town, Param.Rank)));
         // It stands again, but that isn't forgotten.
         Assert.Equal((100, 1), (Param.GetRate(hall, Param.HP), realm.Town.town.lossCount));

@@ -675,6 +675,38 @@ public class TownTests
     }
 
     [Fact]
+    public void Who_moves_to_another_town_lives_there_and_what_is_built_there_is_paid_there()
+    {
+        using var realm = new Realm();
+        Entity other = realm.FoundNeighbour();
+        RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
+        office.AddRelocator(AISystem.TakeOut(realm.People[0], returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+        int others = TownSystem.CountResidents(Realm.World, realm.Town);
+        Entity settler = office.MoveToTown(office.relocators[^1], other);
+        Assert.True(settler.resident.town == other, "Who moves to another town lives in the old one.");
+        Assert.True(TownSystem.CountResidents(Realm.World, realm.Town) == others, "Who lives in one town takes up room in another.");
+
+        foreach (Entity town in new[] { realm.Town, other }) Param.SetValue(town, Param.Wood, 5, force: true);
+        (int here, int there) = (State.GetPoint(Param.Wood, realm.Town), State.GetPoint(Param.Wood, other));
+        Realm.World.GetSystem<TownSystem>().SetCurrentTown(other);
+        Assert.True(State.PayCost(3, AppData.CURRENCY_POINT, Param.Wood));
+        // The town that the player looks at pays, and no other.
+        Assert.Equal((here, there - 3), (State.GetPoint(Param.Wood, realm.Town), State.GetPoint(Param.Wood, other)));
+    }
+
+    [Fact]
+    public void Who_is_relieved_at_a_tower_is_free_and_who_is_no_more_leaves_it_to_others()
+    {
+        using var realm = new Realm(2);
+        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER), relieved = realm.People[0];
+        foreach (Entity guard in realm.People) TownSystem.AttachStaff(tower, guard, 0);
+        Assert.Equal((-1L, AIComponent.NoState, false), (relieved.human.staffId, relieved.ai.priorityState, relieved.human.Check(HumanComponent.FLAG_LOOKOUT)));
+        Assert.Same(realm.People[1], tower.facility.GetFirstStaff());
+        AISystem.RemoveResident(realm.People[1], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
+        Assert.True(tower.facility.NotAnyStaff(), "The place of a guard who is no more stays taken.");
+    }
+
+    [Fact]
     public void A_log_cart_fills_the_stores_of_all_towns()
     {
         using var realm = new Realm();
@@ -753,6 +785,7 @@ public class TownTests
         widener.RemoveConstruction();
         CheckCells();
         DestructSystem.DestructChip(widener, addStock: false, smoke: false, playSe: false);
+        // A town loses the ground that it had from a hut, once the hut is torn down.
         Assert.Equal(own, CheckCells());
 
         realm.Town.Destroy();

@@ -30,6 +30,8 @@ public sealed partial class AISystem
                 if (e.equip.GetEquipData(slot)?.Check(EquipData.FLAG_EMPTY) == false) e.equip.SetEquipEmpty(slot);
         if (returnsSkills && e.hasSkill) e.skill.RemoveAllSkills(e, force: true);
         e.world.Send(EventType.HumanDied, new HumanDiedEventArgs(e, reason));
+        // Nobody else could have a post that is still theirs.
+        if (e.world.GetEntity(e.human.staffId) is { isDestroyed: false, hasFacility: true } post) TownSystem.DetachStaff(post, e);
         ChangeState(e, STATE_THINKING, 0);
         TownSystem.DetachResident(e);
         e.RemoveResident();
