@@ -973,6 +973,7 @@ public class TownTests
         part.SubStock(1);
         Realm.World.GetSystem<UpgradeSystem>().UpgradeHalls(halls);
         Assert.Equal([true, false], halls.Select(hall => hall.facility.isUpgrading));
+        Assert.True(GetRankCosts(realm.Town).All(cost => State.GetPoint(cost.PointType, realm.Town) == 0), "a town pays for its rank also when several rise");
         Assert.All(GetRankCosts(halls[1].facility.belongTown!), cost => Assert.Equal(cost.Value, State.GetPoint(cost.PointType, halls[1].facility.belongTown)));
     }
 
