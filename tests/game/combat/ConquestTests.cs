@@ -753,16 +753,23 @@ public class ConquestTests
 
     private static void LookAt(Realm realm, DungeonConquest conquest) => realm.LookAt(conquest.dungeon!.cell.xi, conquest.dungeon.cell.yi);
 
-    [Fact]
-    public void Over_a_cave_stands_who_has_arrived_and_then_how_far_they_are_and_what_they_have_found()
+    /// <summary>A party on its way to a cave, at which the player looks.</summary>
+    private static DungeonConquest GatherInView(Realm realm)
     {
-        const int Chests = 37;
-        using Realm realm = MakeStrong(2);
         DungeonConquest conquest = PlaceCave(realm);
         realm.Live(100);
         Gather(realm, conquest);
         Realm.World.DisableSystem<AISystem>();
         LookAt(realm, conquest);
+        return conquest;
+    }
+
+    [Fact]
+    public void Over_a_cave_stands_who_has_arrived_and_then_how_far_they_are_and_what_they_have_found()
+    {
+        const int Chests = 37;
+        using Realm realm = MakeStrong(2);
+        DungeonConquest conquest = GatherInView(realm);
         for (int arrived = 0; arrived < 2; arrived++)
         {
             List<string> waiting = realm.Read();
@@ -800,11 +807,7 @@ public class ConquestTests
     public void What_can_be_done_with_a_party_before_a_cave_shows_for_a_while_and_never_over_a_plan()
     {
         using Realm realm = MakeStrong(2);
-        DungeonConquest conquest = PlaceCave(realm);
-        realm.Live(100);
-        Gather(realm, conquest);
-        Realm.World.DisableSystem<AISystem>();
-        LookAt(realm, conquest);
+        DungeonConquest conquest = GatherInView(realm);
         // Nobody is there who could begin.
         Press(ButtonIds.StartConquestNow);
         Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);

@@ -51,13 +51,7 @@ public class MomentTests
         using var realm = new Realm(0);
         realm.Calm();
         Assert.NotEqual(SoundBase.PLAYING, GetSound(Sounds.Battle).GetState());
-        CellComponent hall = realm.Town.town.townhall.cell;
-        MapComponent map = Realm.World.map;
-        Entity raider = Realm.World.CreateEnemyMonster(
-            (hall.xi - 14) * map.stepX, 0, (hall.yi - 2) * map.stepZ, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1);
-        Realm.World.GetSystem<EnemyBaseSystem>().Attack(raider);
-        Realm.World.DisableSystem<AISystem>();
-        Realm.World.Send(EventType.TownAttack, realm.Town);
+        realm.SendRaider();
         Assert.True(realm.Live(() => GetSound(Sounds.Battle).GetState() == SoundBase.PLAYING, 60), "The music knows of no raid.");
         Realm.World.GetSystem<EnemyBaseSystem>().AnnihilateAttackEnemies();
         Assert.True(realm.Live(() => GetSound(Sounds.Battle).GetState() != SoundBase.PLAYING, 60), "The music doesn't know that the raid is over.");

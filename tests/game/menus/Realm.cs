@@ -139,6 +139,18 @@ internal sealed class Realm : IDisposable
         return until();
     }
 
+    /// <summary>A Dozer comes for the town, and everybody stands still.</summary>
+    public Entity SendRaider()
+    {
+        (CellComponent hall, MapComponent map) = (Town.town.townhall.cell, World.map);
+        Entity raider = World.CreateEnemyMonster(
+            (hall.xi - 14) * map.stepX, 0, (hall.yi - 2) * map.stepZ, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1);
+        World.GetSystem<EnemyBaseSystem>().Attack(raider);
+        World.DisableSystem<AISystem>();
+        World.Send(EventType.TownAttack, Town);
+        return raider;
+    }
+
     /// <summary>Brings a place of the map into view.</summary>
     public void LookAt(int xi, int yi)
     {

@@ -198,11 +198,7 @@ public class InfoTests
 
         // Where Dozers are in sight already, it leads to them.
         MapComponent map = Realm.World.map;
-        Entity raider = Realm.World.CreateEnemyMonster(
-            (hall.xi - 14) * map.stepX, 0, (hall.yi - 2) * map.stepZ, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1);
-        Realm.World.GetSystem<EnemyBaseSystem>().Attack(raider);
-        Realm.World.DisableSystem<AISystem>();
-        Realm.World.Send(EventType.TownAttack, realm.Town);
+        Entity raider = realm.SendRaider();
         realm.Live(20);
         tests.screens.Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON));
         realm.Run.Step(40);
