@@ -294,12 +294,14 @@ internal sealed class Realm : IDisposable
     public List<string> ReadPictures() => ReadFigures().ConvertAll(drawn => drawn.Name);
 
     /// <summary>All pictures on the screen but for those of the map.</summary>
-    public List<Graphics.Figure> ReadFigures()
+    public List<Graphics.Figure> ReadFigures() => Collect(hear => Graphics.FigureDrawn = hear);
+
+    private List<Graphics.Figure> Collect(Action<Action<Graphics.Figure>?> listen)
     {
         List<Graphics.Figure> figures = [];
-        Graphics.FigureDrawn = figures.Add;
+        listen(figures.Add);
         Run.Step();
-        Graphics.FigureDrawn = null;
+        listen(null);
         return figures;
     }
 
@@ -330,14 +332,7 @@ internal sealed class Realm : IDisposable
             ? (pictures.GetImage(cell[Seb.SP_TEX_ID])!.GetName(), (cell[Seb.SP_U], cell[Seb.SP_V])) : throw new ArgumentException("It has no such picture.");
 
     /// <summary>All that is painted into the map itself, as marks on the ground are.</summary>
-    public List<Graphics.Figure> ReadMap()
-    {
-        List<Graphics.Figure> figures = [];
-        Graphics.FigurePainted = figures.Add;
-        Run.Step();
-        Graphics.FigurePainted = null;
-        return figures;
-    }
+    public List<Graphics.Figure> ReadMap() => Collect(hear => Graphics.FigurePainted = hear);
 
     /// <summary>How often the map shows a sign or a mark.</summary>
     /// <param name="pictures">Where it's from, such as resGame2.</param>

@@ -478,7 +478,7 @@ public class MapViewTests
         int left = map.camX_;
         run.Step(30);
         Assert.InRange(left - map.camX_, 10, 300);
-        (left, _) = (map.camX_, run);
+        left = map.camX_;
         run.Step(30);
         Assert.Equal(left, map.camX_);
     }

@@ -194,7 +194,6 @@ public class ClockTests
         Assert.Equal(100, fast.rate);
     }
 
-    /// <summary>As a save has it.</summary>
     [Fact]
     public void An_empty_fast_forward_bar_says_how_long_it_takes_and_fills_for_glints()
     {
@@ -218,6 +217,7 @@ public class ClockTests
         Assert.InRange(State.GetCoin(), 0, glints - 1);
     }
 
+    /// <summary>As a save has it.</summary>
     internal static void SetBar(HighSpeedModeSystem fast, bool isRecharging, long used, long end)
     {
         var stream = new java.io.ByteArrayOutputStream();

@@ -7,6 +7,12 @@ public class PanelTests
 {
     private static AppData State => AppData.GetInstance();
 
+    /// <summary>The numbers on the buttons are counted now and then.</summary>
+    private static void CountAnew()
+    {
+        for (int i = 0; i < 25; i++) Realm.World.GetSystem<MenuSystem>().Update(0);
+    }
+
     [Fact]
     public void The_corner_shows_each_season()
     {
@@ -43,7 +49,7 @@ public class PanelTests
         realm.Live(25);
         int before = CountSevens();
         realm.People.Take(7).ToList().ForEach(person => person.human.FlagOn(HumanComponent.FLAG_DISPATCH));
-        for (int i = 0; i < 25; i++) Realm.World.GetSystem<MenuSystem>().Update(0);
+        CountAnew();
         Assert.Equal(before + 1, CountSevens());
 
         int CountSevens() => realm.Read().Count(text => text == "7");
@@ -189,7 +195,7 @@ public class PanelTests
         int Count(string number)
         {
             realm.Live(1);
-            for (int i = 0; i < 25; i++) Realm.World.GetSystem<MenuSystem>().Update(0);
+            CountAnew();
             return realm.Read().Count(text => text == number);
         }
     }
@@ -218,7 +224,7 @@ public class PanelTests
         int CountBadges()
         {
             realm.Live(1);
-            for (int i = 0; i < 25; i++) Realm.World.GetSystem<MenuSystem>().Update(0);
+            CountAnew();
             return realm.CountSigns(ResCom.NewBadge, frame: -1);
         }
     }

@@ -22,6 +22,16 @@ public class ToolTests
         realm.Run.Step(GameRun.Look);
     }
 
+    /// <summary>The same with so many more in stock, and what they cost.</summary>
+    private static MapChipData TakeSome(Realm realm, string name, int count)
+    {
+        MapChipData plan = Find(name);
+        plan.AddStock(count);
+        Afford(realm, plan, count);
+        Take(realm, plan);
+        return plan;
+    }
+
     private static bool Says(Realm realm, string words) => realm.Read().Exists(text => text.Contains(words));
 
     private static void Afford(Realm realm, MapChipData plan, int times)
@@ -38,10 +48,7 @@ public class ToolTests
     public void A_plan_shows_its_price_and_how_many_sites_are_open()
     {
         using var realm = new Realm(0);
-        MapChipData tower = Find("Clock Tower");
-        tower.AddStock(9);
-        Afford(realm, tower, 9);
-        Take(realm, tower);
+        MapChipData tower = TakeSome(realm, "Clock Tower", 9);
         int most = ChipPlaceSystem.GetCurrentConstructMax();
         List<string> screen = realm.Read();
         Assert.Contains(tower.facilityData.GetFirstCost().ToString(), screen);
@@ -118,10 +125,7 @@ public class ToolTests
     public void The_plan_stands_on_the_map_as_it_will_look_and_red_cells_are_taken()
     {
         using var realm = new Realm(0);
-        MapChipData bench = Find("Park Bench");
-        bench.AddStock(1);
-        Afford(realm, bench, 1);
-        Take(realm, bench);
+        MapChipData bench = TakeSome(realm, "Park Bench", 1);
         Assert.True(Preview() is [_], "Nobody sees what it'll look like.");
         Graphics.Figure before = Preview()[0];
         realm.Press(Canvas.KEY_USER1);
