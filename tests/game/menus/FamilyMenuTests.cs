@@ -588,14 +588,14 @@ public class FamilyMenuTests
 
         // Who grows up sooner stands above the others.
         Realm.State.PopAllSubForms();
-        (child.Name, child.State, child.GrowthFinishTimeMillis) = ("Pip", Child.STATE_GROWING, AppData.GetTimeMillis() + Lib.ConvertHourToMillis(5));
+        (child.Name, child.State, child.GrowthFinishTimeMillis) = ("Pip", Child.STATE_GROWING, AppData.GetTimeMillis() + Lib.ConvertHourToMillis(99));
         Realm.World.GetSystem<FamilySystem>().SearchFamily(child.FamilyId)!.Children![1] =
-            new Child(child.FamilyId, child.JobRank) { Name = "Zip", GrowthFinishTimeMillis = AppData.GetTimeMillis() + Lib.ConvertHourToMillis(2) };
+            new Child(child.FamilyId, child.JobRank) { Name = "Zip", GrowthFinishTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000 };
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
         List<string> nursery = realm.Read();
         Assert.Equal(["Zip", "Pip"], nursery.Where(text => text is "Zip" or "Pip"));
         Assert.Contains(nursery, text => text.EndsWith("(2)"));
-        Assert.Contains(nursery, text => text.StartsWith("01:59"));
+        Assert.Contains(nursery, text => text.StartsWith("77:00:"));
     }
 
     [Fact]

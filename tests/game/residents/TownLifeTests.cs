@@ -782,7 +782,7 @@ public class TownLifeTests
         mines.Update(0);
         Assert.True(mine.facility is { isRecovering: true, remainingRecoveryTimeMillis: > 0 });
         // How long it takes stands there.
-        mine.facility.recoveryFinishTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 59_000;
+        mine.facility.recoveryFinishTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
         Assert.True(realm.Shows(mine, text => text.StartsWith("77:00:")));
         // The miners do something else meanwhile.
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);

@@ -140,7 +140,7 @@ public class InfoTests
         realm.Build(MapChipData.CATEGORY_WAREHOUSE, row => Data.warehouseData[row.facilityData.dataId].materialType == Param.Egg, MapChipData.TYPE_WAREHOUSE);
         Assert.Contains("Egg Basket hatches it", Touch());
         // Over one that is in it stands its time.
-        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 59_000;
+        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
         Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
 
         string? Touch()
