@@ -358,6 +358,8 @@ public class InfoTests
     public void A_letter_at_the_edge_stays_for_as_long_as_its_words_take()
     {
         using var realm = new Realm(0);
+        // On a slow machine, too, each word has its time between two pictures.
+        realm.Run.BeforeFrame = () => java.lang.JSystem.Skipped += 500;
         realm.Calm();
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         Point(realm, 200, 200);
