@@ -216,6 +216,8 @@ public class ShopTests
         // It's for all that's being built.
         realm.Live(5);
         Assert.Equal(0, sites.GetConstructionCount());
+        // Where nothing is built nobody is offered a whistle.
+        Assert.Null(GameView.GetInstance().GetComponent(GameView.ID_BUTTON, ConstructionSystem.SkipButton));
         // Without any the sign says where there are more.
         whistle.SubStock(whistle.stock);
         Realm.Touch(ConstructionSystem.SkipButton);

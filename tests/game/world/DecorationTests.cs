@@ -237,7 +237,7 @@ public class DecorationTests
         using var realm = new Realm(0);
         GrownRealm.ClearFog(World);
         MapChipData hall = realm.Town.town.townhall.mapChip.data;
-        hall.AddStock(1);
+        hall.AddStock(2);
         int stock = hall.stock;
         Take(hall);
         Vector2D<int> place = Tool.GetRange().MinBy(cell => cell.x + cell.y)!, corner = new(place.x - 1, place.y - 1);
@@ -251,6 +251,8 @@ public class DecorationTests
         Assert.True(realm.Read().Contains("Is this place all right?"), "Nobody asks whether the town shall be there.");
         Press(realm, place.x, place.y);
         Assert.Equal((2, stock - 1), (World.GetSystem<TownSystem>().townsCount, hall.stock));
+        // Nobody founds another one by a press too many.
+        Assert.False(Tool.enabled);
 
         void Found()
         {

@@ -94,9 +94,17 @@ public class DemolitionTests
         Press(realm, lab);
         Assert.False(lab.isDestroyed);
         Assert.Null(Realm.Top);
+        Assert.True(realm.Read().Contains("Somebody is still in charge here"), "Nobody says why it stays.");
         lab.facility.UnassignStaff(realm.People[0]);
         Press(realm, lab);
         Assert.NotNull(Realm.Top);
+
+        // Nor what is being improved.
+        Answer(realm, 0);
+        World.GetSystem<UpgradeSystem>().StartUpgrade(lab);
+        Press(realm, lab);
+        Assert.Null(Realm.Top);
+        Assert.True(realm.Read().Contains("It's being upgraded"), "Nobody says why it stays.");
     }
 
     /// <summary>Where it stood, there was water before.</summary>

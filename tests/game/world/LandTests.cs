@@ -717,7 +717,12 @@ public class LandTests
             map.SetCursor(point.x, point.y);
             LandSystem.ChangeToEntranceBuildState(house);
             realm.Run.Step(2);
-            Assert.True(World.GetSystem<ChipPlaceSystem>().CheckPlace(MapCursor.GetCell(World)), $"{from.x - land.xi}/{from.y - land.yi}");
+            ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
+            Vector2D<int> piece = MapCursor.GetCell(World);
+            Assert.True(tool.CheckPlace(piece), $"{from.x - land.xi}/{from.y - land.yi}");
+            Vector2D<int> way = Direction.OFFSETS[tool.HeldDir];
+            Assert.True(Lands.SearchLand(piece.x + way.x, piece.y + way.y) == null, "A door opens into its own house.");
+            Assert.False(tool.CheckPlace(land.xi, land.yi), "A door stands in a corner.");
             map.ChangeState(GameForm.STATE_MAIN);
             realm.Run.Step(2);
         }
@@ -728,6 +733,13 @@ public class LandTests
         Assert.True(CanStand(left + 1));
         Assert.True(ChipPlaceSystem.PlaceChip(World, left, bottom, Direction.DOWN, door, [new(left, bottom)], skipConstruction: true));
         Assert.False(CanStand(left + 1));
+
+        // One more is enough: the tool is put away.
+        LandSystem.ChangeToEntranceBuildState(house);
+        realm.Run.Step(GameRun.Look);
+        Vector2D<int> chosen = MapCursor.GetCell(World);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((GameForm.STATE_MAIN, door), (map.state_, MapSystem.GetMapChip(World, chosen, building: true)!.construction.data));
 
         bool CanStand(int xi) => ChipPlaceSystem.CheckPlace(World, xi, bottom, Direction.DOWN, door);
     }
@@ -970,17 +982,21 @@ public class LandTests
     }
 
     [Fact]
-    public void A_house_has_room_for_one_cradle()
+    public void A_house_has_room_for_one_cradle_and_one_dozer()
     {
         using var realm = new Realm(1);
-        MapChipData cradle = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED)!;
         LandComponent home = BuildHouse(realm, realm.People[0]).land;
-        Vector2D<int> place = FindPlaces().First();
-        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, cradle, [place], skipConstruction: true));
-        Assert.Empty(FindPlaces());
+        foreach (int category in new[] { MapChipData.CATEGORY_BABY_BED, MapChipData.CATEGORY_MONSTER_ROOM })
+        {
+            MapChipData thing = MapChipData.FirstDataCategoryOf(category)!;
+            Vector2D<int> place = FindPlaces(thing).First();
+            Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, thing, [place], skipConstruction: true));
+            Assert.True(!FindPlaces(thing).Any(), $"A second {thing.name} fits into the house.");
+        }
 
-        IEnumerable<Vector2D<int>> FindPlaces() => CellUtil.GetRange(home.xi + 1, home.yi + 1, home.width - 2, home.height - 2, Direction.DOWN)
-            .Where(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, cradle));
+        IEnumerable<Vector2D<int>> FindPlaces(MapChipData thing) =>
+            CellUtil.GetRange(home.xi + 1, home.yi + 1, home.width - 2, home.height - 2, Direction.DOWN)
+                .Where(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, thing));
     }
 
     /// <summary>There's seldom more than one, and it would stand as well in any house.</summary>

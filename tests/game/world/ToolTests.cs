@@ -85,6 +85,34 @@ public class ToolTests
         Assert.Contains("Where does it end?", screen);
         Assert.Contains((7 * hedge.facilityData.GetFirstCost()).ToString(), screen);
         Assert.True(screen.Contains("x43"), "It doesn't say how many pieces would be left.");
+
+        // Held in its middle, the row goes elsewhere as it is, and stays there.
+        realm.LookAt(start.x + 6, start.y);
+        Drag(realm, new(start.x + 4, start.y), new(start.x + 2, start.y + 3));
+        for (int i = 0; i < 2; i++, realm.Run.Step(5))
+            Assert.Equal(Enumerable.Range(start.x - 2, 7).Select(x => (x, start.y + 3)), Tool.GetRange().Select(cell => (cell.x, cell.y)).Order());
+        Assert.False(Says(realm, "Just one?"));
+        DecorationTests.Aim(realm, start.x - 2, start.y + 3);
+        realm.Run.Step(3);
+        Assert.True(realm.Read().Count(text => text.Contains("Just one?")) == 2, "Nobody says that one piece takes a second touch, too.");
+    }
+
+    /// <summary>With the mouse, from cell to cell.</summary>
+    private static void Drag(Realm realm, Vector2D<int> from, Vector2D<int> to)
+    {
+        GameForm map = Realm.State.frmGame;
+        float dot = GameView.GetInstance().GetScaleRatio() * map.scale_ / 10000f;
+        (float X, float Y)[] ends = [.. new[] { from, to }.Select(cell => Coordinate.CellLocationToIsometric(cell.x, cell.y, World.map.stepX, World.map.stepZ))
+            .Select(point => ((point.x - map.camX_) * dot, (point.y - map.camY_) * dot))];
+        const int Steps = 4;
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, ends[0].X, ends[0].Y)]);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, ends[0].X, ends[0].Y)]);
+        for (int i = 0; i <= Steps; i++)
+            realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, ends[0].X + (ends[1].X - ends[0].X) * i / Steps,
+                ends[0].Y + (ends[1].Y - ends[0].Y) * i / Steps)]);
+        realm.Run.Host.Script.Enqueue([]);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, ends[1].X, ends[1].Y)]);
+        realm.Run.Step(Steps + 8);
     }
 
     [Fact]
@@ -103,6 +131,11 @@ public class ToolTests
         realm.Run.Step(3);
         Assert.True(realm.CountMarks(CellMark.Taken) == 1, "Nobody sees where the free strip is blocked.");
         Assert.True(Says(realm, "free strip"), "Nobody says what the hall needs.");
+
+        // Who sets out a trough hears what would come to it.
+        Take(realm, Find("Feed Trough"));
+        Vector2D<int> place = Tool.GetRange()[0];
+        Assert.True(Says(realm, "Lv." + World.GetSystem<AreaSystem>().GetArea(place.x, place.y)!.area.data.level), "Nobody says how strong the animals are.");
     }
 
     private static int CountReach(Realm realm) => realm.CountOnMap(Realm.State.resGame2, AppData.RESGAME_SEB_TOWN_AREA_FRAME, 1);
@@ -255,10 +288,32 @@ public class ToolTests
             bool isAlone = Says(realm, "No signpost near");
             // Balls wander from one to the next.
             Assert.True(isAlone == (realm.CountOnMap(Realm.State.resGame, ResGame.LinkBall) == 0), "Nobody sees to which signpost a new one leads.");
-            ChipPlaceSystem.PlaceChip(World, far.x, far.y, 0, post, [far], skipConstruction: true);
+            if (step == 0) ChipPlaceSystem.PlaceChip(World, far.x, far.y, 0, post, [far], skipConstruction: true);
             return isAlone;
         }));
         Assert.False(ReplaceSystem.CanReplace(MapSystem.GetMapChip(World, far, building: true)), "Signposts are moved.");
+
+        // Each one that stands is marked, in red while it's alone.
+        realm.LookAt(far.x + 2, far.y);
+        Assert.Equal((1, 0), (realm.CountMarks(CellMark.Taken), realm.CountMarks(CellMark.Possible)));
+        CellComponent hall = realm.Town.town.townhall.cell;
+        TakeSome(realm, post.name, 5);
+        DecorationTests.Aim(realm, far.x + 2, far.y);
+        realm.Run.Step(3);
+        Assert.True(SeesHall(), "At the edge no sign tells where the hall lies.");
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((0, 2), (realm.CountMarks(CellMark.Taken), realm.CountMarks(CellMark.Possible)));
+        // The next one is offered on the way to the hall, as far as this one leads.
+        Vector2D<int> next = MapCursor.GetCell(World);
+        Assert.InRange(Measure(far) - Measure(next), 7, post.facilityData.validRange + 2);
+        Assert.False(Says(realm, "No signpost near"), "The next signpost is offered too far away.");
+        DecorationTests.Aim(realm, hall.xi + 3, hall.yi + 3);
+        realm.LookAt(hall.xi, hall.yi);
+        Assert.False(SeesHall(), "A sign points to a hall that can be seen.");
+
+        bool SeesHall() => realm.ReadPictures().Exists(name => name.StartsWith("building"));
+
+        int Measure(Vector2D<int> cell) => Math.Max(Math.Abs(hall.xi - cell.x), Math.Abs(hall.yi - cell.y));
     }
 
     [Fact]
