@@ -136,9 +136,14 @@ public class ConquestTests
         bosses.Open(other);
         realm.Run.Step();
         Assert.Equal((BossConquest.State.Found, null), ((BossConquest.State)other.state, Realm.Top));
-        bosses.CancelConquest(conquest);
+        Realm.Touch(ButtonIds.CancelConquest, conquest.id, (int)Conquest.Type.Boss);
         Assert.True(realm.Live(() => realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)
-            && e.ai.state != HumanComponent.STATE_CONQUERING), 500));
+            && e.ai.state != HumanComponent.STATE_CONQUERING), 500), "Who is called back from a landlord goes on there.");
+        // A touch on the swords over a landlord lets the player choose a party.
+        Realm.Touch(ButtonIds.Boss, other.id, (int)Conquest.Type.Boss);
+        realm.Run.Step(2);
+        Assert.IsType<ConquestMemberSelect>(Realm.Top).Pop();
+        // Now another party can go.
         bosses.StartConquest(other);
         Assert.Equal(BossConquest.State.WaitingForMember, (BossConquest.State)other.state);
     }
@@ -376,14 +381,12 @@ public class ConquestTests
             component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_KEY | GameView.KEYID_USER1 },
         });
         realm.Run.Step();
-        Assert.IsType<MessageDialog>(Realm.Top).Pop();
 
         // Who retreats leaves all there, and can come again.
         int chests = Realm.CountChests();
         GetBattle()!.AddPrize(new(BattleSystem.PrizeType.Treasure, 1, Param.Treasure, 0));
-        GetBattle()!.GiveUp();
-        Assert.Equal(chests, Realm.CountChests());
-        Assert.Equal(BossConquest.State.Found, (BossConquest.State)conquest.state);
+        realm.Agree();
+        Assert.Equal((BossConquest.State.Found, chests), ((BossConquest.State)conquest.state, Realm.CountChests()));
         Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)), 100));
     }
 
@@ -819,6 +822,10 @@ public class ConquestTests
         Press(ButtonIds.CancelConquest);
         Assert.Equal(DungeonConquest.State.None, (DungeonConquest.State)conquest.state);
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
+        // A touch on the sign over a free cave lets the player choose a party.
+        Realm.Touch(ButtonIds.Conquest, conquest.id, (int)Conquest.Type.Dungeon);
+        realm.Run.Step(2);
+        Assert.IsType<ConquestMemberSelect>(Realm.Top).Pop();
 
         Assert.False(ConquestButtons.AreHidden(Realm.World));
         Realm.World.GetSystem<ChipPlaceSystem>().SetMapChipData(Data.mapChipData.First(row => row?.name == "Street Lamp"));

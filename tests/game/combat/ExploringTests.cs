@@ -268,6 +268,16 @@ public class ExploringTests
         Realm.Touch(GameView.VALUE_DISPATCH_FLAG + xi + yi * Realm.World.map.width);
         realm.Run.Step(3);
         Assert.Equal(party.OrderBy(e => e.id), Assert.IsType<ResidentList>(Realm.Top).residents_.OrderBy(e => e.id));
+        Realm.State.PopAllSubForms();
+
+        // Each of them can be given another place.
+        Realm.Touch(GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId);
+        realm.Run.Step(3);
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = DispatchSystem.ChangePlace;
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(3);
+        Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
+        Assert.Contains(realm.Read(), text => text.Contains(explorer.human.name.Split(' ')[0]));
     }
 
     [Fact]

@@ -151,13 +151,21 @@ public class PartyTests
     [Fact]
     public void A_cave_is_free_for_others_when_nobody_of_a_party_lives()
     {
-        using var realm = new Realm(2);
+        using var realm = new Realm(4);
         DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
         DungeonConquest cave = ConquestTests.PlaceCave(realm);
-        cave.SetParty(realm.Town, [realm.People[0]], []);
+        Entity dozer = ConquestTests.KeepMonster(realm, realm.People[0], 5);
+        cave.SetParty(realm.Town, [realm.People[0], realm.People[2]], []);
         caves.StartConquest(cave);
-        caves.StartAdvancing(cave);
-        Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[0], HumanDiedEventArgs.DiedReason.EndOfLife));
+        (realm.People[0].ai.state, realm.People[0].ai.phase) = (HumanComponent.STATE_CONQUERING, Arrived);
+        // Nobody waits for the dead.
+        Die(realm.People[2]);
+        Assert.Equal(DungeonConquest.State.Advancing, (DungeonConquest.State)cave.state);
+        Assert.True(dozer.hasInvisible);
+        Die(realm.People[0]);
+        // The Dozer of a house comes out again when its owner dies in there.
+        Assert.False(dozer.hasInvisible);
+        // Then the cave is free.
         cave.SetParty(realm.Town, [realm.People[1]], []);
         caves.StartConquest(cave);
         Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)cave.state);
@@ -170,11 +178,17 @@ public class PartyTests
         BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
         BossConquest landlord = landlords.conquests.Single(conquest => conquest.areaDataId == district.id);
         landlords.ChangeState(landlord, BossConquest.State.Found);
-        landlord.memberIds = [realm.People[1].id];
+        landlord.memberIds = [realm.People[1].id, realm.People[3].id];
         landlords.StartConquest(landlord);
         Assert.True(landlords.ExistsStartedConquest());
-        Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[1], HumanDiedEventArgs.DiedReason.EndOfLife));
+        (realm.People[1].ai.state, realm.People[1].ai.phase) = (HumanComponent.STATE_CONQUERING, Arrived);
+        Die(realm.People[3]);
+        Assert.True(Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")), "They wait for the dead at a landlord's door.");
+        Die(realm.People[1]);
         Assert.False(landlords.ExistsStartedConquest());
+
+        static void Die(Entity person) =>
+            Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(person, HumanDiedEventArgs.DiedReason.EndOfLife));
     }
 
     /// <summary>In older saves, somebody was called to two parties.</summary>

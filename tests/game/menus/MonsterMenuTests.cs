@@ -26,7 +26,7 @@ public class MonsterMenuTests
         EggSystem eggs = Realm.World.GetSystem<EggSystem>();
         Entity[] basket = [.. eggs.SearchEggsInWarehouse(realm.Town)];
         int stored = basket.Length;
-        for (int i = 0; i < stored; i++) basket[i].egg.rank = (i + 1) % stored + 1;
+        for (int i = 0; i < stored; i++) (basket[i].egg.rank, basket[i].egg.dataId) = ((i + 1) % stored + 1, basket[0].egg.dataId);
         Entity neighbour = Realm.World.CreateAllyMonster(0, 0, 0, Direction.RIGHT, dozer.monster.dataId + 1, 1, 5, 50);
         neighbour.ai.bl.Set(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, MonsterSystem.GetHome(dozer)!.id);
         SubForm card = realm.Open(SubForm.CreateAllyMonsterProfile(dozer));
@@ -38,6 +38,10 @@ public class MonsterMenuTests
 
         realm.Press(Canvas.KEY_USER3);
         var meal = Assert.IsType<AllyMonsterGrow>(Realm.Top);
+        // They lead from meal to meal, too.
+        realm.Press(Canvas.KEY_RIGHT);
+        Assert.Contains(neighbour.monster.data.name, realm.Read());
+        realm.Press(Canvas.KEY_LEFT);
         // Who has chosen nothing feeds nothing, and a second press takes an egg back.
         realm.Press(Canvas.KEY_USER1);
         realm.Choose(0);
@@ -285,6 +289,12 @@ public class MonsterMenuTests
         Assert.Equal((0, 1), (menu.phase_, egg.egg.itemChargeNum));
         realm.Run.Step(3);
         realm.Press(Canvas.KEY_SOFT2);
+        Assert.Null(Realm.Top);
+        // Who leaves the food there after all is let go.
+        menu = (EggHatching)realm.Open(SubForm.CreateEggHatching(egg));
+        menu.ChargeItems[food.id] = 1;
+        realm.Press(Canvas.KEY_SOFT2);
+        realm.Agree();
         Assert.Null(Realm.Top);
 
         SubForm birth = realm.Open(SubForm.CreateMonsterBorn(egg));

@@ -70,7 +70,8 @@ public class CaveTests
             DateTime time = DateTime.Now.AddHours(hour);
             (Data.guerrillaData[hour].date, Data.guerrillaData[hour].hour) = (time.Day, time.Hour);
         }
-        shows.UpdatePelzoDungeon();
+        // Not every place that it finds will do: then it tries another one.
+        for (int i = 0; i < 100 && shows.pelzoDungeon == null; i++) shows.UpdatePelzoDungeon();
         Assert.True(shows.pelzoDungeon is { isDestroyed: false });
         Assert.True(Realm.Tells(Language.LT(Define.GUERRILLA_DADOD_DUNGEON_APPEAR_POPUP_TEXT)));
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
