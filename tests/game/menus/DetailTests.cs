@@ -124,6 +124,13 @@ public class DetailTests
         Assert.Contains("--", ListTests.Show(realm, SubForm.CreateFacilityInfo(hall)));
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
         Assert.DoesNotContain("--", realm.Read());
+        // An empty one takes its whole time, and a half full one half of it.
+        foreach (int share in (int[])[1, 2])
+        {
+            Param.SetValue(hall, Param.StaminaStock, Param.GetMaxValue(hall, Param.StaminaStock) * (share - 1) / 2, force: true);
+            hall.mining.lastUpdateTimeMillis = AppData.GetTimeMillis() + 30_000;
+            Assert.Contains($"{Data.rankData[1].staminaProductTimeSeconds / 60 / share} min", realm.Read());
+        }
     }
 
     [Fact]

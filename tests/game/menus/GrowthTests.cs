@@ -354,6 +354,12 @@ public class GrowthTests
                 realm.Run.Step(10);
             }
             (int, bool) result = (piece.stock, Realm.Top == menu);
+            if (Realm.Top != menu)
+            {
+                realm.Agree();
+                // Who says yes gives it.
+                Assert.InRange(piece.stock, 0, 3);
+            }
             Realm.State.PopAllSubForms();
             realm.Run.Step(5);
             return result;

@@ -52,6 +52,18 @@ public class SalesTests
         Realm.Top!.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((owned + 3, 0), (Owned(), Count(realm, Penny)));
+        Realm.Top!.Pop();
+        realm.Run.Step(3);
+        (int room, owned) = (Realm.State.GetRoom(realm.Town, item), Owned());
+        Realm.State.AddItem(realm.Town, item, room);
+        SetPennies(realm, price);
+        Press();
+        // What finds no room isn't sold, and somebody says why.
+        Assert.Equal((typeof(MessageDialog), owned + room, price), (Realm.Top?.GetType(), Owned(), Count(realm, Penny)));
+        Realm.Top!.Pop();
+        realm.Run.Step(3);
+        Realm.State.SubItem(realm.Town, item, 1);
+        Press();
         // The way back from what it tells leads out of the shop.
         Assert.IsType<MessageBox>(Realm.Top);
         Hands.Make("keys", realm.Run).GoBack();
@@ -83,6 +95,17 @@ public class SalesTests
         Assert.IsType<MessageDialog>(Realm.Top).select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(Language.LT("<0> を購入しました。<br>現在 <1>個", $"{gear.name}\t{stock + 1}"), Assert.IsType<MessageBox>(Realm.Top).text_);
+        Realm.State.PopAllSubForms();
+
+        shop = (TownShop)SubForm.CreateTownShop();
+        shop.select_ = SubForm.TOWN_SHOP_TAB_SKILL;
+        realm.Open(shop);
+        var skill = (SkillData)shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_SKILL, 0)!;
+        SetPennies(realm, AppData.GetTownPrice(skill));
+        stock = skill.stock;
+        realm.ChooseEntry(0);
+        // The last pennies buy one skill without a question.
+        Assert.Equal((stock + 1, 0), (skill.stock, Count(realm, Penny)));
     }
 
     [Fact]

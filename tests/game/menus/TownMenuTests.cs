@@ -227,6 +227,13 @@ public class TownMenuTests
         Entity hall = LetGrow(realm);
         Assert.NotEmpty(FacilitySystem.FindMissingLvupItems(hall));
         MapChipData shop = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP)!;
+        ResearchData study = Data.researchData.First(row => Script.Brings(row?.effectScript, chip => chip == shop));
+        study.Find(false);
+        realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
+        realm.Press(Canvas.KEY_USER1);
+        // Who can't build the shop yet hears which study brings it.
+        Assert.Contains(study.nameText, Assert.IsType<MessageDialog>(Realm.Top).text_);
+        Realm.State.PopAllSubForms();
         shop.AddStock(1);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         realm.Press(Canvas.KEY_USER1);
@@ -281,6 +288,9 @@ public class TownMenuTests
         build.SetTouchValue(GameView.VALUE_TOWN, 1);
         realm.Run.Step(3);
         Assert.True(Realm.World.GetSystem<TownSystem>().currentTown == neighbour, "The arrows of the build menu lead to no other town.");
+        realm.ChooseEntry(Array.FindIndex(GetCards(), card => card.facilityData.hasStock));
+        // What the player builds for another town is placed there.
+        Assert.Same(neighbour, Realm.World.GetSystem<TownSystem>().FindTownAtCursor());
 
         MapChipData[] GetCards() => [.. Enumerable.Range(0, 200).Select(build.GetChip).OfType<MapChipData>()];
     }
@@ -409,6 +419,13 @@ public class TownMenuTests
 
         // Each of its two materials has a button, and the line takes both.
         int row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
+        foreach (int key in (int[])[Canvas.KEY_USER1, Canvas.KEY_USER2])
+        {
+            game.ui.Toast.Clear();
+            Press(key);
+            // A town that has nothing to put in says so.
+            Assert.True(game.ui.Toast.IsShown);
+        }
         Param.SetValue(realm.Town, study.data.GetCostType(0), 2, force: true);
         Press(Canvas.KEY_USER2);
         Assert.Equal((2, 0), (study.points![0], study.points[1]));

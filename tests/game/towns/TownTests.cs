@@ -160,6 +160,16 @@ public class TownTests
         rank.exp = rank.maxExp;
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
         Assert.NotNull(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP));
+        State.PopAllSubForms();
+        GrownRealm.ClearFog(Realm.World);
+        Entity young = FoundSecondTown(realm);
+        State.PopAllSubForms();
+        Param.SetValue(young, Param.Rank, 14, force: true);
+        young.parameter[Param.Rank].exp = young.parameter[Param.Rank].maxExp;
+        Assert.True(TownSystem.Rankup(Realm.World, young));
+        // The ruler rises once with each fifteenth rank of the realm, not with that of each town.
+        Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP));
+        Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
 
         Entity hall = realm.Town.town.townhall;
         TownSystem towns = Realm.World.GetSystem<TownSystem>();
@@ -358,6 +368,16 @@ public class TownTests
         realm.Run.Step(3);
         Assert.IsType<NewResidentSelect>(Realm.Top);
         State.PopAllSubForms();
+        foreach (JobData? job in Data.jobData) job?.SubRecruitChance(job.recruitChancesNum);
+        State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
+        Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
+        realm.Run.Step(3);
+        // Where nobody would come, the player is led to the draws, which bring jobs.
+        realm.Agree();
+        realm.Run.Step(3);
+        // The way leads to the draws.
+        Assert.IsType<GachaCountSelect>(Realm.Top);
+        State.PopAllSubForms();
         State.SubStamina(50);
         Assert.Contains(State.GetMaxStamina().ToString(), realm.Read());
         Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
@@ -458,10 +478,18 @@ public class TownTests
         Entity lab = realm.Build(MapChipData.CATEGORY_LAB), strongbox = world.CreateTreasure(
             lab.position.x, 0, lab.position.z, Data.treasureData.First(row => row?.isSpecial == true).id);
         lab.facility.belongTown = null;
+        Entity store = realm.BuildStore(Param.Wood), box = realm.Build("Penny Box");
+        int room = State.GetMaxPoint(Param.Wood, realm.Town);
+        CoinSystem purse = world.GetSystem<CoinSystem>();
+        purse.RemoveCoinBoxFromSet(box);
+        realm.Town.parameter.extras.Remove(store);
+        (store.facility.belongTown, box.facility.belongTown) = (null, null);
         MapChipData lantern = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: not MapChipData.CATEGORY_TOWN_HALL }
             && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
         realm.Build(lantern);
         Assert.Equal((realm.Town, true), (lab.facility.belongTown, strongbox.treasure.isOpenable));
+        // A store or a box that belonged to nobody serves the town that reaches it.
+        Assert.Equal((room, true), (State.GetMaxPoint(Param.Wood, realm.Town), purse.HasCoinBox(realm.Town, ItemData.CopperCoinItem!)));
     }
 
     [Fact]
@@ -477,7 +505,15 @@ public class TownTests
         int level = kind.facilityData.level;
         kind.facilityData.upgradeFinishTimeMillis = 1;
         Assert.True(realm.Live(() => kind.facilityData.level > level, 200));
-        Assert.False(MapSystem.GetMapChip(Realm.World, place, building: true)!.facility.isUpgrading);
+        Entity last = MapSystem.GetMapChip(Realm.World, place, building: true)!;
+        Assert.False(last.facility.isUpgrading);
+        Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(last);
+        DestructSystem.DestructChip(Realm.World, place.x, place.y, [place]);
+        Entity next = realm.Build(kind);
+        kind.facilityData.upgradeFinishTimeMillis = 1;
+        // A level that was paid for comes, though its building was torn down meanwhile.
+        Assert.True(realm.Live(() => kind.facilityData.level > level + 1, 200));
+        Assert.False(next.facility.isUpgrading);
     }
 
     [Fact]
@@ -1048,12 +1084,18 @@ public class TownTests
     {
         using var realm = new Realm(0);
         GrownRealm.ClearFog(Realm.World);
-        const int best = 99;
+        const int best = 71;
         State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = best;
         Entity young = FoundSecondTown(realm);
         // What is built has become dear by now: a young hall has room for it.
-        Assert.All(new[] { Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone },
-            material => Assert.InRange(State.GetMaxPoint(material, young), best, int.MaxValue));
+        AssertRoom(young, best);
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        rank.Set(best, 99, force: true);
+        rank.exp = rank.maxExp;
+        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        // Prices rise with the realm's highest rank: every hall gets room for them, also in towns that haven't risen.
+        AssertRoom(young, best + 1);
+        State.PopAllSubForms();
         MapChipData store = Data.mapChipData.First(row => row?.name == "Wood Store");
         (int Old, int Young) before = (State.GetMaxPoint(Param.Wood, realm.Town), State.GetMaxPoint(Param.Wood, young));
         Vector2D<int> place = FindSites(young.town, store).First();
@@ -1068,6 +1110,9 @@ public class TownTests
             Param.SetValue(town.town.townhall, Param.Stamina, Param.GetMaxValue(town.town.townhall, Param.Stamina) - 2, force: true);
         State.AddStamina(4);
         Assert.Equal(State.GetMaxStamina(), State.GetStamina());
+
+        static void AssertRoom(Entity town, int room) => Assert.All(new[] { Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone },
+            material => Assert.InRange(State.GetMaxPoint(material, town), room, int.MaxValue));
     }
 
     [Fact]

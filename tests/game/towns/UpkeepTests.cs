@@ -241,6 +241,11 @@ public class UpkeepTests
         State.PopAllSubForms();
         realm.Open(new ResearchSelect(wanted: study.data));
         Assert.True(realm.Read().Contains("x76"), "how often a study can still be done");
+        Assert.Contains(study.data.name, realm.Read());
+        study.data.researchMax = 1;
+        realm.Run.Step(2);
+        // What was studied as often as it can be leaves the list.
+        Assert.DoesNotContain(study.data.name, realm.Read());
 
         State.PopAllSubForms();
         realm.Open(SubForm.CreateStaffAssignForm(shed)!);
@@ -309,6 +314,9 @@ public class UpkeepTests
         foreach (SurveyData other in Data.surveyData.Where(row => row != null && row != place)) other.maxEarnableRewardCount = 0;
         State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 9);
         Assert.Contains(place.name, Show());
+        place.cooldownFinishTimeMillis = AppData.GetTimeMillis() + 90 * 60_000 + 30_000;
+        // It says when it can be surveyed again.
+        Assert.Contains(realm.Read(), text => Realm.Has(text, "90"));
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER1);
         Assert.Empty(surveys.runningSurveys);
@@ -350,12 +358,13 @@ public class UpkeepTests
     public void A_sign_leads_to_its_menu()
     {
         using var realm = new Realm(1);
-        Entity tower = realm.Build("Lookout"), hut = realm.Build("Dozer Hut"), mine = realm.Build("Iron Mine");
+        Entity tower = realm.Build("Lookout"), hut = realm.Build("Dozer Hut"), mine = realm.Build("Iron Mine"), board = realm.Build("Trophy Board");
         foreach ((Entity place, int sign, Type menu) in new[]
         {
             (tower, resource.ButtonIds.Unassigned, typeof(LookoutSetting)), (mine, resource.ButtonIds.Unassigned, typeof(MinerSetting)),
             (tower, resource.ButtonIds.Lvup, typeof(LevelupConfirm)), (hut, resource.ButtonIds.SetMonsterEgg, typeof(SelectForm)),
             (tower, resource.ButtonIds.MarriageSelect, typeof(MarriageSelect)), (tower, resource.ButtonIds.Grown, typeof(DayCare)),
+            (tower, resource.ButtonIds.BelongTown, typeof(BelongTown)), (board, resource.ButtonIds.SpFacility, typeof(TrophyList)),
         })
         {
             State.PopAllSubForms();
