@@ -123,6 +123,11 @@ public class FightViewTests
         List<string> texts = realm.Read();
         foreach (string text in (string[])["3 / 3", "2 / 2", Level.ToString(), "x" + Soups, Lesson.ToString(), Language.LT("撤退"),
             Language.LT("得意地形!")]) Assert.Contains(text, texts);
+        // What is used up lies in the dark.
+        string button = Realm.State.resBattle.GetImage(ResBattle.CommandButton, 0, 0)!.GetName()!;
+        int dark = realm.CountDim(button);
+        Realm.State.SubItem(null, soup, Soups);
+        Assert.Equal(dark + 1, realm.CountDim(button));
 
         // The bars at the edge are as long as what's left of a team.
         const int BarHeight = 4;

@@ -149,9 +149,21 @@ public class FamilyMenuTests
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN, realm.Town));
         realm.Press(Canvas.KEY_SELECT);
+        int slots = child.Entity.skill.maxSlotNum;
         realm.Press(Canvas.KEY_USER3);
         Assert.Equal(Child.STATE_LIVE_IN_TOWN, child.State);
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == "Pip");
+        // A grown child is welcomed in its town.
+        Assert.IsType<EventNewResident>(Realm.Top);
+        // It brings along all that it was born with.
+        Assert.All(gifts, gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
+        Assert.Equal(slots, child.Entity.skill.maxSlotNum);
+        // Its place in the day-care centre is free again.
+        Assert.False(TownSystem.IsAnybodyWaiting(Realm.World));
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
+        Assert.DoesNotContain("Pip", realm.Read());
+        Realm.State.PopAllSubForms();
 
         // Whoever leaves the realm leaves the family, too.
         foreach (Entity e in (Entity[])[child.Entity, .. realm.People])
@@ -404,10 +416,10 @@ public class FamilyMenuTests
         Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
 
         Entity[] free = [.. realm.People.Take(8).Where(e => !e.human.Check(HumanComponent.FLAG_DATE))];
-        couples.AddCouple(couples.CreateCouple(free[0], realm.People[9]));
+        for (int i = 0; i < 2; i++) couples.AddCouple(couples.CreateCouple(free[i], realm.People[9 - i]));
         Family family = Marry(free[0], free[1]);
         // Who else has courted one of them no longer does.
-        Assert.Empty(couples.EnumerateCouplesOfResident(realm.People[9]));
+        Assert.All(realm.People.Skip(8), rival => Assert.Empty(couples.EnumerateCouplesOfResident(rival)));
         CoupleSystem.IncreaseFriendlyValue(family.Couple!, FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH);
         Realm.World.GetSystem<FamilySystem>().GiveBirth(family);
         Realm.State.PopAllSubForms();
@@ -471,6 +483,9 @@ public class FamilyMenuTests
         // Nobody lives again by closing the game now.
         Assert.True(Realm.State.IsReservedAutoSave());
         realm.Press(Canvas.KEY_USER1);
+        // The button that pays says so, beside the price.
+        List<string> question = realm.Read();
+        Assert.All(new[] { Language.LT("使用"), human.human.job.CalcRevivalCost().ToString() }, words => Assert.Contains(words, question));
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((Define.REVIVAL_ADD_VAULE, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));
@@ -548,6 +563,52 @@ public class FamilyMenuTests
         Realm.State.PopAllSubForms();
         realm.Run.Step(3);
         return family.Children![0]!;
+    }
+
+    [Fact]
+    public void A_child_takes_after_both_parents_also_when_only_one_of_them_is_left()
+    {
+        using var realm = new Realm(3);
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        FamilySystem families = Realm.World.GetSystem<FamilySystem>();
+        (Entity father, Entity mother) = (realm.People[0], realm.People[1]);
+        JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false })];
+        JobPairData pair = Data.jobPairData.First(row => row != null && row.resultGroup != row.group1 && row.resultGroup != row.group2
+            && jobs.Any(job => job.group == row.group1) && jobs.Any(job => job.group == row.group2));
+        father.human.jobId = jobs.First(job => job.group == pair.group1).id;
+        mother.human.jobId = jobs.First(job => job.group == pair.group2).id;
+        Child child = HaveChild(realm);
+        // It may do what its father or its mother does, or what only both together make.
+        Assert.Equal([pair.group1, pair.group2, pair.resultGroup], child.JobGroupIds!);
+
+        string name = father.human.name;
+        AISystem.RemoveResident(father, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
+        // A widow stays married: whoever moves in with her courts her in vain.
+        Entity house = world.LandTests.BuildHouse(realm, mother);
+        LandPlaceSystem.AddLodger(house, realm.People[2]);
+        Assert.Empty(couples.EnumerateCouplesOfResident(mother));
+        // Her child grows up all the same, and still knows its father.
+        (child.Name, child.GrowthFinishTimeMillis) = ("Pip", 1);
+        Assert.True(realm.Live(() => child.State == Child.STATE_GROWN, 100));
+        realm.Open(SubForm.CreateChildGrown(child));
+        Assert.Contains(realm.Read(), text => text.Contains(name));
+        Realm.State.PopAllSubForms();
+        families.GrowToAdult(child, Child.JOB_GROUP_TYPE_PAIR);
+        Entity heir = families.MoveToTown(child, realm.Town);
+        Assert.Equal(pair.resultGroup, heir.human.job.group);
+        // It lives in the town that has called it.
+        Assert.Same(realm.Town, heir.resident.town);
+        // Nobody has children alone.
+        Family family = families.SearchFamilyOfResident(mother)!;
+        family.Couple!.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH;
+        Assert.False(FamilySystem.CanGiveBirth(family));
+
+        // Who was born here courts nobody.
+        LandPlaceSystem.RemoveLodger(house, realm.People[2]);
+        Entity friend = realm.People[2];
+        friend.human.gender = 1 - heir.human.gender;
+        LandPlaceSystem.AddLodger(world.LandTests.BuildHouse(realm, friend), heir);
+        Assert.Empty(couples.EnumerateCouplesOfResident(heir));
     }
 
     [Fact]

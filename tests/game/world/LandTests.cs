@@ -628,8 +628,12 @@ public class LandTests
         // They do it of their own accord when they meet.
         before = couple.FriendlyValue;
         Assert.True(realm.Live(() => couple.FriendlyValue > before, 20_000), $"{host.state}/{host.phase} {realm.People[1].ai.state}");
+        DateSystem dates = World.GetSystem<DateSystem>();
+        dates.StartDate(couple);
         LandPlaceSystem.RemoveLodger(house, realm.People[1]);
         Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
+        // Who no longer share a house come back from their date.
+        Assert.True(dates.dates.Count == 0 && DateSystem.CanDate(realm.People[0]) && DateSystem.CanDate(realm.People[1]));
         LandPlaceSystem.AddLodger(house, realm.People[1]);
         Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[1]));
         AISystem.TakeOut(realm.People[0], returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);

@@ -148,6 +148,16 @@ public class MapSignsTests
         Realm.TouchGround(shed.cell.xi, shed.cell.yi);
         Assert.True(Offers(shed, resource.ButtonIds.Research), "a study can be ended at once");
 
+        Entity stitching = realm.Build("Stitching Room");
+        // Over a place that needs explaining there's a hint until it was read.
+        EventData hint = stitching.facility.hintEvent!;
+        hint.NewGame();
+        Assert.True(Offers(stitching, resource.ButtonIds.FacilityHint));
+        Realm.Touch(resource.ButtonIds.FacilityHint, stitching);
+        Assert.True(hint.isExecuted);
+        realm.Live(3);
+        Assert.False(Offers(stitching, resource.ButtonIds.FacilityHint));
+
         bool Offers(Entity place, int sign) => towns.TownTests.HasSign(realm, place, sign, frames: soon);
     }
 }
