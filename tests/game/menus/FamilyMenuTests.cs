@@ -26,6 +26,7 @@ public class FamilyMenuTests
         Assert.Equal(SubForm.TYPE_NEW_RESIDENT, Realm.Top!.type_);
         // A trade that nobody here has had yet says so.
         Assert.Contains("new-job-picture.png", realm.ReadPictures());
+        Assert.DoesNotContain("So far", realm.Read());
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal(SubForm.TYPE_EVENT_NEW_RESIDENT, Realm.Top!.type_);
         Assert.Equal(0, job.recruitChancesNum);
@@ -42,6 +43,8 @@ public class FamilyMenuTests
         // Without a right nobody else comes.
         Entity another = Realm.World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, JobData.Man, townEntity: realm.Town, isDraft: true);
         realm.Open(SubForm.CreateNewResident(another, realm.Town, SubForm.NEW_RESIDENT_MODE_NORMAL));
+        // The card of a newcomer counts who has that trade already.
+        Assert.Contains("So far", realm.Read());
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal((SubForm.TYPE_TALK, 2), (Realm.Top?.type_, TownSystem.CountResidents(Realm.World, realm.Town)));
     }
@@ -71,6 +74,8 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(MarriageSystem.IsMarried(realm.People[0]));
         (int glints, int price) = (Realm.State.GetCoin(), MarriageSystem.CalcMarriageDiaCost(couple));
+        // The question names both.
+        Assert.All(realm.People, partner => Assert.Contains(partner.human.name, Realm.Top!.text_));
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.All(realm.People, person => Assert.True(MarriageSystem.IsMarried(person)));
@@ -131,6 +136,8 @@ public class FamilyMenuTests
         Assert.Null(choice.FindHindrance(Child.JOB_GROUP_TYPE_MOTHER));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
+        // It's told what has become of the child.
+        Assert.Contains(realm.Read(), text => text.Contains(child.Entity.human.jobGroup!.name));
         Assert.Equal(("Pip", Child.STATE_WAITING, child.InitPotentialLevel),
             (child.Entity.human.name, child.State, child.Entity.parameter[Param.Potential].level));
         Assert.True(TownSystem.IsAnybodyWaiting(Realm.World));

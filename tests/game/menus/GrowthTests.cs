@@ -124,6 +124,8 @@ public class GrowthTests
         if (hands == null) CarryToPadlock(realm);
         else Assert.True(hands.Choose(padlock) && hands.Choose(Thing) && hands.Choose(padlock));
         Assert.True(job.isThrowingLocked);
+        // The padlock says what it has done.
+        Assert.Contains(Language.LT("ロックしました"), realm.Read());
         if (hands == null) Feed(realm, 10);
         else Assert.True(hands.Choose(Thing) && hands.Choose(Thing));
         Assert.Equal(30, job.stock);
@@ -167,6 +169,8 @@ public class GrowthTests
             int before = job.stock;
             realm.Run.Click(80, 460);
             Assert.Equal(before, job.stock);
+            // Who has clicked only once is told to do it again.
+            Assert.Contains("Once more!", realm.Read());
             realm.Run.Click(80, 460, look: 0);
             realm.Run.Step(5);
         }
@@ -650,6 +654,8 @@ public class GrowthTests
         Choose(piece);
         Assert.Contains(piece.id, human.equip.dataIds);
         Assert.Equal(1, piece.stock);
+        // It's told what they wear now.
+        Assert.Contains(realm.Read(), text => text.Contains(piece.name));
 
         void Choose(EquipData wanted)
         {

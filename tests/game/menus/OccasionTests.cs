@@ -112,7 +112,17 @@ public class OccasionTests
     {
         using var realm = new Realm(1);
         realm.Town.town.name = "Puddle";
-        Assert.Contains(ListTests.Show(realm, SubForm.CreateEventNewResident(realm.People[0], SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL)),
-            text => text.Contains("Puddle"));
+        Entity newcomer = realm.People[0];
+        List<string> welcome = Welcome(SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL), move = Welcome(SubForm.EVENT_NEW_RESIDENT_MODE_RELOCATION);
+        Assert.All([welcome, move], told => Assert.Contains(told, text => text.Contains("Puddle")));
+        // It's told who has come, as what, and how many of that trade there are now.
+        Assert.All([newcomer.human.name, newcomer.human.jobName, "1"], word => Assert.Contains(welcome, text => Realm.Has(text, word)));
+        // Who only moves house isn't new here.
+        Assert.NotEqual(welcome.First(text => text.Contains("Puddle")), move.First(text => text.Contains("Puddle")));
+        // A friend only stays for a while.
+        newcomer.AddOwnerPlayer("78", "Bo", 0, new int[EquipComponent.SLOT_END]);
+        Assert.Contains(Welcome(SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL), text => text.Contains(newcomer.human.name));
+
+        List<string> Welcome(int origin) => ListTests.Show(realm, SubForm.CreateEventNewResident(newcomer, origin));
     }
 }

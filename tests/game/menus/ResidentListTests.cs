@@ -312,6 +312,9 @@ public class ResidentListTests
         Assert.Contains(told, text => text.StartsWith(Language.LT(Param.Names[Param.Intelligence]))
             && text.EndsWith(Language.LT("<0>UP!", pupil.parameter[Param.Intelligence].level - level)));
         Assert.Contains(told, text => text.Contains(name));
+        // Both talk about it.
+        foreach (BalloonFlags talk in (BalloonFlags[])[BalloonFlags.InheritTeachStart, BalloonFlags.InheritLearnStart, BalloonFlags.InheritTeachEnd])
+            Assert.Contains(Data.balloonData, row => row?.CheckFlag(talk) == true && told.Exists(text => row.text.StartsWith(text)));
 
         int Learnt() => pupil.parameter[Param.Intelligence].level * 1000 + pupil.parameter[Param.Intelligence].exp;
     }

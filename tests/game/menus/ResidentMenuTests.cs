@@ -687,6 +687,16 @@ public class ResidentMenuTests
         string[] friends = [realm.People[2].human.name, realm.People[1].human.name, "73", "50"];
         Assert.Equal(friends.Order(), realm.Read().Where(friends.Contains).Order());
         Assert.Equal(friends[..2], realm.Read().Where(friends[..2].Contains));
+
+        // What can be done on a card depends on what it was opened for.
+        foreach ((int purpose, string[] buttons) in ((int, string[])[])[(SubForm.RESIDENT_CTRL_NORMAL, ["仲間ﾒﾆｭｰ", "育成", "装備"]),
+            (SubForm.RESIDENT_CTRL_MASTER, ["師匠にする"]), (SubForm.RESIDENT_CTRL_INHERIT, ["お別れ", "受け継ぐ"]),
+            (SubForm.RESIDENT_CTRL_RELOCATION, ["戻る", "決定"]),
+            (SubForm.RESIDENT_CTRL_DECIDE_RELOCATION, ["戻る", "決定"]), (SubForm.RESIDENT_CTRL_FRIEND_DECIDE, ["決定"])])
+        {
+            List<string> card = ListTests.Show(realm, SubForm.CreateResidentProfile(human, purpose, residents: realm.People));
+            Assert.All(buttons, button => Assert.Contains(Language.LT(button), card));
+        }
     }
 
     [Fact]
