@@ -47,7 +47,9 @@ public class DecorationTests
         Take(hedge);
         (int grass, int stock) = (Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock);
         Press(realm, start.x, start.y);
+        game.ui.Toast.Clear();
         Press(realm, start.x + 7, start.y);
+        Assert.True(game.ui.Toast.IsShown, "Nobody is pleased with the new hedge.");
         Assert.True((grass - 8, stock - 8) == (Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock), "Each piece of a row has its price.");
         Assert.Equal(1, Sites.GetConstructionCount());
 
@@ -190,6 +192,8 @@ public class DecorationTests
         int stock = log.stock;
         log.facilityData.SubStock(stock);
         Try(free.x, free.y);
+        // Whoever has none left hears so.
+        Assert.NotNull(Realm.Top);
         log.AddStock(stock);
         Realm.State.AddPoint(price.PointType, -GetPoints(), realm.Town);
         Try(free.x, free.y);
@@ -223,6 +227,7 @@ public class DecorationTests
             Press(realm, start.x + from, start.y);
             Press(realm, start.x + to, start.y);
             Assert.Equal(count, Enumerable.Range(0, most + 3).Count(i => IsSite(start.x + i, start.y)));
+            Assert.True((count == most && from == 0) == (Realm.Top == null), "Nobody says that the town has enough of them.");
             if (count == 0) Take(store);
         }
         // Who has them all isn't let begin another row.
@@ -249,6 +254,10 @@ public class DecorationTests
         Press(realm, place.x, place.y);
         Assert.True(World.GetSystem<TownSystem>().townsCount == 1, "A town is founded before its place is confirmed.");
         Assert.True(realm.Read().Contains("Is this place all right?"), "Nobody asks whether the town shall be there.");
+        // Whoever puts the hall away has said no.
+        Take(hall);
+        Press(realm, place.x, place.y);
+        Assert.Equal(1, World.GetSystem<TownSystem>().townsCount);
         Press(realm, place.x, place.y);
         Assert.Equal((2, stock - 1), (World.GetSystem<TownSystem>().townsCount, hall.stock));
         // Nobody founds another one by a press too many.

@@ -744,6 +744,11 @@ public class LandTests
         Vector2D<int> chosen = MapCursor.GetCell(World);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((GameForm.STATE_MAIN, door), (map.state_, MapSystem.GetMapChip(World, chosen, building: true)!.construction.data));
+        // What is built next isn't bound to this house.
+        ChipPlaceSystem next = World.GetSystem<ChipPlaceSystem>();
+        next.SetMapChipData(Data.mapChipData.First(row => row?.name == "Street Lamp"));
+        map.ChangeState(GameForm.STATE_BUILD);
+        Assert.Contains(CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2), next.CheckPlace);
 
         bool CanStand(int xi) => ChipPlaceSystem.CheckPlace(World, xi, bottom, Direction.DOWN, door);
     }

@@ -38,6 +38,35 @@ public class MapTouchTests
         }
     }
 
+    /// <summary>Without a mouse the middle of the view points. Four corners show at what.</summary>
+    [Fact]
+    public void With_keys_a_press_means_who_stands_near_to_the_middle()
+    {
+        const uint gold = 255u << 24 | 84 << 16 | 214 << 8 | 255;
+        using Realm realm = new Realm(1).Calm();
+        Entity person = realm.People[0];
+        Realm.World.DisableSystem<AISystem>();
+        person.Show();
+        foreach (Entity other in Realm.World.GetSubSet(ComponentType.Human))
+            if (other != person) other.position.x -= 1000;
+        var keys = new KeyHands(realm.Run);
+        foreach ((int away, bool isNear) in new[] { (70, false), (17, true) })
+        {
+            keys.Press(KeyCode.DownArrow);
+            realm.Live(3);
+            Pos feet = AppData.ToScreenPos(person, offsetsByCamera: false);
+            (int right, int down) = (Map.camX_ + Map.GetGameWidth() / 2 - away - feet.x, Map.camY_ + Map.GetGameHeight() / 2 + 14 - feet.y);
+            person.position.x += down + right / 2f;
+            person.position.z += down - right / 2f;
+            person.speed.vx = person.speed.vz = 0;
+            realm.Live(3);
+            Assert.True(!isNear || realm.ReadFigures().Exists(drawn => drawn.Name == "" && drawn.Rgba == gold), "No corners show who is meant.");
+            Realm.ClearNotices(PopupBarIds.TypeResidentInfo);
+            keys.Press(KeyCode.Return);
+            Assert.Equal((away, isNear), (away, Info.SearchPopupBarTypeOf(PopupBarIds.TypeResidentInfo) != null));
+        }
+    }
+
     /// <summary>Whoever moves the map, and comes back to where they began, means nothing there.</summary>
     [Fact]
     public void Only_a_tap_on_the_map_touches_what_lies_there()

@@ -68,6 +68,30 @@ public class ToolTests
     }
 
     [Fact]
+    public void As_long_as_a_tool_is_in_hand_the_realm_waits()
+    {
+        using Realm realm = new Realm(1).Calm();
+        Entity walker = realm.People[0];
+        LandPlaceSystem plots = World.GetSystem<LandPlaceSystem>();
+        MapChipData plot = GuideSteps.FindPlot()!;
+        foreach (int state in new[] { GameForm.STATE_BUILD, GameForm.STATE_DESTRUCT, GameForm.STATE_REPLACE, GameForm.STATE_LAND_PLACE, GameForm.STATE_MAIN })
+        {
+            (float, float) last = GetPlace();
+            Assert.True(realm.Live(() => GetPlace() != last), "Nobody goes on.");
+            if (state == GameForm.STATE_MAIN) break;
+            plots.SetMapChipData(plot);
+            plots.SetLandSize(plot.sizeWidth, plot.sizeHeight);
+            Take(realm, Find("Street Lamp"), state);
+            last = GetPlace();
+            realm.Run.Step(20);
+            Assert.True(last == GetPlace(), $"With tool {state} the realm goes on.");
+            Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        }
+
+        (float X, float Z) GetPlace() => (walker.position.x, walker.position.z);
+    }
+
+    [Fact]
     public void A_row_shows_beforehand_what_all_of_it_takes()
     {
         using var realm = new Realm(0);
