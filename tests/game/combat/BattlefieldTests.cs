@@ -129,6 +129,23 @@ public class BattlefieldTests
     }
 
     [Fact]
+    public void Bows_and_guns_hurt_landlords_too()
+    {
+        int[] kinds = [EquipData.TYPE_BOW, EquipData.TYPE_GUN];
+        using var realm = new Realm(kinds.Length);
+        for (int i = 0; i < kinds.Length; i++)
+            realm.People[i].equip.dataIds[EquipComponent.SLOT_WEAPON] =
+                Data.equipData.First(row => row?.type == kinds[i] && row.Check(EquipData.FLAG_PROJECTILE)).id;
+        (BattleSystem battle, _) = Begin(realm);
+        foreach (Entity fighter in battle.OwnTeam.Member.Entities.Append(battle.OpponentTeam.Member.Leader))
+            fighter.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
+        HashSet<int> striking = [];
+        battle.OwnTeam.Member.Leader.world.AddEventHandler<AttackResult<Entity>[]>(EventType.Attack, results => striking.UnionWith(
+            results.Where(result => result is { Hit: true, Attacker.hasEquip: true }).Select(result => result.Attacker.equip.weapon!.type)));
+        Assert.True(realm.Run.Await(() => striking.Count == kinds.Length, 2000), "Only these weapons hurt anybody: " + string.Join(' ', striking));
+    }
+
+    [Fact]
     public void A_plaster_is_for_people_even_when_dozers_are_hurt_more()
     {
         using var realm = new Realm(2);

@@ -51,12 +51,14 @@ public class ConquestTests
         Entity monster = Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, level, 50);
         MapChipData kind = realm.Build(MapChipData.CATEGORY_MONSTER_HUT).mapChip.data;
         Entity hut = Realm.World.GetSystem<FacilitySystem>().GetFacilityList().First(e => e.mapChip.data == kind && !e.facility.AnyStaff());
-        Entity house = Realm.World.CreateEntity(EntityType.Base, isDraft: false).AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: [hut]);
-        LandPlaceSystem.AttachOwner(Realm.World, house, owner);
+        GiveHouse(owner, hut);
         MonsterSystem.MoveIn(monster, hut);
         monster.monster.exp = monster.monster.expMax - 1;
         return monster;
     }
+
+    internal static void GiveHouse(Entity owner, params List<Entity> furniture) => LandPlaceSystem.AttachOwner(Realm.World,
+        Realm.World.CreateEntity(EntityType.Base, isDraft: false).AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: furniture), owner);
 
     private static void AssertHasGrown(Entity monster, int level)
     {

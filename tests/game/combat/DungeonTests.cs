@@ -204,7 +204,12 @@ public class DungeonTests
             Assert.Contains(page, text => text.Contains("1/1"));
             foreach (string text in (string[])[Language.LT("難易度  <0>", Language.LT(Define.GUERRILLA_DUNGEON_DIFFICULTY[star.difficulty])),
                 Language.LT("報酬 <0>", Language.LT(Define.GUERRILLA_DUNGEON_REAWRD[star.difficulty]))]) Assert.Contains(text, page);
+            // Without a party nobody pays.
+            game.ui.Toast.Clear();
+            realm.Press(Canvas.KEY_USER2);
+            Assert.Equal((pep, true), (Realm.State.GetStamina(), game.ui.Toast.IsShown));
             ChooseAll(realm, Canvas.KEY_USER1);
+            // Nor does who can't.
             Realm.State.SubStamina(pep);
             realm.Press(Canvas.KEY_USER2);
             Assert.IsType<GuerrillaDungeon>(Realm.Top);

@@ -101,7 +101,7 @@ public class ExploringTests
     [Fact]
     public void People_are_sent_neither_into_water_nor_houses_nor_where_somebody_searches_already()
     {
-        using var realm = new Realm(1);
+        using var realm = new Realm(2);
         World world = Realm.World;
         DispatchAreaSelectSystem goals = world.GetSystem<DispatchAreaSelectSystem>();
         CellComponent hall = realm.Town.town.townhall.cell;
@@ -120,6 +120,16 @@ public class ExploringTests
         game.ui.Toast.Clear();
         Assert.False(goals.CheckDispatch(place.x, place.y, isSurvey: true, showToast: true));
         Assert.True(game.ui.Toast.IsShown);
+
+        // Who has a room for it can search a place instead of exploring it.
+        Entity room = realm.Build(MapChipData.CATEGORY_LAB);
+        room.facility.data.flag |= FacilityData.FLAG_SURVEYABLE;
+        ConquestTests.GiveHouse(realm.People[1], room);
+        goals.SetExplorer(realm.People[1], isChangeLocation: false);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
+        realm.Run.Step(20);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.IsType<SurveySelect>(Realm.Top);
 
         bool CanGo(int x, int y) => goals.CheckDispatch(x, y, isSurvey: false, showToast: false);
     }

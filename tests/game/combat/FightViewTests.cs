@@ -160,8 +160,7 @@ public class FightViewTests
         Assert.True(realm.Run.Await(() => IsHeard(jingle), 20), "The result isn't heard.");
         Assert.False(IsHeard(other), "The wrong jingle is heard.");
         // Whoever taps doesn't wait for it.
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        realm.Run.Step(3);
+        realm.Run.Click(240, 400);
         Assert.Equal(isWon, realm.CountSigns(ResCom2.Victory, -1, Realm.State.resCom2) > 0);
         string words = isWon ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
         Assert.Contains(Language.LT(words).Split("<br>")[0], realm.Read());

@@ -147,6 +147,17 @@ public class BattleMenuTests
         Assert.Contains(realm.Read(), text => text.Length > 10 && curio.explain.Contains(text));
         Realm.State.PopAllSubForms();
 
+        // Somebody new is presented on a page of their own.
+        JobData job = Data.jobData.First(row => row is { type: JobData.TYPE_RESIDENT, isUnfound: true });
+        chest = realm.Open(SubForm.CreateTreasureBoxOpen("", new([new(new((int)DataTypes.Job, job.id), 1)])));
+        realm.Run.Step(50);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(30);
+        Assert.Same(chest, Realm.Top);
+        Assert.DoesNotContain(Language.LT("宝箱の中身は…"), realm.Read());
+        Assert.Contains(realm.Read(), text => text.Contains(job.name));
+        Realm.State.PopAllSubForms();
+
         realm.Open(SubForm.CreateTreasureBoxOpen("", []));
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
     }

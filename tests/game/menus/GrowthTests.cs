@@ -800,6 +800,12 @@ public class GrowthTests
         sword.Find(false);
         food.Find(false);
         food.AddStock(2);
+        // The smith melts weapons first, however good a piece of armour may be.
+        EquipData armour = Data.equipData.First(row => row is { category: not EquipData.CATEGORY_WEAPON, type: not EquipData.TYPE_TOOL }
+            && !row.Check(EquipData.FLAG_EMPTY) && row.rank > food.rank);
+        armour.Find(false);
+        armour.AddStock(7);
+        int spared = armour.stock;
         // However many there are of it, it's nothing to feed it with.
         sword.AddStock(9);
         (int level, int exp, int gain) = (sword.level, sword.exp, Math.Min(SubForm.CalcEquipExp(sword, food, 1), sword.GetNextLockRestExp()));
@@ -816,6 +822,7 @@ public class GrowthTests
         }
         realm.Run.Step(80);
         Assert.False(menu.IsEquipGrowBusy());
+        Assert.Equal(spared, armour.stock);
         Assert.True(sword.level > level || sword.exp == exp + gain);
     }
 }

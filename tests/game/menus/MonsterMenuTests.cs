@@ -217,6 +217,16 @@ public class MonsterMenuTests
         realm.Agree();
         Assert.Equal((room + Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, glints - Define.MONSTER_FARM_EXPANSION_DIA_COST),
             (Monsters.farmMaxCapacity, Glints));
+        // It can grow a few times only.
+        SubForm farm = FormManager.GetInstance().EnumerateForms().OfType<MonsterFarmList>().Single();
+        for (int i = 1; i < Define.MONSTER_FARM_MAX_NUM_OF_EXPANSION; i++)
+        {
+            Assert.IsType<MessageBox>(Realm.Top).Pop();
+            realm.Run.Step(3);
+            realm.Choose(Monsters.monstersNumInFarm);
+            realm.Agree();
+        }
+        Assert.Equal(Monsters.monstersNumInFarm, farm.scrollList_!.elementsNum);
 
         void Use(int choice)
         {

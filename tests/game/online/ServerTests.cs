@@ -129,10 +129,10 @@ public sealed class ServerTests : IDisposable
         Assert.Contains("friendid=34&time=5&", run_.Asked[^1]);
     }
 
-    private static byte[] Attack(int friendId, string info, int key = 6)
+    private static byte[] Attack(int friendId, string info, int key = 6, int result = 1)
     {
         using var stream = new ByteArrayOutputStream();
-        foreach (int value in (int[])[friendId, key, 1, 8, 9, 1_700_000_000 + key]) StreamUtil.WriteInt(stream, value);
+        foreach (int value in (int[])[friendId, key, result, 8, 9, 1_700_000_000 + key]) StreamUtil.WriteInt(stream, value);
         StreamUtil.WriteString(stream, info);
         return stream.ToByteArray();
     }
@@ -141,10 +141,12 @@ public sealed class ServerTests : IDisposable
     public void Each_attack_counts_once()
     {
         // Bo's first report seemed lost, so it came again.
-        run_.Replies["arena_log"] = _ => OnlineRun.Pieces(Attack(78, "cn|Bo,3\nrs|4,5"), Attack(78, "cn|Bo,3\nrs|4,5", 7), Attack(78, "cn|Bo,3\nrs|4,6", 8));
+        run_.Replies["arena_log"] = _ => OnlineRun.Pieces(Attack(78, "cn|Bo,3\nrs|4,5"), Attack(78, "cn|Bo,3\nrs|4,5", 7), Attack(78, "cn|Bo,3\nrs|4,6", 8),
+            Attack(79, "cn|Cy,3\nrs|1,1", 9, result: 0));
         PvPBattleSystem arena = tests.menus.Realm.World.GetSystem<PvPBattleSystem>();
         for (int i = 0; i < 2; i++) arena.UpdateServerMatchLog();
-        Assert.Equal(2, AppData.GetInstance().save.ints![AppData.SAVEI_PVP_DEF_WIN_COUNT]);
+        int[] ints = AppData.GetInstance().save.ints!;
+        Assert.Equal((2, 1), (ints[AppData.SAVEI_PVP_DEF_WIN_COUNT], ints[AppData.SAVEI_PVP_DEF_LOSE_COUNT]));
         Assert.Single(FormManager.GetInstance().EnumerateForms(), form => form is ArenaResultPoint);
     }
 
