@@ -112,6 +112,8 @@ public sealed class FullDiskTests : IDisposable
             State.PopAllSubForms();
             return false;
         }));
+        // A save that has failed is tried again by itself.
+        Assert.True(State.IsReservedAutoSave());
     }
 
     /// <summary>A save is due while the one before is still being written: the map goes on, and saves when it's done.</summary>

@@ -179,23 +179,46 @@ public sealed class ContestTests : IDisposable
         GoOn(() => !FormManager.GetInstance().EnumerateForms().Contains(fight));
         AssertIsThanked();
 
-        // Thanks cost the town something, unless they don't arrive.
+        // Thanks cost the town something, no thanks nothing.
         Game.FillStores(10);
         Assert.Equal(5, Thank());
-        run_.Replies["gamedata"] = _ => throw new InvalidOperationException("closed");
+        Assert.Equal(0, Thank(Canvas.KEY_USER2));
+        // Who lacks the goods may thank with a glint.
+        Game.FillStores(0);
+        int glints = State.GetCoin();
         Assert.Equal(0, Thank());
-
-        int Thank()
+        Assert.Equal(glints - 1, State.GetCoin());
+        Game.FillStores(10);
+        run_.Replies["gamedata"] = _ => throw new InvalidOperationException("closed");
+        // Thanks that don't arrive cost nothing.
+        Assert.Equal(0, Thank());
+        // Each town thanks with another good.
+        int number = Game.Town.town.id;
+        Assert.Distinct(FriendThank.TOWN_PARAMS.Select((_, i) =>
         {
-            int before = CountGoods();
+            Game.Town.town.id = number + i;
             Game.Open(SubForm.CreateFriendThank(Bo, Game.Town));
-            Game.Press(Canvas.KEY_USER1);
+            int good = GetShownGood();
+            State.PopAllSubForms();
+            return good;
+        }));
+        Game.Town.town.id = number;
+
+        // How much the town has less of the good that the page shows
+        int Thank(int answer = Canvas.KEY_USER1)
+        {
+            Game.Open(SubForm.CreateFriendThank(Bo, Game.Town));
+            int good = GetShownGood(), before = State.GetPoint(good, Game.Town);
+            Game.Press(answer);
+            if (before == 0) Game.Agree();
+            // Once they're thanked, or not, the friend leaves.
             Assert.True(Game.Run.Await(() => State.IsTopFormGame() || Realm.Top is MessageDialog), Game.Run.Errors);
             State.PopAllSubForms();
-            return before - CountGoods();
+            return before - State.GetPoint(good, Game.Town);
         }
 
-        int CountGoods() => FriendThank.TOWN_PARAMS.Sum(id => State.GetPoint(id, Game.Town));
+        // The page shows what the thanks cost.
+        int GetShownGood() => Assert.Single(FriendThank.TOWN_PARAMS, good => Game.CountSigns(ResCom.MaterialIcons, good) == 1);
 
         // How many are called after each press
         int[] Call(params int[] presses)
@@ -353,12 +376,18 @@ public sealed class ContestTests : IDisposable
 
         run_.Reply("set_battle_score_ranking", "1|50|340");
         run_.Reply("get_battle_score_ranking", $"{Place}|50|{Players}");
-        Game.Open(SubForm.CreateBattleScoreRankingSend());
-        Game.Press(Canvas.KEY_SELECT);
-        Realm.Top!.select_ = SubForm.Yes;
-        Game.Press(Canvas.KEY_SELECT);
-        Assert.True(Game.Run.Await(() => scores.GetBattleScoreLog() is [{ point: 50 }]));
-        State.PopAllSubForms();
+        // The same score is sent only once, a better one again.
+        Assert.Equal([1, 1, 2], new[] { 50, 50, 60 }.Select(score =>
+        {
+            scores.AddBattleScore(score - scores.GetBattleScore());
+            Game.Open(SubForm.CreateBattleScoreRankingSend());
+            Game.Press(Canvas.KEY_SELECT);
+            Game.Agree();
+            Assert.True(Game.Run.Await(() => Realm.Top is MessageDialog { text_: { } text } && text == Language.LT("登録しました。<br>結果は明日発表されます")));
+            State.PopAllSubForms();
+            Assert.Contains(scores.GetBattleScoreLog(), log => log.point == score);
+            lock (run_.Asked) return run_.Asked.Count(asked => asked.StartsWith("set_battle_score"));
+        }));
 
         SetDay(today + 1);
         // Each weekday and each place has its own chest.

@@ -165,6 +165,8 @@ public sealed class FriendScreenTests
         FriendForm grid = Top!;
         Assert.Equal((14, 1), (grid.value1_ - 1, Realm.State.save.ints![AppData.SAVEI_BEST_FRIEND_NUM]));
 
+        // The grid counts the requests.
+        Assert.Contains(SubForm.LT("申請 <0>件", 1), realm.Read());
         // The request becomes a friend, whom the grid shows at once.
         realm.Press(Canvas.KEY_USER1);
         Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_APPLY_LIST && FriendForm.GetTmpFriendData(9) != null));

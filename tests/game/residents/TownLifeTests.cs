@@ -704,6 +704,7 @@ public class TownLifeTests
         (carpenter.ai.bl[BKL.REPAIRING_FACILITY_ENTITY_ID], carpenter.ai.bi[BKI.REPAIRING_ELAPSED_FRAMES]) = (tower.id, stroke);
         (carpenter.ai.state, carpenter.ai.phase) = (HumanComponent.STATE_REPAIRING, repairing);
         Realm.World.GetSystem<AISystem>().UpdateRepairing(carpenter);
+        Assert.True(Realm.HasEffect(EffectIds.ATTACK_HIT_07), "No sparks fly where somebody repairs.");
         Assert.Equal(1 + Param.GetValue(carpenter, Param.Dexterity), Param.GetValue(tower, Param.HP));
         // Nobody has to send them.
         AISystem.ChangeState(carpenter, HumanComponent.STATE_WANDER, 0);

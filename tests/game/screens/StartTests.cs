@@ -7,10 +7,20 @@ public class StartTests
     private static AppData state_ => AppData.GetInstance();
 
     [Fact]
-    public void The_title_opens_its_menu()
+    public void The_title_opens_its_menu_and_a_press_spares_the_wait()
     {
-        using GameRun run = new GameRun().AwaitTitle();
+        using var run = new GameRun();
+        Assert.True(run.Await(() => state_.frmBoot_!.State == BootForm.STATE_BLUR_OUT));
+        // A press skips how the title comes in.
+        foreach (int next in (int[])[BootForm.STATE_TITLE_IN, BootForm.STATE_MENU])
+        {
+            Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            run.Step(3);
+            Assert.Equal(next, state_.frmBoot_!.State);
+        }
         run.Step(50);
+        // It begins no game.
+        Assert.Equal((BootForm.STATE_MENU, state_.frmBoot_), (state_.frmBoot_!.State, FormManager.GetInstance().GetTopForm()));
         Assert.True(run.Errors == "", run.Errors);
     }
 

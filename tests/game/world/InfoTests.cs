@@ -70,6 +70,10 @@ public class InfoTests
         Entity bed = realm.Build(MapChipData.CATEGORY_BED, type: MapChipData.TYPE_FURNITURE);
         bed.facility.staffs[0] = person;
         AssertTells(info.CreateFacilityInfo(bed), person.human.name);
+        Entity pump = realm.Build(MapChipData.CATEGORY_STAMINA_PUMP);
+        pump.parameter[Param.StaminaStock].SetMaxValue(777);
+        Param.SetValue(pump, Param.StaminaStock, 333, force: true);
+        AssertTells(info.CreateFacilityInfo(pump), "333/777");
         Entity dozer = Realm.World.CreateEnemyMonster(hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 5, maxLevel: 50);
         for (int i = 0; i < 17; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(dozer.monster.data);
         AssertTells(info.CreateMonsterInfo(dozer), dozer.monster.data.name, "17", Tell(dozer, Param.HP));

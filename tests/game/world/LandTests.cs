@@ -212,8 +212,13 @@ public class LandTests
         Assert.Equal(HumanComponent.STATE_SUPPLY_MATERIAL, realm.People[0].ai.state);
         Entity shelf = shop.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
         foreach (int material in new[] { Param.Wood, Param.Iron }) Realm.State.AddPoint(material, 100, realm.Town);
-        Assert.True(realm.Live(() => shelf.cell.children.Exists(child => child is { isDestroyed: false, hasProduct: true }), 20_000),
-            $"{realm.People[0].ai.state}/{realm.People[0].ai.phase}");
+        bool hasSparks = false;
+        Assert.True(realm.Live(() =>
+        {
+            hasSparks |= Realm.HasEffect(EffectIds.ATTACK_HIT_07);
+            return shelf.cell.children.Exists(child => child is { isDestroyed: false, hasProduct: true });
+        }, 20_000), $"{realm.People[0].ai.state}/{realm.People[0].ai.phase}");
+        Assert.True(hasSparks, "No sparks fly where a smith hammers.");
         // From now on the player can buy it, too.
         Entity piece = shelf.cell.children.First(child => child.hasProduct);
         Assert.True(piece.product.data is ICraft { IsCrafted: true });

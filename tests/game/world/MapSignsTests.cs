@@ -133,6 +133,9 @@ public class MapSignsTests
         Assert.True(Offers(bed, resource.ButtonIds.AdventurerBed), "a bed waits for travellers");
         Realm.TouchGround(tower.cell.xi, tower.cell.yi);
         Assert.True(Offers(tower, GameView.VALUE_BUTTON | resource.ButtonIds.Assign), "a touched place shows who can work there");
+        // A harbour belongs to nobody at first. One with a town calls ships.
+        Entity port = Realm.World.GetSystem<FacilitySystem>().GetFacilityList().First(VisitorSystem.IsPort);
+        Assert.True(Offers(port, resource.ButtonIds.BelongTown), "a harbour awaits its town");
         tower.facility.FlagOn(FacilityComponent.FLAG_LOCK);
         Assert.True(Offers(tower, resource.ButtonIds.Unlock), "a ruin can be repaired");
 
