@@ -148,6 +148,12 @@ public class ConquestTests
         // Now another party can go.
         bosses.StartConquest(other);
         Assert.Equal(BossConquest.State.WaitingForMember, (BossConquest.State)other.state);
+
+        // A flag stands where they gather, and how many are there.
+        Realm.World.DisableSystem<AISystem>();
+        realm.Calm().LookAt(other.xi, other.yi);
+        Assert.True(Realm.Shows(bosses, AppData.RSRES_BUILDING, global::main.ResBuilding.TargetFlag));
+        Assert.Contains(Language.LT("<0>/<1> there", "0\t1"), realm.Read());
     }
 
     [Fact]
@@ -175,6 +181,9 @@ public class ConquestTests
         Assert.True(AreaSystem.ToTerritory(Realm.World, xi, yi, 0));
         Realm.World.Send(EventType.BossFound, conquest.boss!);
         realm.Live(60);
+        realm.LookAt(xi, yi);
+        // Swords hang over a landlord who can be challenged.
+        Assert.True(IsOffered(ButtonIds.Boss));
         SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
         realm.Press(Canvas.KEY_USER5);
         realm.Press(Canvas.KEY_SELECT);
@@ -839,9 +848,10 @@ public class ConquestTests
             Realm.Touch(button, conquest.id, (int)Conquest.Type.Dungeon);
             realm.Live(5);
         }
-
-        static bool IsOffered(int button) => GameView.GetInstance().GetComponent(GameView.ID_BUTTON, button) != null;
     }
+
+    /// <summary>Whether such a button can be touched on the map.</summary>
+    private static bool IsOffered(int button) => GameView.GetInstance().GetComponent(GameView.ID_BUTTON, button) != null;
 
     /// <summary>Both buttons are made for fingers, and stand close together.</summary>
     [Theory]

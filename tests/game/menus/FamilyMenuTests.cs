@@ -502,6 +502,8 @@ public class FamilyMenuTests
     public void Who_has_no_life_left_is_gone_where_no_priest_helps()
     {
         using var realm = new Realm(1);
+        Func<(int Gear, int Skills)> count = residents.Life.Provide(realm.People[0]);
+        (int gear, int skills) = count();
         realm.Open(SubForm.CreateEndOfLife(realm.People[0]));
         for (int i = 0; i < 20 && Realm.Top is EndOfLife; i++)
         {
@@ -509,6 +511,8 @@ public class FamilyMenuTests
             realm.Press(Canvas.KEY_SELECT);
         }
         Assert.True(realm.People[0].isDestroyed);
+        // What they wore and knew stays in the realm.
+        Assert.Equal((gear + 1, skills + 1), count());
     }
 
     /// <summary>The button and the way back both ask, with "No" chosen.</summary>

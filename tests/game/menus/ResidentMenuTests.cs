@@ -706,7 +706,12 @@ public class ResidentMenuTests
         string house = Language.LT("<co=d94646>The house comes down.</co>");
         Assert.DoesNotContain(house, Ask());
         world.LandTests.BuildHouse(realm, realm.People[0]);
+        Func<(int Gear, int Skills)> count = residents.Life.Provide(realm.People[0]);
+        (int gear, int skills) = count();
         Assert.Contains(house, Ask());
+        realm.Agree();
+        // What they wore and knew stays in the realm.
+        Assert.Equal((gear + 1, skills + 1), count());
 
         string Ask()
         {

@@ -131,15 +131,31 @@ public class HomeworkTests
         world.LandTests.BuildHouse(realm, thinker, "Weapon Shop");
         EquipData sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, craftTimeSeconds: > 0 }
             && !row.Check(EquipData.FLAG_EMPTY));
+        thinker.skill.RemoveAllSkills(thinker, force: true);
+        // Smiths say what they begin with, and swing a hammer at it.
+        Assert.Contains(Enumerable.Range(0, 500), _ =>
+        {
+            thinker.ai.RemoveAllCommands();
+            Forge();
+            return Says(thinker, BalloonFlags.CraftStart);
+        });
+        for (int i = 0; i < 5; i++) AISystem.Script(thinker);
+        Assert.Equal((AnimationSet.BEHAVIOR_ATTACK, DataCache.hammer!.img),
+            (AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, thinker.seb.id, 0), thinker.human.imgIds[HumanComponent.IMG_WEAPON]));
         Teach(thinker, SkillData.TYPE_CRAFT_SKIP);
         Assert.Contains(Enumerable.Range(0, 500), _ =>
+        {
+            Forge();
+            return thinker.ai.bi.Get(BKI.CRAFT_ELAPSED_TIME_FRAME, 0) >= AISystem.CalcCraftTimeFrame(thinker, sword);
+        });
+
+        void Forge()
         {
             Param.Full(thinker, Param.MP);
             (thinker.ai.state, thinker.ai.phase) = (HumanComponent.STATE_CRAFTING, atStudio);
             (thinker.ai.work1, thinker.ai.work2) = ((int)DataTypes.Equip, sword.id);
             Minds.UpdateCraft(thinker);
-            return thinker.ai.bi.Get(BKI.CRAFT_ELAPSED_TIME_FRAME, 0) >= AISystem.CalcCraftTimeFrame(thinker, sword);
-        });
+        }
 
         (int Frames, int Done) Open(Entity desk, int cleverness)
         {

@@ -19,6 +19,16 @@ internal static class Life
         return skill;
     }
 
+    /// <summary>Gives somebody a sword and a skill.</summary>
+    /// <returns>Tells how many of each are in store.</returns>
+    public static Func<(int Gear, int Skills)> Provide(Entity person)
+    {
+        EquipData sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
+        person.equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
+        SkillData skill = Teach(person, SkillData.TYPE_DASH);
+        return () => (sword.stock, skill.stock);
+    }
+
     public static void Stand(Entity e, int xi, int yi)
     {
         e.position.Set(xi * World.map.stepX, 0, yi * World.map.stepZ);

@@ -230,6 +230,11 @@ public class TownTests
         List<string> pictures = realm.ReadPictures();
         Assert.All(realm.People, person => Assert.Contains(Realm.GetHead(person), pictures));
         Assert.Single(pictures, Realm.GetHead(RealmSystem.GetKing(Realm.World)!));
+        // They turn as they dance, and move their feet.
+        Graphics.Figure[] seen = [.. Enumerable.Range(0, 40).SelectMany(_ => realm.ReadFigures())];
+        string head = Realm.GetHead(realm.People[0]);
+        Assert.Equal(2, seen.Where(drawn => drawn.Name == head).Select(drawn => drawn.Cell).Distinct().Count());
+        Assert.True(seen.Where(drawn => drawn.Name == "feet-1.png").Select(drawn => drawn.Cell).Distinct().Count() > 2);
         Assert.Contains(Language.LT("Nobody sleeps today!"), realm.Read());
         List<string> told = [.. Enumerable.Range(0, 10).SelectMany(i =>
         {

@@ -84,6 +84,13 @@ public class InfoTests
         realm.Live(20);
         Assert.Null(info.SearchPopupBar(card.id));
 
+        // By turns it says how much pep the hall has made, and when that's all it can hold.
+        Param.SetValue(hall, Param.StaminaStock, 1, force: true);
+        hall.mining.lastUpdateTimeMillis += (47 * 60 + 30 - StaminaSystem.GetSecondsToFill(hall)) * 1000;
+        AssertTells(info.CreateFacilityInfo(hall));
+        string[] pep = [Tell(hall, Param.StaminaStock), Language.LT("満タン"), "47 min"];
+        Assert.Equal("", string.Join(", ", pep.Except(Enumerable.Range(0, 60).SelectMany(_ => realm.Read()))));
+
         static string Tell(Entity e, int what) => $"{AppData.Comma(Param.GetValue(e, what))}/{AppData.Comma(Param.GetMaxValue(e, what))}";
 
         void AssertTells(PopupBar bar, params string[] facts)
