@@ -50,6 +50,10 @@ public class ChoiceTests
         Assert.Equal([null, far], realm.People.Select(Choose));
         Entity next = Lay(9), nearest = Lay(5), other = Lay(7);
         Assert.Equal([nearest, nearest], realm.People.Select(Choose));
+        // Nobody else goes for what somebody fetches.
+        Assert.Same(nearest, Choose(person));
+        Assert.True(AISystem.DecideGathering(porter));
+        Assert.Equal(other.id, porter.ai.bl[BKL.GATHERABLE_ENTITY_ID]);
         // What belongs to another town stays there.
         (nearest.gatherable.town, other.gatherable.town) = (far, far);
         Assert.Same(next, Choose(person));
@@ -96,7 +100,8 @@ public class ChoiceTests
             person.ai.RemoveAllCommands();
             AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
             AISystem.ChangeState(person, HumanComponent.STATE_GATHER, 0);
-            return person.ai.HasCommand(AISystem.SCR_GATHER);
+            // They walk there first.
+            return person.ai.HasCommand(AISystem.SCR_MOVE_ROUTE) && person.ai.HasCommand(AISystem.SCR_GATHER);
         }
     }
 

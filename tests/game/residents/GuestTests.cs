@@ -104,6 +104,13 @@ public class GuestTests
         Assert.Null(Enter(guest, 22));
         Assert.Null(Enter(rich, 12));
         Assert.Same(shelf, Enter(guest, 12));
+        // Somebody was quicker.
+        const int atGoods = 4;
+        shelf.cell.children.Clear();
+        guest.ai.RemoveAllCommands();
+        guest.ai.phase = atGoods;
+        World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
+        Assert.Equal((movingOn, true), (guest.ai.phase, Says(guest, BalloonFlags.SoldOut)));
         // Nor where nobody lives.
         LandPlaceSystem.DetachOwner(shop);
         Assert.Null(Enter(guest, 12));

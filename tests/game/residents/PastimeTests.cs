@@ -123,6 +123,14 @@ public class PastimeTests
         for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi), $"{explorer.ai.state}/{explorer.ai.phase}");
         Assert.True(explorer.parameter[Param.Love].expBuf > 0 && Realm.Counts(Script.Type.CloudRemovedNum));
+
+        // Explorers take along what lies there.
+        foreach (Vector2D<int> cell in CellUtil.GetRange(xi - 1, yi - 1, 3, 3, Direction.DOWN)) AreaSystem.ToTerritory(Realm.World, cell.x, cell.y, 0);
+        Entity pile = Realm.World.CreateMaterial(xi * Realm.World.map.stepX, 0, yi * Realm.World.map.stepZ, 1, 5);
+        explorer.ai.RemoveAllCommands();
+        (explorer.ai.phase, explorer.ai.subject4) = (there, null);
+        for (int i = 0; i < 20 && explorer.ai.phase == there; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        Assert.Equal((pile, true), (explorer.ai.subject4, explorer.ai.HasCommand(AISystem.SCR_LIFT)));
     }
 
     [Fact]
@@ -508,8 +516,14 @@ public class PastimeTests
         Assert.Equal((resting, spring.facility.data.motion),
             (person.ai.phase, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, person.seb.id, 0)));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Gauge).entities, e => e.gauge.parent == person);
-        Param.SetValue(realm.People[1], Param.HP, 1, force: false);
-        Assert.False(Realm.World.GetSystem<AISystem>().SearchAndRecovery(realm.People[1]));
+        Entity next = realm.People[1];
+        Param.SetValue(next, Param.HP, 1, force: false);
+        Assert.False(Realm.World.GetSystem<AISystem>().SearchAndRecovery(next));
+        // Whoever comes there says that it's taken, and goes.
+        next.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID] = spring.id;
+        (next.ai.state, next.ai.phase) = (HumanComponent.STATE_RECOVERY, arrived);
+        Realm.World.GetSystem<AISystem>().UpdateRecovery(next);
+        Assert.Equal((true, false), (Says(next, BalloonFlags.SomeoneUsing), next.ai.state == HumanComponent.STATE_RECOVERY));
         for (int i = 0; i < 5000 && person.ai.phase == resting; i++) Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
         Assert.Equal(100, Param.GetRate(person, Param.HP));
         Assert.True(Param.GetValue(person, Param.Energy) > 1);

@@ -589,6 +589,14 @@ public class WorkTests
         (angler.ai.state, angler.ai.phase, angler.ai.bi[BKI.COLLECTING_FRAME]) = (HumanComponent.STATE_COLLECTING, collecting, 0);
         Minds.UpdateCollecting(angler);
         Assert.Equal(collecting, angler.ai.phase);
+        // The float goes down, and they pull.
+        HashSet<int> poses = [];
+        for (int i = 0; i < 20_000 && angler.ai.phase == collecting; i++)
+        {
+            Minds.UpdateCollecting(angler);
+            poses.Add(AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, angler.seb.id, 0));
+        }
+        Assert.True(poses.Contains(AnimationSet.BEHAVIOR_FISHING_CAUGHT) && poses.Contains(AnimationSet.BEHAVIOR_FISHING_DRAW));
 
         // The skilled lose less.
         int[] catches = [.. new[] { 1, 999 }.Select(skill =>
