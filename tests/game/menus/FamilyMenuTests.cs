@@ -153,8 +153,14 @@ public class FamilyMenuTests
         family.Children[1]!.Name = "Zip";
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
         Assert.Equal(["Zip", "Pip"], realm.Read().Where(text => text is "Zip" or "Pip"));
+        // Whoever touches a grown child hears how it finds a home.
+        realm.Choose(1);
+        Assert.Contains("The sign over a hall finds a home.", realm.Read());
         Realm.State.PopAllSubForms();
-        realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN, realm.Town));
+        // A town that looks for people can call those who have grown up.
+        realm.Open(SubForm.CreateNewResidentFindingWaySelect(realm.Town));
+        realm.Press(Canvas.KEY_USER3);
+        Assert.IsType<DayCare>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         int slots = child.Entity.skill.maxSlotNum;
         realm.Press(Canvas.KEY_USER3);
@@ -236,6 +242,9 @@ public class FamilyMenuTests
         using var realm = new Realm(4);
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
         DateSystem dates = Realm.World.GetSystem<DateSystem>();
+        // Where nobody courts, it's told how people meet.
+        Assert.Contains(ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.StartsWith("Couples begin"));
+        Realm.State.PopAllSubForms();
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
         couples.AddCouple(couple);
         realm.People[1].ai.bi[BKI.FAMILY_GENERATION] = 2;
@@ -254,6 +263,11 @@ public class FamilyMenuTests
         Assert.Contains(Language.LT("It brings them <0> to <1>% closer.", $"{least}\t{most}"), Realm.Top!.text_);
         int closeness = couple.FriendlyValue;
         realm.Press(Canvas.KEY_SELECT);
+        Realm.Top!.select_ = 0;
+        realm.Press(Canvas.KEY_SELECT);
+        // It goes on for who doesn't want to end it after all.
+        Assert.True(dates.IsDating(couple));
+        for (int i = 0; i < 2; i++) realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(dates.IsDating(couple));

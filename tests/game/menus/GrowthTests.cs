@@ -191,6 +191,13 @@ public class GrowthTests
         Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
         Assert.Equal(before.Select(exp => exp + 3 * dish.bonusMinValue), CountExperience());
 
+        // Who can't learn any more by it is given nothing, and that's told.
+        foreach (int id in Param.GetMatchsParams(dish.bonusType)) human.parameter[id].SetMaxLevel(human.parameter[id].level);
+        Assert.True(realm.Run.Await(() => !menu.IsResidentGrowBusy(), 500));
+        for (int i = 0; i < 2; i++) realm.Run.Click(80, 460, look: 0);
+        Assert.Contains(Language.LT("上限に達しています"), realm.Read());
+        Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
+
         int[] CountExperience() => [.. Param.GetMatchsParams(dish.bonusType).Select(id =>
             human.human.job.GetParamNeedExpTotal(id, 1, human.parameter[id].level - 1) + human.parameter[id].exp)];
     }

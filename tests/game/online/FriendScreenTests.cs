@@ -50,7 +50,11 @@ public sealed class FriendScreenTests
         Assert.Equal(FriendForm.TYPE_ABOUT_FRIEND2, Top?.type_);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((SubForm.TYPE_RESIDENT_PROFILE, SubForm.RESIDENT_CTRL_FRIEND_DECIDE), (Realm.Top?.type_, (Realm.Top as ResidentProfile)?.profileCtrl_));
-        realm.Press(Canvas.KEY_SOFT2);
+        // Whom no friend can see isn't their helper.
+        realm.Press(Canvas.KEY_USER4);
+        Assert.True(realm.Run.Await(() => Realm.Top is MessageDialog));
+        Assert.NotEqual(realm.People[0].id, Realm.State.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID]);
+        Realm.State.PopAllSubForms();
 
         Realm.State.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] = realm.People[0].id;
         Push(realm, FriendForm.CreateFriendMenuSelect());

@@ -71,6 +71,12 @@ public sealed class ServerTests : IDisposable
         Assert.Equal(["v3=v3+1", "is_alive=1"], ReadRow(78));
         run_.Replies["gamedata"] = _ => OnlineRun.Pieces(OnlineRun.Row(34, ("v3", "5"u8.ToArray())));
         Assert.Equal(5, Network.GetHelperCount(-1));
+
+        // Whom the player hands in is their helper as soon as friends can see them.
+        Entity helper = run_.Realm.People[0];
+        run_.Realm.Open(SubForm.CreateResidentProfile(helper, SubForm.RESIDENT_CTRL_FRIEND_DECIDE, residents: run_.Realm.People));
+        run_.Realm.Press(Canvas.KEY_USER4);
+        Assert.True(run_.Realm.Run.Await(() => AppData.GetInstance().save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == helper.id));
     }
 
     /// <summary>The names and plain values of the row that was sent last.</summary>
