@@ -1228,6 +1228,11 @@ public class TownTests
         Assert.Same(realm.Town, lit.facility.belongTown);
         Assert.False(ChipPlaceSystem.CheckPlace(world, cell.x + 1, cell.y, 0, hut), "A second one beside it widens nothing.");
         Assert.False(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
+        realm.Live(3);
+        DestructSystem.CheckDestruct(world, cell.x, cell.y, hut, toast: true);
+        realm.Run.Step(3);
+        Assert.True(Realm.Top != null, "Nobody says why the hut stays.");
+        Realm.State.PopAllSubForms();
         DestructSystem.DestructChip(lit, addStock: false, smoke: false, playSe: false);
         Assert.True(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
         // Without it the town ends where it did.

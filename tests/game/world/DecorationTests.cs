@@ -331,6 +331,10 @@ public class DecorationTests
         Press(realm, start.x, start.y);
         Press(realm, start.x + 2, start.y);
         Assert.Equal(stock + 3, hedge.stock);
+        // What goes next is chosen anew.
+        Aim(realm, start.x + 1, start.y);
+        realm.Run.Step(2);
+        Assert.Single(World.GetSystem<DestructSystem>().GetRange());
     }
 
     [Fact]

@@ -20,7 +20,8 @@ public class DemolitionTests
 
     private static void Answer(Realm realm, int answer)
     {
-        Realm.Top!.select_ = answer;
+        Assert.True(Realm.Top != null, "Nobody asks whether it shall go.");
+        Realm.Top.select_ = answer;
         realm.Press(Canvas.KEY_SELECT);
     }
 
@@ -53,7 +54,8 @@ public class DemolitionTests
         int missing = DestructSystem.CreateConditionsOfTownHallDestruction(youngHall).Count(condition => !condition.IsMet);
         Assert.True(missing > 0 && realm.CountSigns(ResCom.TickCross, 1) == missing, "No cross tells what keeps the hall.");
         TownSystem.DetachResident(settler);
-        DestructSystem.UpdateConditionsOfTownHallDestruction(youngHall);
+        // Whoever takes the tool again finds out what has changed.
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
 
         int stock = hall.facilityData.stock;
         Press(realm, youngHall);

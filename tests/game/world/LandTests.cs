@@ -746,6 +746,14 @@ public class LandTests
         // One more is enough: the tool is put away.
         LandSystem.ChangeToEntranceBuildState(house);
         realm.Run.Step(GameRun.Look);
+        // Arrow keys lead it along the fence.
+        Vector2D<int> offered = MapCursor.GetCell(World);
+        Assert.Contains([Canvas.KEY_LEFT, Canvas.KEY_RIGHT], key =>
+        {
+            realm.Press(key);
+            return MapCursor.GetCell(World) is var piece && (piece.x, piece.y) != (offered.x, offered.y)
+                && World.GetSystem<ChipPlaceSystem>().CheckPlace(piece);
+        });
         Vector2D<int> chosen = MapCursor.GetCell(World);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((GameForm.STATE_MAIN, door), (map.state_, MapSystem.GetMapChip(World, chosen, building: true)!.construction.data));

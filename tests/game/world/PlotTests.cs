@@ -35,6 +35,22 @@ public class PlotTests
         Assert.False(game.ui.Toast.IsShown);
     }
 
+    [Fact]
+    public void Where_a_plot_is_too_large_the_tool_says_so()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.LetNobodyTalk();
+        ClearGround(realm.Town);
+        // Ditches leave seven cells between them.
+        int water = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id;
+        foreach (Vector2D<int> cell in CellUtil.GetRange(World.GetSystem<TownSystem>().EnumerateTownArea(realm.Town).First(), Direction.DOWN))
+            if ((cell.x % 8 == 0 || cell.y % 8 == 0) && Tool.CheckPlace(cell)) MapSystem.ChangeMapChip(World.map, cell.x, cell.y, water);
+        realm.LookAt(realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
+        TakeTool(Data.mapChipData.First(row => row?.name == "Plot XL"));
+        realm.Run.Step(GameRun.Look);
+        Assert.Contains(realm.Read(), text => text.Contains("Too large for " + realm.Town.town.shownName));
+    }
+
     /// <summary>Places plots where the tool offers them.</summary>
     private static void StakeOut(MapChipData plot)
     {
@@ -281,6 +297,10 @@ public class PlotTests
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(IsStanding());
+        // What goes next is chosen anew.
+        DecorationTests.Aim(realm, x - 2, y);
+        realm.Run.Step(2);
+        Assert.Single(demolition.GetRange());
 
         bool IsStanding() => MapSystem.GetMapChip(World, x, y, building: true)!.mapChip.data == kind;
     }
@@ -399,6 +419,13 @@ public class PlotTests
         view = GetView();
         realm.Run.Step(50);
         Assert.Equal(view, GetView());
+
+        // Whoever puts the tool away sees the last plot, which waits for somebody.
+        map.SlideView(900, 0);
+        map.ChangeState(GameForm.STATE_MAIN);
+        LandComponent last = Plots.MaxBy(land => land.id)!;
+        Vector2D<int> middle = Coordinate.CellLocationToIsometric(last.xi + last.width / 2, last.yi + last.height / 2, World.map.stepX, World.map.stepZ);
+        Assert.InRange(middle.x - map.camX_, 0, map.GetGameWidth());
 
         static (int X, int Y) GetPlace() => (Tool.cursorLocation.x, Tool.cursorLocation.y);
 

@@ -112,31 +112,37 @@ public class ToolTests
 
         // Held in its middle, the row goes elsewhere as it is, and stays there.
         realm.LookAt(start.x + 6, start.y);
-        Drag(realm, new(start.x + 4, start.y), new(start.x + 2, start.y + 3));
+        Drag(realm, new(start.x + 4, start.y), -5 * World.map.stepX, World.map.stepZ / 2);
         for (int i = 0; i < 2; i++, realm.Run.Step(5))
             Assert.Equal(Enumerable.Range(start.x - 2, 7).Select(x => (x, start.y + 3)), Tool.GetRange().Select(cell => (cell.x, cell.y)).Order());
         Assert.False(Says(realm, "Just one?"));
         DecorationTests.Aim(realm, start.x - 2, start.y + 3);
         realm.Run.Step(3);
         Assert.True(realm.Read().Count(text => text.Contains("Just one?")) == 2, "Nobody says that one piece takes a second touch, too.");
+
+        // Held at the edge of the view, it draws the map along.
+        realm.LookAt(start.x - 2, start.y + 3);
+        GameForm map = Realm.State.frmGame;
+        int view = map.camX_;
+        Drag(realm, Tool.GetRange()[0], 10 - map.GetGameWidth() / 2, 0, hold: 20);
+        Assert.InRange(view - map.camX_, 40, 1000);
     }
 
-    /// <summary>With the mouse, from cell to cell.</summary>
-    private static void Drag(Realm realm, Vector2D<int> from, Vector2D<int> to)
+    /// <summary>With the mouse, from a cell so many dots away.</summary>
+    private static void Drag(Realm realm, Vector2D<int> cell, int right, int down, int hold = 1)
     {
+        const int Steps = 4;
         GameForm map = Realm.State.frmGame;
         float dot = GameView.GetInstance().GetScaleRatio() * map.scale_ / 10000f;
-        (float X, float Y)[] ends = [.. new[] { from, to }.Select(cell => Coordinate.CellLocationToIsometric(cell.x, cell.y, World.map.stepX, World.map.stepZ))
-            .Select(point => ((point.x - map.camX_) * dot, (point.y - map.camY_) * dot))];
-        const int Steps = 4;
-        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, ends[0].X, ends[0].Y)]);
-        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, ends[0].X, ends[0].Y)]);
+        Vector2D<int> from = Coordinate.CellLocationToIsometric(cell.x, cell.y, World.map.stepX, World.map.stepZ);
+        (int x, int y) = (from.x - map.camX_, from.y - map.camY_);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x * dot, y * dot)]);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x * dot, y * dot)]);
         for (int i = 0; i <= Steps; i++)
-            realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, ends[0].X + (ends[1].X - ends[0].X) * i / Steps,
-                ends[0].Y + (ends[1].Y - ends[0].Y) * i / Steps)]);
-        realm.Run.Host.Script.Enqueue([]);
-        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, ends[1].X, ends[1].Y)]);
-        realm.Run.Step(Steps + 8);
+            realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, (x + right * i / Steps) * dot, (y + down * i / Steps) * dot)]);
+        for (int i = 0; i < hold; i++) realm.Run.Host.Script.Enqueue([]);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, (x + right) * dot, (y + down) * dot)]);
+        realm.Run.Step(Steps + hold + 7);
     }
 
     [Fact]
