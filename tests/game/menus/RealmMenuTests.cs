@@ -375,6 +375,16 @@ public class RealmMenuTests
             Realm.State.PopAllSubForms();
         }
 
+        MonsterData animal = Data.monsterData.Last(row => row?.Check(MonsterData.FLAG_FOR_ZOO) == true);
+        animal.Find(false);
+        animal.AddStock(1);
+        Entity zoo = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
+            .AddLand(0, 0, Data.houseData.First(row => row?.category == HouseData.CATEGORY_ZOO).id, 0, 0, 2, 2, 0, residents: [], furnitures: []);
+        realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_EXHIBITION_SELECT, shelf, zoo));
+        realm.Press(Canvas.KEY_SELECT);
+        // A zoo shows the animal that was chosen, alive, and no picture beside it.
+        Assert.Equal((animal.id, 0), (Assert.Single(shelf.cell.children, child => child.hasMonster || child.hasProduct).monster?.dataId, animal.stock));
+
         // Whether somebody puts up the next one is the player's choice.
         foreach ((int answer, int setting) in ((int, int)[])[(0, 1), (SubForm.Yes, 0)])
         {

@@ -73,12 +73,15 @@ public class TownTests
     {
         using var realm = new Realm(0);
         Parameter rank = realm.Town.parameter[Param.Rank];
-        rank.exp = rank.maxExp - 1;
-        Assert.False(TownSystem.CanRankup(realm.Town));
-        rank.ChargeExpBuf(1);
-        Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 1));
-        Assert.True(TownSystem.CanRankup(realm.Town));
-        Assert.True(Realm.Tells(Language.LT("<0> ﾗﾝｸﾎﾟｲﾝﾄ満ﾀﾝ!", realm.Town.town.shownName)));
+        rank.exp = rank.maxExp - 2;
+        string full = Language.LT("<0> ﾗﾝｸﾎﾟｲﾝﾄ満ﾀﾝ!", realm.Town.town.shownName);
+        foreach (int missing in (int[])[1, 0])
+        {
+            rank.ChargeExpBuf(1);
+            Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 1));
+            // Somebody says when a town has the points for its next rank, and not before.
+            Assert.Equal((missing == 0, missing == 0), (TownSystem.CanRankup(realm.Town), Realm.Tells(full)));
+        }
         int sign = resource.ButtonIds.RankTownUp << 16 | realm.Town.town.id;
         Assert.True(HasSign(realm, realm.Town.town.townhall, sign, frames: 300), "No sign over the hall says that it can rise.");
         GrownRealm.LetNobodyTalk();
@@ -137,6 +140,8 @@ public class TownTests
         Assert.Equal((0, Data.rankData[3].exp, Data.rankData[2].staminaCapacity),
             (rank.exp, rank.maxExp, Param.GetMaxValue(hall, Param.Stamina)));
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
+        // The ruler rises with every fifteenth rank only, and the feast is for the highest one.
+        Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP) ?? AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION));
         Assert.True(realm.Run.Await(() => Realm.Top is RankUp, 100));
         realm.Run.Step(30);
         List<string> told = realm.Read();
@@ -383,6 +388,13 @@ public class TownTests
         // The way leads to the draws.
         Assert.IsType<GachaCountSelect>(Realm.Top);
         State.PopAllSubForms();
+        Entity leaver = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(person => !person.human.job.isKing);
+        Realm.World.GetSystem<RelocationSystem>().AddRelocator(AISystem.TakeOut(leaver, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
+        Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
+        realm.Run.Step(3);
+        // Somebody who waits for a home can come without a job to draw.
+        Assert.IsType<NewResidentSelect>(Realm.Top);
+        State.PopAllSubForms();
         State.SubStamina(50);
         Assert.Contains(State.GetMaxStamina().ToString(), realm.Read());
         Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
@@ -510,6 +522,9 @@ public class TownTests
         int level = kind.facilityData.level;
         kind.facilityData.upgradeFinishTimeMillis = 1;
         Assert.True(realm.Live(() => kind.facilityData.level > level, 200));
+        realm.Live(10);
+        // Who has paid once gets one level, however many of the kind stand there.
+        Assert.Equal(level + 1, kind.facilityData.level);
         Entity last = MapSystem.GetMapChip(Realm.World, place, building: true)!;
         Assert.False(last.facility.isUpgrading);
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(last);
@@ -949,6 +964,11 @@ public class TownTests
             town.parameter[Param.Rank].exp = town.parameter[Param.Rank].maxExp;
             foreach (Cost cost in GetRankCosts(town)) Param.SetValue(town, cost.PointType, cost.Value + 1, force: true);
         }
+        Cost dearest = GetRankCosts(towns[0]).MaxBy(cost => cost.Value);
+        Param.SetValue(towns[0], dearest.PointType, dearest.Value - 1, force: true);
+        // A town that lacks something doesn't rise with the others.
+        Assert.Equal([towns[1].town.townhall], Realm.World.GetSystem<TownSystem>().FindReadyHalls(towns[1].town.townhall));
+        Param.SetValue(towns[0], dearest.PointType, dearest.Value + 1, force: true);
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         realm.Open(SubForm.CreateFacilityLvupConfirm(towns[1].town.townhall));
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
@@ -957,6 +977,8 @@ public class TownTests
         // Each has paid its own.
         Assert.All(towns, town => Assert.All(GetRankCosts(town), cost => Assert.Equal(1, State.GetPoint(cost.PointType, town))));
         Assert.All(towns, town => Assert.True(town.town.townhall.facility.remainingUpgradeTimeMillis > 0));
+        // While a town rises nobody is asked to pay for it again.
+        Assert.All(towns, town => Assert.False(TownSystem.CanRankup(town)));
 
         int glints = State.GetCoin(), bonus = towns.Sum(town => Data.rankData[Param.GetValue(town, Param.Rank) + 1].bonusCoin);
         towns[0].town.townhall.facility.upgradeFinishTimeMillis = AppData.GetTimeMillis() - 1;

@@ -59,7 +59,8 @@ public class UpkeepTests
             for (int i = 0; i < 50; i++) nature.Update(0);
             Assert.False(place.hasGatherable);
 
-            World.GetSystem<FacilitySystem>().UseCountUnlock(place);
+            Realm.Touch(resource.ButtonIds.UseCountUnlock, place);
+            // A press on its sign gives it what it needs, and takes that from the store.
             Assert.Equal((false, 0, owned - 1),
                 (place.facility.isUseCountLocked, Param.GetValue(place, Param.UseCount), State.GetItemStock(realm.Town, cure)));
             // Where they're fed, the first one comes at once.
@@ -152,7 +153,7 @@ public class UpkeepTests
         foreach (Cost cost in price) Param.SetValue(realm.Town, cost.PointType, cost.Value + 1, force: true);
         Entity mine = realm.Build("Iron Mine");
         (int strength, int ore) = (Param.GetMaxValue(tower, Param.HP), Param.GetMaxValue(mine, Param.Deposit));
-        Param.SetValue(second, Param.HP, 1, force: true);
+        foreach (Entity damaged in (Entity[])[second, mine]) Param.SetValue(damaged, Param.HP, 1, force: true);
         Assert.True(FacilitySystem.CanLevelUp(tower));
         realm.Open(SubForm.CreateFacilityLvupConfirm(tower));
         realm.Press(Canvas.KEY_SELECT);
@@ -173,6 +174,8 @@ public class UpkeepTests
         // All of a kind do.
         Assert.True(Param.GetMaxValue(tower, Param.HP) > strength && Param.GetMaxValue(second, Param.HP) > strength);
         Assert.Equal(Param.GetMaxValue(second, Param.HP), Param.GetValue(second, Param.HP));
+        // A level mends its own kind, and nothing else.
+        Assert.InRange(Param.GetValue(mine, Param.HP), 1, Param.GetMaxValue(mine, Param.HP) - 1);
         // A better mine holds more.
         Param.SetValue(realm.Town, Param.Rank, 20, force: true);
         for (int i = 0; i < 10; i++) FacilitySystem.RaiseLevel(mine);
@@ -374,6 +377,11 @@ public class UpkeepTests
             Assert.IsType(menu, Realm.Top);
         }
 
+        game.ui.Toast.Clear();
+        Realm.Touch(resource.ButtonIds.AdventurerBed, tower);
+        // The sign over a free bed for guests says how they come.
+        Assert.True(game.ui.Toast.IsShown);
+
         // An egg leads to what it needs, and then to whoever comes out.
         Entity egg = World.CreateEgg(0, 0, 0, 1, 3, 1);
         CellSystem.AddChild(hut, egg);
@@ -518,14 +526,22 @@ public class UpkeepTests
     public void A_store_takes_what_it_has_room_for_and_the_rest_is_told()
     {
         using var realm = new Realm(0);
-        realm.Build("Parcel Store");
-        ItemData parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, isFound: false });
+        Entity store = realm.Build("Parcel Store");
+        ItemData[] unknown = [.. Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM, isFound: false }).Take(2)];
+        (ItemData parcel, ItemData find) = (unknown[0], unknown[1]);
         int room = World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item);
         Assert.Equal(3, State.AddItem(realm.Town, parcel, room + 3));
         Assert.Equal(room, State.GetItemStock(realm.Town, parcel));
         Assert.False(State.CheckItem(realm.Town, parcel, room + 1));
+        // Things in a store lie beside and upon one another.
+        Assert.Equal(store.cell.children.Count, store.cell.children.Select(child => (child.position.x, child.position.y, child.position.z)).Distinct().Count());
         Assert.True(parcel.isFound && State.SubItem(realm.Town, parcel, 2));
         Assert.Equal((room - 2, 2), (State.GetItemStock(realm.Town, parcel), World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item)));
+        PositionComponent free = World.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(realm.Town, Param.Item).First().position;
+        Entity load = World.CreateProduct(free.x, 0, free.z, (int)DataTypes.Item, find.id, 3);
+        World.Send(EventType.Dropoff, load);
+        // What somebody brings home is known from then on, and what finds no room stays with them.
+        Assert.Equal((true, 2, 1), (find.isFound, State.GetItemStock(realm.Town, find), load.stock?.num));
     }
 
     [Fact]
@@ -544,11 +560,14 @@ public class UpkeepTests
             studies.AttachResearcher(study, thinker);
             Assert.True(studies.StartResearch(study));
             study.finishTimeMs += LongWait;
+            AISystem.ChangeState(thinker, HumanComponent.STATE_RESEARCHING, 0);
             if (thinker == realm.People[0]) DestructSystem.DestructChip(World, shed.cell.xi, shed.cell.yi, [new(shed.cell.xi, shed.cell.yi)]);
             else AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
             studies.Update(0);
             Assert.Equal((Research.State.None, 0), (study.state, studies.GetRunningResearchCount()));
             if (thinker.isDestroyed) continue;
+            // Whose study is given up does something else.
+            Assert.NotEqual(HumanComponent.STATE_RESEARCHING, thinker.ai.state);
             // Nor is there another one without a shed.
             studies.AttachResearcher(study, thinker);
             Assert.False(studies.StartResearch(study));

@@ -58,6 +58,7 @@ public class DemolitionTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
 
         int stock = hall.facilityData.stock;
+        Assert.True(HasFence());
         Press(realm, youngHall);
         Answer(realm, 0);
         Assert.True(Realm.Top == null, "Whoever says no is asked again.");
@@ -71,6 +72,11 @@ public class DemolitionTests
         realm.Live(5);
         Assert.Equal((1, true, stock + 1), (towns.townsCount, youngHall.isDestroyed, hall.facilityData.stock));
         Assert.Same(realm.Town, towns.townsCache[0]);
+        // A hall takes its fence along.
+        Assert.False(HasFence());
+
+        bool HasFence() => CellUtil.GetRange(place.x - 1, place.y - 1, hall.sizeWidth + 2, hall.sizeHeight + 2, Direction.DOWN)
+            .Exists(cell => MapSystem.GetMapChip(World, cell, building: true)?.mapChip.data.type == MapChipData.TYPE_TOWNHALL_BOUNDARY);
 
         List<Vector2D<int>> GetCells(Vector2D<int> cell) => CellUtil.GetRange(cell.x, cell.y, hall.sizeWidth, hall.sizeHeight, Direction.DOWN);
     }

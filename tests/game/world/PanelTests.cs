@@ -140,6 +140,10 @@ public class PanelTests
             rank.exp = isFull ? rank.maxExp : 0;
             Assert.Equal(isFull, Realm.World.GetSystem<ShortcutSystem>().GetButtonSebLayer(1) == 1);
         }
+        rank.Set(TownSystem.GetMaxTownRank(), 99, force: true);
+        rank.exp = rank.maxExp;
+        // A town that can rise no further doesn't call.
+        Assert.NotEqual(1, Realm.World.GetSystem<ShortcutSystem>().GetButtonSebLayer(1));
     }
 
     [Fact]
