@@ -87,6 +87,13 @@ public class GoodsMenuTests
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot));
         Assert.Contains(Language.LT("苦手"), realm.Read());
+        ((ItemBox)Realm.Top!).OpenTab(SubForm.ITEM_BOX_TAB_SKILL);
+        realm.Run.Step(2);
+        realm.ChooseEntry(0);
+        // Nobody wears a skill: somebody says so.
+        Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot));
         // Before it's chosen one sees what it would change.
         Realm.Top!.select2_ = 0;
         realm.Run.Step();

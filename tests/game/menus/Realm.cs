@@ -437,6 +437,23 @@ internal sealed class Realm : IDisposable
         return Enumerable.Range(0, Notices).Any(id => notice.Equals(info.SearchPopupBar(id)));
     }
 
+    /// <summary>Whether a press brings a short message. These are gone after two seconds: the clock stands meanwhile.</summary>
+    public static bool IsAnswered(Action press)
+    {
+        long now = java.lang.JSystem.CurrentTimeMillis() - java.lang.JSystem.Skipped;
+        game.ui.Toast.Clear();
+        java.lang.JSystem.Clock = () => now;
+        try
+        {
+            press();
+            return game.ui.Toast.IsShown;
+        }
+        finally
+        {
+            java.lang.JSystem.Clock = null;
+        }
+    }
+
     /// <summary>What is explained at the edge of the map; null when nothing is.</summary>
     public static string? Explanation => (World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment)
         as game.popupBar.AssistCommentBar)?.comment;

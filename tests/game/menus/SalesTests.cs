@@ -27,9 +27,7 @@ public class SalesTests
         var item = (ItemData)shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_ITEM, cell)!;
         int price = AppData.GetTownPrice(item), owned = Owned();
         SetPennies(realm, price - 1);
-        game.ui.Toast.Clear();
-        Press();
-        Assert.True(game.ui.Toast.IsShown, "Nobody says that there are too few pennies.");
+        Assert.True(Realm.IsAnswered(Press), "Nobody says that there are too few pennies.");
         Assert.Equal((owned, price - 1), (Owned(), Count(realm, Penny)));
         SetPennies(realm, price);
         Press();

@@ -419,13 +419,8 @@ public class TownMenuTests
 
         // Each of its two materials has a button, and the line takes both.
         int row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
-        foreach (int key in (int[])[Canvas.KEY_USER1, Canvas.KEY_USER2])
-        {
-            game.ui.Toast.Clear();
-            Press(key);
-            // A town that has nothing to put in says so.
-            Assert.True(game.ui.Toast.IsShown);
-        }
+        // A town that has nothing to put in says so.
+        Assert.All((int[])[Canvas.KEY_USER1, Canvas.KEY_USER2], key => Assert.True(Realm.IsAnswered(() => Press(key))));
         Param.SetValue(realm.Town, study.data.GetCostType(0), 2, force: true);
         Press(Canvas.KEY_USER2);
         Assert.Equal((2, 0), (study.points![0], study.points[1]));
@@ -704,6 +699,9 @@ public class TownMenuTests
         Param.SetValue(realm.Town, Param.Rank, rank - 1, force: true);
         while (hall.facility.data.level < rank - 1) hall.facility.data.Levelup();
         Assert.Contains("New: " + plan.name, Open(hall));
+        plan.Find(false);
+        // What another town has brought already isn't new.
+        Assert.DoesNotContain("New: " + plan.name, Open(hall));
         Assert.Contains(Open(tower), text => text.Contains($"{tower.mapChip.data.name} Lv.1/"));
 
         List<string> Open(Entity building)

@@ -82,6 +82,10 @@ public class TownTests
             // Somebody says when a town has the points for its next rank, and not before.
             Assert.Equal((missing == 0, missing == 0), (TownSystem.CanRankup(realm.Town), Realm.Tells(full)));
         }
+        Realm.ClearNotices(game.popupBar.PopupBarIds.TypePopup);
+        Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 1));
+        // It's said once.
+        Assert.False(Realm.Tells(full));
         int sign = resource.ButtonIds.RankTownUp << 16 | realm.Town.town.id;
         Assert.True(HasSign(realm, realm.Town.town.townhall, sign, frames: 300), "No sign over the hall says that it can rise.");
         GrownRealm.LetNobodyTalk();
@@ -335,9 +339,16 @@ public class TownTests
         Realm.World.GetSystem<ItemSystem>().PushItemToWarehouse(parcels, parcel);
         Assert.Equal(owned + 1, State.GetItemStock(realm.Town, parcel));
         Assert.True(WarehouseSystem.PushGatherableToWarehouse(Realm.World, chests, Realm.World.CreateTreasure(0, 0, 0, 1)));
-        foreach (Entity building in new[] { tower, store, parcels, chests })
+        VehicleRentalSystem rental = Realm.World.GetSystem<VehicleRentalSystem>();
+        Entity[] stables = [realm.Build("Pony Stall"), realm.Build("Reindeer Stall")];
+        foreach (Entity stable in stables) Assert.True(rental.ReserveToRent(stable, guard));
+        // Whoever takes another horse gives the first one back.
+        Assert.Equal(stables[0], Assert.Single(rental.SerachRentableFacilities(realm.Town)));
+        foreach (Entity building in new[] { tower, store, parcels, chests, stables[0], stables[1] })
             DestructSystem.DestructChip(Realm.World, building.cell.xi, building.cell.yi, [new(building.cell.xi, building.cell.yi)]);
         Assert.Equal((false, AIComponent.NoState), (Occupation.HasPost(guard), guard.ai.priorityState));
+        // With a stable goes its horse, also under somebody.
+        Assert.Equal((0, null), (rental.SerachRentableFacilities(realm.Town).Count, rental.SearchRentalFacility(guard)));
         Assert.InRange(State.GetMaxPoint(Param.Wood, realm.Town), 1, room - 1);
         // It lies there and is no longer in store.
         Assert.Equal(owned, State.GetItemStock(realm.Town, parcel));

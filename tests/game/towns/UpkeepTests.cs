@@ -52,7 +52,8 @@ public class UpkeepTests
             for (int i = 0; i < 100; i++) nature.Update(0);
             if (place.hasGatherable) AISystem.Exhaust(RealmSystem.GetKing(World)!, place, levels: true);
             for (int i = 0; i < 100; i++) World.GetSystem<AnimalSystem>().Update(0);
-            World.GetSystem<FacilitySystem>().UseCountUnlock(place);
+            // Whoever has nothing that helps is told so.
+            Assert.True(Realm.IsAnswered(() => Realm.Touch(resource.ButtonIds.UseCountUnlock, place)));
             Assert.True(place.facility.isUseCountLocked, name);
             State.AddItem(realm.Town, cure, 2);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
@@ -324,6 +325,14 @@ public class UpkeepTests
         realm.Press(Canvas.KEY_USER1);
         Assert.Empty(surveys.runningSurveys);
 
+        Location[] tents = [new(spot.x, spot.y), new(spot.x + 1, spot.y), new(spot.x, spot.y + 1)];
+        for (int i = 0; i < tents.Length; i++) surveys.StartSurvey([others[i]], realm.People[0], tents[i]);
+        foreach (Survey ended in surveys.runningSurveys.Skip(1)) ended.FinishTimeMillis = 1;
+        State.PopAllSubForms();
+        foreach (Location tent in tents.Skip(1)) Realm.Touch(resource.ButtonIds.Survey, tent.x, tent.y);
+        // Who touches a tent takes down that one and no other.
+        Assert.Equal([tents[0]], surveys.runningSurveys.Select(left => left.Location));
+
         List<string> Show()
         {
             State.PopAllSubForms();
@@ -377,10 +386,8 @@ public class UpkeepTests
             Assert.IsType(menu, Realm.Top);
         }
 
-        game.ui.Toast.Clear();
-        Realm.Touch(resource.ButtonIds.AdventurerBed, tower);
         // The sign over a free bed for guests says how they come.
-        Assert.True(game.ui.Toast.IsShown);
+        Assert.True(Realm.IsAnswered(() => Realm.Touch(resource.ButtonIds.AdventurerBed, tower)));
 
         // An egg leads to what it needs, and then to whoever comes out.
         Entity egg = World.CreateEgg(0, 0, 0, 1, 3, 1);
@@ -519,6 +526,8 @@ public class UpkeepTests
         foreach (Entity box in boxes) CoinSystem.AddDeposit(box, penny, 10);
         Assert.True(State.SubCoinDeposit(realm.Town, penny, 25));
         Assert.Equal(2, State.GetCoinDeposit(realm.Town, penny));
+        // Where there's too little, nothing is taken.
+        Assert.Equal((false, 2), (State.SubCoinDeposit(realm.Town, penny, 3), State.GetCoinDeposit(realm.Town, penny)));
         Assert.All(boxes, box => Assert.InRange(CoinSystem.GetDeposit(box), 0, 2));
     }
 
