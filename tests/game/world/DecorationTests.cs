@@ -329,12 +329,16 @@ public class DecorationTests
         foreach (Vector2D<int> cell in row) ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         Press(realm, start.x, start.y);
+        // Whoever takes the first press back keeps the tool.
+        realm.Press(Canvas.KEY_SOFT3);
+        Assert.Contains("What shall go?", realm.Read());
+        Press(realm, start.x, start.y);
         Press(realm, start.x + 2, start.y);
         Assert.Equal(stock + 3, hedge.stock);
         // What goes next is chosen anew.
         Aim(realm, start.x + 1, start.y);
         realm.Run.Step(2);
-        Assert.Single(World.GetSystem<DestructSystem>().GetRange());
+        Assert.Contains("What shall go?", realm.Read());
     }
 
     [Fact]

@@ -179,6 +179,7 @@ public class PlotTests
         Assert.True(Array.TrueForAll(price, cost => screen.Contains(cost.Value.ToString())), "The plot's price isn't shown.");
         Click(Tool.cursorLocation.x, Tool.cursorLocation.y);
         Assert.Single(Plots);
+        Assert.True(Realm.HasEffect(EffectIds.SMOKE), "No dust rises around a new plot.");
         Assert.Equal((stock - 1, grass - price[0].Value, wood - price[1].Value),
             (plot.stock, Realm.State.GetPoint(Param.Grass), Realm.State.GetPoint(Param.Wood)));
 
@@ -300,7 +301,7 @@ public class PlotTests
         // What goes next is chosen anew.
         DecorationTests.Aim(realm, x - 2, y);
         realm.Run.Step(2);
-        Assert.Single(demolition.GetRange());
+        Assert.Contains("What shall go?", realm.Read());
 
         bool IsStanding() => MapSystem.GetMapChip(World, x, y, building: true)!.mapChip.data == kind;
     }
