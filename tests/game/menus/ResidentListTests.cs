@@ -202,8 +202,11 @@ public class ResidentListTests
         Realm.State.SubStamina(Realm.State.GetStamina());
         party = [];
         list = Open(realm, SubForm.RESIDENT_LIST_MODE_PVP_SELECT, party);
+        game.ui.Toast.Clear();
         foreach (Entity fighter in list.residents_) Pick(realm, fighter);
         Assert.Equal(list.residents_.Take(PvPBattleSystem.PvPJoinMax()), party);
+        // Whoever is too many there hears it.
+        Assert.Equal(list.residents_.Count > party.Count, game.ui.Toast.IsShown);
         realm.Press(Canvas.KEY_SOFT2);
         Assert.NotSame(list, Realm.Top);
     }
@@ -222,6 +225,8 @@ public class ResidentListTests
         Ask(explorers[0]).select_ = DispatchSystem.ComeHome;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(explorers.Select(e => e != explorers[0]), explorers.Select(IsOut));
+        // It's told who is on the way home.
+        Assert.True(Realm.Tells(Language.LT("<0>さんが帰還します。", explorers[0].human.name)));
 
         Ask(explorers[1]).select_ = DispatchSystem.ChangePlace;
         realm.Press(Canvas.KEY_SELECT);
@@ -298,6 +303,8 @@ public class ResidentListTests
         realm.Press(Canvas.KEY_USER3);
         (int learnt, int level, string name) = (Learnt(), pupil.parameter[Param.Intelligence].level, master.human.name);
         Pick(realm, pupil);
+        // The question names both.
+        Assert.All([pupil.human.name, name], who => Assert.Contains(who, Realm.Top!.text_));
         Assert.Equal(learnt, Learnt());
         realm.Agree();
         Assert.IsType<InheritProduction>(Realm.Top);

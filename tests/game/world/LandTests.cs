@@ -62,6 +62,8 @@ public class LandTests
         list.select_ = list.residents_.IndexOf(next);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((next, null), (plot.land.owner, settler.resident.land));
+        // It's told who lives there now.
+        Assert.True(Realm.Tells(Language.LT("<0> has moved in.", next.human.name)));
     }
 
     [Fact]
@@ -1080,6 +1082,8 @@ public class LandTests
         list.select_ = list.residents_.IndexOf(guest);
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(bed.facility.IsAssigned(guest) && house.land.IsLiving(guest));
+        // It's told who has moved in.
+        Assert.True(Realm.Tells(Language.LT("<0> has moved in.", guest.human.name)));
         Assert.True(house.land.isFull);
         Assert.False(FacilitySystem.AwaitsLodger(bed));
         LandPlaceSystem.AddLodger(house, realm.People[^1]);
@@ -1210,14 +1214,19 @@ public class LandTests
     public void Both_beds_of_a_couple_bear_a_heart()
     {
         using var realm = new Realm(2);
-        LandComponent home = MarryFirstTwo(realm).Home.land;
+        (Entity house, Couple couple) = MarryFirstTwo(realm);
+        LandComponent home = house.land;
+        CoupleSystem.IncreaseFriendlyValue(couple, 5000);
+        // When they are as close as can be, it's told that a cradle is next.
+        Assert.Contains(menus.ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.Contains("Cradle"));
+        Realm.State.PopAllSubForms();
         MapChipData kind = Data.mapChipData.First(row => row?.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true);
         Vector2D<int> place = CellUtil.GetRange(home.xi + 1, home.yi + 1, home.width - 2, home.height - 2, Direction.DOWN)
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, kind, [place], skipConstruction: true));
         MapSystem.GetMapChip(World, place, building: true)!.facility.AssignStaff(realm.People[1]);
-        Vector2D<int> house = Coordinate.CellLocationToIsometric(home.xi, home.yi, World.map.stepX, World.map.stepZ);
-        Realm.State.frmGame.SetCursor(house.x, house.y);
+        Vector2D<int> corner = Coordinate.CellLocationToIsometric(home.xi, home.yi, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(corner.x, corner.y);
         Realm.State.ClearZSortObjects();
         World.GetSystem<FamilySystem>().Update(0);
         Assert.Equal(2, Realm.State.zsortObjects_[AppData.ZSOP_TYPE_DYNAMIC].Take(Realm.State.zsortObjectSizes_[AppData.ZSOP_TYPE_DYNAMIC])
