@@ -134,10 +134,14 @@ public class ConquestTests
         Assert.Equal(realm.People.Count, conquest.membersNum);
         other.memberIds = [realm.People[0].id];
         bosses.ChangeState(other, BossConquest.State.Found);
-        bosses.StartConquest(other);
-        bosses.Open(other);
-        realm.Run.Step();
-        Assert.Equal((BossConquest.State.Found, null), ((BossConquest.State)other.state, Realm.Top));
+        // One party at a time goes for a landlord, and who wants to send another is told.
+        foreach (Action<BossConquest> challenge in (Action<BossConquest>[])[bosses.StartConquest, bosses.Open])
+        {
+            game.ui.Toast.Clear();
+            challenge(other);
+            realm.Run.Step();
+            Assert.Equal((BossConquest.State.Found, null, true), ((BossConquest.State)other.state, Realm.Top, game.ui.Toast.IsShown));
+        }
         Realm.Touch(ButtonIds.CancelConquest, conquest.id, (int)Conquest.Type.Boss);
         Assert.True(realm.Live(() => realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)
             && e.ai.state != HumanComponent.STATE_CONQUERING), 500), "Who is called back from a landlord goes on there.");
@@ -275,6 +279,7 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
         Assert.NotEqual(view, (screen.camX_, screen.camY_));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+        Assert.False(Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")), "A fight that's over is announced again.");
         Assert.True(realm.Live(() => view == (screen.camX_, screen.camY_), 200), realm.Run.Errors);
     }
 

@@ -626,6 +626,9 @@ public class CreatureTests
         realm.Live(60);
         Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
         Assert.Contains(Language.LT("初撃破!"), realm.Read());
+        // The card that tells it goes again.
+        Assert.True(realm.Live(() => !realm.Read().Contains(Language.LT("初撃破!")), 300));
+        // A victory brings the town closer to its next rank.
         Assert.True(realm.Town.parameter[Param.Rank].exp > points);
 
         // After many plain ones a rare one comes.
@@ -635,6 +638,11 @@ public class CreatureTests
         // Only the first of a kind brings glints.
         realm.Live(40);
         Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
+        // What glows around it goes with it.
+        Entity rare = Realm.World.GetSubSet(ComponentType.Monster).entities.First(e => e.monster is { isAura: true, level: 60 }),
+            glow = Assert.Single(rare.cell.children);
+        Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, rare, Hit: true, Critical: false, 1_000_000, null)]);
+        Assert.True(glow.isDestroyed);
 
         // On a lucky day a fight teaches twice as much.
         BattleSystem.Prize lesson = BattleSystem.RollPrizes(kind, 50, BattleSystem.BONUS_CHANCE_EXP).First(prize => prize.type == BattleSystem.PrizeType.Exp);

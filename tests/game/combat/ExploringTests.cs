@@ -168,6 +168,15 @@ public class ExploringTests
         AreaData district = Data.areaData.First(row => areas.GetAreaState(row) == AreaData.STATE_CLOSED);
         Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
         Entity explorer = realm.People[0];
+        // Who touches the fog reads how to get there, and finds the place marked when they send somebody.
+        const int SendingMenu = 4;
+        realm.Live(100);
+        Realm.State.OpenMenu(Realm.World, SendingMenu, reset: false);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        Realm.TouchGround(corner.x + 3, corner.y + 3);
+        Assert.True(Realm.Tells(Language.LT("Touch the two heads at the side<br>to send somebody there.")));
+        Assert.Equal((corner.x + 3, corner.y + 3), Realm.World.GetSystem<DispatchSystem>().LikelyGoal);
+        // A blow into it finds the district.
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], corner.x, corner.y);
         (explorer.cell.xi, explorer.cell.yi) = (corner.x + 3, corner.y + 3);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);

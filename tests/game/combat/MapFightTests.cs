@@ -353,6 +353,7 @@ public class MapFightTests
         realm.Run.Step(5);
         List<string> news = realm.Read();
         foreach (string text in (string[])[realm.Town.town.name, Language.LT("蓄えていた資源が半減した…")]) Assert.Contains(text, news);
+        Assert.True(realm.Live(() => raider.isDestroyed, 200), "Raiders stay when the raid is over.");
     }
 
     [Fact]

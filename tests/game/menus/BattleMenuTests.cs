@@ -251,12 +251,13 @@ public class BattleMenuTests
         realm.Press(Canvas.KEY_SELECT);
         SubForm farm = Realm.Top!;
         Assert.Equal(SubForm.TYPE_MONSTER_FRAM_LIST, farm.type_);
-        foreach (int card in (int[])[0, 1, 2, 2, 2])
+        foreach ((int card, int chosen) in ((int, int)[])[(0, 0), (1, 1), (2, 2), (2, 1), (2, 2)])
         {
             // The first is the learner; the last one is taken, put back and taken again.
             farm.select_ = card;
             realm.Press(Canvas.KEY_SELECT);
             farm.select_ = card;
+            Assert.Equal(chosen, ((MonsterGrow)menu).chosen_.Count);
         }
         farm.Pop();
         realm.Run.Step(3);
@@ -279,6 +280,8 @@ public class BattleMenuTests
         Assert.Equal(learner.monster.farmManageNum, left.monster.farmManageNum);
         Assert.True(learner.monster.level > level);
         Assert.Equal(learner.monster.level, left.monster.level);
+        // It's as strong as its new level.
+        Assert.Equal(left.monster.data.GetParameter(Param.Attack, left.monster.level), Param.GetValue(left, Param.Attack));
     }
 
     [Fact]
@@ -308,6 +311,13 @@ public class BattleMenuTests
         int stock = Realm.State.GetItemStock(realm.Town, item);
         realm.Open(SubForm.CreateEggHatching(egg));
         SubForm menu = Realm.Top!;
+        // Some food is good for everything.
+        ItemData breakfast = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, eggBonusType: 4, eggBonusValue: > 0 });
+        ((EggHatching)menu).ChargeItems[breakfast.id] = 1;
+        realm.Run.Step(2);
+        Assert.All(((EggHatching)menu).expectedEffects_[EggSystem.FirstParamEffect..], effect => Assert.Equal(breakfast.eggBonusValue, effect));
+        ((EggHatching)menu).ChargeItems.Remove(breakfast.id);
+        // Each piece brings the same.
         ((EggHatching)menu).ChargeItems[item.id] = 2;
         realm.Run.Step(2);
         Assert.Equal(2 * item.eggBonusExp, ((EggHatching)menu).expectedEffects_[SubForm.KEY_EGG_STATE_EXP]);

@@ -247,6 +247,8 @@ public class MonsterMenuTests
         SubForm shop = realm.Open(SubForm.CreateMonsterShop());
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((housed, silver), (Monsters.monstersNumInFarm, Silver()));
+        // Who can't pay is told what's missing.
+        Assert.NotSame(shop, Realm.Top);
         Realm.State.PopAllSubForms();
         Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE);
         realm.Open(shop = SubForm.CreateMonsterShop());

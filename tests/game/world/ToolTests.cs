@@ -45,6 +45,32 @@ public class ToolTests
                 .TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, 0, plan)));
 
     [Fact]
+    public void Huts_for_outings_and_signposts_say_when_no_gate_is_near()
+    {
+        using var realm = new Realm(0);
+        (int Category, string Warning)[] plans = [(MapChipData.CATEGORY_EXPEDITION_HUT, "<co=ff0000>近くに防壁玄関がありません</co>"),
+            (MapChipData.CATEGORY_SIGNBOARD, "<co=ff0000>近くに看板がありません</co>")];
+        CellComponent middle = realm.Town.town.townhall.cell;
+        // They'd be of no use there.
+        Assert.Equal([true, true], plans.Select(plan => Warns(plan.Category, plan.Warning)));
+        // Beside a gate all is well.
+        middle = realm.Build("Gate").cell;
+        Assert.Equal([false, false], plans.Select(plan => Warns(plan.Category, plan.Warning)));
+
+        bool Warns(int category, string warning)
+        {
+            MapChipData plan = MapChipData.FirstDataCategoryOf(category)!;
+            TakeSome(realm, plan.name, 1);
+            Vector2D<int> place = CellUtil.GetRange(middle.xi - 9, middle.yi - 9, 19, 19, 2).Where(cell => CellUtil.GetRange(cell.x, cell.y,
+                plan.sizeWidth, plan.sizeHeight, 2).TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, 0, plan)))
+                .OrderBy(cell => CellUtil.MeasureManhattanDistance(cell.x, cell.y, middle.xi, middle.yi)).First();
+            MapCursor.Show(World, place, null);
+            realm.Run.Step(5);
+            return Says(realm, Language.LT(warning).Split('>')[1].Split('<')[0]);
+        }
+    }
+
+    [Fact]
     public void A_plan_shows_its_price_and_how_many_sites_are_open()
     {
         using var realm = new Realm(0);
