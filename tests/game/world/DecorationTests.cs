@@ -258,7 +258,11 @@ public class DecorationTests
         Take(hall);
         Press(realm, place.x, place.y);
         Assert.Equal(1, World.GetSystem<TownSystem>().townsCount);
-        Press(realm, place.x, place.y);
+        // Or goes back, which keeps the hall at hand.
+        realm.Press(Canvas.KEY_SOFT3);
+        Assert.DoesNotContain("Is this place all right?", realm.Read());
+        Assert.True(Tool.enabled);
+        for (int press = 0; press < 2; press++) Press(realm, place.x, place.y);
         Assert.Equal((2, stock - 1), (World.GetSystem<TownSystem>().townsCount, hall.stock));
         // Nobody founds another one by a press too many.
         Assert.False(Tool.enabled);

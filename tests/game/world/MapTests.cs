@@ -664,6 +664,14 @@ public class MapTests
         Click();
         Assert.Equal(ReplaceSystem.STATE_FIRST_SELECT, tool.state);
 
+        // Whoever goes back puts it down first, and then the tool.
+        realm.Run.Step(20);
+        Click();
+        realm.Press(Canvas.KEY_SOFT3);
+        Assert.Equal((ReplaceSystem.STATE_FIRST_SELECT, true), (tool.state, tool.enabled));
+        realm.Press(Canvas.KEY_SOFT3);
+        Assert.False(tool.enabled);
+
         void Click()
         {
             Vector2D<int> point = Coordinate.CellLocationToIsometric(tower.cell.xi, tower.cell.yi, World.map.stepX, World.map.stepZ);
