@@ -113,7 +113,7 @@ public sealed class FullDiskTests : IDisposable
             return false;
         }));
         // A save that has failed is tried again by itself.
-        Assert.True(State.IsReservedAutoSave());
+        Assert.True(run_.Await(State.IsReservedAutoSave));
     }
 
     /// <summary>A save is due while the one before is still being written: the map goes on, and saves when it's done.</summary>

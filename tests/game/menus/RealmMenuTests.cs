@@ -228,6 +228,8 @@ public class RealmMenuTests
         Defeat();
         Assert.Equal((3, 0), (fetch.nowValue, hunt.nowValue));
         Assert.Contains($"3/{fetch.clearBorder}", realm.Read());
+        // Its bar names the errand.
+        Assert.Contains(fetch.GetMissionTitle(), realm.Read());
 
         var mouse = screens.Hands.Make("mouse", realm.Run);
         foreach (int answer in new[] { 0, SubForm.Yes })

@@ -395,7 +395,9 @@ public class SystemMenuTests
         {
             realm.Open(SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList));
             int sevens = realm.Read().Count(text => text == "7");
-            Realm.State.PopAllSubForms();
+            realm.Press(Canvas.KEY_SOFT2);
+            // The way back closes it.
+            Assert.Null(Realm.Top);
             return sevens;
         }
     }
@@ -422,13 +424,17 @@ public class SystemMenuTests
 
         // The lists' own button brings a few more.
         var mouse = Hands.Make("mouse", realm.Run);
+        long last = 0;
         foreach ((int id, Type list) in ((int, Type)[])[(SubMenuIds.ResidentList, typeof(ResidentList)), (SubMenuIds.Equipment, typeof(ItemBox)),
             (SubMenuIds.Skill, typeof(ItemBox)), (SubMenuIds.BuildingList, typeof(BuildingList))])
         {
             Realm.State.PopAllSubForms();
             realm.Open(SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList));
             realm.Run.Step(GameRun.Look);
-            Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | Array.IndexOf(SubMenuIds.ListMenuList, id))));
+            // Keys begin at the list in which one was last.
+            if (last != 0) Assert.Equal(last, Realm.Top!.FirstTouch);
+            last = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | Array.IndexOf(SubMenuIds.ListMenuList, id));
+            Assert.True(mouse.Choose(last));
             Assert.IsType(list, Realm.Top);
             if (list == typeof(ItemBox)) Assert.Equal(id - SubMenuIds.GrobalItem, Realm.Top!.select_);
         }

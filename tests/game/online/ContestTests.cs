@@ -402,6 +402,8 @@ public sealed class ContestTests : IDisposable
         scores.CheckRanking(force: true);
         Game.Run.Step(100);
         Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(), form => form is BattleScoreResult);
+        // Each day the score begins anew.
+        Assert.True(Game.Live(() => scores.GetBattleScore() == 0));
 
         void SetDay(int day)
         {

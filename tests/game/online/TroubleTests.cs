@@ -82,8 +82,11 @@ public sealed class TroubleTests
         AppData state = Realm.State;
         state.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] = run.Realm.People[0].id;
         (int thanks, bool isClosed) = (7, true);
-        run.Replies["gamedata"] = _ =>
+        bool isHelperKnown = false;
+        run.Replies["gamedata"] = body =>
         {
+            isHelperKnown |= run.Asked[^1].Contains("mode=set") && body.AsSpan().IndexOf("d0"u8) >= 0;
+            if (run.Asked[^1].Contains("mode=set") && body.AsSpan().IndexOf("v3"u8) < 0) return [];
             if (!run.Asked[^1].Contains("mode=set")) return OnlineRun.Pieces(OnlineRun.Row(34, ("v3", System.Text.Encoding.UTF8.GetBytes(thanks.ToString()))));
             if (isClosed) throw new InvalidOperationException("closed");
             thanks = 0;
@@ -96,8 +99,10 @@ public sealed class TroubleTests
         isClosed = false;
         for (int i = 0; i < 2; i++)
         {
-            SubForm.CheckCreateFriendPresent();
+            // A game that begins tells the server who helps friends, and hears of their thanks.
+            state.frmGame.FirstServerConnect();
             Assert.True(run.Realm.Run.Await(() => ints[AppData.SAVEI_TOTAL_HELPER_COUNT] == 7), run.Realm.Run.Errors);
+            Assert.True(isHelperKnown);
             run.Realm.Run.Step(30);
             if (i == 0)
             {

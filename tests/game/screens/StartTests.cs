@@ -19,6 +19,8 @@ public class StartTests
             Assert.Equal(next, state_.frmBoot_!.State);
         }
         run.Step(50);
+        // The title has its tune.
+        Assert.Contains(run.Host.Heard, sound => sound.Loop);
         // It begins no game.
         Assert.Equal((BootForm.STATE_MENU, state_.frmBoot_), (state_.frmBoot_!.State, FormManager.GetInstance().GetTopForm()));
         Assert.True(run.Errors == "", run.Errors);

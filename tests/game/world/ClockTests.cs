@@ -197,14 +197,14 @@ public class ClockTests
     [Fact]
     public void An_empty_fast_forward_bar_says_how_long_it_takes_and_fills_for_glints()
     {
-        const int tenMinutes = 600_000;
+        const int wait = 630_000;
         using Realm realm = new Realm(0).Calm();
         HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
         State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
-        SetBar(fast, isRecharging: true, tenMinutes, AppData.GetTimeMillis() + tenMinutes);
+        SetBar(fast, isRecharging: true, wait, AppData.GetTimeMillis() + wait);
         State.AddCoin(10_000, system.coin.MyCoin.LOGTYPE_GAME);
         realm.Live(3);
-        Assert.Contains(realm.Read(), text => text.StartsWith("09:5"));
+        Assert.Contains(realm.Read(), text => text.StartsWith("10:"));
         long glints = State.GetCoin();
         Realm.World.Send(EventType.TouchEvent, new TouchEvent
         {
@@ -214,6 +214,7 @@ public class ClockTests
         realm.Run.Step(GameRun.Look);
         realm.Agree();
         Assert.Equal(100, fast.rate);
+        Assert.True(realm.CountSigns(ResGame.FastForward, pictures: State.resGame) > 0, "Nobody sees how full the bar is.");
         Assert.InRange(State.GetCoin(), 0, glints - 1);
     }
 

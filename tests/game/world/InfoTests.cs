@@ -70,6 +70,8 @@ public class InfoTests
         Entity bed = realm.Build(MapChipData.CATEGORY_BED, type: MapChipData.TYPE_FURNITURE);
         bed.facility.staffs[0] = person;
         AssertTells(info.CreateFacilityInfo(bed), person.human.name);
+        // A sign beside the name tells man or woman.
+        Assert.Equal(1, realm.CountSigns(ResCom.GenderSign, person.human.gender));
         Entity pump = realm.Build(MapChipData.CATEGORY_STAMINA_PUMP);
         pump.parameter[Param.StaminaStock].SetMaxValue(777);
         Param.SetValue(pump, Param.StaminaStock, 333, force: true);
@@ -143,6 +145,20 @@ public class InfoTests
         Assert.Contains("Chest Bench opens it, from rank 10", Touch());
         realm.Build(MapChipData.CATEGORY_TREASURE_LAB);
         Assert.Contains("Thinkers open it", Touch());
+        // One that was won in a fight opens by its sign, and by itself.
+        foreach (bool bySign in (bool[])[true, false])
+        {
+            Entity prize = Realm.World.CreateTreasure(x * map.stepX, 0, y * map.stepZ, Data.treasureData.First(row => row is { isSpecial: true }).id);
+            prize.treasure.isOpenable = true;
+            realm.Run.Step(2);
+            if (bySign) Realm.Touch(AreaSystem.TreasureValue, (int)prize.id, (int)(prize.id >> 32));
+            else Realm.TouchGround(x, y);
+            Assert.Equal((typeof(TreasureBoxOpen), true), (Realm.Top?.GetType(), prize.isDestroyed));
+            State.PopAllSubForms();
+        }
+        // Full stores leave chests and eggs where they are.
+        Fill(Param.Treasure);
+        Assert.Contains("until a Treasure Store has room", Touch());
         chest.Destroy();
 
         MonsterData layer = Data.monsterData.First(row => row is { eggId: not -1 });
@@ -150,9 +166,18 @@ public class InfoTests
         Assert.Contains("waits for an Egg Store", Touch());
         realm.Build(MapChipData.CATEGORY_WAREHOUSE, row => Data.warehouseData[row.facilityData.dataId].materialType == Param.Egg, MapChipData.TYPE_WAREHOUSE);
         Assert.Contains("Egg Basket hatches it", Touch());
+        Fill(Param.Egg);
+        WarehouseSystem.GetStores(Param.Egg)[0].Find(false);
+        Assert.Contains("until an Egg Store has room", Touch());
         // Over one that is in it stands its time.
         egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
         Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
+
+        void Fill(int goods)
+        {
+            foreach (Entity store in Realm.World.GetSystem<FacilitySystem>().GetFacilityList())
+                if (store.hasParameter && store.parameter.ContainsId(goods)) Param.Full(store, goods);
+        }
 
         string? Touch()
         {

@@ -166,10 +166,16 @@ public class LandTests
         realm.Run.Step(5);
         foreach ((int id, int tool) in ((int, int)[])[(SubMenuIds.LandMove, GameForm.STATE_LAND_PLACE), (SubMenuIds.AddEntrance, GameForm.STATE_BUILD)])
         {
+            World.GetSystem<LandPlaceSystem>().SetLandSize(9, 9);
             ChooseFromMenu(realm, house, id);
             Assert.Equal(tool, Realm.State.frmGame.state_);
-            // It's moved, and no new one is staked out.
-            if (id == SubMenuIds.LandMove) Assert.Contains("Put here", realm.Read());
+            if (id == SubMenuIds.LandMove)
+            {
+                // It's moved, and no new one is staked out.
+                Assert.Contains("Put here", realm.Read());
+                // A plot is as large elsewhere.
+                Assert.Equal(house.land.width * house.land.height, new[] { CellMark.Free, CellMark.Possible, CellMark.Taken }.Sum(realm.CountMarks));
+            }
             Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
             realm.Run.Step(5);
         }
@@ -182,6 +188,8 @@ public class LandTests
         ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
         realm.Agree();
         Assert.Equal((true, null), (house.isDestroyed, owner.resident.land));
+        // With the house goes its menu.
+        Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(), form => form is SubMenu);
     }
 
     [Fact]
@@ -692,7 +700,10 @@ public class LandTests
             component = new TouchComponent { id = GameView.ID_BUTTON, value = button.button.value },
         }, button);
         realm.Run.Step(GameRun.Look);
-        Assert.Contains(realm.Read(), text => text.Contains(realm.People[0].human.name));
+        List<string> menu = realm.Read();
+        // It tells whose house stands in which town.
+        foreach (string fact in (string[])[realm.People[0].human.name, realm.People[0].human.jobName, house.houseData.name, realm.Town.town.name])
+            Assert.Contains(menu, text => text.Contains(fact));
     }
 
     [Fact]

@@ -424,7 +424,11 @@ public class MapTests
         AreaData data = Data.areaData.First(row => row is { treasureId: not -1 } && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
         Assert.True(areas.OpenArea(data.id));
         Entity chest = World.GetSubSet(ComponentType.Treasure).entities.Single(e => e.treasure.dataId == data.treasureId);
+        List<string> seen = [];
+        realm.LookAt(chest.cell.xi, chest.cell.yi);
         Assert.DoesNotContain("strongbox", Touch());
+        // A sign over the fog tells how hard the district is.
+        Assert.Contains(seen, text => text.StartsWith(Language.LT("Lv.<0>", data.level)));
         areas.CompleteArea(data.id, showEvent: false);
         Assert.Contains("Send an explorer", Touch());
         Entity explorer = RealmSystem.GetKing(World)!;
@@ -437,6 +441,7 @@ public class MapTests
             (int x, int z) = ((int)chest.position.x, (int)chest.position.z);
             World.Send(EventType.CameraTouchClick, new Vector2D<int>(Coordinate.TopViewToIsometricX(x, z), Coordinate.TopViewToIsometricY(x, z) - 5));
             string told = Assert.IsType<AssistCommentBar>(Get<InfoSystem>().SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment)).comment;
+            seen = realm.Read();
             realm.Live(150);
             return told;
         }
@@ -660,9 +665,20 @@ public class MapTests
         Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, tool.state);
         Click();
         Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, tool.state);
+        // The tool marks whence something comes.
+        Assert.Equal(tower.mapChip.data.sizeWidth * tower.mapChip.data.sizeHeight, realm.CountMarks(CellMark.Possible));
+        Assert.Contains("Put here", realm.Read());
         realm.Run.Step(20);
         Click();
         Assert.Equal(ReplaceSystem.STATE_FIRST_SELECT, tool.state);
+        realm.Run.Step(20);
+        Click();
+        // The way back first leaves the building where it was, and then puts the tool away.
+        foreach (int state in (int[])[form.GameForm.STATE_REPLACE, form.GameForm.STATE_MAIN])
+        {
+            realm.Press(Canvas.KEY_SOFT3);
+            Assert.Equal((state, ReplaceSystem.STATE_FIRST_SELECT), (map.state_, tool.state));
+        }
 
         // Whoever goes back puts it down first, and then the tool.
         realm.Run.Step(20);
