@@ -229,6 +229,13 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
         Assert.False(Hears());
+        // Whoever chooses a goal sees which districts are still in the fog.
+        const int beside = 6;
+        Vector2D<int> middle = Coordinate.CellLocationToIsometric(fog.x / map.areaWidth * map.areaWidth + map.areaWidth / 2 + beside,
+            fog.y / map.areaHeight * map.areaHeight + map.areaHeight / 2 + beside, map.stepX, map.stepZ);
+        Realm.State.frmGame.SetCursor(middle.x, middle.y);
+        realm.Run.Step(3);
+        Assert.Contains(realm.Read(), text => text.EndsWith(Language.LT("未開拓地")));
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Run.Step(2);
         Assert.True(Hears());

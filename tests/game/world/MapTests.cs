@@ -673,6 +673,13 @@ public class MapTests
         Assert.Equal(ReplaceSystem.STATE_FIRST_SELECT, tool.state);
         realm.Run.Step(20);
         Click();
+        // A pale picture shows how it would stand elsewhere.
+        MapChipData plan = tower.mapChip.data;
+        string? picture = Realm.State.GetResourceManager(plan.res)!.GetImage(plan.img)!.GetName();
+        Vector2D<int> elsewhere = Coordinate.CellLocationToIsometric(tower.cell.xi + 2, tower.cell.yi + 2, World.map.stepX, World.map.stepZ);
+        map.SetCursor(elsewhere.x, elsewhere.y);
+        realm.Run.Step(3);
+        Assert.Contains(realm.ReadMap(), drawn => drawn.Name == picture && !drawn.IsSolid);
         // The way back first leaves the building where it was, and then puts the tool away.
         foreach (int state in (int[])[form.GameForm.STATE_REPLACE, form.GameForm.STATE_MAIN])
         {
