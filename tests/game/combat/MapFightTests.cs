@@ -168,6 +168,8 @@ public class MapFightTests
         Entity boss = World.GetSubSet(ComponentType.Enemy).entities.First(e => e.monster.isBoss && areas.GetArea(e.enemy.areaIndex)?.area.data == district);
         World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(realm.People[0], boss, Hit: true, Critical: false, 100_000_000, null)]);
         Assert.Equal(AreaData.STATE_EXPLORED, areas.GetAreaState(district));
+        // The winner cheers.
+        Assert.True(Says(realm.People[0], BalloonFlags.BattleEnd));
     }
 
     [Fact]
@@ -192,6 +194,9 @@ public class MapFightTests
         for (int i = 0; i < 100 && !fighter.ai.HasCommand(AISystem.SCR_SKILL); i++) Charge();
         int[] use = Assert.Single(fighter.ai.scripts, command => command[0] == AISystem.SCR_SKILL);
         Assert.Equal(fighter.id, BitUtil.Join(use[1], use[2]));
+        for (int i = 0; i < 500 && fighter.ai.HasCommand(AISystem.SCR_SKILL); i++) AISystem.Script(fighter);
+        // That heals them.
+        Assert.True(Param.GetValue(fighter, Param.HP) > 1);
 
         int Charge()
         {

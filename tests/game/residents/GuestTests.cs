@@ -62,18 +62,20 @@ public class GuestTests
         Assert.Contains($"3/{Param.GetMaxValue(shelf, Param.HP)}", page);
         Realm.State.PopAllSubForms();
         Entity guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN));
-        bool isServed = false;
+        (bool isServed, bool thanksItself) = (false, false);
         // Only a keeper has to be called, and thanks for the money.
         BalloonFlags[] words = [BalloonFlags.Shopping, BalloonFlags.BeforeBuy, BalloonFlags.AfterBuy, BalloonFlags.CallClerk];
         HashSet<BalloonFlags> said = [];
         Await(realm, 12, () =>
         {
             isServed |= keeper.ai.state == HumanComponent.STATE_BILLING;
+            thanksItself |= Says(AISystem.GetTill(shop)!, BalloonFlags.Payment);
             said.UnionWith(words.Where(word => Says(guest, word)));
             if (Says(keeper, BalloonFlags.Payment)) said.Add(BalloonFlags.Payment);
             return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
         });
-        Assert.NotEqual(isHonest, isServed);
+        // Where nobody serves, the till itself says thanks.
+        Assert.Equal((!isHonest, isHonest), (isServed, thanksItself));
         if (isHonest)
         {
             const int atTill = 6, served = 8;
@@ -167,8 +169,14 @@ public class GuestTests
         CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Collection, bug.id, 1));
         Entity poor = Invite(museum, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN)),
             rich = Invite(museum, job => job.type == JobData.TYPE_TOURIST && job.Check(JobData.FLAG_HAS_SILVER_COIN));
+        bool admires = false;
         Await(realm, 12, () =>
-            poor.ai.state == HumanComponent.STATE_RETURN_EXIT && rich.ai.state == HumanComponent.STATE_RETURN_EXIT);
+        {
+            admires |= Says(rich, BalloonFlags.Watching);
+            return poor.ai.state == HumanComponent.STATE_RETURN_EXIT && rich.ai.state == HumanComponent.STATE_RETURN_EXIT;
+        });
+        // They say how they like it.
+        Assert.True(admires);
         Assert.Equal(1, Param.GetValue(shelf, Param.UseCount));
         Assert.True(Count(ItemData.SilverCoinItem!) > 0);
 
@@ -250,6 +258,9 @@ public class GuestTests
 
         Entity guest = Invite();
         Assert.Equal(Define.FRIEND_STAY_TIME * Define.UPDATES_PER_SECOND, guest.ownerPlayer.stayLife);
+        realm.Calm().LookAt(guest.cell.xi, guest.cell.yi);
+        // A mark tells friends' characters from residents.
+        Assert.True(realm.CountOnMap(Realm.State.resCom, ResCom.FriendMark) > 0);
         ExpSystem.Give(guest, Param.Attack, 50);
         Assert.Equal(0, guest.parameter[Param.Attack].expBuf);
         guest.ownerPlayer.stayLife = 2;
@@ -280,11 +291,17 @@ public class GuestTests
     [Fact]
     public void Who_comes_by_ship_walks_into_town()
     {
-        using var realm = new Realm(0);
+        using Realm realm = new Realm(0).Calm();
         VisitorSystem harbour = World.GetSystem<VisitorSystem>();
-        harbour.CallShip(World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort));
+        Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        harbour.CallShip(port);
         Entity? guest = null;
         Await(realm, 12, () => (guest = World.GetSubSet(ComponentType.Visitor).entities.FirstOrDefault()) != null);
+        harbour.ships[0].DepartureTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
+        realm.LookAt(port.cell.xi, port.cell.yi);
+        // The ship lies there, and over it stands for how long.
+        Assert.True(realm.CountOnMap(Realm.State.GetResourceManager(AppData.RSRES_VEHICLE)!, ResVehicle.Ship) > 0);
+        Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
         Assert.Equal(HumanComponent.STATE_GO_GATE, guest!.ai.state);
         float x = guest.position.x;
         Await(realm, 12, () => guest.ai.state == HumanComponent.STATE_VISIT_TOWN);

@@ -100,6 +100,8 @@ public class HomeworkTests
             maker.ai.loopCounter = updates;
             Minds.UpdateUseOutdoorFacility(maker);
         }
+        // They say when it's done.
+        Assert.True(Says(maker, BalloonFlags.CraftEnd));
         Await(realm, 12, () => World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!) > before);
         Assert.True(item!.IsCrafted);
 

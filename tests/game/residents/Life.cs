@@ -53,7 +53,7 @@ internal static class Life
 
     /// <summary>Whether somebody says something that fits, or is about to.</summary>
     public static bool Says(Entity e, BalloonFlags what) =>
-        e.ai.scripts.Exists(command => command[0] == AISystem.SCR_FUKIDASHI && BitUtil.Join(command[1], command[2]) == (long)what)
+        e.hasAI && e.ai.scripts.Exists(command => command[0] == AISystem.SCR_FUKIDASHI && BitUtil.Join(command[1], command[2]) == (long)what)
         || World.GetSubSet(ComponentType.Fukidashi).entities.Any(balloon => balloon.fukidashi.parent == e
             && Data.balloonData[balloon.fukidashi.dataId].CheckFlag(what));
 

@@ -44,11 +44,16 @@ public class PastimeTests
             person.ai.loopCounter = updates;
             Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
         }
+        // They say so when they've had enough.
+        Assert.True(Says(person, BalloonFlags.UseFurnitureEnd));
         // One to three of the things that it teaches, as much as it says.
         int[][] lessons = [.. person.ai.scripts.Where(command => command[0] == AISystem.SCR_EXP)];
         Assert.InRange(lessons.Length, 1, 3);
         Assert.All(lessons, lesson => Assert.Contains(ground.facility.GetAvailableBonusParams(),
             bonus => (bonus.ParamId, bonus.Value) == (lesson[2], lesson[3])));
+        // They learn it.
+        for (int i = 0; i < 2000 && person.ai.HasCommand(AISystem.SCR_EXP); i++) AISystem.Script(person);
+        Assert.All(lessons, lesson => Assert.True(person.parameter[lesson[2]].expBuf > 0));
         int taught = ground.facility.GetAvailableBonusParams().Sum(bonus => bonus.Value);
         Param.SetValue(realm.Town, Param.Rank, 10, force: true);
         for (int i = 0; i < 9; i++) FacilitySystem.RaiseLevel(ground);
@@ -95,6 +100,8 @@ public class PastimeTests
         person.ai.loopCounter = int.MaxValue;
         Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
         Assert.Contains(new[] { Param.HP, Param.MP, Param.Energy }, id => Param.GetValue(person, id) > 1);
+        // A number tells how much.
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_RECOVERY_NUM);
     }
 
     /// <summary>Its fog has to be worn down first.</summary>
@@ -427,6 +434,9 @@ public class PastimeTests
             new(new((int)DataTypes.Item, ticket.id), 2)]);
         while (inside.Count > 0) AISystem.TreasureBoxResult(inside, chest, addsPopup: false);
         Assert.Equal((glints + 7, pep + 3, wood + 4, tickets + 2), (Realm.State.GetCoin(), Realm.State.GetStamina(), CountWood(), ticket.stock));
+        // Glints and pep rise out of it, and how many.
+        Assert.Equal([3, 7], Realm.World.GetSubSet(ComponentType.Effect).entities.Where(e => e.effect.type == EffectComponent.TYPE_GET_POINT)
+            .Select(e => e.effect.value1).Order());
 
         static TreasureData.TreasureResult Find(int category, int type, int count) =>
             new(new((int)DataTypes.Item, Data.itemData.First(row => row != null && row.category == category && row.type == type).id), count);

@@ -12,18 +12,25 @@ public class SightTests
     [Fact]
     public void People_say_what_they_are_at()
     {
-        const int arrived = 2, inMine = 3, onWatch = 1;
+        const int arrived = 2, inMine = 3, onWatch = 1, atDamage = 1;
         using var realm = new Realm(1);
         Entity person = realm.People[0], ground = realm.Build(MapChipData.CATEGORY_TRAINING);
         TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_MINE), person, 0);
+        realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
+        Entity spot = realm.Build(MapChipData.CATEGORY_FISHING_SPOT), pasture = realm.Build("Pasture");
         ground.facility.AssignStaff(person);
-        (person.ai.bl[BKL.USE_FURNITURE_ENTITY_ID], person.ai.bl[BKL.USE_FACILITY_ENTITY_ID]) = (ground.id, ground.id);
+        foreach (BKL place in new[] { BKL.USE_FURNITURE_ENTITY_ID, BKL.USE_FACILITY_ENTITY_ID, BKL.REPAIRING_FACILITY_ENTITY_ID })
+            person.ai.bl[place] = ground.id;
+        (person.ai.bl[BKL.COLLECTING_SPOT_ENTITY_ID], person.ai.bl[BKL.PASTURE_ENTITY_ID]) = (spot.id, pasture.id);
         (BalloonFlags Words, int State, int Step)[] turns =
         [
             (BalloonFlags.ConstructionStart, HumanComponent.STATE_CONSTRUCT, arrived), (BalloonFlags.Mining, HumanComponent.STATE_MINING, inMine),
             (BalloonFlags.Training, HumanComponent.STATE_USE_FURNITURE, arrived),
             (BalloonFlags.UseFurniture, HumanComponent.STATE_USE_OUTDOOR_FACILITY, arrived),
+            (BalloonFlags.Collecting, HumanComponent.STATE_COLLECTING, arrived), (BalloonFlags.Repairing, HumanComponent.STATE_REPAIRING, atDamage),
+            (BalloonFlags.CaptureAnimal, HumanComponent.STATE_BREEDING, arrived),
         ];
+        // Balloons tell what people are at.
         Assert.Equal("", string.Join(", ", turns.Where(turn => !Speaks(turn.Words, () =>
         {
             person.ai.RemoveAllCommands();

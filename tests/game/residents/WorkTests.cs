@@ -392,6 +392,8 @@ public class WorkTests
         (person.speed.vx, person.ai.loopCounter) = (1, Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * Define.UPDATES_PER_SECOND);
         Minds.UpdateResident(person);
         Assert.Equal(1 + skill.value, Param.GetValue(person, Param.HP));
+        // A number tells how much.
+        Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_RECOVERY_NUM);
 
         Teach(person, SkillData.TYPE_TELEPORT);
         (int xi, int yi) = (person.cell.xi, person.cell.yi - Define.TELEPORT_MIN_DISTANCE);
@@ -517,6 +519,8 @@ public class WorkTests
         (carter.cell.xi, carter.cell.yi) = (box.cell.xi, box.cell.yi);
         Load(Param.CopperCoin);
         Assert.Equal((6, 4), (CoinSystem.GetDeposit(box), carter.ai.subject4?.stock.num));
+        // They say that it's heavy.
+        Assert.True(Says(carter, BalloonFlags.Lift));
 
         (carter.cell.xi, carter.cell.yi) = (hall.cell.xi - 3, hall.cell.yi);
         Param.Full(realm.Town, Param.Wood);
@@ -585,6 +589,9 @@ public class WorkTests
         CollectionData fish = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_FISH);
         Assert.Equal([false, true], new[] { 1, 0 }.Select(Catch));
         Assert.True(Says(angler, BalloonFlags.Failure));
+        // What was caught is shown.
+        Assert.Contains(World.GetSubSet(ComponentType.Effect).entities,
+            e => (e.effect.type, e.effect.value2) == (EffectComponent.TYPE_GET_COLLECTION, fish.id));
         // It takes its time.
         (angler.ai.state, angler.ai.phase, angler.ai.bi[BKI.COLLECTING_FRAME]) = (HumanComponent.STATE_COLLECTING, collecting, 0);
         Minds.UpdateCollecting(angler);

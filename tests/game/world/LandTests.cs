@@ -223,12 +223,16 @@ public class LandTests
         Entity shelf = shop.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STORE_SHELF);
         foreach (int material in new[] { Param.Wood, Param.Iron }) Realm.State.AddPoint(material, 100, realm.Town);
         bool hasSparks = false;
+        HashSet<BalloonFlags> unsaid = [BalloonFlags.CraftEnd, BalloonFlags.DropOff];
         Assert.True(realm.Live(() =>
         {
+            unsaid.RemoveWhere(word => Says(realm.People[0], word));
             hasSparks |= Realm.HasEffect(EffectIds.ATTACK_HIT_07);
             return shelf.cell.children.Exists(child => child is { isDestroyed: false, hasProduct: true });
         }, 20_000), $"{realm.People[0].ai.state}/{realm.People[0].ai.phase}");
         Assert.True(hasSparks, "No sparks fly where a smith hammers.");
+        // Smiths say when a piece is done, and when they put it there.
+        Assert.Empty(unsaid);
         // From now on the player can buy it, too.
         Entity piece = shelf.cell.children.First(child => child.hasProduct);
         Assert.True(piece.product.data is ICraft { IsCrafted: true });
@@ -267,11 +271,15 @@ public class LandTests
         Assert.False(Decide());
         customer.human.jobId = smith.human.jobId;
         Assert.True(Decide());
+        HashSet<BalloonFlags> unsaid = [BalloonFlags.Shopping, BalloonFlags.CallClerk, BalloonFlags.BeforeBuy, BalloonFlags.Payment];
         Assert.True(realm.Live(() =>
         {
             SetHour(15);
+            unsaid.RemoveWhere(word => Says(word == BalloonFlags.Payment ? smith : customer, word));
             return customer.resident.usedShopsOneday.Contains(shop);
         }, 4000), $"{customer.ai.state}/{customer.ai.phase} {smith.ai.state}/{smith.ai.phase}");
+        // They say what they want, and call the smith, who thanks for the money.
+        Assert.Empty(unsaid);
         // The last one shows what the shop has.
         Assert.Equal(1, goods.stock.num);
         Assert.True(GetExperience() > learnt);
