@@ -504,7 +504,8 @@ public class TownTests
         Assert.True(Array.Exists(chips, chip => chip.type == MapChipData.TYPE_TOWNHALL_BOUNDARY), "The hall has no fence.");
 
         Entity lab = realm.Build(MapChipData.CATEGORY_LAB), strongbox = world.CreateTreasure(
-            lab.position.x, 0, lab.position.z, Data.treasureData.First(row => row?.isSpecial == true).id);
+            lab.position.x, 0, lab.position.z, Data.treasureData.First(row => row?.isSpecial == true).id),
+            far = world.CreateTreasure(5 * world.map.stepX, 0, 5 * world.map.stepZ, strongbox.treasure.dataId);
         lab.facility.belongTown = null;
         Entity store = realm.BuildStore(Param.Wood), box = realm.Build("Penny Box");
         int room = State.GetMaxPoint(Param.Wood, realm.Town);
@@ -516,6 +517,8 @@ public class TownTests
             && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
         realm.Build(lantern);
         Assert.Equal((realm.Town, true), (lab.facility.belongTown, strongbox.treasure.isOpenable));
+        // A strongbox that no town reaches stays locked.
+        Assert.False(far.treasure.isOpenable);
         // A store or a box that belonged to nobody serves the town that reaches it.
         Assert.Equal((room, true), (State.GetMaxPoint(Param.Wood, realm.Town), purse.HasCoinBox(realm.Town, ItemData.CopperCoinItem!)));
     }
@@ -1214,7 +1217,8 @@ public class TownTests
         world.GetSystem<ConstructionSystem>().SearchAndConstruction();
         Assert.Equal(-1, MapSystem.GetMapChip(world, site, building: true)!.construction.workerId);
         ChipPlaceSystem.PlaceChip(world, edge.x, edge.y, 0, lantern, [edge], skipConstruction: true);
-        AISystem.HireCarter(realm.Build(MapChipData.CATEGORY_CART_PARK), realm.People[0], young, Param.Wood, 0);
+        Entity park = realm.Build(MapChipData.CATEGORY_CART_PARK);
+        AISystem.HireCarter(park, realm.People[0], young, Param.Wood, 0);
         lit.facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
         world.GetSystem<EnemyBaseSystem>().Attack(world.CreateEnemyMonster(
             hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1));
@@ -1223,6 +1227,8 @@ public class TownTests
         realm.Live(2);
         Assert.Equal([realm.Town], world.GetSystem<TownSystem>().townsCache);
         Assert.Equal((true, true, plots + 1), (lit.isDestroyed, land.isDestroyed, plot.facilityData.stock));
+        // What belongs to other towns stays.
+        Assert.False(park.isDestroyed);
         // Another town can have the port.
         Assert.Null(port.facility.belongTown);
         // The last town stays.

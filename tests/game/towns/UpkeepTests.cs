@@ -570,6 +570,9 @@ public class UpkeepTests
             Assert.True(studies.StartResearch(study));
             study.finishTimeMs += LongWait;
             AISystem.ChangeState(thinker, HumanComponent.STATE_RESEARCHING, 0);
+            DestructSystem.DestructChip(realm.Build("Lookout"), addStock: false, smoke: false, playSe: false);
+            // Another building that goes ends no study.
+            Assert.Equal(Research.State.Running, study.state);
             if (thinker == realm.People[0]) DestructSystem.DestructChip(World, shed.cell.xi, shed.cell.yi, [new(shed.cell.xi, shed.cell.yi)]);
             else AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
             studies.Update(0);
