@@ -38,6 +38,11 @@ public class SightTests
             Minds.UpdateStateResident(person);
         })).Select(turn => turn.Words)));
 
+        (person.ai.state, person.ai.phase) = (HumanComponent.STATE_COLLECTING, arrived);
+        Minds.UpdateStateResident(person);
+        // Anglers have a rod.
+        Assert.Contains(Data.equipData, row => row?.Check(EquipData.FLAG_FISHING_ROD) == true && row.img == person.human.imgIds[HumanComponent.IMG_WEAPON]);
+
         // So does who finds a place taken, who works in a field, who strolls and who keeps watch.
         ground.facility.UnassignAllStaffs();
         ground.facility.AssignStaff(realm.Town);
@@ -309,11 +314,30 @@ public class SightTests
         Entity fallen = realm.People[0];
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         Minds.UpdateDown(fallen);
-        Assert.True(HasStars());
-        // A clock tells how long there's time to help.
-        Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_TIME);
+        // They lie there, and a clock tells how long there's time to help.
+        Assert.Equal((true, true, AnimationSet.BEHAVIOR_DOWN),
+            (HasStars(), HasClock(), AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, fallen.seb.id, 0)));
         AISystem.ChangeState(fallen, HumanComponent.STATE_WANDER, 0);
-        Assert.False(HasStars());
+        Assert.False(HasStars() || HasClock());
+
+        AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
+        Minds.UpdateDown(fallen);
+        Live(() => fallen.ai.phase != AISystem.DownStep.Lying);
+        // Both are gone once nobody can help any more.
+        Assert.False(HasStars() || HasClock());
+        fallen.ai.phase = AISystem.DownStep.Landed;
+        Minds.UpdateDown(fallen);
+        // At home they're out of sight until they're better.
+        Assert.True(fallen.hasInvisible);
+        Live(() => !fallen.hasInvisible);
+
+        void Live(Func<bool> until)
+        {
+            for (int i = 0; i < 50_000 && !until(); i++) Minds.UpdateDown(fallen);
+            Assert.True(until(), Tell(fallen));
+        }
+
+        static bool HasClock() => World.GetSubSet(ComponentType.Effect).entities.Any(e => !e.isDestroyed && e.effect.type == EffectComponent.TYPE_TIME);
 
         static bool HasStars() => World.GetSubSet(ComponentType.Effect).entities.Any(e =>
             e is { isDestroyed: false, hasSeb: true } && e.seb.id == EffectIds.SebIds[EffectIds.PIYOPIYO] && e.effect.type == EffectComponent.TYPE_NORMAL);
