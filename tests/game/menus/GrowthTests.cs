@@ -807,7 +807,7 @@ public class GrowthTests
         sword.Find(false);
         food.Find(false);
         food.AddStock(2);
-        // The smith melts weapons first, however good a piece of armour may be.
+        // Better than all that's fed to it, and yet it comes last.
         EquipData armour = Data.equipData.First(row => row is { category: not EquipData.CATEGORY_WEAPON, type: not EquipData.TYPE_TOOL }
             && !row.Check(EquipData.FLAG_EMPTY) && row.rank > food.rank);
         armour.Find(false);
@@ -829,6 +829,7 @@ public class GrowthTests
         }
         realm.Run.Step(80);
         Assert.False(menu.IsEquipGrowBusy());
+        // The smith melts weapons first, however good a piece of armour may be.
         Assert.Equal(spared, armour.stock);
         Assert.True(sword.level > level || sword.exp == exp + gain);
     }
