@@ -470,6 +470,8 @@ public class InfoTests
             expected.AddRange([(200 + goods).ToString(), (300 + goods).ToString()]);
         }
         Assert.Equal([], expected.Except(realm.Read()));
+        // A picture shows the season.
+        Assert.Equal(1, realm.CountSigns(ResGame.SeasonPicture, State.GetShownSeason(), State.resGame));
         string[] marks = ["max-mark-sheet.png", "rank-gauge-full-sheet.png"];
         Assert.DoesNotContain(realm.ReadPictures(), marks.Contains);
         Param.Full(realm.Town, Param.Wood);
