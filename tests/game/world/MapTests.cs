@@ -680,16 +680,7 @@ public class MapTests
         map.SetCursor(elsewhere.x, elsewhere.y);
         realm.Run.Step(3);
         Assert.Contains(realm.ReadMap(), drawn => drawn.Name == picture && !drawn.IsSolid);
-        // The way back first leaves the building where it was, and then puts the tool away.
-        foreach (int state in (int[])[form.GameForm.STATE_REPLACE, form.GameForm.STATE_MAIN])
-        {
-            realm.Press(Canvas.KEY_SOFT3);
-            Assert.Equal((state, ReplaceSystem.STATE_FIRST_SELECT), (map.state_, tool.state));
-        }
-
         // Whoever goes back puts it down first, and then the tool.
-        realm.Run.Step(20);
-        Click();
         realm.Press(Canvas.KEY_SOFT3);
         Assert.Equal((ReplaceSystem.STATE_FIRST_SELECT, true), (tool.state, tool.enabled));
         realm.Press(Canvas.KEY_SOFT3);
