@@ -137,14 +137,14 @@ public class ConquestTests
         // One party at a time goes for a landlord, and who wants to send another is told.
         foreach (Action<BossConquest> challenge in (Action<BossConquest>[])[bosses.StartConquest, bosses.Open])
         {
-            game.ui.Toast.Clear();
-            challenge(other);
+            Assert.True(Realm.IsAnswered(() => challenge(other)));
             realm.Run.Step();
-            Assert.Equal((BossConquest.State.Found, null, true), ((BossConquest.State)other.state, Realm.Top, game.ui.Toast.IsShown));
+            Assert.Equal((BossConquest.State.Found, null), ((BossConquest.State)other.state, Realm.Top));
         }
         Realm.Touch(ButtonIds.CancelConquest, conquest.id, (int)Conquest.Type.Boss);
+        // Who is called back from a landlord turns round.
         Assert.True(realm.Live(() => realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)
-            && e.ai.state != HumanComponent.STATE_CONQUERING), 500), "Who is called back from a landlord goes on there.");
+            && e.ai.state != HumanComponent.STATE_CONQUERING), 500));
         // A touch on the swords over a landlord lets the player choose a party.
         Realm.Touch(ButtonIds.Boss, other.id, (int)Conquest.Type.Boss);
         realm.Run.Step(2);
@@ -188,6 +188,7 @@ public class ConquestTests
         realm.LookAt(xi, yi);
         // Swords hang over a landlord who can be challenged.
         Assert.True(IsOffered(ButtonIds.Boss));
+
         SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
         realm.Press(Canvas.KEY_USER5);
         realm.Press(Canvas.KEY_SELECT);

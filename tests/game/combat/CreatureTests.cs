@@ -26,7 +26,7 @@ public class CreatureTests
         Entity homeless = CreateAlly(1);
         monsters.OnMonsterDown(homeless, realm.People[0]);
         Assert.True(homeless.isDestroyed && Realm.Tells(Language.LT("<0>は自然に帰っていった", name)));
-        // With one it goes there, and makes room in its hut.
+        // With a farm it goes there, and makes room in its hut.
         realm.Build(MapChipData.CATEGORY_MONSTER_FARM);
         monsters.OnMonsterDown(monster, realm.People[0]);
         Assert.Equal(1, monsters.monstersNumInFarm);
@@ -626,7 +626,7 @@ public class CreatureTests
         realm.Live(60);
         Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
         Assert.Contains(Language.LT("初撃破!"), realm.Read());
-        // The card that tells it goes again.
+        // The card of a first victory goes again.
         Assert.True(realm.Live(() => !realm.Read().Contains(Language.LT("初撃破!")), 300));
         // A victory brings the town closer to its next rank.
         Assert.True(realm.Town.parameter[Param.Rank].exp > points);
@@ -638,7 +638,7 @@ public class CreatureTests
         // Only the first of a kind brings glints.
         realm.Live(40);
         Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
-        // What glows around it goes with it.
+        // What glows around a rare Dozer goes with it.
         Entity rare = Realm.World.GetSubSet(ComponentType.Monster).entities.First(e => e.monster is { isAura: true, level: 60 }),
             glow = Assert.Single(rare.cell.children);
         Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, rare, Hit: true, Critical: false, 1_000_000, null)]);

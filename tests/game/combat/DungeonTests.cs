@@ -205,14 +205,13 @@ public class DungeonTests
             foreach (string text in (string[])[Language.LT("難易度  <0>", Language.LT(Define.GUERRILLA_DUNGEON_DIFFICULTY[star.difficulty])),
                 Language.LT("報酬 <0>", Language.LT(Define.GUERRILLA_DUNGEON_REAWRD[star.difficulty]))]) Assert.Contains(text, page);
             // Without a party nobody pays.
-            game.ui.Toast.Clear();
-            realm.Press(Canvas.KEY_USER2);
-            Assert.Equal((pep, true), (Realm.State.GetStamina(), game.ui.Toast.IsShown));
+            Assert.Equal((true, pep), (Realm.IsAnswered(() => realm.Press(Canvas.KEY_USER2)), Realm.State.GetStamina()));
             ChooseAll(realm, Canvas.KEY_USER1);
-            // Nor does who can't.
+            // Who hasn't enough pep doesn't go on stage.
             Realm.State.SubStamina(pep);
             realm.Press(Canvas.KEY_USER2);
             Assert.IsType<GuerrillaDungeon>(Realm.Top);
+            // Who has pays for it.
             Realm.State.AddStamina(pep);
             realm.Press(Canvas.KEY_USER2);
             Assert.Equal(pep - Realm.State.GetMaxStamina() * share / 100, Realm.State.GetStamina());

@@ -90,10 +90,7 @@ public class ExploringTests
         realm.Run.Step(10);
         Assert.IsNotType<Departure>(Realm.Top);
         Realm.State.PopAllSubForms();
-        Realm.Touch(GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId);
-        realm.Run.Step(3);
-        Assert.IsType<MessageDialog>(Realm.Top).select_ = DispatchSystem.ComeHome;
-        realm.Press(Canvas.KEY_SELECT);
+        Answer(realm, explorer, DispatchSystem.ComeHome);
         Assert.True(Realm.Tells(Language.LT("<0>さんが帰還します。", explorer.human.name)));
         Assert.Equal((null, HumanComponent.STATE_GO_TOWN), (dispatches.SearchDispatch(explorer), explorer.ai.nextState));
     }
@@ -251,6 +248,15 @@ public class ExploringTests
         Assert.False(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
     }
 
+    /// <summary>Touches the sign over an explorer, and says what they shall do.</summary>
+    private static void Answer(Realm realm, Entity explorer, int choice)
+    {
+        Realm.Touch(GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId);
+        realm.Run.Step(3);
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = choice;
+        realm.Press(Canvas.KEY_SELECT);
+    }
+
     [Fact]
     public void A_flag_says_how_many_explore_a_place_and_when_they_arrive()
     {
@@ -289,11 +295,8 @@ public class ExploringTests
         Assert.Equal(party.OrderBy(e => e.id), Assert.IsType<ResidentList>(Realm.Top).residents_.OrderBy(e => e.id));
         Realm.State.PopAllSubForms();
 
-        // Each of them can be given another place.
-        Realm.Touch(GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId);
-        realm.Run.Step(3);
-        Assert.IsType<MessageDialog>(Realm.Top).select_ = DispatchSystem.ChangePlace;
-        realm.Press(Canvas.KEY_SELECT);
+        // Each explorer can be sent to another place.
+        Answer(realm, explorer, DispatchSystem.ChangePlace);
         realm.Run.Step(3);
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
         Assert.Contains(realm.Read(), text => text.Contains(explorer.human.name.Split(' ')[0]));

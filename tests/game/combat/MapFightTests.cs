@@ -195,7 +195,7 @@ public class MapFightTests
         int[] use = Assert.Single(fighter.ai.scripts, command => command[0] == AISystem.SCR_SKILL);
         Assert.Equal(fighter.id, BitUtil.Join(use[1], use[2]));
         for (int i = 0; i < 500 && fighter.ai.HasCommand(AISystem.SCR_SKILL); i++) AISystem.Script(fighter);
-        // That heals them.
+        // Who heals themselves is better then.
         Assert.True(Param.GetValue(fighter, Param.HP) > 1);
 
         int Charge()

@@ -1,5 +1,4 @@
 using model.conquest;
-using model.research;
 using DungeonConquestSystem = ecs.DungeonConquestSystem;
 using HumanComponent = ecs.HumanComponent;
 
@@ -39,17 +38,7 @@ public class PartyTests
             CellComponent hall = realm.Town.town.townhall.cell;
             Realm.World.GetSystem<DispatchSystem>().Send([e], hall.xi - 12, hall.yi);
         }),
-        ("studies", (realm, e) =>
-        {
-            e.ai.bl[BKL.LAB_ENTITY_ID] = realm.Build(MapChipData.CATEGORY_LAB).id;
-            e.skill.maxSlotNum = 1;
-            e.skill.dataIds = [Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH }).id];
-            e.skill.invocationLevels = [0];
-            ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
-            Research study = studies.researches.First(row => row.data.GetTimeMillis() > 60_000);
-            studies.AttachResearcher(study, e);
-            Assert.True(studies.StartResearch(study));
-        }),
+        ("studies", (realm, e) => Realm.StartStudy(e, realm.Build(MapChipData.CATEGORY_LAB))),
         // Who stood like this once stood there for ever.
         ("has lost the way to a mine", (realm, e) =>
         {
@@ -97,7 +86,8 @@ public class PartyTests
         realm.Live(100);
         Realm.World.GetSystem<DungeonConquestSystem>().CancelConquest(cave);
         AssertAll(realm, e => !e.human.Check(HumanComponent.FLAG_CONQUEST) && e.ai.state != HumanComponent.STATE_CONQUERING);
-        AssertAll(realm, e => e.human.staffId == -1 || Occupation.Get(e.ai.state) is { IsPost: true } || e.ai.state == HumanComponent.STATE_MINING);
+        AssertAll(realm, e => e.human.staffId == -1 || Occupation.Get(e.ai.state) is { IsPost: true }
+            || e.ai.state is HumanComponent.STATE_MINING or HumanComponent.STATE_RESEARCHING);
     }
 
     [Fact]
@@ -165,7 +155,7 @@ public class PartyTests
         Die(realm.People[0]);
         // The Dozer of a house comes out again when its owner dies in there.
         Assert.False(dozer.hasInvisible);
-        // Then the cave is free.
+        // When nobody of a party lives, the next one can go.
         cave.SetParty(realm.Town, [realm.People[1]], []);
         caves.StartConquest(cave);
         Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)cave.state);

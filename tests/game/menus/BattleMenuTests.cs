@@ -253,7 +253,7 @@ public class BattleMenuTests
         Assert.Equal(SubForm.TYPE_MONSTER_FRAM_LIST, farm.type_);
         foreach ((int card, int chosen) in ((int, int)[])[(0, 0), (1, 1), (2, 2), (2, 1), (2, 2)])
         {
-            // The first is the learner; the last one is taken, put back and taken again.
+            // The first is the learner, whom nobody can choose. A second press puts a card back.
             farm.select_ = card;
             realm.Press(Canvas.KEY_SELECT);
             farm.select_ = card;
@@ -280,7 +280,7 @@ public class BattleMenuTests
         Assert.Equal(learner.monster.farmManageNum, left.monster.farmManageNum);
         Assert.True(learner.monster.level > level);
         Assert.Equal(learner.monster.level, left.monster.level);
-        // It's as strong as its new level.
+        // A Dozer is as strong as its new level.
         Assert.Equal(left.monster.data.GetParameter(Param.Attack, left.monster.level), Param.GetValue(left, Param.Attack));
     }
 
@@ -324,6 +324,7 @@ public class BattleMenuTests
         Assert.Contains(Language.LT(" +<0>", 2 * item.eggBonusExp), realm.Read());
         (int level, int exp, long hatching) = (egg.egg.level, egg.egg.exp, egg.egg.hatchTimeMillis);
         (int offensive, int defensive) = (Param.GetValue(egg, Param.Offensive), Param.GetValue(egg, Param.Defensive));
+        // What an egg is fed is gone, and does what was promised.
         realm.Press(Canvas.KEY_USER2);
         Assert.True(realm.Run.Await(() => ((EggHatching)menu).phase_ == 0, 600));
         Assert.Equal(stock - 2, Realm.State.GetItemStock(realm.Town, item));

@@ -40,11 +40,11 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((null, false), (Realm.Top, job.new_));
 
-        // Without a right nobody else comes.
         Entity another = Realm.World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, JobData.Man, townEntity: realm.Town, isDraft: true);
         realm.Open(SubForm.CreateNewResident(another, realm.Town, SubForm.NEW_RESIDENT_MODE_NORMAL));
         // The card of a newcomer counts who has that trade already.
         Assert.Contains("So far", realm.Read());
+        // Without a right nobody else comes.
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal((SubForm.TYPE_TALK, 2), (Realm.Top?.type_, TownSystem.CountResidents(Realm.World, realm.Town)));
     }
@@ -76,6 +76,7 @@ public class FamilyMenuTests
         (int glints, int price) = (Realm.State.GetCoin(), MarriageSystem.CalcMarriageDiaCost(couple));
         // The question names both.
         Assert.All(realm.People, partner => Assert.Contains(partner.human.name, Realm.Top!.text_));
+        // Whoever says yes pays, and the two are married.
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.All(realm.People, person => Assert.True(MarriageSystem.IsMarried(person)));
@@ -138,6 +139,7 @@ public class FamilyMenuTests
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         // It's told what has become of the child.
         Assert.Contains(realm.Read(), text => text.Contains(child.Entity.human.jobGroup!.name));
+        // Until a town calls it the child waits, with all that its parents have given it.
         Assert.Equal(("Pip", Child.STATE_WAITING, child.InitPotentialLevel),
             (child.Entity.human.name, child.State, child.Entity.parameter[Param.Potential].level));
         Assert.True(TownSystem.IsAnybodyWaiting(Realm.World));
@@ -168,10 +170,10 @@ public class FamilyMenuTests
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == "Pip");
         // A grown child is welcomed in its town.
         Assert.IsType<EventNewResident>(Realm.Top);
-        // It brings along all that it was born with.
+        // A grown child brings along all that it was born with.
         Assert.All(gifts, gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
         Assert.Equal(slots, child.Entity.skill.maxSlotNum);
-        // Its place in the day-care centre is free again.
+        // Who lives in a town has no place in the day-care centre any more.
         Assert.False(TownSystem.IsAnybodyWaiting(Realm.World));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
@@ -245,6 +247,7 @@ public class FamilyMenuTests
         // Where nobody courts, it's told how people meet.
         Assert.Contains(ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.StartsWith("Couples begin"));
         Realm.State.PopAllSubForms();
+
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
         couples.AddCouple(couple);
         realm.People[1].ai.bi[BKI.FAMILY_GENERATION] = 2;
@@ -265,8 +268,9 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
-        // It goes on for who doesn't want to end it after all.
+        // An outing goes on when the player doesn't want to end it after all.
         Assert.True(dates.IsDating(couple));
+        // Whoever says yes ends it.
         for (int i = 0; i < 2; i++) realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
@@ -507,6 +511,7 @@ public class FamilyMenuTests
         // The button that pays says so, beside the price.
         List<string> question = realm.Read();
         Assert.All(new[] { Language.LT("使用"), human.human.job.CalcRevivalCost().ToString() }, words => Assert.Contains(words, question));
+        // For glints they live on.
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((Define.REVIVAL_ADD_VAULE, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));
@@ -618,10 +623,11 @@ public class FamilyMenuTests
         realm.Open(SubForm.CreateChildGrown(child));
         Assert.Contains(realm.Read(), text => text.Contains(name));
         Realm.State.PopAllSubForms();
+        // It has the trade that was chosen for it.
         families.GrowToAdult(child, Child.JOB_GROUP_TYPE_PAIR);
         Entity heir = families.MoveToTown(child, realm.Town);
         Assert.Equal(pair.resultGroup, heir.human.job.group);
-        // It lives in the town that has called it.
+        // A grown child lives in the town that has called it.
         Assert.Same(realm.Town, heir.resident.town);
         // Nobody has children alone.
         Family family = families.SearchFamilyOfResident(mother)!;

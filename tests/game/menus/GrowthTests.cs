@@ -126,6 +126,7 @@ public class GrowthTests
         Assert.True(job.isThrowingLocked);
         // The padlock says what it has done.
         Assert.Contains(Language.LT("ロックしました"), realm.Read());
+        // What is locked isn't fed to anybody.
         if (hands == null) Feed(realm, 10);
         else Assert.True(hands.Choose(Thing) && hands.Choose(Thing));
         Assert.Equal(30, job.stock);
@@ -831,6 +832,7 @@ public class GrowthTests
         Assert.False(menu.IsEquipGrowBusy());
         // The smith melts weapons first, however good a piece of armour may be.
         Assert.Equal(spared, armour.stock);
+        // What is melted makes the piece better.
         Assert.True(sword.level > level || sword.exp == exp + gain);
     }
 }

@@ -38,7 +38,7 @@ public class MonsterMenuTests
 
         realm.Press(Canvas.KEY_USER3);
         var meal = Assert.IsType<AllyMonsterGrow>(Realm.Top);
-        // They lead from meal to meal, too.
+        // Arrows lead from meal to meal, too.
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(neighbour.monster.data.name, realm.Read());
         realm.Press(Canvas.KEY_LEFT);
@@ -217,7 +217,7 @@ public class MonsterMenuTests
         realm.Agree();
         Assert.Equal((room + Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, glints - Define.MONSTER_FARM_EXPANSION_DIA_COST),
             (Monsters.farmMaxCapacity, Glints));
-        // It can grow a few times only.
+        // The farm can grow a few times only.
         SubForm farm = FormManager.GetInstance().EnumerateForms().OfType<MonsterFarmList>().Single();
         for (int i = 1; i < Define.MONSTER_FARM_MAX_NUM_OF_EXPANSION; i++)
         {
@@ -250,6 +250,7 @@ public class MonsterMenuTests
         // Who can't pay is told what's missing.
         Assert.NotSame(shop, Realm.Top);
         Realm.State.PopAllSubForms();
+        // Who can pay has the Dozer, which leaves the shop.
         Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE);
         realm.Open(shop = SubForm.CreateMonsterShop());
         int offers = shop.scrollList_!.elementsNum;

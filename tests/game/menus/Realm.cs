@@ -151,6 +151,21 @@ internal sealed class Realm : IDisposable
         return raider;
     }
 
+    /// <summary>Lets somebody study in a shed.</summary>
+    /// <returns>The study, which ends no sooner than in an hour.</returns>
+    public static model.research.Research StartStudy(Entity thinker, Entity shed, Func<model.research.Research, bool>? isMeant = null)
+    {
+        const int AnHour = 3_600_000;
+        residents.Life.Teach(thinker, SkillData.TYPE_RESEARCH);
+        TownSystem.AttachStaff(shed, thinker, 0);
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+        model.research.Research study = studies.researches.First(isMeant ?? (_ => true));
+        studies.AttachResearcher(study, thinker);
+        Assert.True(studies.StartResearch(study));
+        study.finishTimeMs += AnHour;
+        return study;
+    }
+
     /// <summary>Brings a place of the map into view.</summary>
     public void LookAt(int xi, int yi)
     {
@@ -440,6 +455,7 @@ internal sealed class Realm : IDisposable
     /// <summary>Whether a press brings a short message. These are gone after two seconds: the clock stands meanwhile.</summary>
     public static bool IsAnswered(Action press)
     {
+        Func<long>? clock = java.lang.JSystem.Clock;
         long now = java.lang.JSystem.CurrentTimeMillis() - java.lang.JSystem.Skipped;
         game.ui.Toast.Clear();
         java.lang.JSystem.Clock = () => now;
@@ -450,7 +466,7 @@ internal sealed class Realm : IDisposable
         }
         finally
         {
-            java.lang.JSystem.Clock = null;
+            java.lang.JSystem.Clock = clock;
         }
     }
 

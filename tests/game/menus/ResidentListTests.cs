@@ -123,9 +123,7 @@ public class ResidentListTests
             Realm.State.AddItem(realm.Town, cure, 1);
             ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_ITEM_USE, dataId: cure.id);
             Assert.Equal((true, false), (list.CanSelectResident(hurt, null), list.CanSelectResident(well, null)));
-            game.ui.Toast.Clear();
-            Pick(realm, well);
-            Assert.Equal((list, true), (Realm.Top, game.ui.Toast.IsShown));
+            Assert.Equal((true, list), (Realm.IsAnswered(() => Pick(realm, well)), Realm.Top));
             Pick(realm, hurt);
             realm.Press(Canvas.KEY_USER4);
             Assert.True(Param.GetValue(hurt, param) > 1);
@@ -202,11 +200,11 @@ public class ResidentListTests
         Realm.State.SubStamina(Realm.State.GetStamina());
         party = [];
         list = Open(realm, SubForm.RESIDENT_LIST_MODE_PVP_SELECT, party);
-        game.ui.Toast.Clear();
-        foreach (Entity fighter in list.residents_) Pick(realm, fighter);
+        bool isAnswered = Realm.IsAnswered(() => list.residents_.ForEach(fighter => Pick(realm, fighter)));
         Assert.Equal(list.residents_.Take(PvPBattleSystem.PvPJoinMax()), party);
-        // Whoever is too many there hears it.
-        Assert.Equal(list.residents_.Count > party.Count, game.ui.Toast.IsShown);
+        // Who calls too many there hears so.
+        Assert.Equal(list.residents_.Count > party.Count, isAnswered);
+        // The way back leads out.
         realm.Press(Canvas.KEY_SOFT2);
         Assert.NotSame(list, Realm.Top);
     }
@@ -305,6 +303,7 @@ public class ResidentListTests
         Pick(realm, pupil);
         // The question names both.
         Assert.All([pupil.human.name, name], who => Assert.Contains(who, Realm.Top!.text_));
+        // Nobody teaches before the player agrees.
         Assert.Equal(learnt, Learnt());
         realm.Agree();
         Assert.IsType<InheritProduction>(Realm.Top);
@@ -319,7 +318,7 @@ public class ResidentListTests
         Assert.Contains(told, text => text.StartsWith(Language.LT(Param.Names[Param.Intelligence]))
             && text.EndsWith(Language.LT("<0>UP!", pupil.parameter[Param.Intelligence].level - level)));
         Assert.Contains(told, text => text.Contains(name));
-        // Both talk about it.
+        // Both talk about the lesson.
         foreach (BalloonFlags talk in (BalloonFlags[])[BalloonFlags.InheritTeachStart, BalloonFlags.InheritLearnStart, BalloonFlags.InheritTeachEnd])
             Assert.Contains(Data.balloonData, row => row?.CheckFlag(talk) == true && told.Exists(text => row.text.StartsWith(text)));
 

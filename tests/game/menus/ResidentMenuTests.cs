@@ -236,6 +236,7 @@ public class ResidentMenuTests
         Realm.State.frmGame.SetCursor(middle.x, middle.y);
         realm.Run.Step(3);
         Assert.Contains(realm.Read(), text => text.EndsWith(Language.LT("未開拓地")));
+
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Run.Step(2);
         Assert.True(Hears());
@@ -318,13 +319,15 @@ public class ResidentMenuTests
         string cost = DispatchAreaSelectSystem.GetCost(realm.Town, conquest.xi, conquest.yi, realm.People[0]).ToString();
         Assert.True(realm.Read().Count(cost.Equals) > 2, "The list doesn't tell what each costs.");
         boss.cell.xi += 30;
-        game.ui.Toast.Clear();
-        for (int i = 0; i < realm.People.Count; i++)
+        Assert.True(Realm.IsAnswered(() =>
         {
-            list.select_ = i;
-            realm.Press(Canvas.KEY_SELECT);
-        }
-        Assert.Equal((conquest.maxMembersNum, true), (party.Count, game.ui.Toast.IsShown));
+            for (int i = 0; i < realm.People.Count; i++)
+            {
+                list.select_ = i;
+                realm.Press(Canvas.KEY_SELECT);
+            }
+        }));
+        Assert.Equal(conquest.maxMembersNum, party.Count);
         Assert.Contains(Language.LT("あと<0>人", 0), realm.Read());
     }
 
@@ -352,9 +355,7 @@ public class ResidentMenuTests
         Assert.DoesNotContain(strongestFirst[0], party);
         // Where nobody is fit, the player is told.
         foreach (Entity e in Rows(list)) SetHealth(e, 10);
-        game.ui.Toast.Clear();
-        realm.Press(Canvas.KEY_SOFT1);
-        Assert.Equal((0, true), (party.Count, game.ui.Toast.IsShown));
+        Assert.Equal((true, 0), (Realm.IsAnswered(() => realm.Press(Canvas.KEY_SOFT1)), party.Count));
 
         static void SetHealth(Entity e, int rate) => Param.SetValue(e, Param.HP, Param.GetMaxValue(e, Param.HP) * rate / 100, force: true);
     }
@@ -654,8 +655,7 @@ public class ResidentMenuTests
         using var realm = new Realm(1);
         Entity human = realm.People[0];
         SubForm menu = realm.Open(new ResidentMenu(human));
-        realm.Choose(ResidentMenu.RESIDENT_MENU_HOME);
-        Assert.Equal((menu, true), (Realm.Top, game.ui.Toast.IsShown));
+        Assert.Equal((true, menu), (Realm.IsAnswered(() => realm.Choose(ResidentMenu.RESIDENT_MENU_HOME)), Realm.Top));
         human.human.FlagOn(HumanComponent.FLAG_DATE);
         realm.Choose(ResidentMenu.RESIDENT_MENU_DISMISS);
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);

@@ -281,6 +281,7 @@ public class SalesTests
         realm.Press(Canvas.KEY_USER1);
         // Other arrows choose the coin that is paid with.
         Assert.Contains(realm.Read(), text => text.EndsWith(ItemData.SilverCoinItem!.name));
+
         realm.Press(Canvas.KEY_LEFT);
         Realm.State.PopAllSubForms();
         realm.Open(new CoinTrade());

@@ -435,6 +435,7 @@ public class SystemMenuTests
             if (last != 0) Assert.Equal(last, Realm.Top!.FirstTouch);
             last = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | Array.IndexOf(SubMenuIds.ListMenuList, id));
             Assert.True(mouse.Choose(last));
+            // Each button leads to its own list.
             Assert.IsType(list, Realm.Top);
             if (list == typeof(ItemBox)) Assert.Equal(id - SubMenuIds.GrobalItem, Realm.Top!.select_);
         }

@@ -234,6 +234,7 @@ public class TownMenuTests
         // Who can't build the shop yet hears which study brings it.
         Assert.Contains(study.nameText, Assert.IsType<MessageDialog>(Realm.Top).text_);
         Realm.State.PopAllSubForms();
+
         shop.AddStock(1);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         realm.Press(Canvas.KEY_USER1);
@@ -421,6 +422,7 @@ public class TownMenuTests
         int row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
         // A town that has nothing to put in says so.
         Assert.All((int[])[Canvas.KEY_USER1, Canvas.KEY_USER2], key => Assert.True(Realm.IsAnswered(() => Press(key))));
+        // Each button puts in what the town has of its material.
         Param.SetValue(realm.Town, study.data.GetCostType(0), 2, force: true);
         Press(Canvas.KEY_USER2);
         Assert.Equal((2, 0), (study.points![0], study.points[1]));
@@ -702,6 +704,7 @@ public class TownMenuTests
         plan.Find(false);
         // What another town has brought already isn't new.
         Assert.DoesNotContain("New: " + plan.name, Open(hall));
+        // It's told how far a building has come.
         Assert.Contains(Open(tower), text => text.Contains($"{tower.mapChip.data.name} Lv.1/"));
 
         List<string> Open(Entity building)

@@ -54,6 +54,7 @@ public sealed class RankingTests
             Assert.Equal(["1", "7,000", "りん"], form.Rows[0]);
             // The player's own row is marked, and no other.
             Assert.Single(realm.MeasureStrips(13));
+
             realm.Press(Canvas.KEY_UP);
             realm.Press(Canvas.KEY_SOFT1);
             Await(realm);

@@ -100,9 +100,9 @@ public sealed class TroubleTests
         for (int i = 0; i < 2; i++)
         {
             // A game that begins tells the server who helps friends, and hears of their thanks.
+            isHelperKnown = false;
             state.frmGame.FirstServerConnect();
-            Assert.True(run.Realm.Run.Await(() => ints[AppData.SAVEI_TOTAL_HELPER_COUNT] == 7), run.Realm.Run.Errors);
-            Assert.True(isHelperKnown);
+            Assert.True(run.Realm.Run.Await(() => isHelperKnown && ints[AppData.SAVEI_TOTAL_HELPER_COUNT] == 7), run.Realm.Run.Errors);
             run.Realm.Run.Step(30);
             if (i == 0)
             {

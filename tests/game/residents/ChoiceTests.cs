@@ -100,7 +100,7 @@ public class ChoiceTests
             person.ai.RemoveAllCommands();
             AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
             AISystem.ChangeState(person, HumanComponent.STATE_GATHER, 0);
-            // They walk there first.
+            // Who mows walks there first.
             return person.ai.HasCommand(AISystem.SCR_MOVE_ROUTE) && person.ai.HasCommand(AISystem.SCR_GATHER);
         }
     }

@@ -63,7 +63,6 @@ public class GuestTests
         Realm.State.PopAllSubForms();
         Entity guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN));
         (bool isServed, bool thanksItself) = (false, false);
-        // Only a keeper has to be called, and thanks for the money.
         BalloonFlags[] words = [BalloonFlags.Shopping, BalloonFlags.BeforeBuy, BalloonFlags.AfterBuy, BalloonFlags.CallClerk];
         HashSet<BalloonFlags> said = [];
         Await(realm, 12, () =>
@@ -85,6 +84,7 @@ public class GuestTests
             World.GetSystem<AISystem>().UpdateShopping(keeper);
             Assert.Equal(served, keeper.ai.phase);
         }
+        // Only a keeper has to be called, and thanks for the money.
         Assert.Equal([.. words.SkipLast(isHonest ? 1 : 0), .. isHonest ? Array.Empty<BalloonFlags>() : [BalloonFlags.Payment]], said.OrderBy(word =>
             word == BalloonFlags.Payment ? words.Length : Array.IndexOf(words, word)));
         Assert.Equal((2, tool.GetPrice(SellTarget.Customer)), (goods.stock.num, Count(ItemData.CopperCoinItem!)));
@@ -106,7 +106,7 @@ public class GuestTests
         Assert.Null(Enter(guest, 22));
         Assert.Null(Enter(rich, 12));
         Assert.Same(shelf, Enter(guest, 12));
-        // Somebody was quicker.
+        // Who finds the shelf empty, as somebody was quicker, says so and moves on.
         const int atGoods = 4;
         shelf.cell.children.Clear();
         guest.ai.RemoveAllCommands();
@@ -175,8 +175,9 @@ public class GuestTests
             admires |= Says(rich, BalloonFlags.Watching);
             return poor.ai.state == HumanComponent.STATE_RETURN_EXIT && rich.ai.state == HumanComponent.STATE_RETURN_EXIT;
         });
-        // They say how they like it.
+        // Guests say how they like what is shown.
         Assert.True(admires);
+        // Only who has silver goes in, and pays.
         Assert.Equal(1, Param.GetValue(shelf, Param.UseCount));
         Assert.True(Count(ItemData.SilverCoinItem!) > 0);
 
@@ -261,6 +262,7 @@ public class GuestTests
         realm.Calm().LookAt(guest.cell.xi, guest.cell.yi);
         // A mark tells friends' characters from residents.
         Assert.True(realm.CountOnMap(Realm.State.resCom, ResCom.FriendMark) > 0);
+
         ExpSystem.Give(guest, Param.Attack, 50);
         Assert.Equal(0, guest.parameter[Param.Attack].expBuf);
         guest.ownerPlayer.stayLife = 2;
@@ -302,6 +304,7 @@ public class GuestTests
         // The ship lies there, and over it stands for how long.
         Assert.True(realm.CountOnMap(Realm.State.GetResourceManager(AppData.RSRES_VEHICLE)!, ResVehicle.Ship) > 0);
         Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
+
         Assert.Equal(HumanComponent.STATE_GO_GATE, guest!.ai.state);
         float x = guest.position.x;
         Await(realm, 12, () => guest.ai.state == HumanComponent.STATE_VISIT_TOWN);

@@ -479,7 +479,7 @@ public class HabitTests
         person.ai.AddCommandEquipExp(sword, (int)sword.maxExp + 1);
         for (int i = 0; i < 1000 && person.ai.HasCommand(AISystem.SCR_EQUIP_EXP); i++) AISystem.Script(person);
         Assert.Equal(level + 1, sword.level);
-        // That's seen over them.
+        // Over its owner it's seen that a piece of gear has become better.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_EQUIP_LEVEL_UP);
     }
 

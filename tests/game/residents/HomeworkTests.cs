@@ -100,8 +100,9 @@ public class HomeworkTests
             maker.ai.loopCounter = updates;
             Minds.UpdateUseOutdoorFacility(maker);
         }
-        // They say when it's done.
+        // Who makes something says when it's done.
         Assert.True(Says(maker, BalloonFlags.CraftEnd));
+        // Then it lies in the store.
         Await(realm, 12, () => World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!) > before);
         Assert.True(item!.IsCrafted);
 
@@ -144,6 +145,7 @@ public class HomeworkTests
         for (int i = 0; i < 5; i++) AISystem.Script(thinker);
         Assert.Equal((AnimationSet.BEHAVIOR_ATTACK, DataCache.hammer!.img),
             (AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, thinker.seb.id, 0), thinker.human.imgIds[HumanComponent.IMG_WEAPON]));
+        // With some skills a piece is finished at once.
         Teach(thinker, SkillData.TYPE_CRAFT_SKIP);
         Assert.Contains(Enumerable.Range(0, 500), _ =>
         {

@@ -44,16 +44,17 @@ public class PastimeTests
             person.ai.loopCounter = updates;
             Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
         }
-        // They say so when they've had enough.
+        // People say so when they've trained enough.
         Assert.True(Says(person, BalloonFlags.UseFurnitureEnd));
         // One to three of the things that it teaches, as much as it says.
         int[][] lessons = [.. person.ai.scripts.Where(command => command[0] == AISystem.SCR_EXP)];
         Assert.InRange(lessons.Length, 1, 3);
         Assert.All(lessons, lesson => Assert.Contains(ground.facility.GetAvailableBonusParams(),
             bonus => (bonus.ParamId, bonus.Value) == (lesson[2], lesson[3])));
-        // They learn it.
+        // Who trains learns that.
         for (int i = 0; i < 2000 && person.ai.HasCommand(AISystem.SCR_EXP); i++) AISystem.Script(person);
         Assert.All(lessons, lesson => Assert.True(person.parameter[lesson[2]].expBuf > 0));
+
         int taught = ground.facility.GetAvailableBonusParams().Sum(bonus => bonus.Value);
         Param.SetValue(realm.Town, Param.Rank, 10, force: true);
         for (int i = 0; i < 9; i++) FacilitySystem.RaiseLevel(ground);
@@ -100,7 +101,7 @@ public class PastimeTests
         person.ai.loopCounter = int.MaxValue;
         Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
         Assert.Contains(new[] { Param.HP, Param.MP, Param.Energy }, id => Param.GetValue(person, id) > 1);
-        // A number tells how much.
+        // A number tells how much better somebody feels.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_RECOVERY_NUM);
     }
 
@@ -534,6 +535,7 @@ public class PastimeTests
         (next.ai.state, next.ai.phase) = (HumanComponent.STATE_RECOVERY, arrived);
         Realm.World.GetSystem<AISystem>().UpdateRecovery(next);
         Assert.Equal((true, false), (Says(next, BalloonFlags.SomeoneUsing), next.ai.state == HumanComponent.STATE_RECOVERY));
+        // Who rests there gets well.
         for (int i = 0; i < 5000 && person.ai.phase == resting; i++) Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
         Assert.Equal(100, Param.GetRate(person, Param.HP));
         Assert.True(Param.GetValue(person, Param.Energy) > 1);

@@ -318,16 +318,17 @@ public class SightTests
         Assert.Equal((true, true, AnimationSet.BEHAVIOR_DOWN),
             (HasStars(), HasClock(), AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, fallen.seb.id, 0)));
         AISystem.ChangeState(fallen, HumanComponent.STATE_WANDER, 0);
+        // Both go when somebody is up again.
         Assert.False(HasStars() || HasClock());
 
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         Minds.UpdateDown(fallen);
         Live(() => fallen.ai.phase != AISystem.DownStep.Lying);
-        // Both are gone once nobody can help any more.
+        // Stars and clock go once nobody can help any more.
         Assert.False(HasStars() || HasClock());
         fallen.ai.phase = AISystem.DownStep.Landed;
         Minds.UpdateDown(fallen);
-        // At home they're out of sight until they're better.
+        // At home who has fallen is out of sight until they're better.
         Assert.True(fallen.hasInvisible);
         Live(() => !fallen.hasInvisible);
 

@@ -392,7 +392,7 @@ public class WorkTests
         (person.speed.vx, person.ai.loopCounter) = (1, Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * Define.UPDATES_PER_SECOND);
         Minds.UpdateResident(person);
         Assert.Equal(1 + skill.value, Param.GetValue(person, Param.HP));
-        // A number tells how much.
+        // A number tells how much better somebody feels.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_RECOVERY_NUM);
 
         Teach(person, SkillData.TYPE_TELEPORT);
@@ -519,7 +519,7 @@ public class WorkTests
         (carter.cell.xi, carter.cell.yi) = (box.cell.xi, box.cell.yi);
         Load(Param.CopperCoin);
         Assert.Equal((6, 4), (CoinSystem.GetDeposit(box), carter.ai.subject4?.stock.num));
-        // They say that it's heavy.
+        // Carters say that their load is heavy.
         Assert.True(Says(carter, BalloonFlags.Lift));
 
         (carter.cell.xi, carter.cell.yi) = (hall.cell.xi - 3, hall.cell.yi);
@@ -596,7 +596,7 @@ public class WorkTests
         (angler.ai.state, angler.ai.phase, angler.ai.bi[BKI.COLLECTING_FRAME]) = (HumanComponent.STATE_COLLECTING, collecting, 0);
         Minds.UpdateCollecting(angler);
         Assert.Equal(collecting, angler.ai.phase);
-        // The float goes down, and they pull.
+        // The float goes down, and the angler pulls.
         HashSet<int> poses = [];
         for (int i = 0; i < 20_000 && angler.ai.phase == collecting; i++)
         {

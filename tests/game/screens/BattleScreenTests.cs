@@ -124,9 +124,7 @@ public class BattleScreenTests
         Use(soup);
         Assert.All(fighters, member => Assert.True(Param.GetValue(member, Param.HP) > 1));
         foreach (Entity member in fighters) Param.Full(member, Param.HP);
-        game.ui.Toast.Clear();
-        Use(soup);
-        Assert.Equal((1, true), (Realm.State.GetItemStock(null, soup), game.ui.Toast.IsShown));
+        Assert.Equal((true, 1), (Realm.IsAnswered(() => Use(soup)), Realm.State.GetItemStock(null, soup)));
 
         // The leader stands behind the others, and who is behind steps forward when somebody has fallen.
         FighterSystem grid = fighters[0].world.GetSystem<FighterSystem>();

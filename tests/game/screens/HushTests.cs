@@ -131,33 +131,23 @@ public class HushTests
         Assert.Equal(isAtEdge, Realm.Top is not Talk);
     }
 
-    /// <returns>A study that goes on, who is in charge of it, and where.</returns>
-    private static (model.research.Research Study, Entity Thinker, Entity Shed) BeginStudy(Realm realm, Func<model.research.Research, bool> isMeant)
+    /// <returns>A study that goes on, and where.</returns>
+    private static (model.research.Research Study, Entity Shed) BeginStudy(Realm realm, Func<model.research.Research, bool> isMeant)
     {
-        World world = World;
         Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
-        JobData job = Data.jobData.First(row => row is { type: JobData.TYPE_RESIDENT, isKing: false }
-            && Array.Exists(row.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
-        Entity thinker = world.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town);
-        TownSystem.AttachResident(world, realm.Town, thinker);
-        TownSystem.AttachStaff(shed, thinker, 0);
-        thinker.ai.bl[BKL.LAB_ENTITY_ID] = shed.id;
-        ResearchSystem studies = world.GetSystem<ResearchSystem>();
-        var study = studies.researches.First(isMeant);
-        studies.AttachResearcher(study, thinker);
-        Assert.True(studies.StartResearch(study));
+        model.research.Research study = Realm.StartStudy(realm.People[0], shed, isMeant);
         Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         realm.Live(450);
         State.PopAllSubForms();
-        return (study, thinker, shed);
+        return (study, shed);
     }
 
     [Fact]
     public void What_a_study_brings_comes_once_also_amid_other_news()
     {
-        using var realm = new Realm(0);
-        (model.research.Research study, _, _) = BeginStudy(realm, one => one.data.effectScript is [[(int)Script.Type.Building, ..]]);
+        using var realm = new Realm(1);
+        (model.research.Research study, _) = BeginStudy(realm, one => one.data.effectScript is [[(int)Script.Type.Building, ..]]);
         int[] gift = study.data.effectScript![0];
         int owned = Data.mapChipData[gift[1]].stock;
         World.AddEventHandler<Entity?>(EventType.ResearchCompleted, _ =>
@@ -177,13 +167,12 @@ public class HushTests
     [InlineData(true)]
     public void A_study_whose_time_is_over_is_not_lost(bool byThinker)
     {
-        using var realm = new Realm(0);
+        using var realm = new Realm(1);
         GameRun run = realm.Run;
-        World world = World;
-        (model.research.Research study, Entity thinker, Entity shed) = BeginStudy(realm, one => one.data.rebirthTimeSeconds == 0);
+        (model.research.Research study, Entity shed) = BeginStudy(realm, one => one.data.rebirthTimeSeconds == 0);
         State.PopAllSubForms();
         study.finishTimeMs = AppData.GetTimeMillis();
-        if (byThinker) AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        if (byThinker) AISystem.RemoveResident(realm.People[0], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         else DestructSystem.DestructChip(shed, addStock: true, smoke: false, playSe: false);
         run.Step(5);
         Assert.Equal(1, study.researchCount);

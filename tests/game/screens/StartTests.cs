@@ -21,7 +21,7 @@ public class StartTests
         run.Step(50);
         // The title has its tune.
         Assert.Contains(run.Host.Heard, sound => sound.Loop);
-        // It begins no game.
+        // A press that skips the way there begins no game.
         Assert.Equal((BootForm.STATE_MENU, state_.frmBoot_), (state_.frmBoot_!.State, FormManager.GetInstance().GetTopForm()));
         Assert.True(run.Errors == "", run.Errors);
     }

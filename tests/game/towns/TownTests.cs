@@ -59,13 +59,20 @@ public class TownTests
     public void Any_hall_has_room_for_what_the_first_house_and_store_cost(int rank)
     {
         using var realm = new Realm(0);
-        Param.SetValue(realm.Town, Param.Rank, rank - 1, force: true);
-        realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
-        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        Rise(realm.Town, rank);
         foreach (MapChipData chip in Data.mapChipData.Where(chip => chip is { id: > 0 } && chip.Check(MapChipData.FLAG_INIT_FIND)
             && (chip.type == MapChipData.TYPE_WAREHOUSE || chip.category == MapChipData.CATEGORY_LAND && chip.facilityData.CheckStock(2))))
             foreach (Cost cost in chip.facilityData.GetCosts())
                 Assert.True(cost.Value <= State.GetMaxPoint(cost.PointType, realm.Town), $"{chip.name} takes {cost.Value} of material {cost.PointType}.");
+    }
+
+    /// <summary>Lets a town have the points for a rank, and take it.</summary>
+    private static void Rise(Entity town, int to)
+    {
+        Parameter rank = town.parameter[Param.Rank];
+        rank.Set(to - 1, 99, force: true);
+        rank.exp = rank.maxExp;
+        Assert.True(TownSystem.Rankup(Realm.World, town));
     }
 
     [Fact]
@@ -84,8 +91,9 @@ public class TownTests
         }
         Realm.ClearNotices(game.popupBar.PopupBarIds.TypePopup);
         Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 1));
-        // It's said once.
+        // It's said only once that a town has the points.
         Assert.False(Realm.Tells(full));
+
         int sign = resource.ButtonIds.RankTownUp << 16 | realm.Town.town.id;
         Assert.True(HasSign(realm, realm.Town.town.townhall, sign, frames: 300), "No sign over the hall says that it can rise.");
         GrownRealm.LetNobodyTalk();
@@ -146,6 +154,7 @@ public class TownTests
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
         // The ruler rises with every fifteenth rank only, and the feast is for the highest one.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP) ?? AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION));
+        // It's told what a new rank brings.
         Assert.True(realm.Run.Await(() => Realm.Top is RankUp, 100));
         realm.Run.Step(30);
         List<string> told = realm.Read();
@@ -153,9 +162,7 @@ public class TownTests
         Assert.Contains(SubForm.LT("<0> 入手", bonus), told);
 
         // With each fifth one all is added up.
-        Param.SetValue(realm.Town, Param.Rank, 4, force: true);
-        rank.exp = rank.maxExp;
-        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        Rise(realm.Town, 5);
         Assert.NotNull(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
     }
 
@@ -164,18 +171,14 @@ public class TownTests
     {
         using var realm = new Realm(0);
         Parameter rank = realm.Town.parameter[Param.Rank];
-        rank.Set(14, 99, force: true);
         State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 14;
-        rank.exp = rank.maxExp;
-        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        Rise(realm.Town, 15);
         Assert.NotNull(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP));
         State.PopAllSubForms();
         GrownRealm.ClearFog(Realm.World);
         Entity young = FoundSecondTown(realm);
         State.PopAllSubForms();
-        Param.SetValue(young, Param.Rank, 14, force: true);
-        young.parameter[Param.Rank].exp = young.parameter[Param.Rank].maxExp;
-        Assert.True(TownSystem.Rankup(Realm.World, young));
+        Rise(young, 15);
         // The ruler rises once with each fifteenth rank of the realm, not with that of each town.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP));
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
@@ -198,11 +201,7 @@ public class TownTests
     {
         using var realm = new Realm(2);
         State.save.ints![AppData.SAVEI_ENDING] = 1;
-        Parameter rank = realm.Town.parameter[Param.Rank];
-        rank.SetMaxValue(99);
-        Param.SetValue(realm.Town, Param.Rank, 98, force: true);
-        rank.exp = rank.maxExp;
-        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        Rise(realm.Town, 99);
         SubForm feast = Assert.IsType<WorldDomination>(AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION));
         realm.Run.Step(2);
         feast.Pop();
@@ -214,7 +213,6 @@ public class TownTests
         State.SetHighScore(int.MaxValue);
         realm.Open(SubForm.CreateWorldDomination(realm.Town));
         Assert.Contains(realm.Read(), text => text.Contains("has the highest rank"));
-        Assert.True(Enumerable.Range(0, 60).Any(_ => realm.Read().Exists(text => text.Contains("Nobody sleeps"))), "who dances has something to say");
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<Highscore>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
@@ -244,7 +242,8 @@ public class TownTests
         string head = Realm.GetHead(realm.People[0]);
         Assert.Equal(2, seen.Where(drawn => drawn.Name == head).Select(drawn => drawn.Cell).Distinct().Count());
         Assert.True(seen.Where(drawn => drawn.Name == "feet-1.png").Select(drawn => drawn.Cell).Distinct().Count() > 2);
-        Assert.Contains(Language.LT("Nobody sleeps today!"), realm.Read());
+        Assert.True(Enumerable.Range(0, 60).Any(_ => realm.Read().Contains(Language.LT("Nobody sleeps today!"))), "Who dances has nothing to say.");
+
         List<string> told = [.. Enumerable.Range(0, 10).SelectMany(i =>
         {
             feast.loopCounter_ = 100 * i;
@@ -346,9 +345,11 @@ public class TownTests
         Assert.Equal(stables[0], Assert.Single(rental.SerachRentableFacilities(realm.Town)));
         foreach (Entity building in new[] { tower, store, parcels, chests, stables[0], stables[1] })
             DestructSystem.DestructChip(Realm.World, building.cell.xi, building.cell.yi, [new(building.cell.xi, building.cell.yi)]);
+        // Who kept watch is free when the tower is gone.
         Assert.Equal((false, AIComponent.NoState), (Occupation.HasPost(guard), guard.ai.priorityState));
         // With a stable goes its horse, also under somebody.
         Assert.Equal((0, null), (rental.SerachRentableFacilities(realm.Town).Count, rental.SearchRentalFacility(guard)));
+        // Without its store a town has less room.
         Assert.InRange(State.GetMaxPoint(Param.Wood, realm.Town), 1, room - 1);
         // It lies there and is no longer in store.
         Assert.Equal(owned, State.GetItemStock(realm.Town, parcel));
@@ -385,32 +386,35 @@ public class TownTests
         Assert.Null(Realm.Top);
 
         realm.People[0].Destroy();
-        Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
-        realm.Run.Step(3);
+        LookForSomebody();
         Assert.IsType<NewResidentSelect>(Realm.Top);
         State.PopAllSubForms();
         foreach (JobData? job in Data.jobData) job?.SubRecruitChance(job.recruitChancesNum);
         State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
-        Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
-        realm.Run.Step(3);
+        LookForSomebody();
         // Where nobody would come, the player is led to the draws, which bring jobs.
         realm.Agree();
         realm.Run.Step(3);
-        // The way leads to the draws.
         Assert.IsType<GachaCountSelect>(Realm.Top);
         State.PopAllSubForms();
         Entity leaver = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(person => !person.human.job.isKing);
         Realm.World.GetSystem<RelocationSystem>().AddRelocator(AISystem.TakeOut(leaver, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
-        Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
-        realm.Run.Step(3);
-        // Somebody who waits for a home can come without a job to draw.
+        LookForSomebody();
+        // Somebody who waits for a home can come all the same.
         Assert.IsType<NewResidentSelect>(Realm.Top);
         State.PopAllSubForms();
+
         State.SubStamina(50);
         Assert.Contains(State.GetMaxStamina().ToString(), realm.Read());
         Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
         realm.Run.Step(3);
         Assert.NotNull(Realm.Top);
+
+        void LookForSomebody()
+        {
+            Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
+            realm.Run.Step(3);
+        }
     }
 
     [Fact]
@@ -983,6 +987,7 @@ public class TownTests
         // A town that lacks something doesn't rise with the others.
         Assert.Equal([towns[1].town.townhall], Realm.World.GetSystem<TownSystem>().FindReadyHalls(towns[1].town.townhall));
         Param.SetValue(towns[0], dearest.PointType, dearest.Value + 1, force: true);
+
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         realm.Open(SubForm.CreateFacilityLvupConfirm(towns[1].town.townhall));
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
@@ -1130,13 +1135,11 @@ public class TownTests
         Entity young = FoundSecondTown(realm);
         // What is built has become dear by now: a young hall has room for it.
         AssertRoom(young, best);
-        Parameter rank = realm.Town.parameter[Param.Rank];
-        rank.Set(best, 99, force: true);
-        rank.exp = rank.maxExp;
-        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        Rise(realm.Town, best + 1);
         // Prices rise with the realm's highest rank: every hall gets room for them, also in towns that haven't risen.
         AssertRoom(young, best + 1);
         State.PopAllSubForms();
+
         MapChipData store = Data.mapChipData.First(row => row?.name == "Wood Store");
         (int Old, int Young) before = (State.GetMaxPoint(Param.Wood, realm.Town), State.GetMaxPoint(Param.Wood, young));
         Vector2D<int> place = FindSites(young.town, store).First();

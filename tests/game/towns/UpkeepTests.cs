@@ -57,6 +57,7 @@ public class UpkeepTests
             Assert.True(place.facility.isUseCountLocked, name);
             State.AddItem(realm.Town, cure, 2);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
+            // Until it gets that, nothing grows there.
             for (int i = 0; i < 50; i++) nature.Update(0);
             Assert.False(place.hasGatherable);
 
@@ -189,15 +190,7 @@ public class UpkeepTests
         using var realm = new Realm(1);
         State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
         realm.Calm();
-        ResearchSystem studies = World.GetSystem<ResearchSystem>();
-        Entity thinker = realm.People[0], shed = realm.Build("Thinking Shed");
-        Teach(thinker, SkillData.TYPE_RESEARCH);
-        TownSystem.AttachStaff(shed, thinker, 0);
-        Research study = studies.researches.First();
-        studies.AttachResearcher(study, thinker);
-        Assert.True(studies.StartResearch(study));
-        study.finishTimeMs += LongWait;
-
+        Research study = Realm.StartStudy(realm.People[0], realm.Build("Thinking Shed"));
         long end = GetEnd();
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Alpha8)]);
         realm.Live(60);
@@ -314,12 +307,12 @@ public class UpkeepTests
         realm.Run.Step(3);
         Assert.True(Realm.Top!.HandOver());
         Assert.Equal((SurveyData.SubState.Idling, true), (place.subState, place.isCoolingdown));
-        // It isn't surveyed again before it has rested.
+        // A place that rests is still in the list.
         foreach (SurveyData other in Data.surveyData.Where(row => row != null && row != place)) other.maxEarnableRewardCount = 0;
         State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 9);
         Assert.Contains(place.name, Show());
         place.cooldownFinishTimeMillis = AppData.GetTimeMillis() + 90 * 60_000 + 30_000;
-        // It says when it can be surveyed again.
+        // A place says when it can be surveyed again, and isn't before.
         Assert.Contains(realm.Read(), text => Realm.Has(text, "90"));
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER1);
@@ -528,6 +521,7 @@ public class UpkeepTests
         Assert.Equal(2, State.GetCoinDeposit(realm.Town, penny));
         // Where there's too little, nothing is taken.
         Assert.Equal((false, 2), (State.SubCoinDeposit(realm.Town, penny, 3), State.GetCoinDeposit(realm.Town, penny)));
+        // It's taken from all boxes.
         Assert.All(boxes, box => Assert.InRange(CoinSystem.GetDeposit(box), 0, 2));
     }
 
@@ -544,6 +538,7 @@ public class UpkeepTests
         Assert.False(State.CheckItem(realm.Town, parcel, room + 1));
         // Things in a store lie beside and upon one another.
         Assert.Equal(store.cell.children.Count, store.cell.children.Select(child => (child.position.x, child.position.y, child.position.z)).Distinct().Count());
+        // What is taken out makes room.
         Assert.True(parcel.isFound && State.SubItem(realm.Town, parcel, 2));
         Assert.Equal((room - 2, 2), (State.GetItemStock(realm.Town, parcel), World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item)));
         PositionComponent free = World.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(realm.Town, Param.Item).First().position;
@@ -561,18 +556,15 @@ public class UpkeepTests
         foreach (Entity thinker in realm.People)
         {
             Entity shed = realm.Build("Thinking Shed");
-            Teach(thinker, SkillData.TYPE_RESEARCH);
             Assert.True(AISystem.CanRemoveResident(thinker));
             TownSystem.AttachStaff(shed, thinker, 0);
             Assert.False(AISystem.CanRemoveResident(thinker));
-            Research study = studies.researches.First();
-            studies.AttachResearcher(study, thinker);
-            Assert.True(studies.StartResearch(study));
-            study.finishTimeMs += LongWait;
+            Research study = Realm.StartStudy(thinker, shed);
             AISystem.ChangeState(thinker, HumanComponent.STATE_RESEARCHING, 0);
             DestructSystem.DestructChip(realm.Build("Lookout"), addStock: false, smoke: false, playSe: false);
             // Another building that goes ends no study.
             Assert.Equal(Research.State.Running, study.state);
+            // A study ends with its shed, and with its thinker.
             if (thinker == realm.People[0]) DestructSystem.DestructChip(World, shed.cell.xi, shed.cell.yi, [new(shed.cell.xi, shed.cell.yi)]);
             else AISystem.RemoveResident(thinker, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
             studies.Update(0);
@@ -592,12 +584,7 @@ public class UpkeepTests
         using var realm = new Realm(3);
         (Entity thinker, Entity surveyor, Entity rider) = (realm.People[0], realm.People[1], realm.People[2]);
         Entity shed = realm.Build("Thinking Shed"), mine = realm.Build("Iron Mine"), stable = realm.Build(MapChipData.CATEGORY_STABLE);
-        Teach(thinker, SkillData.TYPE_RESEARCH);
-        TownSystem.AttachStaff(shed, thinker, 0);
-        ResearchSystem studies = World.GetSystem<ResearchSystem>();
-        studies.AttachResearcher(studies.researches.First(), thinker);
-        Assert.True(studies.StartResearch(studies.researches.First()));
-        studies.researches.First().finishTimeMs += LongWait;
+        Realm.StartStudy(thinker, shed);
         World.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], surveyor, new Location(5, 5));
         World.GetSystem<DispatchSystem>().Send([rider], mine.cell.xi, realm.Town.town.yi - 4);
         Assert.True(World.GetSystem<VehicleRentalSystem>().ReserveToRent(stable, rider));

@@ -61,19 +61,23 @@ public class CaveTests
         GrownRealm.ClearFog(realm.World);
         GuerrillaSystem shows = realm.World.GetSystem<GuerrillaSystem>();
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
-        (Data.guerrillaData[0].date, Data.guerrillaData[0].hour) = (DateTime.Now.Day, (DateTime.Now.Hour + 12) % 24);
+        // By the game's clock, which earlier tests may have put forward.
+        DateTime now = DateTimeOffset.FromUnixTimeMilliseconds(AppData.GetTimeMillis()).LocalDateTime;
+        (Data.guerrillaData[0].date, Data.guerrillaData[0].hour) = (now.Day, (now.Hour + 12) % 24);
         shows.UpdatePelzoDungeon();
         Assert.Null(shows.pelzoDungeon);
         // This hour may end just now.
         for (int hour = 0; hour < 2; hour++)
         {
-            DateTime time = DateTime.Now.AddHours(hour);
+            DateTime time = now.AddHours(hour);
             (Data.guerrillaData[hour].date, Data.guerrillaData[hour].hour) = (time.Day, time.Hour);
         }
         // Not every place that it finds will do: then it tries another one.
         for (int i = 0; i < 100 && shows.pelzoDungeon == null; i++) shows.UpdatePelzoDungeon();
+        // In its hour the stage is there, and that's told.
         Assert.True(shows.pelzoDungeon is { isDestroyed: false });
         Assert.True(Realm.Tells(Language.LT(Define.GUERRILLA_DADOD_DUNGEON_APPEAR_POPUP_TEXT)));
+        // Then it goes again.
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
         shows.UpdatePelzoDungeon();
         Assert.Null(shows.pelzoDungeon);

@@ -47,9 +47,7 @@ public class DecorationTests
         Take(hedge);
         (int grass, int stock) = (Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock);
         Press(realm, start.x, start.y);
-        game.ui.Toast.Clear();
-        Press(realm, start.x + 7, start.y);
-        Assert.True(game.ui.Toast.IsShown, "Nobody is pleased with the new hedge.");
+        Assert.True(Realm.IsAnswered(() => Press(realm, start.x + 7, start.y)), "Nobody is pleased with the new hedge.");
         Assert.True((grass - 8, stock - 8) == (Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock), "Each piece of a row has its price.");
         Assert.Equal(1, Sites.GetConstructionCount());
 
@@ -197,6 +195,7 @@ public class DecorationTests
         log.AddStock(stock);
         Realm.State.AddPoint(price.PointType, -GetPoints(), realm.Town);
         Try(free.x, free.y);
+        // Who has plan and price builds it.
         Realm.State.AddPoint(price.PointType, price.Value, realm.Town);
         Press(realm, free.x, free.y);
         Assert.Equal((true, stock - 1, 0), (IsSite(free.x, free.y), log.stock, GetPoints()));
@@ -258,10 +257,11 @@ public class DecorationTests
         Take(hall);
         Press(realm, place.x, place.y);
         Assert.Equal(1, World.GetSystem<TownSystem>().townsCount);
-        // Or goes back, which keeps the hall at hand.
+        // Whoever goes back keeps the hall at hand.
         realm.Press(Canvas.KEY_SOFT3);
         Assert.DoesNotContain("Is this place all right?", realm.Read());
         Assert.True(Tool.enabled);
+        // Two presses found a town, which takes the hall.
         for (int press = 0; press < 2; press++) Press(realm, place.x, place.y);
         Assert.Equal((2, stock - 1), (World.GetSystem<TownSystem>().townsCount, hall.stock));
         // Nobody founds another one by a press too many.
@@ -336,6 +336,7 @@ public class DecorationTests
         // Whoever takes the first press back keeps the tool.
         realm.Press(Canvas.KEY_SOFT3);
         Assert.Contains("What shall go?", realm.Read());
+        // Two presses take a whole row down, back into stock.
         Press(realm, start.x, start.y);
         Press(realm, start.x + 2, start.y);
         Assert.Equal(stock + 3, hedge.stock);

@@ -107,7 +107,7 @@ public class DemolitionTests
         Press(realm, lab);
         Assert.NotNull(Realm.Top);
 
-        // Nor what is being improved.
+        // What is being improved stays, too.
         Answer(realm, 0);
         World.GetSystem<UpgradeSystem>().StartUpgrade(lab);
         Press(realm, lab);

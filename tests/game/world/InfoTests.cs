@@ -54,10 +54,7 @@ public class InfoTests
     public void The_bar_of_a_touched_thing_tells_how_it_is_and_goes_with_it()
     {
         using var realm = new Realm(1);
-        ExplainNothing();
-        Realm.EndGuide();
-        tests.screens.GrownRealm.LetNobodyTalk();
-        realm.Live(60);
+        realm.Calm();
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         Entity person = realm.People[0], hall = realm.Town.town.townhall;
         person.parameter[Param.Energy].SetMaxValue(888);
@@ -72,10 +69,12 @@ public class InfoTests
         AssertTells(info.CreateFacilityInfo(bed), person.human.name);
         // A sign beside the name tells man or woman.
         Assert.Equal(1, realm.CountSigns(ResCom.GenderSign, person.human.gender));
+        // A pump tells how much pep it has made.
         Entity pump = realm.Build(MapChipData.CATEGORY_STAMINA_PUMP);
         pump.parameter[Param.StaminaStock].SetMaxValue(777);
         Param.SetValue(pump, Param.StaminaStock, 333, force: true);
         AssertTells(info.CreateFacilityInfo(pump), "333/777");
+        // A wild Dozer tells how many of its kind have been beaten.
         Entity dozer = Realm.World.CreateEnemyMonster(hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 5, maxLevel: 50);
         for (int i = 0; i < 17; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(dozer.monster.data);
         AssertTells(info.CreateMonsterInfo(dozer), dozer.monster.data.name, "17", Tell(dozer, Param.HP));
@@ -86,7 +85,7 @@ public class InfoTests
         realm.Live(20);
         Assert.Null(info.SearchPopupBar(card.id));
 
-        // By turns it says how much pep the hall has made, and when that's all it can hold.
+        // By turns a hall says how much pep it has made, and when that's all it can hold.
         Param.SetValue(hall, Param.StaminaStock, 1, force: true);
         hall.mining.lastUpdateTimeMillis += (47 * 60 + 30 - StaminaSystem.GetSecondsToFill(hall)) * 1000;
         AssertTells(info.CreateFacilityInfo(hall));
@@ -114,9 +113,7 @@ public class InfoTests
         // As builders leave it.
         store.AddMapChipRect(store.cell.xi, store.cell.yi, 1, 1);
         int stock = plan.stock;
-        Realm.EndGuide();
-        tests.screens.GrownRealm.LetNobodyTalk();
-        realm.Live(60);
+        realm.Calm();
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         PopupBar bar = info.CreateFacilityInfo(store);
         info.AddPopupBar(bar);
@@ -218,9 +215,7 @@ public class InfoTests
     {
         using var realm = new Realm(1);
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
-        Realm.EndGuide();
-        tests.screens.GrownRealm.LetNobodyTalk();
-        realm.Live(60);
+        realm.Calm();
         Realm.World.Send(EventType.TownAttack, realm.Town);
         realm.Live(20);
         Assert.Contains(realm.Read(), text => text.Contains(realm.Town.town.shownName));
@@ -295,9 +290,7 @@ public class InfoTests
         Entity person = realm.People[0];
         GameForm map = State.frmGame;
         CameraScrollSystem camera = Realm.World.GetSystem<CameraScrollSystem>();
-        Realm.EndGuide();
-        tests.screens.GrownRealm.LetNobodyTalk();
-        realm.Live(60);
+        realm.Calm();
         Realm.World.DisableSystem<AISystem>();
         map.SetCameraPosition(0, 0);
         Assert.False(camera.IsInSight(person.cell.xi, person.cell.yi));
@@ -396,6 +389,7 @@ public class InfoTests
         using var realm = new Realm(0);
         // On a slow machine, too, each word has its time between two pictures.
         realm.Run.BeforeFrame = () => java.lang.JSystem.Skipped += 500;
+
         realm.Calm();
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         Point(realm, 200, 200);
@@ -454,7 +448,7 @@ public class InfoTests
     }
 
     [Fact]
-    public void The_corner_counts_what_the_town_has_and_marks_what_is_full()
+    public void The_corner_counts_what_the_town_has_and_shows_the_season()
     {
         using var realm = new Realm(0);
         ExplainNothing();
@@ -472,11 +466,6 @@ public class InfoTests
         Assert.Equal([], expected.Except(realm.Read()));
         // A picture shows the season.
         Assert.Equal(1, realm.CountSigns(ResGame.SeasonPicture, State.GetShownSeason(), State.resGame));
-        string[] marks = ["max-mark-sheet.png", "rank-gauge-full-sheet.png"];
-        Assert.DoesNotContain(realm.ReadPictures(), marks.Contains);
-        Param.Full(realm.Town, Param.Wood);
-        realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
-        Assert.Equal([], marks.Except(realm.ReadPictures()));
     }
 
     [Fact]

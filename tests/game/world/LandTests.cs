@@ -127,8 +127,7 @@ public class LandTests
         Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_RESIDENT_LIST);
         LandPlaceSystem.DetachOwner(house);
         Assert.True(house.land.Check(Land.FLAG_GIVE));
-        Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_SUB_MENU);
-        Assert.True(game.ui.Toast.IsShown);
+        Assert.True(Realm.IsAnswered(() => Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_SUB_MENU)));
         OpenMenu(realm, house, 300);
         ResourceManager pictures = Realm.State.GetResourceManager(AppData.RSRES_GAME2)!;
         string plate = pictures.GetImage(pictures.seb[ResGame2.SubMenuButton].GetSprite(0, 0)![Seb.SP_TEX_ID])!.GetName()!;
@@ -657,6 +656,7 @@ public class LandTests
         Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
         // Who no longer share a house come back from their date.
         Assert.True(dates.dates.Count == 0 && DateSystem.CanDate(realm.People[0]) && DateSystem.CanDate(realm.People[1]));
+        // Those who share a house again court again.
         LandPlaceSystem.AddLodger(house, realm.People[1]);
         Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[1]));
         AISystem.TakeOut(realm.People[0], returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
@@ -764,7 +764,6 @@ public class LandTests
         Assert.True(ChipPlaceSystem.PlaceChip(World, left, bottom, Direction.DOWN, door, [new(left, bottom)], skipConstruction: true));
         Assert.False(CanStand(left + 1));
 
-        // One more is enough: the tool is put away.
         LandSystem.ChangeToEntranceBuildState(house);
         realm.Run.Step(GameRun.Look);
         // Arrow keys lead it along the fence.
@@ -775,6 +774,7 @@ public class LandTests
             return MapCursor.GetCell(World) is var piece && (piece.x, piece.y) != (offered.x, offered.y)
                 && World.GetSystem<ChipPlaceSystem>().CheckPlace(piece);
         });
+        // One more door is enough: the tool is put away.
         Vector2D<int> chosen = MapCursor.GetCell(World);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((GameForm.STATE_MAIN, door), (map.state_, MapSystem.GetMapChip(World, chosen, building: true)!.construction.data));
@@ -1103,6 +1103,7 @@ public class LandTests
         Assert.True(bed.facility.IsAssigned(guest) && house.land.IsLiving(guest));
         // It's told who has moved in.
         Assert.True(Realm.Tells(Language.LT("<0> has moved in.", guest.human.name)));
+        // Then the house has no room for more.
         Assert.True(house.land.isFull);
         Assert.False(FacilitySystem.AwaitsLodger(bed));
         LandPlaceSystem.AddLodger(house, realm.People[^1]);
@@ -1239,6 +1240,7 @@ public class LandTests
         // When they are as close as can be, it's told that a cradle is next.
         Assert.Contains(menus.ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.Contains("Cradle"));
         Realm.State.PopAllSubForms();
+
         MapChipData kind = Data.mapChipData.First(row => row?.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true);
         Vector2D<int> place = CellUtil.GetRange(home.xi + 1, home.yi + 1, home.width - 2, home.height - 2, Direction.DOWN)
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));

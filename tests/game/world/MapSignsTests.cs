@@ -125,7 +125,7 @@ public class MapSignsTests
     [Fact]
     public void A_sign_over_each_place_says_what_can_be_done_there()
     {
-        const int soon = 20, anHour = 3_600_000;
+        const int soon = 20;
         using Realm realm = new Realm(2).Calm();
         GrownRealm.ClearFog(Realm.World);
         Entity bed = realm.Build(MapChipData.CATEGORY_BED, row => row.facilityData.forAdventurer, MapChipData.TYPE_FURNITURE),
@@ -133,20 +133,15 @@ public class MapSignsTests
         Assert.True(Offers(bed, resource.ButtonIds.AdventurerBed), "a bed waits for travellers");
         Realm.TouchGround(tower.cell.xi, tower.cell.yi);
         Assert.True(Offers(tower, GameView.VALUE_BUTTON | resource.ButtonIds.Assign), "a touched place shows who can work there");
-        // A harbour belongs to nobody at first. One with a town calls ships.
+        // A harbour belongs to nobody at first, and its sign lets a town have it.
         Entity port = Realm.World.GetSystem<FacilitySystem>().GetFacilityList().First(VisitorSystem.IsPort);
         Assert.True(Offers(port, resource.ButtonIds.BelongTown), "a harbour awaits its town");
+
         tower.facility.FlagOn(FacilityComponent.FLAG_LOCK);
         Assert.True(Offers(tower, resource.ButtonIds.Unlock), "a ruin can be repaired");
 
         // Of a study that goes on one sees where, and a touch offers to end it at once.
-        ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
-        model.research.Research study = studies.researches.First();
-        residents.Life.Teach(realm.People[0], SkillData.TYPE_RESEARCH);
-        TownSystem.AttachStaff(shed, realm.People[0], 0);
-        studies.AttachResearcher(study, realm.People[0]);
-        Assert.True(studies.StartResearch(study));
-        study.finishTimeMs += anHour;
+        Realm.StartStudy(realm.People[0], shed);
         Assert.True(realm.Shows(shed, text => text.StartsWith(Language.LT("研究中"))), "where a study goes on");
         Realm.TouchGround(shed.cell.xi, shed.cell.yi);
         Assert.True(Offers(shed, resource.ButtonIds.Research), "a study can be ended at once");

@@ -429,6 +429,7 @@ public class MapTests
         Assert.DoesNotContain("strongbox", Touch());
         // A sign over the fog tells how hard the district is.
         Assert.Contains(seen, text => text.StartsWith(Language.LT("Lv.<0>", data.level)));
+        // Once the district is awake, somebody has to fetch its strongbox.
         areas.CompleteArea(data.id, showEvent: false);
         Assert.Contains("Send an explorer", Touch());
         Entity explorer = RealmSystem.GetKing(World)!;
@@ -668,6 +669,7 @@ public class MapTests
         // The tool marks whence something comes.
         Assert.Equal(tower.mapChip.data.sizeWidth * tower.mapChip.data.sizeHeight, realm.CountMarks(CellMark.Possible));
         Assert.Contains("Put here", realm.Read());
+        // A later press on the same place puts it down there.
         realm.Run.Step(20);
         Click();
         Assert.Equal(ReplaceSystem.STATE_FIRST_SELECT, tool.state);

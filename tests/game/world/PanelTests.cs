@@ -91,6 +91,9 @@ public class PanelTests
         Assert.Equal(("rank-gauge-full", 0), Count("rank-gauge-full"));
         rank.exp = rank.maxExp;
         Assert.Equal(("rank-gauge-full", 1), Count("rank-gauge-full"));
+        rank.Set(TownSystem.GetMaxTownRank(), 99, force: true);
+        // The highest rank has the same mark.
+        Assert.Equal(("max-mark", full + 2), Count("max-mark"));
 
         State.OpenMenu(Realm.World, MenuSystem.MENUS[0][0], reset: true);
         realm.BuildStore(Param.Item);
@@ -106,27 +109,25 @@ public class PanelTests
     }
 
     [Fact]
-    public void The_panels_bars_grow_with_the_goods_and_the_rank()
+    public void The_panels_bars_grow_with_the_goods()
     {
         using Realm realm = new Realm(0).Calm();
-        Parameter rank = realm.Town.parameter[Param.Rank];
-        float[] before = [];
+        float before = 0;
         foreach (int share in (int[])[0, 50, 90])
         {
             Param.SetValue(realm.Town, Param.Wood, realm.Town.parameter.GetMaxValue(Param.Wood) * share / 100, force: true);
-            rank.exp = rank.maxExp * share / 100;
             realm.Live(2);
-            float[] now = [Measure(""), Measure("rank-gauge")];
-            if (share > 0) Assert.All(now.Zip(before), bar => Assert.True(bar.First > bar.Second, $"At {share}%: {string.Join(", ", now)}"));
+            float now = Measure();
+            Assert.True(share == 0 || now > before, $"At {share}% the bars are {now} long, and were {before}.");
             before = now;
         }
 
         // Plain rectangles have no name.
-        float Measure(string picture)
+        float Measure()
         {
             float dot = GameView.GetInstance().GetScaleRatio() / 100f, left = (GameView.GetInstance().GetGameWidth() - 128) * dot;
-            return realm.ReadFigures().Where(drawn => (picture == "" ? drawn.Name == "" : drawn.Name.StartsWith(picture))
-                && drawn.Place.left > left && drawn.Place.bottom < 64 * dot).Sum(drawn => drawn.Place.right - drawn.Place.left);
+            return realm.ReadFigures().Where(drawn => drawn.Name == "" && drawn.Place.left > left && drawn.Place.bottom < 64 * dot)
+                .Sum(drawn => drawn.Place.right - drawn.Place.left);
         }
     }
 

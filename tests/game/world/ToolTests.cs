@@ -1,5 +1,3 @@
-using game.ui;
-
 namespace tests.world;
 
 /// <summary>What somebody sees and hears who holds a plan.</summary>
@@ -51,7 +49,7 @@ public class ToolTests
         (int Category, string Warning)[] plans = [(MapChipData.CATEGORY_EXPEDITION_HUT, "<co=ff0000>近くに防壁玄関がありません</co>"),
             (MapChipData.CATEGORY_SIGNBOARD, "<co=ff0000>近くに看板がありません</co>")];
         CellComponent middle = realm.Town.town.townhall.cell;
-        // They'd be of no use there.
+        // Far from any gate they'd be of no use, and say so.
         Assert.Equal([true, true], plans.Select(plan => Warns(plan.Category, plan.Warning)));
         // Beside a gate all is well.
         middle = realm.Build("Gate").cell;
@@ -88,9 +86,7 @@ public class ToolTests
         Take(realm, tower);
         Assert.True(realm.ReadRed().Contains($"{most}/{most}"), "The number of sites isn't red.");
         Assert.True(Says(realm, "builders are busy"), "The tool keeps silent about busy builders.");
-        Toast.Clear();
-        realm.Press(Canvas.KEY_SELECT);
-        Assert.True(Toast.IsShown, "Whoever tries it all the same hears nothing.");
+        Assert.True(Realm.IsAnswered(() => realm.Press(Canvas.KEY_SELECT)), "Whoever tries it all the same hears nothing.");
     }
 
     [Fact]
@@ -292,9 +288,8 @@ public class ToolTests
         Take(realm, lamp);
         Vector2D<int> place = Tool.GetRange()[0];
         realm.Silence();
-        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(Realm.IsAnswered(() => realm.Press(Canvas.KEY_SELECT)), "Nobody is pleased with what was placed.");
         Assert.True(IsHeard(Sounds.SeSecchi), "Nothing is heard of what was placed.");
-        Assert.True(Toast.IsShown, "Nobody is pleased with what was placed.");
         Assert.True(Realm.HasEffect(EffectIds.SMOKE), "No dust rises around what was placed.");
         Take(realm, lamp, GameForm.STATE_DESTRUCT);
         DecorationTests.Aim(realm, place.x, place.y);
@@ -349,7 +344,7 @@ public class ToolTests
         }));
         Assert.False(ReplaceSystem.CanReplace(MapSystem.GetMapChip(World, far, building: true)), "Signposts are moved.");
 
-        // Each one that stands is marked, in red while it's alone.
+        // Each signpost that stands is marked, in red while it's alone.
         realm.LookAt(far.x + 2, far.y);
         Assert.Equal((1, 0), (realm.CountMarks(CellMark.Taken), realm.CountMarks(CellMark.Possible)));
         CellComponent hall = realm.Town.town.townhall.cell;
@@ -389,25 +384,6 @@ public class ToolTests
         Assert.False(Fits(hut, inside), hut.name + " widens a town into the fog.");
 
         static bool Fits(MapChipData plan, Vector2D<int> cell) => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, plan);
-    }
-
-    [Fact]
-    public void What_is_full_and_the_highest_rank_are_marked()
-    {
-        using var realm = new Realm(0);
-        GrownRealm.LetNobodyTalk();
-        Param.SetValue(realm.Town, Param.Wood, 0, force: true);
-        realm.Live(20);
-        int marks = CountMarks();
-        Param.SetValue(realm.Town, Param.Wood, 17, force: true);
-        List<string> screen = realm.Read();
-        Assert.True(screen.Contains("17") && screen.Contains(realm.Town.town.name), "Nobody sees how much wood which town has.");
-        Param.Full(realm.Town, Param.Wood);
-        Assert.True(CountMarks() == marks + 1, "Nobody sees that there's no room for more wood.");
-        realm.Town.parameter[Param.Rank].Set(TownSystem.GetMaxTownRank(), 99, force: true);
-        Assert.True(CountMarks() == marks + 2, "Nobody sees that the town has the highest rank.");
-
-        int CountMarks() => realm.ReadPictures().Count(name => name.StartsWith("max-mark"));
     }
 
     [Fact]
