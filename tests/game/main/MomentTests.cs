@@ -101,7 +101,7 @@ public class MomentTests
     }
 
     [Fact]
-    public void Each_scene_has_its_sound()
+    public void Each_scene_has_its_sound_and_the_great_ones_their_rain()
     {
         using var realm = new Realm();
         (int Scene, int Sound)[] scenes =
@@ -115,6 +115,18 @@ public class MomentTests
         ];
         Assert.Equal("", string.Join(", ", scenes.Where(scene => !IsHeardIn(scene.Scene, scene.Sound))
             .Select(scene => Showcase.Types.First(type => type.Value == scene.Scene).Key + " is silent")));
+
+        // Paper rains on the great days.
+        int[] festive = [SubForm.TYPE_MARRIAGE, SubForm.TYPE_HUMAN_BORN, SubForm.TYPE_KING_RANK_UP, SubForm.TYPE_HIGHSCORE, SubForm.TYPE_FACILITY_LEVELUP,
+            SubForm.TYPE_POTENTIAL_UP, SubForm.TYPE_EVENT_NEW_RESIDENT];
+        Assert.Equal("", string.Join(", ", festive.Where(scene => !HasRain(scene)).Select(scene => Showcase.Types.First(type => type.Value == scene).Key)));
+
+        bool HasRain(int scene)
+        {
+            State.PopAllSubForms();
+            State.Push(Showcase.Create(realm.Sample!, scene)!);
+            return realm.AwaitPaperRain();
+        }
 
         bool IsHeardIn(int scene, int sound)
         {

@@ -19,6 +19,8 @@ public class DrawTests
         EquipData[] gear = [.. Data.equipData.Where(row => row is IGroup one && one.group == group)];
         foreach (EquipData piece in gear) piece.rank = rank;
         realm.Open(SubForm.CreateGacha((int)GachaType.Equip, 1));
+        // People of the realm wait on the pier for the ship.
+        Assert.Contains(Realm.GetHead(RealmSystem.GetKing(Realm.World)!), realm.ReadPictures());
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(takesItsTime, !IsNamed());

@@ -515,6 +515,8 @@ public class FamilyMenuTests
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((Define.REVIVAL_ADD_VAULE, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));
+        // Feathers fall on who comes back.
+        Assert.True(realm.AwaitRain(Realm.State.resEffect, ResEffect.Feather));
     }
 
     [Fact]

@@ -85,6 +85,7 @@ public class OccasionTests
         egg.egg.monsterDataId = kind.id;
         realm.Open(SubForm.CreateMonsterBorn(egg));
         Assert.True(realm.Run.Await(() => realm.Read().Exists(text => text.Contains(kind.name)), 300, seconds: 0), "Nobody says what has hatched.");
+        Assert.True(realm.AwaitPaperRain(), "No paper rains on a newborn Dozer.");
     }
 
     [Fact]

@@ -342,6 +342,32 @@ internal sealed class Realm : IDisposable
         return ReadFigures().Count(drawn => drawn.Name == name && (frame == -1 || drawn.Cell == corner));
     }
 
+    /// <summary>Whether paper falls over the scene on top before long.</summary>
+    public bool AwaitPaperRain() => AwaitRain(State.resEvent, ResEvent.Confetti);
+
+    /// <summary>Whether such pieces fall everywhere.</summary>
+    public bool AwaitRain(ResourceManager pictures, int piece)
+    {
+        string name = pictures.GetImage(pictures.seb[piece].GetSprite(0, 0)![Seb.SP_TEX_ID])!.GetName()!;
+        float fallen = GameView.GetInstance().GetScaleRatio();
+        return Run.Await(() =>
+        {
+            // Some texts are typed letter by letter.
+            java.lang.JSystem.Skipped += 150;
+            List<Graphics.Figure> pieces = ReadFigures().FindAll(drawn => drawn.Name == name);
+            return pieces.Count > 9 && pieces.Exists(drawn => drawn.Place.top > fallen)
+                && pieces.Max(drawn => drawn.Place.left) - pieces.Min(drawn => drawn.Place.left) > fallen;
+        }, 300, seconds: 0);
+    }
+
+    /// <summary>Whether the screen shows the own icon of a thing.</summary>
+    /// <param name="sheet">One of ResCom.Images.</param>
+    public bool ShowsIcon(int sheet, int column, int row, int size = 16)
+    {
+        string name = State.resCom.GetImage(sheet)!.GetName()!;
+        return ReadFigures().Exists(drawn => drawn.Name == name && drawn.Cell == (column * size, row * size));
+    }
+
     private static (string? Name, (float X, float Y) Corner) Find(ResourceManager pictures, int sign, int frame) =>
         pictures.seb[sign].GetSprite(frame, 0) is { } cell
             ? (pictures.GetImage(cell[Seb.SP_TEX_ID])!.GetName(), (cell[Seb.SP_U], cell[Seb.SP_V])) : throw new ArgumentException("It has no such picture.");

@@ -153,6 +153,8 @@ public class RealmMenuTests
         Assert.InRange(steps, 1, 200);
         Assert.All(rows, row => Assert.True(row.isCompleted));
         Assert.True(realm.Live(() => realm.Read().Contains(Language.LT("And <0> more trophies!", "5")), 100), "The banner doesn't say how many.");
+        // The cup itself rises on the banner.
+        Assert.True(realm.Live(() => realm.ShowsIcon(ResCom.Images.IconsTrophy, rows[^1].iconU, rows[^1].iconV, 25), 100));
     }
 
     [Fact]

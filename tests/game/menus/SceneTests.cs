@@ -38,6 +38,38 @@ public class SceneTests
     }
 
     [Fact]
+    public void A_present_shows_what_it_is()
+    {
+        using var realm = new Realm(0);
+        ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, iconV: > 0 });
+        EquipData gear = Data.equipData.First(row => row is { iconSheet: not null, iconU: > 0 } && !row.Check(EquipData.FLAG_EMPTY));
+        SkillData skill = Data.skillData.First(row => row is { iconU: > 0 });
+        MapChipData plot = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
+        (GetEventType Kind, int Id, Func<bool> IsShown)[] presents =
+        [
+            (GetEventType.Item, item.id, () => realm.ShowsIcon(ResCom.Images.IconsItem, item.iconU, item.iconV)),
+            (GetEventType.Equip, gear.id, () => realm.ShowsIcon(gear.iconSheet!.Value, gear.iconU, gear.iconV)),
+            (GetEventType.Skill, skill.id, () => realm.ShowsIcon(ResCom.Images.IconsSkill, skill.iconU, skill.iconV)),
+            (GetEventType.Coin, 0, () => realm.CountSigns(ResCom.CoinSmall, -1) > 0),
+            (GetEventType.Point, Param.Wood, () => realm.CountSigns(ResCom.MaterialIcons, Param.Wood) > 0),
+            (GetEventType.Chip, plot.id, () => realm.CountSigns(plot.seb, plot.frame) > 0),
+        ];
+        SubForm[] windows = [.. presents.Select(present => SubForm.CreateGetEvent(present.Kind, present.Id, 3, 1))];
+        // Each present has its own picture on the page of news and in its window.
+        realm.Open(SubForm.CreateNews(windows));
+        Assert.Equal("", string.Join(", ", presents.Where(present => !present.IsShown()).Select(present => present.Kind)));
+        Assert.Equal("", string.Join(", ", presents.Where((present, i) =>
+        {
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(3);
+            Assert.False(present.IsShown());
+            realm.Open(windows[i]);
+            realm.Run.Step(10);
+            return !present.IsShown() || !realm.Read().Exists(text => text.Length > 5 && ((GetEvent)windows[i]).Line.Contains(text));
+        }).Select(present => present.Kind)));
+    }
+
+    [Fact]
     public void A_used_thing_says_what_all_of_it_has_done()
     {
         using var realm = new Realm(0);
