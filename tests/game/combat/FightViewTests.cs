@@ -123,10 +123,21 @@ public class FightViewTests
         List<string> texts = realm.Read();
         foreach (string text in (string[])["3 / 3", "2 / 2", Level.ToString(), "x" + Soups, Lesson.ToString(), Language.LT("撤退"),
             Language.LT("得意地形!")]) Assert.Contains(text, texts);
+        // Soup sparkles over all who eat it.
+        Param.SetValue(own[1], Param.HP, 1, force: true);
+        Entity[] before = Sparks();
+        battle.OnTouchEvent(new TouchEvent
+        {
+            type = TouchEvent.TYPE_CLICK,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = TouchComponent.GetValue(battle.FirstHelp) },
+        });
+        Assert.Equal(Soups - 1, Realm.State.GetItemStock(null, soup));
+        Assert.Equal(own.Length, Sparks().Except(before).Count());
+
         // What is used up lies in the dark.
         string button = Realm.State.resBattle.GetImage(ResBattle.CommandButton, 0, 0)!.GetName()!;
         int dark = realm.CountDim(button);
-        Realm.State.SubItem(null, soup, Soups);
+        Realm.State.SubItem(null, soup, Soups - 1);
         Assert.Equal(dark + 1, realm.CountDim(button));
 
         // The bars at the edge are as long as what's left of a team.
@@ -165,6 +176,8 @@ public class FightViewTests
         string words = isWon ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
         Assert.Contains(Language.LT(words).Split("<br>")[0], realm.Read());
         Assert.True(IsHeard(isWon ? Sounds.JingleFanfareUshiro : Sounds.Melancholic), "The tune of the fight goes on.");
+
+        Entity[] Sparks() => [.. own[0].world.GetSubSet(ComponentType.Effect).entities.Where(e => e.hasImage && e.image.texId == EffectIds.KIRAKIRA)];
 
         static bool IsHeard(int sound) => Realm.State.resSound_!.sound[sound]!.GetState() == SoundBase.PLAYING;
     }

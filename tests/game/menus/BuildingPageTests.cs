@@ -17,6 +17,12 @@ public class BuildingPageTests
         Assert.Equal(2, ListTests.Show(realm, SubForm.CreateFacilityInfo(tower)).Count(text => text == "Puddle"));
         Entity store = realm.BuildStore(Param.Item);
         Assert.True(IsTold(ListTests.Show(realm, SubForm.CreateFacilityInfo(store)), Language.LT(store.mapChip.data.GetExplain())));
+        // What can be learnt there has its icon in colour, and says how much it is.
+        Entity school = realm.Build(Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING } && row.Check(MapChipData.FLAG_PLACABLE)
+            && row.facilityData.Check(FacilityData.FLAG_USE) && row.facilityData.GetAvailableBonusParams(1, 0).Any()));
+        List<string> lessons = ListTests.Show(realm, SubForm.CreateFacilityInfo(school));
+        Assert.All(school.facility.data.GetAvailableBonusParams(1, 0), bonus => Assert.Equal((bonus.ParamId, 1, true),
+            (bonus.ParamId, realm.CountSigns(ResGame.ParameterIcons, bonus.ParamId, Realm.State.resGame), lessons.Contains(bonus.Value + "~"))));
         // What helps its neighbours tells with what.
         Entity tree = realm.Build(Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
             && row.Check(MapChipData.FLAG_PLACABLE) && !row.facilityData.Check(FacilityData.FLAG_USE)

@@ -471,6 +471,13 @@ public class GrowthTests
         Assert.False(choice.CanSelectResident(veteran, null));
         while (veteran.parameter[Param.Intelligence].level < Define.INHERIT_COND_LEVEL) ExpSystem.LevelUp(veteran, Param.Intelligence);
         Assert.True(choice.CanSelectResident(veteran, null));
+        // The ruler stays, however skilled, and so does who is on a date.
+        Entity king = RealmSystem.GetKing(Realm.World)!;
+        while (king.parameter[Param.HP].level < Define.INHERIT_COND_LEVEL) ExpSystem.LevelUp(king, Param.HP);
+        Assert.False(choice.CanSelectResident(king, null));
+        veteran.human.FlagOn(HumanComponent.FLAG_DATE);
+        Assert.False(choice.CanSelectResident(veteran, null));
+        veteran.human.FlagOff(HumanComponent.FLAG_DATE);
         EquipData weapon = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
         veteran.equip.dataIds[EquipComponent.SLOT_WEAPON] = weapon.id;
         int weapons = weapon.stock;

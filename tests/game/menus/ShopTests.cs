@@ -639,6 +639,12 @@ public class ShopTests
         realm.Run.Step(30);
         int won = ((SlotHouse)menu).reelRows_[((SlotHouse)menu).middlePlace_];
         Assert.InRange(won, 1, 2);
+        // Only who has won nothing is comforted.
+        foreach (int miss in (int[])[SlotData.FLAG_INIT_MISS, 0])
+        {
+            Data.slotData[won].flag = miss;
+            Assert.Equal(miss != 0, realm.Read().Contains(Language.LT("次は期待してください")));
+        }
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(((SlotHouse)menu).isPlaying_);
         realm.Run.Step(60);

@@ -135,6 +135,13 @@ public class PanelTests
     public void The_button_of_the_towns_lights_up_when_one_can_rise()
     {
         using Realm realm = new Realm(0).Calm();
+        // While the buttons at the foot are there, that of the towns says how many there are.
+        int ones = CountOnes();
+        State.save.ints![AppData.SAVEI_SHORTCUT_SHOW] = 1;
+        realm.Live(30);
+        Assert.Equal(ones - 1, CountOnes());
+        State.save.ints[AppData.SAVEI_SHORTCUT_SHOW] = 0;
+
         Parameter rank = realm.Town.parameter[Param.Rank];
         foreach (bool isFull in new[] { false, true })
         {
@@ -145,6 +152,8 @@ public class PanelTests
         rank.exp = rank.maxExp;
         // A town that can rise no further doesn't call.
         Assert.NotEqual(1, Realm.World.GetSystem<ShortcutSystem>().GetButtonSebLayer(1));
+
+        int CountOnes() => realm.Read().Count(text => text == "1");
     }
 
     [Fact]
