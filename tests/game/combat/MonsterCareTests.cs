@@ -109,6 +109,8 @@ public class MonsterCareTests
         {
             realm.Open(SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_TAKE_MONSTER, hut, null));
             realm.Press(Canvas.KEY_SELECT);
+            // The list closes behind the one that is called.
+            Assert.Equal(i == 0, Realm.Top == null);
             Realm.State.PopAllSubForms();
             Assert.Equal(Define.MONSTER_FARM_MAX - 2, monsters.monstersNumInFarm);
         }

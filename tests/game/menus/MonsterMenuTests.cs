@@ -44,6 +44,7 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_LEFT);
         // Who has chosen nothing feeds nothing, and a second press takes an egg back.
         realm.Press(Canvas.KEY_USER1);
+        Assert.False(meal.HasGift);
         realm.Choose(0);
         realm.Choose(1);
         realm.Choose(0);
@@ -326,8 +327,12 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_USER1);
         realm.Choose(Monsters.monstersNumInFarm - 1);
         Assert.Same(menu, Realm.Top);
+        // Without others it learns nothing.
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Same(menu, Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         for (int card = 0; card < 11; card++) realm.Choose(card);
+        // No more than ten are mixed at once.
         Assert.Equal(10, menu.chosen_.Count);
         realm.Press(Canvas.KEY_SOFT2);
         // Who shall learn after all doesn't teach.

@@ -252,11 +252,20 @@ internal sealed class Realm : IDisposable
         Run.Step(30);
     }
 
-    /// <summary>Says yes to the question on top.</summary>
+    /// <summary>Says yes to the question on top, which asks in earnest.</summary>
     public void Agree()
     {
-        Assert.IsType<MessageDialog>(Top).select_ = SubForm.Yes;
+        MessageDialog question = Assert.IsType<MessageDialog>(Top);
+        (Ledger owned, string windows) = (Ledger.Take(World), ListWindows());
+        // A till asks only once.
+        if (!windows.Contains(nameof(PayCost))) question.OnDialogResult?.Invoke(-1);
+        // Who goes back from a question has agreed to nothing.
+        Assert.Equal(("", windows), (Ledger.Take(World).CompareWith(owned), ListWindows()));
+        question.select_ = SubForm.Yes;
         Press(Canvas.KEY_SELECT);
+
+        static string ListWindows() => string.Join(' ', FormManager.GetInstance().EnumerateForms().Select(form =>
+            form.GetType().Name + (form is IGift { HasGift: true } ? " at work" : "")));
     }
 
     /// <summary>Whoever talks is heard out.</summary>

@@ -143,6 +143,7 @@ public class TownTests
         Entity hall = realm.Town.town.townhall;
         Param.SetValue(hall, Param.HP, 1, force: true);
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town) && bonus > 0);
+        // The first seven towns are paid in full.
         Assert.Equal(before + bonus, State.GetCoin());
         // The hall is as good as new, and makes more pep before it must be collected.
         Assert.Equal((Param.GetMaxValue(hall, Param.HP), Data.rankData[2].staminaPumpCapacity),
@@ -164,6 +165,13 @@ public class TownTests
         // With each fifth one all is added up.
         Rise(realm.Town, 5);
         Assert.NotNull(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
+
+        rank.exp = rank.maxExp;
+        (before, RankData next) = (State.GetCoin(), Data.rankData[rank.value + 1]);
+        realm.Town.town.id = 8;
+        Assert.True(TownSystem.Rankup(Realm.World, realm.Town) && next.bonusCoin2 < next.bonusCoin);
+        // From the eighth town on a rank pays less.
+        Assert.Equal(before + next.bonusCoin2, State.GetCoin());
     }
 
     [Fact]
@@ -1191,14 +1199,7 @@ public class TownTests
         // There's only one ruler.
         Assert.Equal(0, TownSystem.CountResidents(world, young));
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp"), plot = Data.mapChipData.First(row => row?.name == "Plot S");
-        LandPlaceSystem tool = world.GetSystem<LandPlaceSystem>();
-        foreach (Vector2D<int> cell in CellUtil.GetRange(young.town.xi, young.town.yi, young.town.width, young.town.height, Direction.DOWN))
-            if (MapSystem.GetMapChip(world, cell, building: true) is { mapChip.data.type: MapChipData.TYPE_TERRAIN })
-                MapSystem.ChangeMapChip(world.map, cell.x, cell.y, DataCache.groundData[0].id);
-        Vector2D<int> corner = CellUtil.GetRange(young.town.xi, young.town.yi, young.town.width - plot.sizeWidth, young.town.height - plot.sizeHeight,
-            Direction.DOWN).First(cell => tool.CheckPlace(CellUtil.GetRange(cell.x, cell.y, plot.sizeWidth, plot.sizeHeight, Direction.DOWN)));
-        tool.Place(plot, corner.x, corner.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
-        Entity land = world.GetSystem<LandSystem>().SearchLand(corner.x, corner.y)!;
+        Entity land = PlacePlot(young.town), other = PlacePlot(realm.Town.town);
         Vector2D<int> place = FindSites(young.town, lamp).First();
         Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, lamp, [place], skipConstruction: true));
         Entity lit = MapSystem.GetMapChip(world, place, building: true)!;
@@ -1229,13 +1230,26 @@ public class TownTests
         DestructSystem.DestructChip(world, hall.mapChipRect.xi, hall.mapChipRect.yi, CellUtil.GetRange(hall.mapChipRect.ToRect(), Direction.DOWN));
         realm.Live(2);
         Assert.Equal([realm.Town], world.GetSystem<TownSystem>().townsCache);
+        // What stood there goes, and its empty plots are back in stock.
         Assert.Equal((true, true, plots + 1), (lit.isDestroyed, land.isDestroyed, plot.facilityData.stock));
         // What belongs to other towns stays.
-        Assert.False(park.isDestroyed);
+        Assert.Equal((false, false), (park.isDestroyed, other.isDestroyed));
         // Another town can have the port.
         Assert.Null(port.facility.belongTown);
         // The last town stays.
         Assert.False(MayGo(realm.Town.town.townhall)[0]);
+
+        Entity PlacePlot(TownComponent area)
+        {
+            LandPlaceSystem tool = world.GetSystem<LandPlaceSystem>();
+            foreach (Vector2D<int> cell in CellUtil.GetRange(area.xi, area.yi, area.width, area.height, Direction.DOWN))
+                if (MapSystem.GetMapChip(world, cell, building: true) is { mapChip.data.type: MapChipData.TYPE_TERRAIN })
+                    MapSystem.ChangeMapChip(world.map, cell.x, cell.y, DataCache.groundData[0].id);
+            Vector2D<int> corner = CellUtil.GetRange(area.xi, area.yi, area.width - plot.sizeWidth, area.height - plot.sizeHeight, Direction.DOWN)
+                .First(cell => tool.CheckPlace(CellUtil.GetRange(cell.x, cell.y, plot.sizeWidth, plot.sizeHeight, Direction.DOWN)));
+            tool.Place(plot, corner.x, corner.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
+            return world.GetSystem<LandSystem>().SearchLand(corner.x, corner.y)!;
+        }
 
         static bool[] MayGo(Entity hall) => Array.ConvertAll(DestructSystem.CreateConditionsOfTownHallDestruction(hall), condition => condition.IsMet);
     }

@@ -87,6 +87,7 @@ public class ToolTests
         Assert.True(realm.ReadRed().Contains($"{most}/{most}"), "The number of sites isn't red.");
         Assert.True(Says(realm, "builders are busy"), "The tool keeps silent about busy builders.");
         Assert.True(Realm.IsAnswered(() => realm.Press(Canvas.KEY_SELECT)), "Whoever tries it all the same hears nothing.");
+        Assert.True(realm.Read().Contains($"{most}/{most}"), "There are more sites than the builders can take on.");
     }
 
     [Fact]
@@ -123,6 +124,10 @@ public class ToolTests
         Vector2D<int> start = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, realm.Town.town.width, realm.Town.town.height, 2)
             .First(cell => CellUtil.GetRange(cell.x, cell.y, 7, 1, 2).TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, 0, hedge)));
         Take(realm, hedge);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        DecorationTests.Aim(realm, hall.xi, hall.yi);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(Says(realm, "Where does it end?"), "A row begins where something else stands.");
         DecorationTests.Aim(realm, start.x, start.y);
         realm.Press(Canvas.KEY_SELECT);
         DecorationTests.Aim(realm, start.x + 6, start.y);
