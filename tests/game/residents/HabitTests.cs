@@ -256,6 +256,8 @@ public class HabitTests
         SetHour(9);
         Assert.True(realm.Live(() => carter.ai.subject4 is { hasMaterial: true }), Tell(carter));
         Assert.True(Param.GetValue(store, Param.Wood) < 9);
+        // His cart isn't at the park meanwhile: he pulls it, with the load on it.
+        Assert.Equal((1, AnimationSet.BEHAVIOR_CART_LOAD), (park.seb.frame, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, carter.seb.id, 0)));
         Assert.True(realm.Live(() => (carter.cell.xi, carter.cell.yi) == (park.cell.xi, park.cell.yi)), Tell(carter));
 
         // Pennies he fetches out of their box.
@@ -479,6 +481,8 @@ public class HabitTests
         person.ai.AddCommandEquipExp(sword, (int)sword.maxExp + 1);
         for (int i = 0; i < 1000 && person.ai.HasCommand(AISystem.SCR_EQUIP_EXP); i++) AISystem.Script(person);
         Assert.Equal(level + 1, sword.level);
+        // While they care for it, a bar shows how far it has come.
+        Assert.Contains(World.GetSubSet(ComponentType.Gauge).entities, e => e.gauge.parent == person && e.gauge.gaugeType == GaugeComponent.TYPE_EQUIP_EXP);
         // Over its owner it's seen that a piece of gear has become better.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_EQUIP_LEVEL_UP);
     }
@@ -559,15 +563,18 @@ public class HabitTests
                 Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARPENTER }).id, 0, townEntity: realm.Town);
         TownSystem.AttachResident(World, realm.Town, carpenter);
         foreach (Entity e in new[] { hurt, tower }) Param.SetValue(e, Param.HP, Param.GetMaxValue(e, Param.HP) / 2, force: false);
-        (bool wasThere, bool hasBar) = (false, false);
+        (bool wasThere, bool hasBar, bool runs) = (false, false, false);
         Await(realm, 12, () =>
         {
             hasBar |= World.GetSubSet(ComponentType.Gauge).entities.Any(bar => bar.gauge.parent == hurt && bar.gauge.gaugeType != GaugeComponent.TYPE_EXP);
+            runs |= carpenter.ai.state == HumanComponent.STATE_REPAIRING && carpenter.human.Check(HumanComponent.FLAG_DASH);
             wasThere |= hurt.ai.state == HumanComponent.STATE_RECOVERY && spring.facility.IsAssigned(hurt) && hurt.human.Check(HumanComponent.FLAG_RECOVERY);
             return Param.GetRate(hurt, Param.HP) == 100 && Param.GetRate(tower, Param.HP) == 100;
         });
         Assert.True(wasThere);
         Assert.True(hasBar, "No bar shows how well they are.");
+        // Carpenters run to what is damaged.
+        Assert.True(runs);
         Await(realm, 12, () => !spring.facility.AnyStaff());
     }
 

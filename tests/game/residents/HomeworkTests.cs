@@ -89,6 +89,14 @@ public class HomeworkTests
             return Enumerable.Range(0, 200).Max(_ => Begin()?.CraftTermIntelligence ?? 0);
         })];
         Assert.True(terms[0] <= 1 && terms[1] > 1);
+        // Some finish a piece at once, when they're lucky.
+        Teach(maker, SkillData.TYPE_CRAFT_SKIP);
+        Assert.Contains(Enumerable.Range(0, 1000), _ =>
+        {
+            Param.Full(maker, Param.MP);
+            return Begin() is { } piece && maker.ai.loopCounter >= AISystem.CalcCraftTimeFrame(maker, piece);
+        });
+        maker.skill.RemoveAllSkills(maker, force: true);
         ItemData? item = null;
         for (int i = 0; i < 100 && item == null; i++) item = Begin();
         Assert.False(item!.IsCrafted);

@@ -308,9 +308,16 @@ public class PastimeTests
         }
         Assert.Equal(animal.id, herder.ai.bl[BKL.ANIMAL_ENTITY_ID]);
         Assert.False(realm.People[1].ai.bl.ContainsKey(BKL.ANIMAL_ENTITY_ID));
+        herder.ai.bl[BKL.PASTURE_ENTITY_ID] = pasture.id;
+        Realm.World.GetSystem<AISystem>().UpdateCaptureAnimal(herder);
+        // They carry it on their shoulders.
+        Assert.Equal((herder, true, animal.monster.data.img, AnimationSet.BEHAVIOR_LIFT_ANIMAL), (animal.position.parent, animal.hasInvisible,
+            herder.human.imgIds[HumanComponent.IMG_LIFT], AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, herder.seb.id, 0)));
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, atPasture);
         Realm.World.GetSystem<AISystem>().UpdateCaptureAnimal(herder);
         Assert.Equal(1, Param.GetValue(pasture, Param.Animal));
+        // It's seen there.
+        Assert.False(animal.hasInvisible);
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, tending);
         animal.monster.data.dropNum = 3;
         int before = CountYield();
@@ -448,13 +455,18 @@ public class PastimeTests
     [Fact]
     public void Worn_land_recovers_where_somebody_works()
     {
-        const int working = 6;
+        const int atCell = 4, working = 6;
         using var realm = new Realm(1);
         Entity person = realm.People[0];
         CellComponent hall = realm.Town.town.townhall.cell;
         (person.cell.xi, person.cell.yi) = (hall.xi + 6, hall.yi + 6);
         AISystem.Exhaust(person, GetGround(), levels: false);
         Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround().mapChip.data.category);
+        person.ai.phase = atCell;
+        Realm.World.GetSystem<AISystem>().UpdateWastelandRestoring(person);
+        // They level it with a tool, and say what they do.
+        Assert.Equal((AnimationSet.BEHAVIOR_EQUIP_LEVELING, true, true), (AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, person.seb.id, 0),
+            Says(person, BalloonFlags.WastelandRestoring), person.human.imgIds[HumanComponent.IMG_WEAPON] != person.equip.weapon.img));
         // The worse it is, the more steps it takes.
         AISystem.Exhaust(person, GetGround(), levels: false);
         HashSet<int> looks = [];

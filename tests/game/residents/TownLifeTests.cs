@@ -328,6 +328,9 @@ public class TownLifeTests
         TownSystem.AttachStaff(tower, guard, 0);
         Assert.True(realm.Live(() => guard.ai.state == HumanComponent.STATE_SLEEP));
         Assert.False(AISystem.IsAttackTarget(tower, realm.Town));
+        // Up there's no room for a tent: they sleep where they stand.
+        Assert.True(realm.Live(() => !guard.hasInvisible
+            && AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, guard.seb.id, 0) == AnimationSet.BEHAVIOR_EQUIP_LOOKOUT_SLEEP, 100), Tell(guard));
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
         Assert.True(AISystem.IsAttackTarget(tower, realm.Town), $"{guard.ai.state}/{guard.ai.phase}");
 

@@ -359,9 +359,17 @@ public class WorkTests
         carrier.ai.RemoveAllCommands();
         (carrier.ai.state, carrier.ai.phase, carrier.ai.subject4) = (HumanComponent.STATE_GATHER, 0, logs);
         AISystem.PickUp(carrier, 3, changesAnimation: true);
+        // It's seen that they carry something, and what.
+        int load = logs.material.data.GetDropImgId();
+        Assert.Equal((AnimationSet.BEHAVIOR_LIFT, load), GetHands());
         carrier.ai.AddCommandLift();
         carrier.ai.AddCommandPhase(done);
         Assert.True(realm.Live(() => Param.GetValue(store, Param.Wood) == 3, 1000), Tell(carrier));
+        // Afterwards their hands are empty.
+        Assert.NotEqual(load, GetHands().Load);
+
+        (int Pose, int Load) GetHands() =>
+            (AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, carrier.seb.id, 0), carrier.human.imgIds[HumanComponent.IMG_LIFT]);
     }
 
     [Fact]
