@@ -328,6 +328,9 @@ public class MapFightTests
             Param.Full(fighter, Param.HP);
             return Param.GetValue(fighter, Param.MP) < 9999;
         }));
+        realm.LookAt(dozer.cell.xi, dozer.cell.yi);
+        // Bars below both tell how they are.
+        Assert.True(realm.CountOnMap(Realm.State.resGauge!, ResGauge.FighterBars, 1) >= 2);
         // And strike again afterwards.
         int left = Param.GetValue(fighter, Param.MP);
         Assert.True(realm.Live(() =>

@@ -306,9 +306,22 @@ public class GuestTests
         Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
 
         Assert.Equal(HumanComponent.STATE_GO_GATE, guest!.ai.state);
+        World.CreateHuman(port.position.x, 0, port.position.z, Direction.UP, Data.jobData.First(job => job is { isWanderer: true }).id, 0)
+            .AddVisitor(0, VisitorComponent.FLAG_ADVENTURER, null);
+        // A mark tells heroes from residents.
+        Assert.True(realm.CountOnMap(Realm.State.resGame, ResGame.VisitorMark) > 0);
         float x = guest.position.x;
         Await(realm, 12, () => guest.ai.state == HumanComponent.STATE_VISIT_TOWN);
         Assert.True(guest.position.x < x - 5 * World.map.stepX);
+
+        // An airship is seen over its tower, and for how long it stays.
+        Entity tower = realm.Build(MapChipData.CATEGORY_AIR_DEPOT);
+        harbour.CallShip(tower);
+        Await(realm, 12, () => harbour.ships[^1] is { State: VisitorSystem.SHIP_STATE_STAY } ship && ship.PortId == tower.id);
+        harbour.ships[^1].DepartureTimeMillis = AppData.GetTimeMillis() + 78 * 3_600_000 + 30_000;
+        realm.LookAt(tower.cell.xi, tower.cell.yi);
+        Assert.True(realm.CountOnMap(Realm.State.GetResourceManager(AppData.RSRES_VEHICLE)!, ResVehicle.Airship) > 0);
+        Assert.Contains(realm.Read(), text => text.StartsWith("78:00:"));
     }
 
     /// <summary>They would stand there for ever.</summary>

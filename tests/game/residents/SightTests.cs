@@ -177,6 +177,60 @@ public class SightTests
         Assert.Contains("+37", realm.Read());
     }
 
+    /// <summary>A number, a picture or a word rises over the place, and is gone soon.</summary>
+    [Fact]
+    public void Signs_over_the_map_tell_what_has_happened_there_and_how_much()
+    {
+        using Realm realm = new Realm(1).Calm();
+        Entity person = realm.People[0];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Stand(person, hall.xi + 4, hall.yi + 4);
+        realm.LookAt(hall.xi + 4, hall.yi + 4);
+        Realm.State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] = 1000;
+        // Over everybody who hurries there's a sign.
+        Assert.True(realm.CountOnMap(Realm.State.resGame, ResGame.SpeedUpIcon) > 0);
+        World.DisableSystem<AISystem>();
+        (person.speed.vx, person.speed.vz) = (0, 0);
+        Stand(person, hall.xi + 4, hall.yi + 4);
+        Parameter luck = person.parameter[Param.Luck];
+        luck.SetMaxLevel(500);
+        luck.AddLevel(157);
+        SkillData skill = Data.skillData.First(row => row?.name.Length > 3);
+        MapChipData store = WarehouseSystem.GetStores(Param.Wood)[0];
+        int sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, iconU: >= 0 } && !row.Check(EquipData.FLAG_EMPTY)).id;
+        (int Type, int Value, int Id, string Words)[] signs =
+        [
+            (EffectComponent.TYPE_DAMAGE_NUM, 137, 0, "137"), (EffectComponent.TYPE_RECOVERY_NUM, 137, 0, "137"),
+            (EffectComponent.TYPE_JUMP_NUM, 137, 0, "137"),
+            (EffectComponent.TYPE_TIME, 137 * 60 * Define.UPDATES_PER_SECOND, 0, "137:00"), (EffectComponent.TYPE_COLLECT_STAMINA, 137, 0, "137"),
+            (EffectComponent.TYPE_GET_POINT, 137, 0, "137"), (EffectComponent.TYPE_GET_EQUIP, 137, sword, "137"),
+            (EffectComponent.TYPE_GET_ITEM, 137, 1, "137"),
+            (EffectComponent.TYPE_GET_SKILL, 137, 1, "137"), (EffectComponent.TYPE_GET_COLLECTION, 137, 1, "137"),
+            (EffectComponent.TYPE_GET_FURNITURE, 137, store.id, "137"), (EffectComponent.TYPE_LEVEL_UP, Param.Luck, 0, luck.level.ToString()),
+            (EffectComponent.TYPE_SKILL_BALLOON, skill.id, 0, skill.name + "!"), (EffectComponent.TYPE_WAREHOUSE_BALLOON, store.id, 0, Language.LT("上限")),
+        ];
+        FukidashiSystem.Say(person, BalloonFlags.Sleep);
+        realm.Run.Step(3);
+        // What somebody says is read over them.
+        Assert.Contains(realm.Read(), text => Data.balloonData.Any(row => row?.text == text && row.CheckFlag(BalloonFlags.Sleep)));
+        HashSet<string> digits = Show((EffectComponent.TYPE_NUMBER, 137, 0, "")).Pictures;
+        // Each says what it stands for, or how much.
+        Assert.Equal("", string.Join(", ", signs.Where(sign => !Show(sign).Texts.Contains(sign.Words)).Select(sign => sign.Type)));
+        // Beside a gain stands its picture.
+        Assert.Equal("", string.Join(", ", signs.Where(sign => (sign.Id > 0 || sign.Type == EffectComponent.TYPE_GET_POINT)
+            && Show(sign).Pictures.IsSubsetOf(digits)).Select(sign => sign.Type)));
+
+        (List<string> Texts, HashSet<string> Pictures) Show((int Type, int Value, int Id, string Words) sign)
+        {
+            Entity effect = World.CreateEffect(person.position.x, 20, person.position.z, sign.Type, sign.Value, AppData.RSRES_COM, ResCom.DigitsStandard,
+                maxFrame: 60, parent: person, value2: sign.Id);
+            realm.Run.Step(6);
+            (List<string> Texts, HashSet<string> Pictures) shown = (realm.Read(), [.. realm.ReadMap().Select(drawn => drawn.Name)]);
+            effect.Destroy();
+            return shown;
+        }
+    }
+
     [Fact]
     public void A_bar_fills_with_what_it_tells()
     {
