@@ -153,7 +153,7 @@ public class ConquestTests
         bosses.StartConquest(other);
         Assert.Equal(BossConquest.State.WaitingForMember, (BossConquest.State)other.state);
 
-        // A flag stands where they gather, and how many are there.
+        // A flag stands where a party gathers, and how many are there.
         Realm.World.DisableSystem<AISystem>();
         realm.Calm().LookAt(other.xi, other.yi);
         Assert.True(Realm.Shows(bosses, AppData.RSRES_BUILDING, global::main.ResBuilding.TargetFlag));

@@ -22,11 +22,11 @@ public class CreatureTests
         Param.SetValue(monster, Param.HP, 0, force: false);
         Assert.True(realm.Live(() => Param.GetRate(monster, Param.HP) == 100));
         Assert.False(monsters.isMonsterFarmAvailable);
-        // Without a farm there's only the wild.
+        // Where there's no farm, a fallen Dozer goes back into the wild.
         Entity homeless = CreateAlly(1);
         monsters.OnMonsterDown(homeless, realm.People[0]);
         Assert.True(homeless.isDestroyed && Realm.Tells(Language.LT("<0>は自然に帰っていった", name)));
-        // With a farm it goes there, and makes room in its hut.
+        // A fallen Dozer goes to the farm, and makes room in its hut.
         realm.Build(MapChipData.CATEGORY_MONSTER_FARM);
         monsters.OnMonsterDown(monster, realm.People[0]);
         Assert.Equal(1, monsters.monstersNumInFarm);
@@ -575,11 +575,11 @@ public class CreatureTests
         (int strength, int stock) = (Param.GetValue(field, Param.HP), kind.stock);
         SkillSystem.StrikeBuilding(raider, field);
         Assert.Equal(strength - Define.MONSTER_TO_FACILITY_DAMAGES[raider.monster.data.size], Param.GetValue(field, Param.HP));
-        // Techniques do the same to a building.
+        // Techniques damage a building as blows do.
         raider.parameter[Param.MP].Set(9999, 9999, force: true);
         SkillSystem.UseSkill(raider, field, Teach(raider, SkillData.TYPE_MAGIC));
         Assert.Equal(strength - 2 * Define.MONSTER_TO_FACILITY_DAMAGES[raider.monster.data.size], Param.GetValue(field, Param.HP));
-        // What falls is built anew.
+        // A building that falls is built anew.
         for (int i = 0; i < 1000 && !field.isDestroyed; i++) SkillSystem.StrikeBuilding(raider, field);
         Assert.True(MapSystem.GetMapChip(Realm.World, xi, yi, building: true) is { hasConstruction: true });
         // It has struck back.

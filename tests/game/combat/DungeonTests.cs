@@ -211,7 +211,7 @@ public class DungeonTests
             Realm.State.SubStamina(pep);
             realm.Press(Canvas.KEY_USER2);
             Assert.IsType<GuerrillaDungeon>(Realm.Top);
-            // Who has pays for it.
+            // Whoever goes on stage pays pep for it.
             Realm.State.AddStamina(pep);
             realm.Press(Canvas.KEY_USER2);
             Assert.Equal(pep - Realm.State.GetMaxStamina() * share / 100, Realm.State.GetStamina());

@@ -173,7 +173,7 @@ public class ExploringTests
         Realm.TouchGround(corner.x + 3, corner.y + 3);
         Assert.True(Realm.Tells(Language.LT("Touch the two heads at the side<br>to send somebody there.")));
         Assert.Equal((corner.x + 3, corner.y + 3), Realm.World.GetSystem<DispatchSystem>().LikelyGoal);
-        // A blow into it finds the district.
+        // A blow into the fog finds the district.
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], corner.x, corner.y);
         (explorer.cell.xi, explorer.cell.yi) = (corner.x + 3, corner.y + 3);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);

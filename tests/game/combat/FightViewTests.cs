@@ -118,11 +118,19 @@ public class FightViewTests
         battle.AddPrize(new(BattleSystem.PrizeType.Exp, 0, Param.Attack, Lesson));
         (rivals[0].monster.level, rivals[1].monster.level) = (Level - 10, Level + 10);
         own[0].equip.weapon!.attribute = landlord.data.terrain;
-        Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 200));
+        List<string> told = [];
+        Assert.True(realm.Run.Await(() =>
+        {
+            told.AddRange(realm.Read());
+            return battle.state == BattleSystem.STATE_BATTLING;
+        }, 200));
+        // Over whoever fights on ground that suits their weapon it's said at the beginning.
+        Assert.Contains(Language.LT("得意地形!"), told);
         realm.Run.Step(3);
         List<string> texts = realm.Read();
-        foreach (string text in (string[])["3 / 3", "2 / 2", Level.ToString(), "x" + Soups, Lesson.ToString(), Language.LT("撤退"),
-            Language.LT("得意地形!")]) Assert.Contains(text, texts);
+        // The edge tells how many are left, what there is to use, and what the fight has taught.
+        foreach (string text in (string[])["3 / 3", "2 / 2", Level.ToString(), "x" + Soups, Lesson.ToString(), Language.LT("撤退")])
+            Assert.Contains(text, texts);
         // Soup sparkles over all who eat it.
         Param.SetValue(own[1], Param.HP, 1, force: true);
         Entity[] before = Sparks();

@@ -317,7 +317,7 @@ public class BattleMenuTests
         realm.Run.Step(2);
         Assert.All(((EggHatching)menu).expectedEffects_[EggSystem.FirstParamEffect..], effect => Assert.Equal(breakfast.eggBonusValue, effect));
         ((EggHatching)menu).ChargeItems.Remove(breakfast.id);
-        // Each piece brings the same.
+        // Each piece of food brings an egg the same.
         ((EggHatching)menu).ChargeItems[item.id] = 2;
         realm.Run.Step(2);
         Assert.Equal(2 * item.eggBonusExp, ((EggHatching)menu).expectedEffects_[SubForm.KEY_EGG_STATE_EXP]);

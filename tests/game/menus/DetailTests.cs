@@ -124,7 +124,7 @@ public class DetailTests
         Assert.Contains("--", ListTests.Show(realm, SubForm.CreateFacilityInfo(hall)));
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
         Assert.DoesNotContain("--", realm.Read());
-        // An empty one takes its whole time, and a half full one half of it.
+        // An empty hall fills in its whole time, a half full one in half of it.
         foreach (int share in (int[])[1, 2])
         {
             Param.SetValue(hall, Param.StaminaStock, Param.GetMaxValue(hall, Param.StaminaStock) * (share - 1) / 2, force: true);

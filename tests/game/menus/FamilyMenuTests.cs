@@ -270,7 +270,7 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         // An outing goes on when the player doesn't want to end it after all.
         Assert.True(dates.IsDating(couple));
-        // Whoever says yes ends it.
+        // An outing ends when the player says yes.
         for (int i = 0; i < 2; i++) realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
@@ -610,7 +610,7 @@ public class FamilyMenuTests
         father.human.jobId = jobs.First(job => job.group == pair.group1).id;
         mother.human.jobId = jobs.First(job => job.group == pair.group2).id;
         Child child = HaveChild(realm);
-        // It may do what its father or its mother does, or what only both together make.
+        // A child may do what its father or its mother does, or what only both together make.
         Assert.Equal([pair.group1, pair.group2, pair.resultGroup], child.JobGroupIds!);
 
         string name = father.human.name;
@@ -619,13 +619,13 @@ public class FamilyMenuTests
         Entity house = world.LandTests.BuildHouse(realm, mother);
         LandPlaceSystem.AddLodger(house, realm.People[2]);
         Assert.Empty(couples.EnumerateCouplesOfResident(mother));
-        // Her child grows up all the same, and still knows its father.
+        // A widow's child grows up all the same, and still knows its father.
         (child.Name, child.GrowthFinishTimeMillis) = ("Pip", 1);
         Assert.True(realm.Live(() => child.State == Child.STATE_GROWN, 100));
         realm.Open(SubForm.CreateChildGrown(child));
         Assert.Contains(realm.Read(), text => text.Contains(name));
         Realm.State.PopAllSubForms();
-        // It has the trade that was chosen for it.
+        // A grown child has the trade that was chosen for it.
         families.GrowToAdult(child, Child.JOB_GROUP_TYPE_PAIR);
         Entity heir = families.MoveToTown(child, realm.Town);
         Assert.Equal(pair.resultGroup, heir.human.job.group);

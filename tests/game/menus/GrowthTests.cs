@@ -192,7 +192,7 @@ public class GrowthTests
         Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
         Assert.Equal(before.Select(exp => exp + 3 * dish.bonusMinValue), CountExperience());
 
-        // Who can't learn any more by it is given nothing, and that's told.
+        // Who can learn no more by a dish isn't given it, and that's told.
         foreach (int id in Param.GetMatchsParams(dish.bonusType)) human.parameter[id].SetMaxLevel(human.parameter[id].level);
         Assert.True(realm.Run.Await(() => !menu.IsResidentGrowBusy(), 500));
         for (int i = 0; i < 2; i++) realm.Run.Click(80, 460, look: 0);
@@ -369,7 +369,7 @@ public class GrowthTests
             if (Realm.Top != menu)
             {
                 realm.Agree();
-                // Who says yes gives it.
+                // Who says yes gives the piece.
                 Assert.InRange(piece.stock, 0, 3);
             }
             Realm.State.PopAllSubForms();

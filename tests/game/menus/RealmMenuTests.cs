@@ -230,7 +230,7 @@ public class RealmMenuTests
         Defeat();
         Assert.Equal((3, 0), (fetch.nowValue, hunt.nowValue));
         Assert.Contains($"3/{fetch.clearBorder}", realm.Read());
-        // Its bar names the errand.
+        // The bar of an errand names it.
         Assert.Contains(fetch.GetMissionTitle(), realm.Read());
 
         var mouse = screens.Hands.Make("mouse", realm.Run);

@@ -202,7 +202,7 @@ public class ResidentListTests
         list = Open(realm, SubForm.RESIDENT_LIST_MODE_PVP_SELECT, party);
         bool isAnswered = Realm.IsAnswered(() => list.residents_.ForEach(fighter => Pick(realm, fighter)));
         Assert.Equal(list.residents_.Take(PvPBattleSystem.PvPJoinMax()), party);
-        // Who calls too many there hears so.
+        // Who calls too many to the arena hears so.
         Assert.Equal(list.residents_.Count > party.Count, isAnswered);
         // The way back leads out.
         realm.Press(Canvas.KEY_SOFT2);

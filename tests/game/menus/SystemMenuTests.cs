@@ -396,7 +396,7 @@ public class SystemMenuTests
             realm.Open(SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList));
             int sevens = realm.Read().Count(text => text == "7");
             realm.Press(Canvas.KEY_SOFT2);
-            // The way back closes it.
+            // The way back closes the menu.
             Assert.Null(Realm.Top);
             return sevens;
         }

@@ -704,7 +704,7 @@ public class TownMenuTests
         plan.Find(false);
         // What another town has brought already isn't new.
         Assert.DoesNotContain("New: " + plan.name, Open(hall));
-        // It's told how far a building has come.
+        // It's told which level a building has.
         Assert.Contains(Open(tower), text => text.Contains($"{tower.mapChip.data.name} Lv.1/"));
 
         List<string> Open(Entity building)

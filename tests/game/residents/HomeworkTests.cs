@@ -110,7 +110,7 @@ public class HomeworkTests
         }
         // Who makes something says when it's done.
         Assert.True(Says(maker, BalloonFlags.CraftEnd));
-        // Then it lies in the store.
+        // What is made comes into the store.
         Await(realm, 12, () => World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!) > before);
         Assert.True(item!.IsCrafted);
 

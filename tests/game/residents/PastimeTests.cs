@@ -442,7 +442,7 @@ public class PastimeTests
             new(new((int)DataTypes.Item, ticket.id), 2)]);
         while (inside.Count > 0) AISystem.TreasureBoxResult(inside, chest, addsPopup: false);
         Assert.Equal((glints + 7, pep + 3, wood + 4, tickets + 2), (Realm.State.GetCoin(), Realm.State.GetStamina(), CountWood(), ticket.stock));
-        // Glints and pep rise out of it, and how many.
+        // Glints and pep rise out of a chest, and how many.
         Assert.Equal([3, 7], Realm.World.GetSubSet(ComponentType.Effect).entities.Where(e => e.effect.type == EffectComponent.TYPE_GET_POINT)
             .Select(e => e.effect.value1).Order());
 

@@ -368,7 +368,7 @@ public class SightTests
         Entity fallen = realm.People[0];
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         Minds.UpdateDown(fallen);
-        // They lie there, and a clock tells how long there's time to help.
+        // Who has fallen lies there, and a clock tells how long there's time to help.
         Assert.Equal((true, true, AnimationSet.BEHAVIOR_DOWN),
             (HasStars(), HasClock(), AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, fallen.seb.id, 0)));
         AISystem.ChangeState(fallen, HumanComponent.STATE_WANDER, 0);

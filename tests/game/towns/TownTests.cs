@@ -245,7 +245,7 @@ public class TownTests
         List<string> pictures = realm.ReadPictures();
         Assert.All(realm.People, person => Assert.Contains(Realm.GetHead(person), pictures));
         Assert.Single(pictures, Realm.GetHead(RealmSystem.GetKing(Realm.World)!));
-        // They turn as they dance, and move their feet.
+        // People turn as they dance, and move their feet.
         Graphics.Figure[] seen = [.. Enumerable.Range(0, 40).SelectMany(_ => realm.ReadFigures())];
         string head = Realm.GetHead(realm.People[0]);
         Assert.Equal(2, seen.Where(drawn => drawn.Name == head).Select(drawn => drawn.Cell).Distinct().Count());

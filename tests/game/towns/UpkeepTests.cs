@@ -57,12 +57,12 @@ public class UpkeepTests
             Assert.True(place.facility.isUseCountLocked, name);
             State.AddItem(realm.Town, cure, 2);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
-            // Until it gets that, nothing grows there.
+            // Until a place gets what helps, nothing grows there.
             for (int i = 0; i < 50; i++) nature.Update(0);
             Assert.False(place.hasGatherable);
 
             Realm.Touch(resource.ButtonIds.UseCountUnlock, place);
-            // A press on its sign gives it what it needs, and takes that from the store.
+            // A press on its sign gives a place what it needs, and takes that from the store.
             Assert.Equal((false, 0, owned - 1),
                 (place.facility.isUseCountLocked, Param.GetValue(place, Param.UseCount), State.GetItemStock(realm.Town, cure)));
             // Where they're fed, the first one comes at once.
@@ -521,7 +521,7 @@ public class UpkeepTests
         Assert.Equal(2, State.GetCoinDeposit(realm.Town, penny));
         // Where there's too little, nothing is taken.
         Assert.Equal((false, 2), (State.SubCoinDeposit(realm.Town, penny, 3), State.GetCoinDeposit(realm.Town, penny)));
-        // It's taken from all boxes.
+        // Pennies are taken from all boxes.
         Assert.All(boxes, box => Assert.InRange(CoinSystem.GetDeposit(box), 0, 2));
     }
 

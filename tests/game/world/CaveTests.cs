@@ -77,7 +77,7 @@ public class CaveTests
         // In its hour the stage is there, and that's told.
         Assert.True(shows.pelzoDungeon is { isDestroyed: false });
         Assert.True(Realm.Tells(Language.LT(Define.GUERRILLA_DADOD_DUNGEON_APPEAR_POPUP_TEXT)));
-        // Then it goes again.
+        // After its hour the stage is gone.
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
         shows.UpdatePelzoDungeon();
         Assert.Null(shows.pelzoDungeon);

@@ -264,7 +264,7 @@ public class DecorationTests
         // Two presses found a town, which takes the hall.
         for (int press = 0; press < 2; press++) Press(realm, place.x, place.y);
         Assert.Equal((2, stock - 1), (World.GetSystem<TownSystem>().townsCount, hall.stock));
-        // Nobody founds another one by a press too many.
+        // Nobody founds another town by a press too many.
         Assert.False(Tool.enabled);
 
         void Found()

@@ -142,7 +142,7 @@ public class InfoTests
         Assert.Contains("Chest Bench opens it, from rank 10", Touch());
         realm.Build(MapChipData.CATEGORY_TREASURE_LAB);
         Assert.Contains("Thinkers open it", Touch());
-        // One that was won in a fight opens by its sign, and by itself.
+        // A chest that was won in a fight opens by its sign, and by itself.
         foreach (bool bySign in (bool[])[true, false])
         {
             Entity prize = Realm.World.CreateTreasure(x * map.stepX, 0, y * map.stepZ, Data.treasureData.First(row => row is { isSpecial: true }).id);

@@ -277,7 +277,7 @@ public class LandTests
             unsaid.RemoveWhere(word => Says(word == BalloonFlags.Payment ? smith : customer, word));
             return customer.resident.usedShopsOneday.Contains(shop);
         }, 4000), $"{customer.ai.state}/{customer.ai.phase} {smith.ai.state}/{smith.ai.phase}");
-        // They say what they want, and call the smith, who thanks for the money.
+        // Customers say what they want, and call the smith, who thanks for the money.
         Assert.Empty(unsaid);
         // The last one shows what the shop has.
         Assert.Equal(1, goods.stock.num);
@@ -709,7 +709,7 @@ public class LandTests
         }, button);
         realm.Run.Step(GameRun.Look);
         List<string> menu = realm.Read();
-        // It tells whose house stands in which town.
+        // The menu of a house tells whose it is, and in which town.
         foreach (string fact in (string[])[realm.People[0].human.name, realm.People[0].human.jobName, house.houseData.name, realm.Town.town.name])
             Assert.Contains(menu, text => text.Contains(fact));
     }
@@ -766,7 +766,7 @@ public class LandTests
 
         LandSystem.ChangeToEntranceBuildState(house);
         realm.Run.Step(GameRun.Look);
-        // Arrow keys lead it along the fence.
+        // Arrow keys lead a door along the fence.
         Vector2D<int> offered = MapCursor.GetCell(World);
         Assert.Contains([Canvas.KEY_LEFT, Canvas.KEY_RIGHT], key =>
         {
@@ -1103,7 +1103,7 @@ public class LandTests
         Assert.True(bed.facility.IsAssigned(guest) && house.land.IsLiving(guest));
         // It's told who has moved in.
         Assert.True(Realm.Tells(Language.LT("<0> has moved in.", guest.human.name)));
-        // Then the house has no room for more.
+        // A full house takes nobody else.
         Assert.True(house.land.isFull);
         Assert.False(FacilitySystem.AwaitsLodger(bed));
         LandPlaceSystem.AddLodger(house, realm.People[^1]);

@@ -675,7 +675,7 @@ public class MapTests
         Assert.Equal(ReplaceSystem.STATE_FIRST_SELECT, tool.state);
         realm.Run.Step(20);
         Click();
-        // A pale picture shows how it would stand elsewhere.
+        // A pale picture shows how a building would stand elsewhere.
         MapChipData plan = tower.mapChip.data;
         string? picture = Realm.State.GetResourceManager(plan.res)!.GetImage(plan.img)!.GetName();
         Vector2D<int> elsewhere = Coordinate.CellLocationToIsometric(tower.cell.xi + 2, tower.cell.yi + 2, World.map.stepX, World.map.stepZ);

@@ -147,7 +147,7 @@ public class ToolTests
         realm.Run.Step(3);
         Assert.True(realm.Read().Count(text => text.Contains("Just one?")) == 2, "Nobody says that one piece takes a second touch, too.");
 
-        // Held at the edge of the view, it draws the map along.
+        // Held at the edge of the view, a row draws the map along.
         realm.LookAt(start.x - 2, start.y + 3);
         GameForm map = Realm.State.frmGame;
         int view = map.camX_;
@@ -359,7 +359,7 @@ public class ToolTests
         Assert.True(SeesHall(), "At the edge no sign tells where the hall lies.");
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((0, 2), (realm.CountMarks(CellMark.Taken), realm.CountMarks(CellMark.Possible)));
-        // The next one is offered on the way to the hall, as far as this one leads.
+        // The next signpost is offered on the way to the hall, as far as this one leads.
         Vector2D<int> next = MapCursor.GetCell(World);
         Assert.InRange(Measure(far) - Measure(next), 7, post.facilityData.validRange + 2);
         Assert.False(Says(realm, "No signpost near"), "The next signpost is offered too far away.");
