@@ -173,6 +173,7 @@ public class BattlefieldTests
         foreach (Entity dozer in dozers) dozer.monster.exp = 0;
         Entity guest = ConquestTests.LetGuestStay(realm), helper = ConquestTests.LetGuestStay(realm);
         (BattleSystem battle, BossConquest landlord) = Begin(realm);
+        // The Dozers in the houses of those who fight come along, and the guests of their town.
         Assert.Equal(6, battle.OwnTeam.Member.Entities.Length);
         battle.AddPrize(new(BattleSystem.PrizeType.Exp, 0, Param.Attack, Lesson));
         foreach (Entity origin in (Entity[])[realm.People[Down], dozers[Down], guest])

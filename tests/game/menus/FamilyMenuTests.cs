@@ -461,7 +461,9 @@ public class FamilyMenuTests
         Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
         // They are as close as before.
         Assert.Contains(Realm.World.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly(), couple => couple.FriendlyValue == 370);
+        // Masters are still in their hall.
         Assert.Equal(teacher, Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans).human.name);
+        // Who waits in the moving office still waits there.
         Assert.Equal(mover, Assert.Single(Realm.World.GetSystem<RelocationSystem>().relocators).human.name);
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();
         Child child = Assert.Single(families.EnumerateAllChildren());

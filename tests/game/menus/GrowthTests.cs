@@ -316,6 +316,7 @@ public class GrowthTests
         Assert.NotSame(menu, question);
         question.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
+        // The pieces that open the lock are used up.
         Assert.Equal(0, key.stock);
         Assert.False(sword.IsGrowLock);
 
@@ -349,6 +350,9 @@ public class GrowthTests
         Assert.Equal((4, false), MeltDown(precious));
         // Nothing is made stronger by itself.
         Assert.Equal((4, true), MeltDown(sword));
+        // What has the padlock isn't melted down.
+        cheap.isThrowingLocked = true;
+        Assert.Equal((4, true), MeltDown(cheap));
 
         (int Left, bool IsUnasked) MeltDown(EquipData piece)
         {

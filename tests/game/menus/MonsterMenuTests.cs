@@ -345,6 +345,7 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_USER2);
         realm.Agree();
         menu.Give();
+        // Dozers that have taught another one are gone.
         Assert.Equal(housed - 9, Monsters.monstersNumInFarm);
         Assert.True(Monsters.GetMonstersInFarm()[^1].monster.level > level);
     }

@@ -234,6 +234,7 @@ public class UpkeepTests
         realm.Open(new ResearchSelect(wanted: study.data));
         Assert.True(realm.Shows(() => Lib.MilliSecondsToString(study.remainingTimeMs)), "how long a study still takes");
         Assert.True(Hurry(realm, () => study.state == Research.State.Running) > 0);
+        // Whenever a study is done, its level rises: the next time it costs more. Its thinker is free.
         Assert.Equal((1, level + 1, false), (study.researchCount, study.data.level, studies.IsAttached(thinker)));
         State.PopAllSubForms();
         realm.Open(new ResearchSelect(wanted: study.data));
