@@ -312,6 +312,10 @@ public class GrowthTests
         Assert.Same(menu, Realm.Top);
         key.AddStock(1);
         realm.Press(Canvas.KEY_USER4);
+        // Whoever says no keeps the pieces.
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((menu, cost, true), (Realm.Top, key.stock, sword.IsGrowLock));
+        realm.Press(Canvas.KEY_USER4);
         SubForm question = Realm.Top!;
         Assert.NotSame(menu, question);
         question.select_ = 1;
@@ -521,6 +525,12 @@ public class GrowthTests
         Assert.Contains(SubForm.LT("あと<0>回", Define.MASTER_HUMAN_INHERIT_COUNT - 1), realm.Read());
         Realm.State.PopAllSubForms();
 
+        // Whoever says no keeps the master.
+        realm.Open(SubForm.CreateResidentProfile(master, SubForm.RESIDENT_CTRL_INHERIT));
+        realm.Press(Canvas.KEY_USER2);
+        Assert.IsType<MessageDialog>(Realm.Top);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(master, Assert.Single(lessons.masterHumans));
         realm.Open(SubForm.CreateResidentProfile(master, SubForm.RESIDENT_CTRL_INHERIT));
         realm.Press(Canvas.KEY_USER2);
         Realm.Top!.select_ = SubForm.Yes;

@@ -30,6 +30,8 @@ internal sealed class MenuUse(GameRun run, Hands hands, Func<bool> isWhole, Acti
             if (!Hands.GetChoices().Contains(key)) continue;
             if (!hands.Choose(key)) yield return $"area {key >> 32} {key & 0xFFFFFFFF:x} isn't reached";
             run.Step(3);
+            if (Top is MessageDialog { IsAsking: true } && ThinkAgain() is { Length: > 0 } changed)
+                yield return $"after area {key >> 32} {key & 0xFFFFFFFF:x} who goes back from the question changes something: {changed}";
             if (!Leave(menu)) yield return $"after area {key >> 32} {key & 0xFFFFFFFF:x} {Top} keeps the player";
             if (Main.GetInstance().IsTermination()) yield break;
         }
@@ -59,6 +61,22 @@ internal sealed class MenuUse(GameRun run, Hands hands, Func<bool> isWhole, Acti
         }
         if (Map is { } game && game.state_ != GameForm.STATE_MAIN) game.ChangeState(GameForm.STATE_MAIN);
         run.Step(2);
+    }
+
+    /// <summary>Goes back from a question. What that has changed.</summary>
+    private string ThinkAgain()
+    {
+        (Ledger Owned, int Places) before = Count();
+        hands.GoBack();
+        run.Step(3);
+        (Ledger Owned, int Places) after = Count();
+        return before.Owned.CompareWith(after.Owned) + (before.Places == after.Places ? "" : $"buildings and plots: {before.Places} | {after.Places}");
+    }
+
+    private static (Ledger Owned, int Places) Count()
+    {
+        World world = Worlds.Instance.Main;
+        return (Ledger.Take(world), world.GetSystem<FacilitySystem>().GetFacilityList().Count + world.GetSystem<LandSystem>().landsCount);
     }
 
     /// <summary>A server is asked: nothing can be pressed.</summary>

@@ -153,6 +153,10 @@ public class MonsterMenuTests
         Realm.State.AddItem(realm.Town, price, 99);
         (int slots, int stock) = (skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price));
         realm.Choose(slots);
+        // Whoever says no pays nothing.
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((card, slots, stock), (Realm.Top, skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price)));
+        realm.Choose(slots);
         realm.Agree();
         Assert.Equal((slots + 1, stock - MonsterData.GetItemNumToAddSkillSlot(slots)), (skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price)));
         Assert.IsType<MessageBox>(Realm.Top).Pop();
@@ -295,6 +299,10 @@ public class MonsterMenuTests
         Assert.Same(menu, Realm.Top);
         // With so little time left it hatches before it has eaten all it can.
         egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 900;
+        realm.Press(Canvas.KEY_USER2);
+        // Whoever says no keeps the food.
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((menu, 0), (Realm.Top, menu.phase_));
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal(0, menu.phase_);
         realm.Agree();

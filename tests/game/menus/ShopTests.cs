@@ -409,6 +409,10 @@ public class ShopTests
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Contains("Use this item?", Realm.Top!.text_);
+        // Whoever goes back keeps the ticket.
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Equal((menu, 1, owned), (Realm.Top, Realm.State.GetGachaTicketsNum(type), CountGear()));
+        realm.Press(Canvas.KEY_SELECT);
         Realm.Top.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_GACHA, Realm.Top!.type_);

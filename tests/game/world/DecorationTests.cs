@@ -356,6 +356,12 @@ public class DecorationTests
         (int stock, int glints) = (whistle.stock, Realm.State.GetCoin());
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         Press(realm, place.x, place.y);
+        // Whoever goes back from the question keeps the whistle where it is, and pays nothing.
+        Assert.IsType<MessageDialog>(Realm.Top);
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.Equal((whistle, stock, glints), (MapSystem.GetMapChip(World, place.x, place.y, building: true)?.mapChip.data, whistle.stock,
+            Realm.State.GetCoin()));
+        Press(realm, place.x, place.y);
         for (int i = 0; i < 10 && whistle.stock == stock; i++)
         {
             if (Realm.Top is MessageDialog question) question.select_ = SubForm.Yes;
