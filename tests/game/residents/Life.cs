@@ -57,6 +57,12 @@ internal static class Life
         || World.GetSubSet(ComponentType.Fukidashi).entities.Any(balloon => balloon.fukidashi.parent == e
             && Data.balloonData[balloon.fukidashi.dataId].CheckFlag(what));
 
+    /// <summary>Takes all balloons away: an older one may keep the next words from being heard.</summary>
+    public static void Hush()
+    {
+        foreach (Entity balloon in World.GetSubSet(ComponentType.Fukidashi).entities.ToArray()) balloon.Destroy();
+    }
+
     /// <summary>State and step of each.</summary>
     public static string Tell(params IEnumerable<Entity> people) => string.Join(' ', people.Select(e => e.isDestroyed ? "gone" : $"{e.ai.state}/{e.ai.phase}"));
 

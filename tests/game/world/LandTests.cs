@@ -226,6 +226,7 @@ public class LandTests
         Assert.True(realm.Live(() =>
         {
             unsaid.RemoveWhere(word => Says(realm.People[0], word));
+            Hush();
             hasSparks |= Realm.HasEffect(EffectIds.ATTACK_HIT_07);
             return shelf.cell.children.Exists(child => child is { isDestroyed: false, hasProduct: true });
         }, 20_000), $"{realm.People[0].ai.state}/{realm.People[0].ai.phase}");
@@ -275,6 +276,7 @@ public class LandTests
         {
             SetHour(15);
             unsaid.RemoveWhere(word => Says(word == BalloonFlags.Payment ? smith : customer, word));
+            Hush();
             return customer.resident.usedShopsOneday.Contains(shop);
         }, 4000), $"{customer.ai.state}/{customer.ai.phase} {smith.ai.state}/{smith.ai.phase}");
         // Customers say what they want, and call the smith, who thanks for the money.
