@@ -100,8 +100,30 @@ public class LandTests
         site = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, lamp));
         MapSystem.ChangeMapChip(World.map, site.x, site.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
         Assert.Contains("wet", GetObstacle(lamp, site.x, site.y));
+        // The tool says where a thing belongs, and what it must keep away from.
+        MapChipData frame = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_EXHIBITION_SHELF && row.id != house.land.houseData.shelfId
+            && Data.houseData.Any(home => home?.shelfId == row.id));
+        Assert.Contains("belongs in this house", GetObstacle(frame, xi + 2, yi + 2));
+        Assert.Contains("into the fence", GetObstacle(MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!, free.x, free.y));
+        Assert.Contains("hedge or wall", GetObstacle(MapChipData.FirstDataTypeOf(MapChipData.TYPE_BARRIER_ENTRANCE)!, free.x, free.y));
+        Assert.Contains("inside a house", GetObstacle(chair, free.x, free.y));
+        Entity widening = realm.Build(Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
+            && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)));
+        Assert.Contains("near another one", GetObstacle(widening.mapChip.data, widening.cell.xi + 1, widening.cell.yi));
+        GrownRealm.ClearFog(World);
+        Vector2D<int> wild = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).First(cell =>
+            World.GetSystem<TownSystem>().IsOutOfTownTerritory(cell.x, cell.y) && MapSystem.GetMapChip(World, cell, building: true)
+                is { mapChip.data: { type: MapChipData.TYPE_TERRAIN, category: MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND } });
+        // Lamps stand in towns.
+        Assert.Contains("Too far from the town", GetObstacle(lamp, wild.x, wild.y));
 
-        static string GetObstacle(MapChipData chip, int x, int y) => ChipPlaceSystem.GetObstacle(World, x, y, chip);
+        static string GetObstacle(MapChipData chip, int x, int y)
+        {
+            string reason = ChipPlaceSystem.GetObstacle(World, x, y, chip);
+            // Where something is wrong with a place, nothing can be built.
+            Assert.False(ChipPlaceSystem.CheckPlace(World, x, y, Direction.UP, chip), chip.name + " is built all the same. " + reason);
+            return reason;
+        }
     }
 
     [Fact]
