@@ -120,6 +120,23 @@ public class ChoiceTests
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.hasImage && e.image.texId == ResEffect.Images.Hearts);
         Assert.Equal(1 + Teach(guest, SkillData.TYPE_FRIENDLY_RATE_UP).value, Talk());
 
+        // Who hardly knows each other doesn't marry.
+        Assert.Equal([false, true], new[] { 0, 500 }.Select(closeness =>
+        {
+            couple.FriendlyValue = closeness;
+            return MarriageSystem.CanMarry(couple);
+        }));
+        DateSystem dates = World.GetSystem<DateSystem>();
+        Assert.True(dates.CanDate(couple));
+        host.ai.priorityState = HumanComponent.STATE_LOOKOUT;
+        // Who keeps watch has no time for a date.
+        Assert.False(dates.CanDate(couple));
+        host.ai.priorityState = AIComponent.NoState;
+        dates.StartDate(couple);
+        // Who is out together already doesn't go out once more.
+        Assert.False(dates.CanDate(couple));
+        dates.CancelDate(dates.dates[0]);
+
         // The married have eyes for each other only.
         couples.AddCouple(couples.CreateCouple(other, guest));
         Assert.True(Meets(other, guest));
@@ -127,6 +144,8 @@ public class ChoiceTests
         Assert.Equal([true, false], new[] { host, other }.Select(e => Meets(e, guest)));
         host.ai.bi[BKI.FAMILY_GENERATION] = 1;
         Assert.False(Meets(host, guest));
+        // Nor do children marry.
+        Assert.False(MarriageSystem.CanMarry(couple));
 
         bool Meets(Entity one, Entity another)
         {

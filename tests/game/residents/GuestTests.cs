@@ -218,7 +218,14 @@ public class GuestTests
         Await(realm, 12, () => hero.ai.state == HumanComponent.STATE_WANDER);
         (int xi, int yi) = (hero.cell.xi, hero.cell.yi);
         Await(realm, 12, () => (hero.cell.xi, hero.cell.yi) != (xi, yi));
-        Await(realm, 22, () => hero.ai.state == HumanComponent.STATE_SLEEP);
+        bool runs = false;
+        Await(realm, 22, () =>
+        {
+            runs |= hero.ai.state == HumanComponent.STATE_GO_HOME && hero.human.Check(HumanComponent.FLAG_DASH);
+            return hero.ai.state == HumanComponent.STATE_SLEEP;
+        });
+        // People run home when it's time for bed.
+        Assert.True(runs);
         Assert.Equal((place.x, place.y), (hero.cell.xi, hero.cell.yi));
         Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_WANDER);
         Await(realm, 22, () => hero.ai.state == HumanComponent.STATE_SLEEP);

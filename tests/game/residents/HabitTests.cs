@@ -99,8 +99,11 @@ public class HabitTests
             foreach (Entity field in fields)
             {
                 Assert.True(FarmingSystem.IsAvailableFarm(field));
+                int ripe = field.seb.frame;
                 AISystem.Exhaust(realm.People[0], field, levels: true);
                 Assert.Equal(isWorn, field.facility.isUseCountLocked);
+                // It's seen which one is worn out: it looks neither bare nor ripe.
+                Assert.Equal(isWorn, field.seb.frame != 0 && field.seb.frame != ripe);
             }
         }
         for (int i = 0; i < 200; i++) World.GetSystem<GrowSystem>().Update(0);
@@ -190,10 +193,14 @@ public class HabitTests
     [Fact]
     public void A_party_vanishes_in_its_cave()
     {
-        const int entering = 3;
+        const int arrived = 1, entering = 3;
         using var realm = new Realm(1);
         Entity person = realm.People[0];
         person.ai.RemoveAllCommands();
+        (person.ai.state, person.ai.phase) = (HumanComponent.STATE_CONQUERING, arrived);
+        Minds.UpdateConquering(person);
+        // Who is there first says that they wait.
+        Assert.True(Says(person, BalloonFlags.EnemyWait));
         (person.ai.state, person.ai.phase) = (HumanComponent.STATE_CONQUERING, entering);
         Minds.UpdateConquering(person);
         Assert.Equal(ModifyAnimationComponent.Type.FadeOutAndHide, person.modifyAnimation?.type);
@@ -411,7 +418,10 @@ public class HabitTests
         Assert.True(realm.Live(() => !row[0].hasConstruction, 100));
         row[1].construction.passingFrame = row[1].construction.endFrame;
         builder.ai.phase = atWork;
+        StandFarOut(realm, builder);
         Minds.UpdateConstruct(builder);
+        // Who has built something out there goes back to town.
+        Assert.True(builder.ai.HasCommandState(HumanComponent.STATE_GO_TOWN));
         Assert.Equal((done, true), (builder.ai.phase, Says(builder, BalloonFlags.ConstructionEnd)));
     }
 

@@ -385,10 +385,14 @@ public class PastimeTests
         // Somebody has begun with it, and taken the rest out already.
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
+        // They sit at it, and the lid is down.
+        Assert.Equal((AnimationSet.BEHAVIOR_EQUIP_SIT, 0), (AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, thinker.seb.id, 0), chest.seb.frame));
         // It takes its time.
         Assert.Equal((analysing, 2), (thinker.ai.phase, chest.treasure.resultQueue.Count));
         thinker.ai.work2 = 0;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
+        // What comes out opens the lid.
+        Assert.Equal(1, chest.seb.frame);
         Assert.Equal((items + 2, pieces + 3, true), (item.stock, gear.stock, gear.isFound));
         Assert.IsType<game.popupBar.Popup>(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
 
@@ -477,6 +481,8 @@ public class PastimeTests
             Realm.World.GetSystem<AISystem>().UpdateWastelandRestoring(person);
         }
         Assert.True(looks.Count > 1);
+        // Numbers tell how well they do it.
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_JUMP_NUM);
         Assert.NotEqual(MapChipData.CATEGORY_WASTELAND, GetGround().mapChip.data.category);
 
         Entity GetGround() => MapSystem.GetMapChip(Realm.World.map, person.cell.xi, person.cell.yi, building: false)!;

@@ -551,6 +551,12 @@ public class TownLifeTests
         person.parameter[Param.Energy].Full();
         ai.UpdateSweat(person);
         Assert.True(drops.isDestroyed);
+        Param.SetValue(person, Param.Energy, 0, force: true);
+        ai.UpdateSweat(person);
+        drops = Realm.World.GetEntity(person.ai.bl[global::ai.BKL.SWEAT_ENTITY_ID])!;
+        AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        // Nothing is left in the air of who has gone.
+        Assert.True(drops.isDestroyed);
     }
 
     [Fact]
