@@ -26,6 +26,7 @@ public sealed class TuneTests : IDisposable
         GrownRealm.Settle(run_, GameRun.Look);
         AssertHears(Sounds.Main).Time = 20;
         State.save.ints![AppData.SAVEI_TIME] = 22 * 3600;
+        // Nights have a tune of their own.
         AssertHears(Sounds.Melancholic).Time = 30;
         var fight = BattleForm.CreateBossBattle(new World(Systems.Battle), realm.MakeConquest(5), guerrilla: true);
         State.Push(fight);

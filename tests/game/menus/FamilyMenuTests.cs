@@ -221,7 +221,9 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Realm.State.PopAllSubForms();
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();
-        Family family = families.SearchFamilyOfResident(realm.People[0])!;
+        Family? wedded = families.SearchFamilyOfResident(realm.People[0]);
+        Assert.True(wedded != null, "The closer two are, the cheaper their wedding: these two couldn't be closer, and it's still too dear.");
+        Family family = wedded;
         family.Couple!.FriendlyValue = Math.Max(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH);
         families.GiveBirth(family);
         Assert.False(FamilySystem.CanGiveBirth(family));

@@ -98,8 +98,11 @@ public class GoodsMenuTests
         Realm.Top!.select2_ = 0;
         realm.Run.Step();
         Assert.Contains("+" + EquipData.Diff(worn, pieces[1], Param.Defense, man), realm.Read());
-        // And it says so on their page, too.
+        int left = worn.stock;
         AISystem.PutOn(man, pieces[1]);
+        // What they wore before is in stock again.
+        Assert.Equal(left + 1, worn.stock);
+        // What they're no good with says so on their page, too.
         realm.Open(SubForm.CreateEquipment(man, realm.People));
         Assert.Single(realm.Read(), text => text == Language.LT("苦手"));
 

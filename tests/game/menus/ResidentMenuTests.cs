@@ -392,6 +392,7 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(human.isDestroyed);
+        // What they wore and knew is in stock again.
         Assert.Equal((before.Weapons + 1, before.Skills + 1), (weapon.stock, skill.stock));
 
         // The ruler stays.

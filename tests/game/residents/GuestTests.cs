@@ -87,6 +87,7 @@ public class GuestTests
         // Only a keeper has to be called, and thanks for the money.
         Assert.Equal([.. words.SkipLast(isHonest ? 1 : 0), .. isHonest ? Array.Empty<BalloonFlags>() : [BalloonFlags.Payment]], said.OrderBy(word =>
             word == BalloonFlags.Payment ? words.Length : Array.IndexOf(words, word)));
+        // One piece has left the shelf, and what it costs lies there in pennies.
         Assert.Equal((2, tool.GetPrice(SellTarget.Customer)), (goods.stock.num, Count(ItemData.CopperCoinItem!)));
         Assert.Equal(tool, guest.ai.subject2?.product?.itemData);
     }

@@ -441,7 +441,6 @@ public class TownLifeTests
         Assert.True(minds.SearchAndRescue(realm.People[1]));
         Assert.False(minds.SearchAndRescue(realm.People[2]));
 
-        // Who is carried home in time keeps all lives.
         int lives = Param.GetValue(realm.People[0], Param.Life);
         (bool runs, bool isCarried, bool isSeen, bool speaks) = (false, false, false, false);
         Assert.True(realm.Live(() =>
@@ -455,6 +454,7 @@ public class TownLifeTests
         }), "Who was carried home doesn't recover there.");
         Assert.Equal((true, true, true, true), (runs, speaks, isCarried, isSeen));
         Assert.True(Says(realm.People[0], BalloonFlags.Saved));
+        // Who is carried home in time keeps all lives, and is just well enough to get up.
         Assert.Equal((lives, 1), (Param.GetValue(realm.People[0], Param.Life), Param.GetValue(realm.People[0], Param.HP)));
         // They are home, and say thanks.
         Assert.True(TownSystem.IsTownTerritory(realm.Town, realm.People[1].cell.xi, realm.People[1].cell.yi), "They were put down outside the town.");

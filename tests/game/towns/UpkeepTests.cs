@@ -596,9 +596,15 @@ public class UpkeepTests
         State.PopAllSubForms();
         Assert.Equal((1, 1, 1, 1, true, true, true), Describe());
 
+        Entity hall = realm.Town.town.townhall;
+        Param.SetValue(hall, Param.StaminaStock, 0, force: true);
+        hall.mining.lastUpdateTimeMillis -= LongWait;
         Assert.Null(State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         Assert.Equal((1, 1, 1, 1, true, true, true), Describe());
+        // Halls go on making pep while the game is closed.
+        World.GetSystem<StaminaSystem>().Update(0);
+        Assert.Equal(100, Param.GetRate(World.GetSystem<TownSystem>().townsCache[0].town.townhall, Param.StaminaStock));
 
         static (int Studies, int Surveys, int Outings, int Ships, bool IsRented, bool IsRecovering, bool HasThinker) Describe()
         {

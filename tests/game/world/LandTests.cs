@@ -343,7 +343,9 @@ public class LandTests
         Work(working);
         Assert.True(Says(smith, BalloonFlags.NewFind));
         foreach (Entity shelf in shelves) shelf.cell.children.First(child => child.hasProduct).stock.num = Param.GetValue(shelf, Param.HP);
+        // Nothing more is made once all shelves are full.
         Assert.NotEqual(HumanComponent.STATE_CRAFTING, Work(choosing));
+        // Nor after so many hours a day.
         smith.ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 1_000_000;
         Assert.NotEqual(HumanComponent.STATE_CRAFTING, Work(working));
 
