@@ -44,10 +44,10 @@ public class ComponentTests
         copy.Deserialize(stream);
         copy.DeserializeExtra(stream);
         Assert.Equal(0, stream.Available());
-        Assert.Equal(written, Write(copy));
         foreach (FieldInfo field in Fields(copy))
             if (field.GetCustomAttribute<NotSerializedAttribute>() == null && field.Name != "blackboard")
-                Assert.False(IsDefault(field.GetValue(copy)), field.Name + " isn't saved");
+                Assert.False(IsDefault(field.GetValue(copy)), $"{copy.GetType().Name} has lost its {field.Name} when it's loaded.");
+        Assert.Equal(written, Write(copy));
     }
 
     [Theory]

@@ -65,6 +65,14 @@ internal sealed class Realm : IDisposable
         Assert.Fail("There is no place for a town.");
     }
 
+    /// <summary>Lets people move in until the town is full.</summary>
+    public void FillTown(int job)
+    {
+        for (int i = TownSystem.CountResidents(World, Town); i < TownSystem.GetMaxResidents(Town); i++)
+            TownSystem.AttachResident(World, Town, World.CreateHuman(0, 0, 0, Direction.DOWN, job, 0, townEntity: Town));
+        Assert.True(TownSystem.IsResidentsFull(World, Town), "A town takes in more people than its rank has room for.");
+    }
+
     /// <summary>A finished building somewhere in the town.</summary>
     public Entity Build(int category, Predicate<MapChipData>? which = null, int type = MapChipData.TYPE_BUILDING) =>
         Build(Data.mapChipData.First(row => row?.category == category && row.type == type && which?.Invoke(row) != false));

@@ -785,13 +785,8 @@ public class GuideTests
         Assert.Contains(advice, idea);
     }
 
-    private static void FillPeople(Realm realm)
-    {
-        while (!TownSystem.IsResidentsFull(Realm.World, realm.Town))
-            TownSystem.AttachResident(Realm.World, realm.Town,
-                Realm.World.CreateHuman(0, 0, 0, 1, Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }).id, 0,
-                    townEntity: realm.Town));
-    }
+    private static void FillPeople(Realm realm) =>
+        realm.FillTown(Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }).id);
 
     private const int Harbour = 54, BuildMenu = 5;
 

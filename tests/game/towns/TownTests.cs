@@ -371,9 +371,7 @@ public class TownTests
     public void A_full_town_says_so_and_full_pep_costs_nothing()
     {
         using var realm = new Realm(1);
-        while (!TownSystem.IsResidentsFull(Realm.World, realm.Town))
-            TownSystem.AttachResident(Realm.World, realm.Town,
-                Realm.World.CreateHuman(0, 0, 0, Direction.DOWN, realm.People[0].human.jobId, 0, townEntity: realm.Town));
+        realm.FillTown(realm.People[0].human.jobId);
         State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
         GrownRealm.LetNobodyTalk();
         realm.Live(60);

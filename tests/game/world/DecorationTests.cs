@@ -51,13 +51,14 @@ public class DecorationTests
         Assert.True((grass - 8, stock - 8) == (Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock), "Each piece of a row has its price.");
         Assert.Equal(1, Sites.GetConstructionCount());
 
-        // With all builders busy elsewhere, its corner can still be laid, but neither a lamp nor a path.
+        // Only so many sites are open at once.
         for (int i = 1; i < ChipPlaceSystem.GetCurrentConstructMax(); i++)
         {
             Vector2D<int> place = FindRow(realm, 3, lamp);
             ChipPlaceSystem.PlaceChip(World, place.x + 1, place.y + 1, 0, lamp, [new(place.x + 1, place.y + 1)], constructStart: true, constructEnd: false);
         }
         Assert.False(ChipPlaceSystem.HasRoomForSite(World));
+        // With all builders busy elsewhere, its corner can still be laid, but neither a lamp nor a path.
         Press(realm, start.x + 7, start.y + 1);
         Press(realm, start.x + 7, start.y + 2);
         Assert.True(IsSite(start.x + 7, start.y + 2));

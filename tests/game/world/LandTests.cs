@@ -1495,8 +1495,7 @@ public class LandTests
         TutorialSystem guide = World.GetSystem<TutorialSystem>();
         Realm.EndGuide();
         Entity house = BuildHouse(realm, realm.People[0]);
-        while (!TownSystem.IsResidentsFull(World, realm.Town))
-            TownSystem.AttachResident(World, realm.Town, World.CreateHuman(0, 0, 0, 1, realm.People[1].human.jobId, 0, townEntity: realm.Town));
+        realm.FillTown(realm.People[1].human.jobId);
         foreach (MapChipData plot in Data.mapChipData.Where(chip => chip.category == MapChipData.CATEGORY_LAND))
             plot.facilityData.SubStock(plot.facilityData.stock);
         MapChipData bed = Data.mapChipData.First(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE));

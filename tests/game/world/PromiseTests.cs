@@ -333,8 +333,7 @@ public class PromiseTests
         TutorialSystem guide = BeginStep(Script.Type.ResearchCount);
         JobData idler = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }
             && !Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
-        while (!TownSystem.IsResidentsFull(World, realm.Town))
-            TownSystem.AttachResident(World, realm.Town, World.CreateHuman(0, 0, 0, 1, idler.id, 0, townEntity: realm.Town));
+        realm.FillTown(idler.id);
         Parameter rank = realm.Town.parameter[Param.Rank];
         Param.SetValue(realm.Town, Param.Food, 7, force: true);
         Assert.NotNull(guide.FindAdvice());
