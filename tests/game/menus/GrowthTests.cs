@@ -66,6 +66,10 @@ public class GrowthTests
         // With the last of them nobody could be called any more, so that is asked.
         Assert.Equal(300, job.stock);
         Assert.NotSame(menu, Realm.Top);
+        // Whoever says no keeps them all.
+        realm.Refuse();
+        Assert.Equal((menu, 300), (Realm.Top, job.stock));
+        Feed(realm, 60);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
         int thrown = 300 - job.stock;

@@ -79,6 +79,10 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_USER1);
         realm.Run.Step(Arrival);
         realm.Choose(1);
+        // Whoever says no keeps it at home.
+        realm.Refuse();
+        Assert.Equal(housed, Monsters.monstersNumInFarm);
+        realm.Choose(1);
         realm.Agree();
         Assert.Equal((housed + 1, true), (Monsters.monstersNumInFarm, dozer.isDestroyed));
         realm.Run.Step(Arrival);

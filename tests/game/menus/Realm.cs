@@ -276,6 +276,13 @@ internal sealed class Realm : IDisposable
             form.GetType().Name + (form is IGift { HasGift: true } ? " at work" : "")));
     }
 
+    /// <summary>Says no to the question on top.</summary>
+    public void Refuse()
+    {
+        Assert.IsType<MessageDialog>(Top).select_ = 0;
+        Press(Canvas.KEY_SELECT);
+    }
+
     /// <summary>Whoever talks is heard out.</summary>
     public void Listen()
     {

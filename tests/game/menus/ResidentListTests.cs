@@ -305,6 +305,9 @@ public class ResidentListTests
         Assert.All([pupil.human.name, name], who => Assert.Contains(who, Realm.Top!.text_));
         // Nobody teaches before the player agrees.
         Assert.Equal(learnt, Learnt());
+        realm.Refuse();
+        Assert.Equal((typeof(ResidentList), learnt), (Realm.Top?.GetType(), Learnt()));
+        Pick(realm, pupil);
         realm.Agree();
         Assert.IsType<InheritProduction>(Realm.Top);
         Assert.True(Learnt() > learnt);

@@ -123,9 +123,13 @@ public class InfoTests
         Assert.Equal(SubForm.TYPE_FACILITY_INFO, Realm.Top?.type_);
         State.PopAllSubForms();
         realm.Run.Step(20);
+        // Whoever says no keeps it.
+        Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | bar.id)));
+        realm.Refuse();
+        Assert.Equal((plan, stock), (MapSystem.GetMapChipBuild(Realm.World.map, store.cell.xi, store.cell.yi)?.mapChip.data, plan.stock));
+        realm.Run.Step(20);
         Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | bar.id)));
         Assert.IsType<MessageDialog>(Realm.Top);
-        Assert.Same(plan, store.mapChip.data);
         mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes));
         Assert.NotSame(plan, MapSystem.GetMapChipBuild(Realm.World.map, store.cell.xi, store.cell.yi)?.mapChip.data);
         Assert.Equal(stock + 1, plan.stock);

@@ -206,6 +206,11 @@ public class LandTests
         Assert.IsType<SubMenu>(Realm.Top);
         owner.human.FlagOff(HumanComponent.FLAG_DATE);
         Realm.State.PopAllSubForms();
+        // Whoever says no keeps the house.
+        ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
+        realm.Refuse();
+        Assert.False(house.isDestroyed);
+        Realm.State.PopAllSubForms();
         ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
         realm.Agree();
         Assert.Equal((true, null), (house.isDestroyed, owner.resident.land));
