@@ -18,14 +18,9 @@ internal sealed class GameRun : IDisposable
     /// <summary>Whoever is late to end an earlier one mustn't end this one.</summary>
     private static GameRun? latest_;
 
-    private static readonly long clockStart_ = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() - Environment.TickCount64;
-
     private readonly FrameLoop loop_;
     private readonly System.Text.StringBuilder logged_ = new();
     private readonly List<Type> expected_ = [];
-
-    // The computer's own clock may be set while a test counts down.
-    static GameRun() => java.lang.JSystem.Clock = () => clockStart_ + Environment.TickCount64;
 
     /// <param name="host">That of an earlier run, to find its saves again.</param>
     /// <param name="screen">A real one to draw on, instead of a host.</param>
@@ -33,6 +28,7 @@ internal sealed class GameRun : IDisposable
     public GameRun(NullHost? host = null, IHost? screen = null, Clock? clock = null)
     {
         Reset();
+        GameTime.Start();
         latest_ = this;
         Host = host ?? new NullHost(480, 800) { IsLogging = false };
         Platform.Host = screen ?? Host;
@@ -203,6 +199,7 @@ internal sealed class GameRun : IDisposable
     /// <summary>One frame, whatever goes on beside it.</summary>
     public void Frame()
     {
+        GameTime.BeginFrame();
         BeforeFrame?.Invoke();
         loop_.Step();
         seen_++;

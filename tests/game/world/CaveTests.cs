@@ -61,7 +61,6 @@ public class CaveTests
         GrownRealm.ClearFog(realm.World);
         GuerrillaSystem shows = realm.World.GetSystem<GuerrillaSystem>();
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
-        // By the game's clock, which earlier tests may have put forward.
         DateTime now = DateTimeOffset.FromUnixTimeMilliseconds(AppData.GetTimeMillis()).LocalDateTime;
         (Data.guerrillaData[0].date, Data.guerrillaData[0].hour) = (now.Day, (now.Hour + 12) % 24);
         shows.UpdatePelzoDungeon();
