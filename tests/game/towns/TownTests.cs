@@ -15,6 +15,7 @@ public class TownTests
             Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Wood, MapChipData.TYPE_WAREHOUSE);
         int room = Param.GetMaxValue(store, Param.Wood);
         Assert.True(room > 0);
+        // A store adds its own room to the town's.
         Assert.Equal(before + room, State.GetMaxPoint(Param.Wood, town));
         Param.SetValue(store, Param.Wood, 1, force: true);
         realm.Open(SubForm.CreateFacilityInfo(store));
@@ -27,10 +28,13 @@ public class TownTests
         Param.SetValue(town, Param.Wood, 0, force: true);
         // What is full takes no more.
         Assert.Equal(7, State.AddPoint(Param.Wood, before + room + 7, town));
+        // Hall and store are full then, and a full store is seen by its pile.
         Assert.Equal((before + room, 5), (State.GetPoint(Param.Wood, town), CountLogs()));
-        // Who fetches some leaves less.
+        // Nobody fetches more than is there.
         Assert.Equal(room, WarehouseSystem.PickupMaterialFromWarehouse(Realm.World, store, Param.Wood, room + 1)!.stock.num);
+        // What was fetched is missing in the store, and its pile shrinks.
         Assert.Equal((0, 1), (Param.GetValue(store, Param.Wood), CountLogs()));
+        // Stores are filled up only while one of them has room.
         Assert.True(State.FillPointOfAllTowns([Param.Food]));
         Assert.False(State.FillPointOfAllTowns([Param.Food]));
 
@@ -115,6 +119,7 @@ public class TownTests
         using var realm = new Realm(Data.rankData[0].maxResidents - 1);
         Assert.Equal(TownSystem.GetMaxResidents(realm.Town), TownSystem.CountResidents(Realm.World, realm.Town));
         Assert.True(TownSystem.IsResidentsFull(Realm.World, realm.Town));
+        // Letters and trophies count all people of the realm, the ruler too.
         Assert.True(Realm.Counts(Script.Type.ResidentsNum, Data.rankData[0].maxResidents));
     }
 
@@ -127,8 +132,10 @@ public class TownTests
         int chances = job.recruitChancesNum;
         Entity newcomer = Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town);
         Assert.True(TownSystem.Hire(Realm.World, realm.Town, newcomer));
+        // Who moves in takes up one of the places that their job has.
         Assert.Equal(chances - 1, job.recruitChancesNum);
         MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        // Newcomers arrive right beside the hall.
         Assert.InRange((int)newcomer.position.x / Realm.World.map.stepX, hall.xi - 1, hall.xi + hall.width);
         Assert.InRange((int)newcomer.position.z / Realm.World.map.stepZ, hall.yi - 1, hall.yi + hall.height);
     }
@@ -152,6 +159,7 @@ public class TownTests
         Assert.True(rank.exp == 0, $"The bar of the new rank isn't empty: {rank.exp} points.");
         Assert.Equal((0, Data.rankData[3].exp, Data.rankData[2].staminaCapacity),
             (rank.exp, rank.maxExp, Param.GetMaxValue(hall, Param.Stamina)));
+        // All is added up with each fifth rank only.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
         // The ruler rises with every fifteenth rank only, and the feast is for the highest one.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP) ?? AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION));
@@ -189,6 +197,7 @@ public class TownTests
         Rise(young, 15);
         // The ruler rises once with each fifteenth rank of the realm, not with that of each town.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP));
+        // Nor is all added up again for a rank that the realm has had before.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
 
         Entity hall = realm.Town.town.townhall;
@@ -200,6 +209,7 @@ public class TownTests
             foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
                 Param.SetValue(realm.Town, cost.PointType, cost.Value, force: true);
             foreach (ItemData item in FacilitySystem.FindMissingLvupItems(hall).ToArray()) State.AddItem(realm.Town, item, 99);
+            // Beyond a certain rank a town rises only with a curio.
             Assert.Equal(below, towns.FindReadyHalls(hall).Length);
         }
     }
@@ -244,6 +254,7 @@ public class TownTests
         SubForm feast = realm.Open(SubForm.CreateWorldDomination(realm.Town));
         List<string> pictures = realm.ReadPictures();
         Assert.All(realm.People, person => Assert.Contains(Realm.GetHead(person), pictures));
+        // The ruler is there, too, and only once.
         Assert.Single(pictures, Realm.GetHead(RealmSystem.GetKing(Realm.World)!));
         // People turn as they dance, and move their feet.
         Graphics.Figure[] seen = [.. Enumerable.Range(0, 40).SelectMany(_ => realm.ReadFigures())];
@@ -257,6 +268,7 @@ public class TownTests
             feast.loopCounter_ = 100 * i;
             return realm.Read();
         })];
+        // The feast tells how many towns, people and children the realm has.
         foreach ((string figure, int count) in new[] { ("Towns: <0>", 1), ("People: <0>", 7), ("Children of the realm: <0>", 1) })
             Assert.Contains(Language.LT(figure, count), told);
     }
@@ -278,16 +290,17 @@ public class TownTests
             return Realm.Top is WorldDomination;
         }));
         Assert.Equal([typeof(PeaceRate), typeof(NewJobFind), typeof(WorldDomination)], seen);
+        // The job is known from then on, and its people can move in.
         Assert.Equal((true, trade.initRecruitChancesNum + 1), (trade.isFound, trade.recruitChancesNum));
         // Once the people have gone home, it's over.
         State.PopAllSubForms();
         realm.Run.Step(10);
         Assert.Equal((0, null), (State.save.ints[AppData.SAVEI_ENDING], AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION)));
-        // Who wants to see it again finds it among the realm's figures.
-        // Letters ask for it, too.
+        // Letters that wait for a number of districts come once these are awake.
         Assert.False(Realm.Counts(Script.Type.AreaOpenNum, 30));
         GrownRealm.ClearFog(Realm.World);
         Assert.True(Realm.Counts(Script.Type.AreaOpenNum, 30));
+        // Who wants to see it again finds it among the realm's figures.
         realm.Open(SubForm.CreateRealmInfo());
         realm.Press(Canvas.KEY_USER1);
         Assert.IsType<WorldDomination>(Realm.Top);
@@ -386,13 +399,16 @@ public class TownTests
         State.AddStamina(State.GetMaxStamina());
         Realm.ClearNotices(game.popupBar.PopupBarIds.TypeAssistComment);
         Realm.Touch(resource.ButtonIds.AddResident << 16 | realm.Town.town.id);
+        // In a full town the player hears that more people need a higher rank.
         Assert.Contains("higher rank", Realm.Explanation);
         Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
         realm.Run.Step(3);
+        // While pep is full, none is sold.
         Assert.Null(Realm.Top);
 
         realm.People[0].Destroy();
         LookForSomebody();
+        // Once somebody has gone, somebody else can come.
         Assert.IsType<NewResidentSelect>(Realm.Top);
         State.PopAllSubForms();
         foreach (JobData? job in Data.jobData) job?.SubRecruitChance(job.recruitChancesNum);
@@ -411,9 +427,11 @@ public class TownTests
         State.PopAllSubForms();
 
         State.SubStamina(50);
+        // The player reads how much pep the realm has room for.
         Assert.Contains(State.GetMaxStamina().ToString(), realm.Read());
         Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
         realm.Run.Step(3);
+        // As soon as pep is missing, it can be bought.
         Assert.NotNull(Realm.Top);
 
         void LookForSomebody()
@@ -434,18 +452,21 @@ public class TownTests
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<StaminaSystem>().Update(0);
         Assert.Equal(3, Param.GetValue(hall, Param.StaminaStock));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
-        // What was made of the next one isn't lost, and for so little there's no sign.
+        // What was made of the next one isn't lost.
         Assert.InRange(AppData.GetTimeMillis() - hall.mining.lastUpdateTimeMillis, unit / 2, unit);
         StaminaSystem pep = Realm.World.GetSystem<StaminaSystem>();
+        // A sign over the hall says that there's pep to fetch.
         Assert.True(pep.HasSign(hall));
-        // There's none either while the realm has no room for it.
+        // There's none while the realm has no room for it.
         Param.Full(hall, Param.Stamina);
         Assert.False(pep.HasSign(hall));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
         Param.SetValue(hall, Param.StaminaStock, 1, force: true);
+        // For so little there's none either.
         Assert.False(StaminaSystem.CheckStaminaStock(hall));
         Param.SetValue(hall, Param.StaminaStock, 3, force: true);
         Realm.Touch(resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi));
+        // The player who touches the sign has the hall's pep at once, and sees how much it was.
         Assert.True(Param.GetValue(hall, Param.StaminaStock) == 0, "Pep that the player has fetched is still at the hall.");
         Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
         Assert.True(Realm.World.GetSubSet(ComponentType.Effect).entities.Any(e => e.effect is { type: EffectComponent.TYPE_COLLECT_STAMINA, value1: 3 }),
@@ -468,9 +489,11 @@ public class TownTests
         Assert.Equal((0, 0, 6), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(pump, Param.StaminaStock), Param.GetValue(vat, Param.Stamina)));
         Param.Full(vat, Param.Stamina);
         State.SubStamina(10);
+        // The less pep is missing, the less it costs.
         Assert.InRange(StaminaSystem.CalcRecoverCost(), 2, price - 1);
         int room = State.GetMaxStamina();
         DestructSystem.DestructChip(Realm.World, vat.cell.xi, vat.cell.yi, [new(vat.cell.xi, vat.cell.yi)]);
+        // Without the vat there's room for less.
         Assert.InRange(State.GetMaxStamina(), 1, room - 1);
     }
 
@@ -526,6 +549,7 @@ public class TownTests
         MapChipData lantern = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: not MapChipData.CATEGORY_TOWN_HALL }
             && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
         realm.Build(lantern);
+        // Buildings that a town reaches become its own, and strongboxes there can be opened.
         Assert.Equal((realm.Town, true), (lab.facility.belongTown, strongbox.treasure.isOpenable));
         // A strongbox that no town reaches stays locked.
         Assert.False(far.treasure.isOpenable);
@@ -550,6 +574,7 @@ public class TownTests
         // Who has paid once gets one level, however many of the kind stand there.
         Assert.Equal(level + 1, kind.facilityData.level);
         Entity last = MapSystem.GetMapChip(Realm.World, place, building: true)!;
+        // Then it's over for all that stand there.
         Assert.False(last.facility.isUpgrading);
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(last);
         DestructSystem.DestructChip(Realm.World, place.x, place.y, [place]);
@@ -557,6 +582,7 @@ public class TownTests
         kind.facilityData.upgradeFinishTimeMillis = 1;
         // A level that was paid for comes, though its building was torn down meanwhile.
         Assert.True(realm.Live(() => kind.facilityData.level > level + 1, 200));
+        // Then it's over, also for one that was built meanwhile.
         Assert.False(next.facility.isUpgrading);
     }
 
@@ -576,12 +602,14 @@ public class TownTests
         Realm.ClearNotices(game.popupBar.PopupBarIds.TypePopup);
         Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 2 * rank.maxExp));
         Assert.Equal(rank.maxExp, rank.exp);
+        // It's said when a town has all the points for its next rank.
         Assert.NotNull(info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
 
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = Data.areaData.First(row => areas.GetAreaState(row) == AreaData.STATE_CLOSED && row.townExpCloud > 0);
         areas.OpenArea(district.id);
         Assert.True(areas.CompleteArea(areas.GetAreaIndex(areas.GetArea(district))!.Value, realm.People[0], showEvent: false));
+        // Land that wakes sends the town its points as a star.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), star => star is { hasSeb: true, hasProjectile: true }
             && star.seb.id == ResEffect.RankStar && star.effect.value1 == district.townExpCloud);
     }
@@ -618,8 +646,10 @@ public class TownTests
         while (row.level <= first) row.Levelup();
         (ItemData item, int count) = (Data.itemData[items[first][0][0]], items[first][0][1]);
         UpgradeSystem upgrades = Realm.World.GetSystem<UpgradeSystem>();
+        // Without its items no level begins.
         Assert.False(upgrades.Upgrade(bench) || bench.facility.isUpgrading);
         State.AddItem(realm.Town, item, count);
+        // With them it begins, and they are used up.
         Assert.True(upgrades.Upgrade(bench) && bench.facility.isUpgrading);
         Assert.Equal(0, State.GetItemStock(realm.Town, item));
 
@@ -644,6 +674,7 @@ public class TownTests
         Assert.True(State.CheckCost([new Cost(6, AppData.CURRENCY_POINT, Param.Grass)]));
         Assert.False(State.CheckCost([new Cost(6, AppData.CURRENCY_POINT, Param.Grass), new Cost(5, AppData.CURRENCY_POINT, Param.Grass)]));
         Assert.True(State.PayCost(4, AppData.CURRENCY_POINT, Param.Grass));
+        // What something costs is taken from what one has, be it material or pep.
         Assert.Equal(6, State.GetPoint(Param.Grass));
         State.AddStamina(9);
         int pep = State.GetStamina();
@@ -664,19 +695,23 @@ public class TownTests
         Assert.Equal(AppData.EVENT_ITEM_NOT_ENOUGH, Use(potion).FailedEventId);
         State.AddItem(null, potion, 3);
         foreach (Entity each in RealmSystem.GetResidents(Realm.World, includeFriend: true)) Param.Full(each, Param.HP);
+        // Nobody drinks a potion while all are well.
         Assert.Equal(new ItemUsageResult(Succeeded: false, 0, AppData.EVENT_CAN_NOT_USE_GLOBAL_ITEM, null), Use(potion));
         // It gives a share of what they can have.
         human.parameter[Param.HP].SetMaxValue(1000);
         Param.SetValue(human, Param.HP, 1, force: true);
         Assert.True(Use(potion).Succeeded);
         Assert.InRange(Param.GetValue(human, Param.HP), Math.Min(10 * potion.bonusMinValue, 1000), 1000 + potion.bonusMaxValue);
+        // One of them is used up.
         Assert.Equal(2, State.GetItemStock(null, potion));
 
         ItemData refill = Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RCV_ENERGY);
         State.AddItem(null, refill, 2);
         State.AddStamina(State.GetMaxStamina());
+        // Nothing refills pep that is full.
         Assert.False(Use(refill).Succeeded);
         State.SubStamina(5);
+        // One refill brings back all pep, and is used up.
         Assert.True(Use(refill).Succeeded);
         Assert.Equal((1, State.GetMaxStamina()), (State.GetItemStock(null, refill), State.GetStamina()));
         // Or one collects what the halls have made.
@@ -698,6 +733,7 @@ public class TownTests
         }
 
         Param.SetValue(human, Param.Life, -1, force: true);
+        // Who lives for ever needs no more years.
         Assert.False(State.AddResidentLife(human, 5));
         Assert.False(State.ToInfinityResidentLife(human));
 
@@ -722,6 +758,7 @@ public class TownTests
         ItemData medicine = Item(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP);
         (medicine.bonusMinValue, medicine.bonusMaxValue) = (40, 40);
         Use(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP, person, () => Param.GetRate(person, Param.HP) is > 30 and < 60);
+        // What is for one person leaves the others as they are, and what is for all helps everybody.
         Assert.Equal(1, Get(other, Param.HP));
         Use(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_MP_ALL, null, () => Get(person, Param.MP) > 1 && Get(other, Param.MP) > 1);
         Use(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_STAMINA_ALL, null, () => Get(person, Param.Energy) > 1 && Get(other, Param.Energy) > 1);
@@ -729,12 +766,16 @@ public class TownTests
         Use(ItemData.BONUS_CATEGORY_LIFE_UP, ItemData.BONUS_TYPE_LIFE_UNLIMITED, person, () => Get(person, Param.Life) == -1);
         Use(ItemData.BONUS_CATEGORY_SKILL, ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND, person, () => person.skill.maxSlotNum == pockets + 1);
         Use(ItemData.BONUS_CATEGORY_FILL_POINT, ItemData.BONUS_TYPE_FILL_POINT_GRASS, null, () => IsFull(Param.Grass));
+        // What brings one material brings no other.
         Assert.Equal(0, State.GetPoint(Param.Wood, realm.Town));
+        // What brings all materials fills every store.
         Use(ItemData.BONUS_CATEGORY_FILL_POINT, ItemData.BONUS_TYPE_FILL_POINT_ALL, null, () => Array.TrueForAll(materials, IsFull));
+        // Who has been spurred on is quick for half a minute and more.
         Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP, null,
             () => State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] >= 30 * Define.UPDATES_PER_SECOND);
         // As long as it works, another one would be lost.
         Assert.False(State.ExecuteItem(Realm.World, Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP).id).Succeeded);
+        // Worn ground gets well again.
         Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_WASTELAND_RECOVERY, null,
             () => GetGround().mapChip.data.category != MapChipData.CATEGORY_WASTELAND);
 
@@ -746,6 +787,7 @@ public class TownTests
             State.AddItem(null, item, 2);
             Assert.False(works(), item.name + " isn't needed.");
             Assert.True(State.ExecuteItem(Realm.World, item.id, resident: chosen).Succeeded && works(), item.name + " does nothing.");
+            // One of them is used up.
             Assert.Equal(1, State.GetItemStock(null, item));
         }
 
@@ -781,6 +823,7 @@ public class TownTests
         Entity tower = realm.Build(MapChipData.CATEGORY_TOWER), relieved = realm.People[0];
         foreach (Entity guard in realm.People) TownSystem.AttachStaff(tower, guard, 0);
         Assert.Equal((-1L, AIComponent.NoState, false), (relieved.human.staffId, relieved.ai.priorityState, relieved.human.Check(HumanComponent.FLAG_LOOKOUT)));
+        // Who relieves a guard stands there instead.
         Assert.Same(realm.People[1], tower.facility.GetFirstStaff());
         AISystem.RemoveResident(realm.People[1], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
         Assert.True(tower.facility.NotAnyStaff(), "The place of a guard who is no more stays taken.");
@@ -810,9 +853,11 @@ public class TownTests
         ItemUsageResult result = State.ExecuteItem(Realm.World, gift.id, 500, targetResidents: [human]);
         Assert.True(result.Succeeded);
         Assert.InRange(result.UsedAmount, 2, 499);
+        // What isn't needed stays in the bag.
         Assert.Equal(500 - result.UsedAmount, State.GetItemStock(null, gift));
         foreach (int id in Param.GetMatchsParams(gift.bonusType))
             human.parameter[id].SetMaxLevel(human.parameter[id].level);
+        // Who can learn no more takes none.
         Assert.False(State.ExecuteItem(Realm.World, gift.id, targetResidents: [human]).Succeeded);
     }
 
@@ -831,8 +876,10 @@ public class TownTests
             Assert.False(towns.IsOutOfTownTerritory(edge, hall.yi), $"A town of rank {rank} reaches no further than before.");
             edge = Enumerable.Range(hall.xi, 100).First(xi => towns.IsOutOfTownTerritory(xi, hall.yi));
         }
+        // Dozers attack the nearest town, unless it's too far away.
         Assert.Same(realm.Town, towns.SearchNearestTown(hall.xi + 100, hall.yi, limitsOfDistance: true));
         Assert.Null(towns.SearchNearestTown(hall.xi + 126, hall.yi, limitsOfDistance: true));
+        // The ruler is one of the town's people.
         Assert.Equal(4, TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Count());
     }
 
@@ -846,6 +893,7 @@ public class TownTests
         int own = CheckCells();
 
         Param.SetValue(realm.Town, Param.Rank, 30, force: true);
+        // A town's land grows with its rank.
         Assert.True(CheckCells() > own);
         Param.SetValue(realm.Town, Param.Rank, 1, force: true);
         Assert.Equal(own, CheckCells());
@@ -856,6 +904,7 @@ public class TownTests
         Vector2D<int> cell = CellUtil.GetRange(hall.xi - 12, hall.yi - 12, 24, 24, Direction.DOWN)
             .First(each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, hut));
         Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], skipConstruction: true));
+        // Some huts widen a town.
         Assert.True(CheckCells() > own);
 
         Entity widener = MapSystem.GetMapChip(world.map, cell.x, cell.y, building: true)!;
@@ -869,6 +918,7 @@ public class TownTests
         Assert.Equal(own, CheckCells());
 
         realm.Town.Destroy();
+        // Land without a town belongs to nobody.
         Assert.Equal(0, CheckCells());
 
         // What a walk over all towns would say, also beside the map.
@@ -903,6 +953,7 @@ public class TownTests
         ConstructionSystem sites = world.GetSystem<ConstructionSystem>();
         int before = sites.GetConstructionCount();
         Assert.True(ChipPlaceSystem.PlaceChip(world, cells[0].x, cells[0].y, 0, hut, [cells[0]], rebuild: true));
+        // Burn marks keep no builders busy; only what the player has ordered does.
         Assert.Equal(before, sites.GetConstructionCount());
         Assert.True(ChipPlaceSystem.PlaceChip(world, cells[1].x, cells[1].y, 0, hut, [cells[1]], constructStart: true));
         Assert.Equal(before + 1, sites.GetConstructionCount());
@@ -951,11 +1002,13 @@ public class TownTests
         Assert.Equal(second, towns.currentTown);
         for (int i = 0; i < 2; i++)
         {
+            // A press there pays nothing yet, and leads back to the town that pays.
             Assert.Equal(0, study.points![0]);
             Realm.Top.select_ = line;
             realm.Press(Canvas.KEY_USER2);
             Assert.Equal(realm.Town, towns.currentTown);
         }
+        // The next press pays with that town's material only.
         Assert.Equal((1, 0, 1), (study.points![0], State.GetPoint(material, realm.Town), State.GetPoint(material, second)));
 
         // The town of whoever is chosen for the next one pays for it.
@@ -996,11 +1049,13 @@ public class TownTests
 
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         realm.Open(SubForm.CreateFacilityLvupConfirm(towns[1].town.townhall));
+        // Whose hall is touched comes into view, and stays there when all rise.
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
         // Each has paid its own.
         Assert.All(towns, town => Assert.All(GetRankCosts(town), cost => Assert.Equal(1, State.GetPoint(cost.PointType, town))));
+        // Each takes its time.
         Assert.All(towns, town => Assert.True(town.town.townhall.facility.remainingUpgradeTimeMillis > 0));
         // While a town rises nobody is asked to pay for it again.
         Assert.All(towns, town => Assert.False(TownSystem.CanRankup(town)));
@@ -1014,6 +1069,7 @@ public class TownTests
             State.PopAllSubForms();
             return false;
         }, 100_000));
+        // They rise together, and each brings its glints.
         Assert.All(towns, town => Assert.Equal(2, Param.GetValue(town, Param.Rank)));
         Assert.Equal(glints + bonus, State.GetCoin());
         // The guide may welcome the player just then. One scene tells of both.
@@ -1028,6 +1084,7 @@ public class TownTests
         realm.Run.Step(30);
         Assert.IsType<RankUp>(Realm.Top);
         List<string> box = realm.Read();
+        // The glints of both towns are told as one sum, and so is the room for people.
         Assert.Contains(box, text => Realm.Has(text, bonus.ToString()));
         Assert.Contains(SubForm.LT("<0>人追加", 2 * (Data.rankData[2].maxResidents - Data.rankData[1].maxResidents)), box);
 
@@ -1055,6 +1112,7 @@ public class TownTests
         part.AddStock(2 * count - 1 - part.stock);
         foreach (Entity hall in halls) Assert.Equal(hall, Assert.Single(towns.FindReadyHalls(hall)));
         part.AddStock(1);
+        // Where there's enough for both, both rise.
         Assert.Equal(2, towns.FindReadyHalls(halls[1]).Length);
 
         // Who can't pay any more when their turn comes pays nothing.
@@ -1073,11 +1131,13 @@ public class TownTests
         using var realm = new Realm(0);
         GrownRealm.ClearFog(Realm.World);
         Entity lab = realm.Build(MapChipData.CATEGORY_LAB);
+        // There's a choice as soon as there's another town.
         Assert.False(OffersOthers());
         Entity young = FoundSecondTown(realm);
         Assert.True(OffersOthers());
         State.AddCoin(100, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = State.GetCoin();
+        // A new town takes no buildings away from others.
         Assert.Equal(realm.Town, lab.facility.belongTown);
         State.PopAllSubForms();
         realm.Open(SubForm.CreateBelongTownSelect(lab));
@@ -1085,6 +1145,7 @@ public class TownTests
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
+        // The chosen town has the building, and its price is paid.
         Assert.Equal((young, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST), (lab.facility.belongTown, State.GetCoin()));
 
         bool OffersOthers()
@@ -1110,6 +1171,7 @@ public class TownTests
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, xi + 1, yi, Direction.UP, lamp, [new(xi + 1, yi)], constructStart: true, constructEnd: false));
         Entity site = MapSystem.GetMapChip(Realm.World, new Vector2D<int>(xi + 1, yi), building: true)!;
+        // People mend, fetch, mow and build only what is their own town's.
         Assert.Equal([(false, false, false, false), (true, true, true, true)], new[] { realm.Town, young }.Select(Decide));
 
         (bool Mends, bool PicksUp, bool Mows, bool Builds) Decide(Entity town)
@@ -1151,9 +1213,11 @@ public class TownTests
         Vector2D<int> place = FindSites(young.town, store).First();
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, place.x, place.y, 0, store, [place], skipConstruction: true));
         realm.Run.Step(2);
+        // A store makes room in its own town only.
         Assert.Equal(before.Old, State.GetMaxPoint(Param.Wood, realm.Town));
         Assert.True(State.GetMaxPoint(Param.Wood, young) > before.Young);
         foreach (Entity town in new[] { realm.Town, young }) Param.SetValue(town.town.townhall, Param.Stamina, 4, force: true);
+        // All halls give their pep together.
         Assert.Equal(2, State.SubStamina(6));
         // What one hall has no room for goes into the next.
         foreach (Entity town in new[] { realm.Town, young })
@@ -1206,10 +1270,11 @@ public class TownTests
         port.facility.belongTown = young;
 
         TownSystem.AttachResident(world, young, realm.People[0]);
+        // While somebody lives there, a town stays.
         Assert.False(MayGo(hall).All(isMet => isMet));
         TownSystem.AttachResident(world, realm.Town, realm.People[0]);
+        // A town that is empty can go.
         Assert.DoesNotContain(false, MayGo(hall));
-        // Nothing may be left of what widens it, nor anything unfinished or on its way there, nor a Dozer.
         MapChipData lantern = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
             && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
         Vector2D<int> site = FindSites(young.town, lamp).First(), edge = FindSites(young.town, lantern).Last();
@@ -1224,9 +1289,11 @@ public class TownTests
         lit.facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
         world.GetSystem<EnemyBaseSystem>().Attack(world.CreateEnemyMonster(
             hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1));
+        // Nothing may be left of what widens it, nor anything unfinished or on its way there, nor a Dozer.
         Assert.Equal([true, true, false, false, false, false, false], MayGo(hall));
         DestructSystem.DestructChip(world, hall.mapChipRect.xi, hall.mapChipRect.yi, CellUtil.GetRange(hall.mapChipRect.ToRect(), Direction.DOWN));
         realm.Live(2);
+        // With its hall a town is gone.
         Assert.Equal([realm.Town], world.GetSystem<TownSystem>().townsCache);
         // What stood there goes, and its empty plots are back in stock.
         Assert.Equal((true, true, plots + 1), (lit.isDestroyed, land.isDestroyed, plot.facilityData.stock));
@@ -1267,8 +1334,9 @@ public class TownTests
         int reach = hut.facilityData.validRange;
         List<Vector2D<int>> gained = CellUtil.GetRange(cell.x - reach, cell.y - reach, 2 * reach + 1, 2 * reach + 1, Direction.DOWN)
             .FindAll(each => towns.IsOutOfTownTerritory(each.x, each.y));
+        // Most things stand in towns only.
         Assert.DoesNotContain(gained, each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, lamp));
-        // Nor does another hall stand on a town's ground.
+        // No other hall stands on a town's ground.
         Assert.Empty(FindSites(realm.Town.town, realm.Town.town.townhall.mapChip.data));
         // And chairs stand in houses.
         Assert.Empty(FindSites(realm.Town.town, Data.mapChipData.First(row => row?.name == "Armchair")));
@@ -1277,10 +1345,13 @@ public class TownTests
             && MapSystem.GetMapChip(world, each, building: true)!.mapChip.data.category != MapChipData.CATEGORY_WATER);
         Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, lamp, [place], force: true, skipConstruction: true));
         Entity lit = MapSystem.GetMapChip(world, place, building: true)!;
+        // What stands outside belongs to no town.
         Assert.Null(lit.facility.belongTown);
         Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], skipConstruction: true));
+        // What a wider town reaches becomes its own.
         Assert.Same(realm.Town, lit.facility.belongTown);
         Assert.False(ChipPlaceSystem.CheckPlace(world, cell.x + 1, cell.y, 0, hut), "A second one beside it widens nothing.");
+        // A hut that widens a town stays while something stands on the ground that it brought.
         Assert.False(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
         realm.Live(3);
         DestructSystem.CheckDestruct(world, cell.x, cell.y, hut, toast: true);
@@ -1288,6 +1359,7 @@ public class TownTests
         Assert.True(Realm.Top != null, "Nobody says why the hut stays.");
         Realm.State.PopAllSubForms();
         DestructSystem.DestructChip(lit, addStock: false, smoke: false, playSe: false);
+        // Once that is gone, the hut can go, too.
         Assert.True(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
         // Without it the town ends where it did.
         DestructSystem.DestructChip(MapSystem.GetMapChip(world, cell, building: true)!, addStock: false, smoke: false, playSe: false);
@@ -1316,9 +1388,11 @@ public class TownTests
         MapChipData hut = FindHut();
         Vector2D<int> place = FindSites(FoundSecondTown(realm).town, hut).First();
         Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, hut, [place], rebuild: true));
+        // Burn marks show where it stood.
         Assert.Equal(MapChipData.TYPE_BURNMARK, Standing().type);
         // Half the work is left.
         Assert.Equal(hut.facilityData.constructionTime / 2, MapSystem.GetMapChip(world, place, building: true)!.construction.endFrame);
+        // People build it anew, also far from their homes.
         Assert.True(realm.Live(() => Standing() == hut, hut.facilityData.constructionTime * 5));
 
         MapChipData Standing() => MapSystem.GetMapChip(world, place.x, place.y, building: true)!.mapChip.data;
@@ -1342,6 +1416,7 @@ public class TownTests
             world.Send(EventType.CameraTouchDown, GetPlace());
             if (leaves) human.Destroy();
             world.Send(EventType.CameraTouchClick, new Vector2D<int>(0, 0));
+            // The one who is touched is held, unless they have gone by then.
             Assert.Equal(leaves ? null : human, cursor.catchHuman);
             State.PopAllSubForms();
         }
@@ -1446,6 +1521,7 @@ public class TownTests
         GrownRealm.ClearFog(Realm.World);
         Entity tower = realm.Build("Lookout"), hut = realm.Build("Dozer Hut"), bell = realm.Build("Wedding Bell"), field = realm.Build("Melon Field"),
             port = Realm.World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        // A tower calls for a guard until it has one.
         Assert.True(HasSign(realm, tower, resource.ButtonIds.Unassigned));
         TownSystem.AttachStaff(tower, realm.People[0], 0);
         realm.Live(3);
@@ -1454,12 +1530,14 @@ public class TownTests
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(tower);
         tower.facility.data.upgradeFinishTimeMillis += 3_600_000;
         Assert.True(HasSign(realm, tower, resource.ButtonIds.SpeedUp));
+        // The player reads how long it still takes.
         Assert.Contains(realm.Read(), text => text is [_, _, ':', _, _, ':', _, _]);
         // The last seconds are free.
         tower.facility.data.upgradeFinishTimeMillis = AppData.GetTimeMillis() + 15_000;
         realm.Live(3);
         Assert.False(HasSign(realm, tower, resource.ButtonIds.SpeedUp, frames: soon), "Glints are asked for the last seconds.");
 
+        // A couple that is close enough can marry, and the bell says so.
         Assert.False(HasSign(realm, bell, resource.ButtonIds.MarriageSelect, frames: soon));
         CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
         model.resident.Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
@@ -1467,29 +1545,34 @@ public class TownTests
         couple.FriendlyValue = 500;
         Assert.True(HasSign(realm, bell, resource.ButtonIds.MarriageSelect));
         State.PayCoin((int)State.GetCoin());
+        // A price that the player can't pay is red.
         Assert.Contains(MarriageSystem.CalcMarriageDiaCost(couple).ToString(), realm.ReadRed());
 
         Entity egg = Realm.World.CreateEgg(0, 0, 0, 1, 3, 1);
         CellSystem.AddChild(hut, egg);
         egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 3_600_000;
+        // An egg has a sign for what it needs, and another one when it hatches.
         Assert.False(HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg, frames: soon), "An egg hatches an hour before its time.");
         Assert.True(HasSign(realm, hut, resource.ButtonIds.GrowMonsterEgg));
         egg.egg.hatchTimeMillis = 1;
         Assert.True(HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg), "An egg doesn't hatch when its time is over.");
         field.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+        // A worn field has a sign for what it needs.
         Assert.True(HasSign(realm, field, resource.ButtonIds.UseCountUnlock));
 
-        // A ruined port calls no ship, nor does one that has one.
+        // A ruined port calls no ship.
         port.facility.belongTown = realm.Town;
         port.facility.FlagOn(FacilityComponent.FLAG_LOCK);
         realm.Live(3);
         Assert.False(HasSign(realm, port, call, ship, soon));
         port.facility.FlagOff(FacilityComponent.FLAG_LOCK);
         port.facility.data.minWorkCost = port.facility.data.maxWorkCost = 4321;
+        // Once it's repaired it calls one, and says what that costs.
         Assert.True(HasSign(realm, port, call, ship));
         Assert.Contains("4321", realm.Read());
         Realm.World.GetSystem<VisitorSystem>().CallShip(port);
         realm.Live(3);
+        // While a ship lies there, no other is called.
         Assert.False(HasSign(realm, port, call, ship, soon));
     }
 
@@ -1506,6 +1589,7 @@ public class TownTests
             Assert.Equal(category == MapChipData.CATEGORY_RANKING, board.mapChip.data.needsServer);
             facilities.OpenSpecialFacility(board);
             realm.Run.Step(40);
+            // Each board opens its menu, also without a server.
             Assert.True(FormManager.GetInstance().GetTopForm() != State.frmGame, board.mapChip.data.name);
             Assert.Equal("", realm.Run.Errors);
             State.PopAllSubForms();
@@ -1514,6 +1598,7 @@ public class TownTests
         EventData letters = Data.eventData.First(
             row => row?.execScript?.Any(line => line[0] == (int)Script.Type.Building && Data.mapChipData[line[1]].IsFriendCenter) == true);
         State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 30;
+        // Letters about a building for friends wait until there's a server.
         Assert.False(State.CheckTerm(letters.id));
         lumet.common.cfg.Deployment.GameHost = "https://game.test/";
         try

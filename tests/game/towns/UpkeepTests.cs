@@ -54,6 +54,7 @@ public class UpkeepTests
             for (int i = 0; i < 100; i++) World.GetSystem<AnimalSystem>().Update(0);
             // Whoever has nothing that helps is told so.
             Assert.True(Realm.IsAnswered(() => Realm.Touch(resource.ButtonIds.UseCountUnlock, place)));
+            // What is worn rests until then.
             Assert.True(place.facility.isUseCountLocked, name);
             State.AddItem(realm.Town, cure, 2);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
@@ -94,6 +95,7 @@ public class UpkeepTests
             World.GetSystem<CollectionSystem>().Update(0);
             Assert.Equal((setting, art[shown].id), (setting, AISystem.SearchExhibit(shelf)!.product.dataId));
         }
+        // The new piece comes out of stock, and nobody has seen it yet.
         Assert.Equal((0, 0), (Param.GetValue(shelf, Param.UseCount), art[1].stock));
 
         // Where it stays, a mark says that it has bored everybody.
@@ -134,7 +136,9 @@ public class UpkeepTests
         {
             Assert.True(State.IsFirstExecEvent(letter) && !IsOnItsWay());
             Entity store = Raise(realm, WarehouseSystem.GetStores(material)[0].name);
+            // It's told that the store stands.
             Assert.True(Realm.Tells(new BuildComplete(store.mapChip.data.id).Line));
+            // The first store for a material brings a letter, now or soon.
             Assert.True(IsOnItsWay() || !State.IsFirstExecEvent(letter));
 
             bool IsOnItsWay() => State.delayEvents_.Exists(waiting => waiting.script!.Any(line => line is [(int)Script.Type.Event, var id] && id == letter));
@@ -159,6 +163,7 @@ public class UpkeepTests
         Assert.True(FacilitySystem.CanLevelUp(tower));
         realm.Open(SubForm.CreateFacilityLvupConfirm(tower));
         realm.Press(Canvas.KEY_SELECT);
+        // The price is paid at once, and the work takes its time.
         Assert.True(price.Length > 0 && Array.TrueForAll(price, cost => State.GetPoint(cost.PointType, realm.Town) == 1));
         Assert.True(tower.facility is { isUpgrading: true, remainingUpgradeTimeMillis: > 0 });
 
@@ -166,15 +171,19 @@ public class UpkeepTests
         State.PopAllSubForms();
         Realm.Touch(resource.ButtonIds.SpeedUp, AppData.PackXY(tower.cell.xi, tower.cell.yi));
         realm.Run.Step(3);
+        // Glints end a wait at once, and the longer it is, the more it costs.
         Assert.True(UpgradeSystem.CalcSpeedUpCost(4 * 3600) > UpgradeSystem.CalcSpeedUpCost(3600));
         Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
         Assert.True(UpgradeSystem.CalcSpeedUpCost(100_000) > UpgradeSystem.CalcSpeedUpCost(10_000), "Ten times the wait is spared for the same price.");
         realm.Live(50);
+        // Then the work is over, and that's told.
         Assert.True(Realm.Tells(new Levelup(tower, wasLocked: false).Line));
         Assert.False(tower.facility.isUpgrading);
+        // No building has a higher level than its town.
         Assert.Equal((2, false), (tower.facility.level, FacilitySystem.CanLevelUp(tower)));
-        // All of a kind do.
+        // All of a kind rise together, and stand more than before.
         Assert.True(Param.GetMaxValue(tower, Param.HP) > strength && Param.GetMaxValue(second, Param.HP) > strength);
+        // With the new level they are as good as new.
         Assert.Equal(Param.GetMaxValue(second, Param.HP), Param.GetValue(second, Param.HP));
         // A level mends its own kind, and nothing else.
         Assert.InRange(Param.GetValue(mine, Param.HP), 1, Param.GetMaxValue(mine, Param.HP) - 1);
@@ -221,10 +230,12 @@ public class UpkeepTests
         realm.Press(Canvas.KEY_USER4);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
+        // The player can take a thinker off a study.
         Assert.False(studies.IsAttached(thinker));
 
         studies.AttachResearcher(study, thinker);
         study.points![0] = 1;
+        // What was put into a study is used up when it begins.
         Assert.True(studies.StartResearch(study));
         Assert.Equal(0, study.points![0]);
         study.finishTimeMs += LongWait;
@@ -233,12 +244,14 @@ public class UpkeepTests
         study.data.researchMax = 77;
         realm.Open(new ResearchSelect(wanted: study.data));
         Assert.True(realm.Shows(() => Lib.MilliSecondsToString(study.remainingTimeMs)), "how long a study still takes");
+        // Glints end a study at once.
         Assert.True(Hurry(realm, () => study.state == Research.State.Running) > 0);
         // Whenever a study is done, its level rises: the next time it costs more. Its thinker is free.
         Assert.Equal((1, level + 1, false), (study.researchCount, study.data.level, studies.IsAttached(thinker)));
         State.PopAllSubForms();
         realm.Open(new ResearchSelect(wanted: study.data));
         Assert.True(realm.Read().Contains("x76"), "how often a study can still be done");
+        // What can be studied again stays in the list.
         Assert.Contains(study.data.name, realm.Read());
         study.data.researchMax = 1;
         realm.Run.Step(2);
@@ -248,6 +261,7 @@ public class UpkeepTests
         State.PopAllSubForms();
         realm.Open(SubForm.CreateStaffAssignForm(shed)!);
         realm.Press(Canvas.KEY_USER2);
+        // The player can take a thinker out of the shed.
         Assert.False(shed.facility.AnyStaff());
     }
 
@@ -282,12 +296,15 @@ public class UpkeepTests
         for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER1);
         State.PopAllSubForms();
+        // The way there costs pep.
         Assert.Equal(pep - way, State.GetStamina());
         // Nobody else surveys the same place meanwhile.
         Assert.False(CanSurvey(spot));
+        // A survey costs bits, which come out of the town's boxes.
         Assert.InRange(price, 1, 9);
         Assert.Equal(9 - price, State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!));
         Survey survey = Assert.Single(surveys.runningSurveys);
+        // It takes its time.
         Assert.True(survey.RemainingTimeMillis > 0);
 
         survey.FinishTimeMillis += LongWait;
@@ -300,13 +317,17 @@ public class UpkeepTests
         ShortcutSystem trips = World.GetSystem<ShortcutSystem>();
         const int outings = ShortcutSystem.Dungeon - 1;
         Assert.Equal((1, 0), (trips.GetTargetsNum(outings), trips.GetButtonSebLayer(outings)));
+        // Glints end a survey at once.
         Assert.True(Hurry(realm, () => survey.RemainingTimeMillis > 0) > 0);
         State.PopAllSubForms();
+        // Now the button says that something waits there.
         Assert.Equal((1, 1), (trips.GetTargetsNum(outings), trips.GetButtonSebLayer(outings)));
         Realm.Touch(resource.ButtonIds.Survey, spot.x, spot.y);
+        // Who touches the tent ends the survey.
         Assert.Empty(surveys.runningSurveys);
         realm.Run.Step(3);
         Assert.True(Realm.Top!.HandOver());
+        // Afterwards the place rests for a while.
         Assert.Equal((SurveyData.SubState.Idling, true), (place.subState, place.isCoolingdown));
         // A place that rests is still in the list.
         foreach (SurveyData other in Data.surveyData.Where(row => row != null && row != place)) other.maxEarnableRewardCount = 0;
@@ -451,6 +472,7 @@ public class UpkeepTests
         guests[0].Destroy();
         CallShip();
         game.Ship ship = Assert.Single(harbour.ships);
+        // The town that has the port pays for the ship.
         Assert.True(price.Value > 0);
         Assert.Equal((1, port.facility.data.workCostType), (State.GetPoint(price.PointType, realm.Town), price.PointType));
         // The player sees it come in.
@@ -487,9 +509,12 @@ public class UpkeepTests
 
         Assert.All(Invite(landing), guest => Assert.True(guest.human.job.Check(rich)));
         Entity[] bySea = Invite(port);
+        // By sea come heroes and others.
         Assert.Contains(bySea, guest => !guest.visitor.isAdventurer);
         Assert.Contains(bySea, guest => guest.visitor.isAdventurer);
+        // Only heroes of whom the player has heard come, and the rich don't come by sea.
         Assert.All(bySea, guest => Assert.Equal((guest.visitor.isAdventurer, false), (guest.human.job == wanderers[0], guest.human.job.Check(rich))));
+        // The better the port, the stronger its heroes.
         Assert.All(bySea.Where(guest => guest.visitor.isAdventurer), hero => Assert.Equal(50, hero.parameter[Param.HP].level));
 
         Entity[] Invite(Entity place)
@@ -514,10 +539,12 @@ public class UpkeepTests
         Entity lost = World.CreateProduct((hall.xi + 5) * World.map.stepX, 0, (hall.yi + 5) * World.map.stepZ, (int)DataTypes.Item, penny.id, 5)
             .AddGatherable(null, 10_000, null);
         for (int i = 0; i < 20; i++) World.GetSystem<CoinSystem>().Update(0);
+        // Pennies that lie about fly into a box, and those from the store are there already.
         Assert.True(lost.hasProjectile);
         Assert.True(realm.Live(() => State.GetCoinDeposit(realm.Town, penny) == 7, 300), State.GetCoinDeposit(realm.Town, penny).ToString());
         Entity[] boxes = [.. World.GetSystem<CoinSystem>().SearchCoinBoxes(realm.Town, ItemData.CoinType.Copper)];
         foreach (Entity box in boxes) CoinSystem.AddDeposit(box, penny, 10);
+        // All boxes pay together.
         Assert.True(State.SubCoinDeposit(realm.Town, penny, 25));
         Assert.Equal(2, State.GetCoinDeposit(realm.Town, penny));
         // Where there's too little, nothing is taken.
@@ -559,6 +586,7 @@ public class UpkeepTests
             Entity shed = realm.Build("Thinking Shed");
             Assert.True(AISystem.CanRemoveResident(thinker));
             TownSystem.AttachStaff(shed, thinker, 0);
+            // Who has a shed to think in can't be sent away.
             Assert.False(AISystem.CanRemoveResident(thinker));
             Research study = Realm.StartStudy(thinker, shed);
             AISystem.ChangeState(thinker, HumanComponent.STATE_RESEARCHING, 0);
@@ -627,6 +655,7 @@ public class UpkeepTests
         World.GetSystem<UpgradeSystem>().StartUpgrade(port);
         port.facility.data.upgradeFinishTimeMillis = 1;
         Assert.True(realm.Live(() => !port.facility.isUpgrading, 100));
+        // A repair opens a ruin, and leaves its level as it was.
         Assert.Equal((false, level), (port.facility.Check(FacilityComponent.FLAG_LOCK), port.facility.data.level));
     }
 
@@ -643,6 +672,7 @@ public class UpkeepTests
         TownSystem.DetachStaff(tower, 0);
         World.GetSystem<UpgradeSystem>().FinishUpgrade(bench);
         cradle.facility.FlagOff(FacilityComponent.FLAG_CHILD_GROWING);
+        // Once they are free again, they can go.
         Assert.All(all, building => Assert.True(CanGo(building)));
 
         static bool CanGo(Entity building) => DestructSystem.CheckDestruct(World, building.cell.xi, building.cell.yi, building.mapChip.data);
