@@ -332,10 +332,10 @@ public sealed class ContestTests : IDisposable
         Deployment.GameHost = run_.Server.Address;
         run_.Reply("time", AppData.GetTimeMillis().ToString());
         SubForm page = Game.Open(SubForm.CreateCampaign());
-        Assert.True(Game.Run.Await(() => Realm.Top == page), Realm.Top?.text_);
+        Assert.True(Game.Run.Await(() => Realm.Top == page || hunt.IsRewardGet), Realm.Top?.text_);
+        Assert.False(hunt.IsRewardGet, "The prize comes before all prey has been beaten.");
         Assert.True(Game.Run.Await(() => Game.Read().Contains(Language.LT("残り<0>体", 100 - 23 - 4)), 100, seconds: 0));
         Assert.Contains("23", Game.Read());
-        Assert.False(hunt.IsRewardGet, "The prize comes before all prey has been beaten.");
         State.PopAllSubForms();
 
         foreach (int[] term in hunt.clearTerm) hunts.AddDefeat(term[1], term[2]);
