@@ -920,6 +920,7 @@ public class ConquestTests
         Assert.Equal((int)DungeonConquest.State.None, conquest.state);
         Assert.True(conquest.dungeonObjectQueue!.Count >= 2);
         Assert.Equal(0, conquest.travelDistance);
+        // What the fallen had found in the cave is lost.
         Assert.Equal(chests, Realm.CountChests());
         // Whoever fell first may have got his breath back.
         Assert.All(realm.People, member => Assert.InRange(Param.GetValue(member, Param.HP), 0, 1));

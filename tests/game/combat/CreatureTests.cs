@@ -472,6 +472,7 @@ public class CreatureTests
             Realm.State.save.ints![AppData.SAVEI_MONTH] = month;
             SetHour(hour);
             enemies.Update(0);
+            // In other nights towns are left alone, and so they are by day.
             Assert.False(enemies.IsTownBeingAttacked(realm.Town));
         }
         SetHour(21);

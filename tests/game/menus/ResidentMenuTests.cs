@@ -274,6 +274,7 @@ public class ResidentMenuTests
         Assert.InRange(CellUtil.MeasureManhattanDistance(goal.x, goal.y, goals.cursorLocation.x, goals.cursorLocation.y), 0, 2);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Live(1300);
+        // Later the list is sorted again, the highest first: here who was out most often.
         Assert.Same(first, Rows(Open())[0]);
 
         SubForm Open() => realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
@@ -343,6 +344,7 @@ public class ResidentMenuTests
         SetHealth(strongestFirst[0], 10);
         SetHealth(strongestFirst[1], 40);
         ((ResidentList)list).RandomChoiceResident();
+        // It takes the strongest, as well as they are now.
         Assert.Equal([strongestFirst[2], strongestFirst[1]], party);
         // Who has much more left than the others goes all the same.
         strongestFirst[1].parameter[Param.HP].SetMaxValue(5000);

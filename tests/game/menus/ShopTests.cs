@@ -253,6 +253,7 @@ public class ShopTests
         Assert.Contains($"x{3 * AppData.GetTownPrice(sword)}", realm.Read());
         realm.Press(Canvas.KEY_SELECT);
         int left = 100 - 3 * AppData.GetTownPrice(sword);
+        // Three cost three times as much as one.
         Assert.Equal((left, 4), (Copper(realm), sword.stock));
         Assert.Contains(Language.LT("<0> を購入しました。<br>現在 <1>個", "-\t4").Split("<br>")[1], realm.Read());
         Assert.False(Realm.State.BuyInTown(realm.Town, sword, 1));

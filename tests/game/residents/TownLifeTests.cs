@@ -791,7 +791,7 @@ public class TownLifeTests
         Param.SetValue(mine, Param.Deposit, 0, force: false);
         mines.Update(0);
         Assert.True(mine.facility is { isRecovering: true, remainingRecoveryTimeMillis: > 0 });
-        // How long it takes stands there.
+        // It takes its time, and how long stands there.
         mine.facility.recoveryFinishTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
         Assert.True(realm.Shows(mine, text => text.StartsWith("77:00:")));
         // The miners do something else meanwhile.

@@ -450,6 +450,7 @@ public class TownTests
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
         hall.mining.lastUpdateTimeMillis = AppData.GetTimeMillis() - 3 * unit - unit / 2;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<StaminaSystem>().Update(0);
+        // It went on while nobody played.
         Assert.Equal(3, Param.GetValue(hall, Param.StaminaStock));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
         // What was made of the next one isn't lost.

@@ -248,6 +248,11 @@ public class AdviceTests
                 && WarehouseSystem.FindLackOfRoom(realm.Town, chip.facilityData.GetCosts()) is { } lack && WarehouseSystem.DescribeWayOut(lack) != null);
         realm.Build(MapChipData.CATEGORY_TROPHY);
         realm.Build(MapChipData.CATEGORY_INHERIT);
+        // She advises nothing that can't be paid.
+        realm.FillStores(0);
+        Assert.DoesNotContain("Never built yet", Hear());
+        realm.FillStores(1000);
+        // All else is said as long as it's so.
         AssertSpeaksOf(
             ($"You have a {hall.name}", null, () => hall.SubStock(hall.stock)),
             ($"has no {spring.name}", null, () => realm.Build(spring)),

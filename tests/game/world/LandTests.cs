@@ -486,6 +486,7 @@ public class LandTests
         for (int i = 0; i < 10; i++) FacilitySystem.RaiseLevel(MapSystem.GetMapChip(World, place, building: true)!);
         Assert.True(GetHelp() > help);
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
+        // When it's torn down, its help goes, too.
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
 
         // Nor does it help from afar.
