@@ -29,6 +29,7 @@ public class TownMenuTests
         Assert.Same(menu, Realm.Top);
         (((CartSetting)menu).carter_, ((CartSetting)menu).town_) = (carter, realm.Town);
         realm.Press(Canvas.KEY_SELECT);
+        // Who is chosen for a cart fetches things from the chosen town.
         Assert.Null(Realm.Top);
         Assert.Equal(carter, park.facility.staffs[0]);
         Assert.Equal(realm.Town.id, carter.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1));
@@ -37,13 +38,16 @@ public class TownMenuTests
         realm.Open(SubForm.CreateStaffAssignForm(park)!);
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
+        // Who looks at the page and confirms it changes nothing.
         Assert.Equal(Param.Wood, carter.ai.bi[BKI.TRANSPORT_CARGO_PARAM_ID]);
 
         realm.Open(SubForm.CreateStaffAssignForm(park)!);
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_USER4);
+        // A retired carter is free, and has nowhere to go any more.
         Assert.Null(park.facility.staffs[0]);
         Assert.False(carter.ai.bl.ContainsKey(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID));
+        // Nobody is put to work in a hall.
         Assert.Null(SubForm.CreateStaffAssignForm(realm.Town.town.townhall));
     }
 
@@ -67,13 +71,15 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(chosen, building.facility.staffs[0]);
 
-        // Who takes the place over sets the other one free, until it's given up.
+        // Who takes the place over sets the other one free.
         Entity next = realm.People.First(e => e != chosen);
         TownSystem.AttachStaff(building, next, 0);
         Assert.Equal((-1, building.id), (chosen.human.staffId, next.human.staffId));
+        // A mine says how many seconds its next yield takes.
         if (category == MapChipData.CATEGORY_MINE)
             Assert.Contains(Language.LT("<0>秒", (building.facility.data.GetProductTimeMillis(building.facility.limitLevel) / 1000).ToString()), realm.Read());
         realm.Press(category == MapChipData.CATEGORY_MINE ? Canvas.KEY_USER1 : Canvas.KEY_USER2);
+        // The player can take a worker away.
         Assert.Equal((null, -1), (building.facility.staffs[0], next.human.staffId));
     }
 
@@ -89,12 +95,15 @@ public class TownMenuTests
         int type = research.data.GetCostType(0), cost = research.data.GetCost(0);
         Param.SetValue(realm.Town, type, cost - 1, force: true);
         Assert.Equal(cost - 1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
+        // A town that has nothing left puts nothing in.
         Assert.Equal(0, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Param.SetValue(realm.Town, research.data.GetCostType(1), 1, force: true);
+        // It's told what is missing only while the town has nothing to put in.
         Assert.Empty(ResearchSystem.FindMissing(research));
         Param.SetValue(realm.Town, research.data.GetCostType(1), 0, force: true);
         Assert.Equal([type, research.data.GetCostType(1)], ResearchSystem.FindMissing(research));
         Param.SetValue(realm.Town, type, 5, force: true);
+        // No more is put in than the study takes.
         Assert.Equal(1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(4, Realm.State.GetPoint(type));
@@ -127,7 +136,7 @@ public class TownMenuTests
         research.points = [research.data.GetCost(0), research.data.GetCost(1)];
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
         Assert.True(studies.StartResearch(research));
-        // It takes its time.
+        // A study takes its time.
         studies.Update(0);
         Assert.Equal(Research.State.Running, research.state);
         realm.Live(100);
@@ -139,8 +148,9 @@ public class TownMenuTests
         Assert.Null(Realm.Top);
         Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
         Assert.True(edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup)!.Equals(new game.popupBar.Popup(0, gain, header: null)));
-        // It would be paid for anew.
+        // The next time a study is paid for anew.
         Assert.Equal([0, 0], research.points);
+        // Letters and trophies count the studies that are done.
         Assert.True(Realm.Counts(Script.Type.ResearchCount));
 
         // Some can be done again, after a while.
@@ -166,6 +176,7 @@ public class TownMenuTests
         Assert.True(due.Length > 20);
         realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Assert.All(due, research => Assert.True(research.data.isFound));
+        // Studies that are found have no window each.
         Assert.Equal(SubForm.TYPE_RESEARCH_SELECT, Realm.Top?.type_);
         // Of the others one reads what they wait for.
         var menu = (ResearchSelect)Realm.Top!;
@@ -184,6 +195,7 @@ public class TownMenuTests
         Assert.Null(Realm.Top);
         Assert.InRange(due.Count(research => research.data.new_), 0, isNew - 1);
         realm.Run.Step(3);
+        // One line tells how many there are.
         Assert.True(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup)!
             .Equals(new game.popupBar.Popup(0, "New studies: " + due.Length, header: null)));
     }
@@ -216,6 +228,7 @@ public class TownMenuTests
         realm.Run.Step(10);
         realm.Choose(1);
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100));
+        // Each line leads to its own building.
         Assert.Same(tower, ((LookoutSetting)Realm.Top!).building_);
     }
 
@@ -238,6 +251,7 @@ public class TownMenuTests
         shop.AddStock(1);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         realm.Press(Canvas.KEY_USER1);
+        // Who could build the shop is told to do so.
         Assert.IsType<MessageDialog>(Realm.Top);
         realm.Run.Step(5);
         Realm.State.PopAllSubForms();
@@ -260,6 +274,7 @@ public class TownMenuTests
         Assert.NotEmpty(priced);
         Assert.All(priced, chip => Assert.Contains(chip.facilityData.GetFirstCost().ToString(), cards));
         build.GetChip(used)!.facilityData.AddStock(77);
+        // Each card says how many there are in stock.
         Assert.Contains("x" + build.GetChip(used)!.facilityData.stock, realm.Read());
         build.GetChip(used)!.facilityData.SubStock(100);
         build.select2_ = used;
@@ -309,6 +324,7 @@ public class TownMenuTests
         Assert.Same(build, Realm.Top);
         realm.Press(Canvas.KEY_SOFT2);
         realm.Run.Step(5);
+        // From the menu the way back leads to the map.
         Assert.Equal((null, false), (Realm.Top, Realm.State.frmGame.IsCursorState));
     }
 
@@ -331,6 +347,7 @@ public class TownMenuTests
         // So does its card there.
         Assert.Equal((true, 2), (AppData.IsNewlyOwned(plan), realm.CountSigns(ResCom.NewBadge, -1)));
         realm.Press(Canvas.KEY_SOFT2);
+        // What has been seen is no longer new.
         Assert.Null(Realm.Top);
         Assert.False(AppData.IsNewlyOwned(plan));
     }
@@ -345,6 +362,7 @@ public class TownMenuTests
         Assert.True(before.SkipWhile(card => card.facilityData.hasStock || card.type == MapChipData.TYPE_COMMAND).All(card => !card.facilityData.hasStock));
         MapChipData plot = before.First(card => card is { type: MapChipData.TYPE_COMMAND, facilityData.infiniteStock: false });
         plot.facilityData.SubStock(100);
+        // What is used up meanwhile keeps its place.
         Assert.Equal(before, GetCards());
         Assert.Equal(before.Where(card => card.facilityData.hasStock).OrderBy(card => card.sortId), before.Where(card => card.facilityData.hasStock));
         // As a study would.
@@ -378,25 +396,29 @@ public class TownMenuTests
         realm.Choose(0);
         realm.Press(Canvas.KEY_USER3);
         realm.Choose(1);
+        // Each choice leads back to the page, which shows it, and nobody leaves before the player says so.
         Assert.Same(menu, Realm.Top);
         List<string> page = realm.Read();
         Assert.Contains(carter.human.name, page);
         Assert.Contains(other.town.shownName, page);
         Assert.Null(park.facility.staffs[0]);
         realm.Press(Canvas.KEY_SELECT);
+        // Now the carter goes to the chosen town for the chosen goods.
         Assert.Equal((carter, other.id, Param.Wood), (park.facility.staffs[0], carter.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1),
             carter.ai.bi[BKI.TRANSPORT_CARGO_PARAM_ID]));
 
-        // The page remembers it all, and of the goods a cart fetches food or all else.
+        // The page remembers what was chosen.
         const int Goods = 6;
         Realm.State.AddItem(other, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), 3);
         realm.Open(SubForm.CreateStaffAssignForm(park)!);
         Assert.Contains(other.town.shownName, realm.Read());
         realm.Press(Canvas.KEY_USER3);
         Realm.Top!.scrollList_!.MoveTo(Goods);
+        // What the town has of each is told, and food doesn't count among other goods.
         Assert.Single(realm.Read(), text => text == "3");
         realm.Choose(Goods);
         realm.Press(Canvas.KEY_SELECT);
+        // Of the goods a cart fetches food or all else.
         Assert.Equal((Param.Item, ItemData.FLAG_TRANSPORT_EXCEPT_FOOD), (carter.ai.bi[BKI.TRANSPORT_CARGO_PARAM_ID], carter.ai.bi[BKI.TRANSPORT_CARGO_OPTION]));
     }
 
@@ -435,6 +457,7 @@ public class TownMenuTests
         Param.SetValue(realm.Town, study.data.GetCostType(0), 1, force: true);
         Press(Canvas.KEY_USER1);
         Assert.Equal(3, study.points[0]);
+        // The page tells how many thinkers there are, and how many of them have a study.
         Assert.Contains(Language.LT("担当者: <0>/<1>", "1\t1"), realm.Read());
         // Whoever waits for material can be given something else.
         realm.Open(SubForm.CreateResearcherSelect());
@@ -445,13 +468,16 @@ public class TownMenuTests
         SubForm work = realm.Open(SubForm.CreateResearcherSetting(shed));
         realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_SELECT);
+        // Nobody leaves the shed, nor their study, before the player says yes.
         Assert.Equal((work, thinker, Research.State.PreparingPoints), (Realm.Top, shed.facility.staffs[0], study.state));
         realm.Press(Canvas.KEY_USER2);
         realm.Agree();
+        // Who leaves the shed gives up their study.
         Assert.Equal((null, Research.State.None), (shed.facility.staffs[0], study.state));
         realm.Press(Canvas.KEY_USER1);
         var list = Assert.IsType<ResidentList>(Realm.Top);
         realm.Choose(list.residents_.IndexOf(thinker));
+        // The player can put somebody into the empty shed.
         Assert.Same(thinker, shed.facility.staffs[0]);
 
         Realm.State.PopAllSubForms();
@@ -460,14 +486,16 @@ public class TownMenuTests
         row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
         Press(Canvas.KEY_USER4);
         realm.Press(Canvas.KEY_SELECT);
+        // No study is given up before the player says yes.
         Assert.Equal(Research.State.PreparingPoints, study.state);
         study.points![0] = 1;
         Press(Canvas.KEY_USER4);
         realm.Agree();
+        // Once the player says yes, the study is given up.
         Assert.Equal(Research.State.None, study.state);
         Assert.True(study.points[0] == 0, "what was put into a study is lost with it");
 
-        // With all at hand one press begins it, and glints end it.
+        // With all at hand one press begins a study.
         studies.AttachResearcher(study, thinker);
         for (int type = 0; type < 7; type++) Param.SetValue(realm.Town, type, 100_000, force: true);
         Realm.State.AddCoin(10_000, system.coin.MyCoin.LOGTYPE_GAME);
@@ -475,6 +503,7 @@ public class TownMenuTests
         Press(Canvas.KEY_USER1);
         Assert.Equal(Research.State.Running, study.state);
         realm.Open(SubForm.CreateResearcherSelect());
+        // Where everybody studies already, nobody can be chosen, and the player is told why.
         Assert.Contains(realm.Read(), text => text.Contains("All of them study already"));
         Realm.Top!.Pop();
         realm.Run.Step(3);
@@ -482,6 +511,7 @@ public class TownMenuTests
         row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
         Press(Canvas.KEY_USER1);
         realm.Agree();
+        // Glints end a study at once, for the price that was told.
         Assert.Equal((true, glints - price), (study.state != Research.State.Running, Realm.State.GetCoin()));
 
         void Press(int key)
@@ -505,9 +535,11 @@ public class TownMenuTests
             listed += menu.scrollList_.elementsNum;
             Assert.All(menu.CreateResearchVector(tab, levelAscendingOrder: true), study => Assert.Equal(tab - 1, study.data.category));
         }
+        // Each study has one kind, and is found there.
         Assert.Equal(all, listed);
         realm.Press(Canvas.KEY_USER6);
         List<Research> studies = menu.CreateResearchVector(0, levelAscendingOrder: true);
+        // The simplest study comes first.
         Assert.Same(studies[0], FindFirst());
         // What waits for a word comes before all else.
         studies[^1].state = Research.State.Startable;
@@ -518,9 +550,11 @@ public class TownMenuTests
         int cost = studies[0].data.GetCost(0), rest = Enumerable.Range(1, cost).First(number => !figures.Contains(number.ToString()));
         studies[0].points = [cost - rest, 0];
         Assert.Contains(rest.ToString(), realm.Read());
+        // Each study tells what it brings.
         Assert.All(studies, study => Assert.NotEqual("", ResearchSelect.DescribeGain(study.data)));
         Research highest = studies.Skip(1).First(study => study.data.LevelUp());
         realm.Press(Canvas.KEY_SOFT1);
+        // The player can turn the order around.
         Assert.Same(highest, FindFirst());
 
         Research again = studies.First(study => study.data.rebirthTimeSeconds > 0);
@@ -531,6 +565,7 @@ public class TownMenuTests
         realm.Open(menu = (ResearchSelect)SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         realm.Choose(menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(again));
         realm.Agree();
+        // Glints bring back a study that rests, for no more than was told.
         Assert.Equal(Research.State.None, again.state);
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
 
@@ -551,6 +586,7 @@ public class TownMenuTests
                 && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, site, [cell], constructStart: true));
         var kinds = (BuildingList)realm.Open(SubForm.CreateBuildingList());
         List<string> page = realm.Read();
+        // The list tells what stands in the town, and which town it is.
         Assert.Contains(tower.mapChip.data.name, page);
         Assert.Contains(page, text => text.Contains(realm.Town.town.shownName));
         // What there's only one of comes first, and what is being built doesn't stand yet.
@@ -566,6 +602,7 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_UP);
         Assert.Equal(rows - 1, kinds.scrollList_.GetCursorIndex());
         realm.Press(Canvas.KEY_DOWN);
+        // Below the last line comes the first.
         Assert.Equal(0, kinds.scrollList_.GetCursorIndex());
         // Each line leads to buildings of another kind, with the place of each.
         List<string>[] lists = [.. Enumerable.Range(0, rows).Select(Open)];
@@ -573,6 +610,7 @@ public class TownMenuTests
             Assert.Contains(e.cell.xi + ",", lists.First(list => list.Contains(lab.mapChip.data.name))));
         realm.Choose(Array.FindIndex(lists, list => list.Contains(tower.mapChip.data.name)));
         realm.Choose(0);
+        // Each building in the list opens its own page.
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100));
 
         List<string> Open(int row)
@@ -636,6 +674,7 @@ public class TownMenuTests
         bool isOther = choice.page_ == Array.IndexOf(Realm.World.GetSystem<TownSystem>().townsCache, other);
         if (!isOther) realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
+        // Where there's no room nothing is bought, and the player is told so.
         Assert.Null(bought);
         Assert.IsType<MessageDialog>(Realm.Top).Pop();
         realm.Run.Step(3);
@@ -683,6 +722,7 @@ public class TownMenuTests
         string missing = Language.Enumerate([.. FacilitySystem.FindMissingLvupItems(hall).Select(item => item.name)]);
         Assert.Contains(realm.Read(), text => text.Contains(missing) && text.Length > missing.Length);
         realm.Press(Canvas.KEY_SELECT);
+        // What lacks a thing doesn't rise, and somebody says why.
         Assert.Equal((false, SubForm.TYPE_TALK), (hall.facility.isUpgrading, Realm.Top?.type_));
     }
 
@@ -694,6 +734,7 @@ public class TownMenuTests
         Entity hall = realm.Town.town.townhall, tower = realm.Build("Lookout");
         List<string> page = Open(hall);
         Assert.Contains(page, text => text.Contains("Rank 1 → 2"));
+        // It's told how many more people there's room for.
         Assert.Contains($"Residents: {Data.rankData[1].maxResidents} → {Data.rankData[2].maxResidents}", page);
         // Some let a new kind of building come.
         (MapChipData plan, int rank) = Data.mapChipData.Where(row => row is { isFound: false }).Select(row => (row, InfoSystem.FindRankThatBrings(row) ?? 0))
@@ -712,6 +753,7 @@ public class TownMenuTests
             Realm.State.PopAllSubForms();
             realm.Open(SubForm.CreateFacilityLvupConfirm(building));
             List<string> page = realm.Read();
+            // The page tells what the next level takes.
             Assert.Contains(page, text => text.StartsWith("Takes "));
             Assert.All(building.facility.data.GetLvupCosts(building.facility.limitLevel), cost => Assert.Contains(cost.Value.ToString(), page));
             return page;
@@ -726,9 +768,11 @@ public class TownMenuTests
         SubForm page = realm.Open(SubForm.CreateFacilityInfo(realm.Town.town.townhall));
         List<string> texts = realm.Read();
         Assert.Contains("Puddle", texts);
+        // The hall tells how many people the town has, and how many it has room for.
         Assert.Contains($"4/{TownSystem.GetMaxResidents(realm.Town)}", texts);
         realm.Press(Canvas.KEY_USER1);
         realm.Write("Mud");
+        // The player can give the town another name, and reads it there at once.
         Assert.Contains("Mud", realm.Town.town.name);
         Assert.Same(page, Realm.Top);
         page.scrollList_?.ResetScroll();
@@ -748,11 +792,14 @@ public class TownMenuTests
         realm.Open(SubForm.CreateBelongTownSelect(port));
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
+        // Nothing changes before the player says yes.
         Assert.Same(realm.Town, port.facility.belongTown);
         realm.Agree();
+        // For glints the other town has the building.
         Assert.Equal((other, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST, null), (port.facility.belongTown, Realm.State.GetCoin(), Realm.Top));
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(other);
         realm.Open(SubForm.CreateBuildingList());
+        // The list of buildings is that of the town in view.
         Assert.Contains(realm.Read(), text => text.EndsWith(": " + other.town.shownName));
         Realm.State.PopAllSubForms();
         // The first time it's free.

@@ -58,6 +58,7 @@ public class GuestTests
         CellSystem.AddChild(shelf, goods);
         realm.Open(SubForm.CreateFacilityInfo(shelf));
         string[] page = [.. realm.Read().Select(text => text.Trim())];
+        // A shelf tells what its goods cost, and how many there are.
         Assert.Contains(AISystem.GetCustomerPrice(goods).ToString(), page);
         Assert.Contains($"3/{Param.GetMaxValue(shelf, Param.HP)}", page);
         Realm.State.PopAllSubForms();
@@ -82,6 +83,7 @@ public class GuestTests
                 (shop.id, AISystem.GetTill(shop)!.id, goods.id);
             (keeper.ai.state, keeper.ai.phase) = (HumanComponent.STATE_SHOPPING, atTill);
             World.GetSystem<AISystem>().UpdateShopping(keeper);
+            // Residents, too, pay at the till themselves where nobody serves.
             Assert.Equal(served, keeper.ai.phase);
         }
         // Only a keeper has to be called, and thanks for the money.
@@ -89,6 +91,7 @@ public class GuestTests
             word == BalloonFlags.Payment ? words.Length : Array.IndexOf(words, word)));
         // One piece has left the shelf, and what it costs lies there in pennies.
         Assert.Equal((2, tool.GetPrice(SellTarget.Customer)), (goods.stock.num, Count(ItemData.CopperCoinItem!)));
+        // The guest takes it along.
         Assert.Equal(tool, guest.ai.subject2?.product?.itemData);
     }
 
@@ -102,10 +105,13 @@ public class GuestTests
             shelf = Find(shop, MapChipData.CATEGORY_STORE_SHELF);
         ItemData tool = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM });
         Assert.Null(Enter(guest, 12));
+        // Who finds nothing to buy says so.
         Assert.True(Says(guest, BalloonFlags.SoldOut));
         CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Item, tool.id, 3));
+        // By night the shop is closed, and who has silver buys nothing there.
         Assert.Null(Enter(guest, 22));
         Assert.Null(Enter(rich, 12));
+        // By day all others go to the shelf.
         Assert.Same(shelf, Enter(guest, 12));
         // Who finds the shelf empty, as somebody was quicker, says so and moves on.
         const int atGoods = 4;
@@ -146,6 +152,7 @@ public class GuestTests
             answers |= Says(guest, BalloonFlags.MeetingKing);
             return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
         });
+        // The ruler hurries to the throne, greets and thanks; the guest answers, and pays.
         Assert.Equal((true, true, true, true, true, 1), (runs, sits, greets, thanks, answers, Count(ItemData.CopperCoinItem!)));
         // Afterwards there's other work, long before the evening.
         SetHour(12);
@@ -227,17 +234,21 @@ public class GuestTests
         });
         // People run home when it's time for bed.
         Assert.True(runs);
+        // Heroes sleep in the bed that is meant for them.
         Assert.Equal((place.x, place.y), (hero.cell.xi, hero.cell.yi));
         Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_WANDER);
         Await(realm, 22, () => hero.ai.state == HumanComponent.STATE_SLEEP);
+        // Heroes pay for all nights together, and only when they leave.
         Assert.Equal(0, Count(ItemData.CopperCoinItem!));
         hero.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = Define.ADVENTURER_STAYING_DAYS;
         Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_RETURN_EXIT);
         Await(realm, 8, () => Count(ItemData.CopperCoinItem!) == 1);
         realm.Live(5);
         Assert.InRange(Count(ItemData.CopperCoinItem!), 0, 1);
+        // The bed of a hero who leaves is free again.
         Assert.False(Find(inn, MapChipData.CATEGORY_BED).facility.IsAssigned(hero));
 
+        // The player is told that a hero has left.
         Assert.True(Realm.Tells(Language.LT(Define.ADVENTURER_RETURN_POPUP_TEXT, hero.human.name)));
 
         // Who has lost the inn goes home as well.
@@ -272,11 +283,14 @@ public class GuestTests
         Assert.True(realm.CountOnMap(Realm.State.resCom, ResCom.FriendMark) > 0);
 
         ExpSystem.Give(guest, Param.Attack, 50);
+        // A friend's character learns nothing here.
         Assert.Equal(0, guest.parameter[Param.Attack].expBuf);
         guest.ownerPlayer.stayLife = 2;
         guests.Update(0);
+        // Friends' characters have their bed as long as they stay.
         Assert.True(bed.facility.IsAssigned(guest));
         guests.Update(0);
+        // When a friend's character leaves, the bed is free, and the player is told.
         Assert.Equal((true, false), (guest.isDestroyed, bed.facility.AnyStaff()));
         Assert.IsType<FriendBye>(Realm.Top);
 
@@ -313,12 +327,14 @@ public class GuestTests
         Assert.True(realm.CountOnMap(Realm.State.GetResourceManager(AppData.RSRES_VEHICLE)!, ResVehicle.Ship) > 0);
         Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
 
+        // Who has come ashore walks to the gate, and from there into town.
         Assert.Equal(HumanComponent.STATE_GO_GATE, guest!.ai.state);
         World.CreateHuman(port.position.x, 0, port.position.z, Direction.UP, Data.jobData.First(job => job is { isWanderer: true }).id, 0)
             .AddVisitor(0, VisitorComponent.FLAG_ADVENTURER, null);
         // A mark tells heroes from residents.
         Assert.True(realm.CountOnMap(Realm.State.resGame, ResGame.VisitorMark) > 0);
         float x = guest.position.x;
+        // Guests walk from the gate into town.
         Await(realm, 12, () => guest.ai.state == HumanComponent.STATE_VISIT_TOWN);
         Assert.True(guest.position.x < x - 5 * World.map.stepX);
 
@@ -358,6 +374,7 @@ public class GuestTests
         World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         World.GetSystem<AISystem>().UpdateShopping(customer);
         Assert.Equal((movingOn, go), (guest.ai.phase, customer.ai.phase));
+        // Who was in a shop in vain doesn't go there again on the same day.
         Assert.Contains(shop, customer.resident.usedShopsOneday);
     }
 }

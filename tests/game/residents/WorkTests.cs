@@ -23,9 +23,11 @@ public class WorkTests
             return AISystem.IsSleepTime();
         }));
         SetHour(21);
+        // Who is outside at night sleeps in a tent.
         Assert.True(realm.Live(() => person.ai.bl.ContainsKey(BKL.TENT_ENTITY_ID)), $"{person.ai.state}/{person.ai.phase}");
         Entity tent = World.GetEntity(person.ai.bl[BKL.TENT_ENTITY_ID])!;
         SetHour(7);
+        // In the morning people get up, and take it down.
         Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_SLEEP), $"{person.ai.state}/{person.ai.phase}");
         Assert.True(tent.isDestroyed);
     }
@@ -78,8 +80,10 @@ public class WorkTests
         float before = AISystem.GetMoveSpeed(World, person);
         Place("Dirt Path");
         Assert.True(AISystem.GetMoveSpeed(World, person) > before);
+        // People walk on a path.
         Assert.Contains(FindWay(), IsThere);
         Place("Hedge");
+        // People go around a hedge.
         Assert.DoesNotContain(FindWay(), IsThere);
         // Who finds no way says so.
         Vector2D<int> sea = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).First(cell => !PathFindingSystem.CanEnter(cell.x, cell.y));
@@ -131,9 +135,11 @@ public class WorkTests
         foreach (Entity thing in all) thing.gatherable.lifeFrame = 40;
         for (int i = 0; i < 60; i++)
         {
+            // For a while everything lies there.
             if (i == 20) Assert.All(all, thing => Assert.True(thing.hasGatherable));
             World.GetSystem<MaterialSystem>().Update(0);
         }
+        // Only what is carried stays, and what is rare.
         Assert.Equal([false, false, true, true], all.Select(thing => thing.hasGatherable));
     }
 
@@ -151,12 +157,14 @@ public class WorkTests
         Assert.InRange(Fell(vitality: 1_000_000), 0, 19_999);
 
         AISystem.Exhaust(person, GetGround(person), levels: false);
+        // Ground that is cleared outside is worn afterwards.
         Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround(person).mapChip.data.category);
         // Each time it gets worse.
         int look = GetGround(person).image.texId;
         AISystem.Exhaust(person, GetGround(person), levels: false);
         Assert.NotEqual(look, GetGround(person).image.texId);
         AISystem.Exhaust(person, GetGround(person), levels: true);
+        // Ground that is levelled is no longer worn.
         Assert.Equal(MapChipData.CATEGORY_GROUND, GetGround(person).mapChip.data.category);
 
         int Fell(int vitality = 0)
@@ -191,6 +199,7 @@ public class WorkTests
         (meadow.materialPoints[Param.Wood], district.materialPoints[Param.Wood]) = (3, 2);
         (meadow.dropGroupId, meadow.materialDropRate, meadow.minDropNum, meadow.maxDropNum) = (-1, 1000, 2, 2);
         AISystem.Exhaust(person, GetGround(person), levels: false);
+        // What the ground gives and what its district gives is added up.
         Assert.Equal([(Param.Wood, 5), (Param.Wood, 5)], World.GetSubSet(ComponentType.Material).entities.ToArray()
             .Where(e => (e.cell.xi, e.cell.yi) == (person.cell.xi, person.cell.yi)).Select(e => (e.material.data.type, e.stock.num)));
 
@@ -203,6 +212,7 @@ public class WorkTests
             if (AISystem.GetTerrainData(GetGround(person)) == meadow) AISystem.Exhaust(person, GetGround(person), levels: false);
         }
         Entity[] chests = World.GetSubSet(ComponentType.Treasure).entities.ToArray();
+        // There are chests, and only such as fit the district.
         Assert.NotEmpty(chests);
         Assert.All(chests, chest => Assert.Same(plain, chest.treasure.data));
     }
@@ -219,12 +229,13 @@ public class WorkTests
         farmer.parameter[Param.Dexterity].Set(100, 100, force: true);
         (int harvest, int mended) = (Harvest(), Mend());
         foreach (Entity person in realm.People) Teach(person, SkillData.TYPE_FARM);
-        // More than by good luck.
+        // Who has learnt to farm is clearly quicker in the fields and on worn ground.
         Assert.True(Harvest() < harvest * 4 / 5);
         Assert.True(Mend() > mended * 5 / 4);
 
         SetHour(14);
         Ripen();
+        // Only one farmer at a time goes to a field.
         Assert.Equal([true, false], new[] { farmer, other }.Select(AISystem.DecideFarming));
 
         void Ripen()
@@ -266,6 +277,7 @@ public class WorkTests
         Entity scout = realm.People[0], hut = realm.Build(MapChipData.CATEGORY_EXPEDITION_HUT);
         (scout.ai.bl[BKL.EXPEDITION_HUT_ENTITY_ID], scout.ai.state, scout.ai.phase) = (hut.id, HumanComponent.STATE_SCOUTING, atHut);
         Minds.UpdateScouting(scout);
+        // Scouts go to three places, all of them outside the town.
         Assert.Equal(3, scout.ai.path!.Count);
         Assert.DoesNotContain(scout.ai.path!, cell => TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y));
 
@@ -305,6 +317,7 @@ public class WorkTests
         Realm.State.AddItem(realm.Town, parcel, World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
         int owned = Realm.State.GetItemStock(realm.Town, parcel);
         Entity load = Bring();
+        // While all stores are full, goods lie before the hall, where everybody can fetch them.
         Assert.True(realm.Live(() => load.gatherable?.isFree == true && !load.hasInvisible, 1000));
         Assert.InRange(CellUtil.MeasureManhattanDistance(load.cell, realm.Town.town.townhall.cell), 0, 4);
         Assert.Equal(owned, Realm.State.GetItemStock(realm.Town, parcel));
@@ -312,6 +325,7 @@ public class WorkTests
         load.Destroy();
         BuildStore();
         Bring();
+        // As soon as another store has room, goods are brought there.
         Assert.True(realm.Live(() => Realm.State.GetItemStock(realm.Town, parcel) == owned + 1, 1000));
 
         Entity BuildStore() => realm.Build("Parcel Store");
@@ -364,6 +378,7 @@ public class WorkTests
         Assert.Equal((AnimationSet.BEHAVIOR_LIFT, load), GetHands());
         carrier.ai.AddCommandLift();
         carrier.ai.AddCommandPhase(done);
+        // What people carry home ends in the store.
         Assert.True(realm.Live(() => Param.GetValue(store, Param.Wood) == 3, 1000), Tell(carrier));
         // Afterwards their hands are empty.
         Assert.NotEqual(load, GetHands().Load);
@@ -384,6 +399,7 @@ public class WorkTests
         AISystem.Script(runner);
         Assert.Equal(before - 1, Param.GetValue(runner, Param.Energy));
         AISystem.ChangeState(runner, HumanComponent.STATE_WANDER, 0);
+        // Who begins something else walks again.
         Assert.False(runner.human.Check(HumanComponent.FLAG_DASH));
     }
 
@@ -405,6 +421,7 @@ public class WorkTests
 
         Teach(person, SkillData.TYPE_TELEPORT);
         (int xi, int yi) = (person.cell.xi, person.cell.yi - Define.TELEPORT_MIN_DISTANCE);
+        // Who has learnt to leap is there at once.
         Assert.True(TryOften(() => AISystem.UseTeleportIfSatisfyConditions(person, xi, yi)));
         Assert.Equal((xi * World.map.stepX, yi * World.map.stepZ), ((int)person.position.x, (int)person.position.z));
 
@@ -414,14 +431,17 @@ public class WorkTests
         Vector2D<int> place = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell =>
             ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, larder, [cell], constructStart: true, constructEnd: false));
         Entity site = MapSystem.GetMapChip(World, place, building: true)!;
+        // Some know how to end the work on a site at one blow.
         Assert.True(TryOften(() =>
         {
             (person.ai.subject, person.ai.state, person.ai.phase) = (site, HumanComponent.STATE_CONSTRUCT, arrived);
             Minds.UpdateConstruct(person);
+            // Who builds has a hammer in hand.
             Assert.Equal(DataCache.hammer!.img, person.human.imgIds[HumanComponent.IMG_WEAPON]);
             return site.construction.passingFrame > site.construction.endFrame;
         }));
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+        // Who is done with building takes their own weapon again.
         Assert.Equal(person.equip.weapon.img, person.human.imgIds[HumanComponent.IMG_WEAPON]);
 
         bool TryOften(Func<bool> succeeds)
@@ -450,6 +470,7 @@ public class WorkTests
         towns.GetWoundeds(realm.Town.town.id).Clear();
         for (int i = 0; i < 20; i++) towns.Update(0);
         Assert.Equal([fallen], towns.GetWoundeds(realm.Town.town.id));
+        // One of them goes to the fallen, and nobody who explores.
         Assert.Equal([false, true, false], new[] { explorer, rescuer, other }.Select(Minds.SearchAndRescue));
     }
 
@@ -470,6 +491,7 @@ public class WorkTests
 
         guard.ai.RemoveAllCommands();
         Minds.ToNextState(guard, 0);
+        // Who is on duty goes back to the tower.
         Assert.True(guard.ai.HasCommandState(HumanComponent.STATE_LOOKOUT));
 
         // The own bed stays the own one.
@@ -504,14 +526,16 @@ public class WorkTests
 
         guard.human.staffId = -1;
         Minds.UpdateLookout(guard);
+        // Who has no tower is no guard any more.
         Assert.False(guard.human.Check(HumanComponent.FLAG_LOOKOUT));
-        // Another town's spring heals its own people.
+        // The hurt go to the better spring.
         Param.SetValue(guard, Param.HP, 1, force: false);
         Assert.Same(spring, Minds.SearchAvailableRecoveryHpFacility(guard));
         Entity better = realm.Build("Hot Spring");
         Assert.Same(better, Minds.SearchAvailableRecoveryHpFacility(guard));
         better.facility.AssignStaff(tower);
         spring.facility.belongTown = tower;
+        // Another town's spring heals its own people.
         Assert.Null(Minds.SearchAvailableRecoveryHpFacility(guard));
     }
 
@@ -533,12 +557,14 @@ public class WorkTests
         (carter.cell.xi, carter.cell.yi) = (hall.cell.xi - 3, hall.cell.yi);
         Param.Full(realm.Town, Param.Wood);
         Load(Param.Wood);
+        // What finds no room at home isn't loaded.
         Assert.Equal((100, null), (Param.GetRate(realm.Town, Param.Wood), carter.ai.subject4));
 
         SetHour(22);
         carter.ai.RemoveAllCommands();
         carter.ai.phase = back;
         Minds.UpdateTransport(carter);
+        // By night carters go home to sleep.
         Assert.True(carter.ai.HasCommandState(HumanComponent.STATE_SLEEP) || carter.ai.HasCommandState(HumanComponent.STATE_GO_HOME));
 
         void Load(int cargo)
@@ -560,6 +586,7 @@ public class WorkTests
         AISystem.GetOn(rider, stable.facility.data.vehicleId);
         (rider.ai.subject, rider.ai.state, rider.ai.phase) = (stable, HumanComponent.STATE_GO_TOWN, arrived);
         Minds.UpdateGoTown(rider);
+        // The rider gets off, and others can have the horse.
         Assert.Equal((false, true), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable)));
     }
 
@@ -596,11 +623,12 @@ public class WorkTests
         Entity angler = realm.People[0], spot = realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
         CollectionData fish = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_FISH);
         Assert.Equal([false, true], new[] { 1, 0 }.Select(Catch));
+        // Who catches nothing says so.
         Assert.True(Says(angler, BalloonFlags.Failure));
         // What was caught is shown.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities,
             e => (e.effect.type, e.effect.value2) == (EffectComponent.TYPE_GET_COLLECTION, fish.id));
-        // It takes its time.
+        // Fishing takes its time.
         (angler.ai.state, angler.ai.phase, angler.ai.bi[BKI.COLLECTING_FRAME]) = (HumanComponent.STATE_COLLECTING, collecting, 0);
         Minds.UpdateCollecting(angler);
         Assert.Equal(collecting, angler.ai.phase);

@@ -159,7 +159,7 @@ public class TownTests
         Assert.True(rank.exp == 0, $"The bar of the new rank isn't empty: {rank.exp} points.");
         Assert.Equal((0, Data.rankData[3].exp, Data.rankData[2].staminaCapacity),
             (rank.exp, rank.maxExp, Param.GetMaxValue(hall, Param.Stamina)));
-        // All is added up with each fifth rank only.
+        // The realm's score is shown with each fifth rank only.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
         // The ruler rises with every fifteenth rank only, and the feast is for the highest one.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP) ?? AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION));
@@ -197,7 +197,7 @@ public class TownTests
         Rise(young, 15);
         // The ruler rises once with each fifteenth rank of the realm, not with that of each town.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP));
-        // Nor is all added up again for a rank that the realm has had before.
+        // The realm's score isn't shown again for a rank that it has had before.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
 
         Entity hall = realm.Town.town.townhall;
@@ -458,12 +458,12 @@ public class TownTests
         StaminaSystem pep = Realm.World.GetSystem<StaminaSystem>();
         // A sign over the hall says that there's pep to fetch.
         Assert.True(pep.HasSign(hall));
-        // There's none while the realm has no room for it.
+        // There's no sign while the realm has no room for more pep.
         Param.Full(hall, Param.Stamina);
         Assert.False(pep.HasSign(hall));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
         Param.SetValue(hall, Param.StaminaStock, 1, force: true);
-        // For so little there's none either.
+        // For very little pep there's no sign.
         Assert.False(StaminaSystem.CheckStaminaStock(hall));
         Param.SetValue(hall, Param.StaminaStock, 3, force: true);
         Realm.Touch(resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi));
@@ -575,7 +575,7 @@ public class TownTests
         // Who has paid once gets one level, however many of the kind stand there.
         Assert.Equal(level + 1, kind.facilityData.level);
         Entity last = MapSystem.GetMapChip(Realm.World, place, building: true)!;
-        // Then it's over for all that stand there.
+        // Once a level is there, the work on it is over for all of the kind.
         Assert.False(last.facility.isUpgrading);
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(last);
         DestructSystem.DestructChip(Realm.World, place.x, place.y, [place]);
@@ -583,7 +583,7 @@ public class TownTests
         kind.facilityData.upgradeFinishTimeMillis = 1;
         // A level that was paid for comes, though its building was torn down meanwhile.
         Assert.True(realm.Live(() => kind.facilityData.level > level + 1, 200));
-        // Then it's over, also for one that was built meanwhile.
+        // Once a level is there, the work on it is over, also for one that was built meanwhile.
         Assert.False(next.facility.isUpgrading);
     }
 
@@ -650,7 +650,7 @@ public class TownTests
         // Without its items no level begins.
         Assert.False(upgrades.Upgrade(bench) || bench.facility.isUpgrading);
         State.AddItem(realm.Town, item, count);
-        // With them it begins, and they are used up.
+        // A new level uses up its items.
         Assert.True(upgrades.Upgrade(bench) && bench.facility.isUpgrading);
         Assert.Equal(0, State.GetItemStock(realm.Town, item));
 
@@ -703,7 +703,7 @@ public class TownTests
         Param.SetValue(human, Param.HP, 1, force: true);
         Assert.True(Use(potion).Succeeded);
         Assert.InRange(Param.GetValue(human, Param.HP), Math.Min(10 * potion.bonusMinValue, 1000), 1000 + potion.bonusMaxValue);
-        // One of them is used up.
+        // What has helped is used up.
         Assert.Equal(2, State.GetItemStock(null, potion));
 
         ItemData refill = Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RCV_ENERGY);
@@ -788,7 +788,7 @@ public class TownTests
             State.AddItem(null, item, 2);
             Assert.False(works(), item.name + " isn't needed.");
             Assert.True(State.ExecuteItem(Realm.World, item.id, resident: chosen).Succeeded && works(), item.name + " does nothing.");
-            // One of them is used up.
+            // What has helped is used up.
             Assert.Equal(1, State.GetItemStock(null, item));
         }
 
@@ -1056,7 +1056,7 @@ public class TownTests
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
         // Each has paid its own.
         Assert.All(towns, town => Assert.All(GetRankCosts(town), cost => Assert.Equal(1, State.GetPoint(cost.PointType, town))));
-        // Each takes its time.
+        // Each town's next rank takes its time.
         Assert.All(towns, town => Assert.True(town.town.townhall.facility.remainingUpgradeTimeMillis > 0));
         // While a town rises nobody is asked to pay for it again.
         Assert.All(towns, town => Assert.False(TownSystem.CanRankup(town)));
@@ -1070,7 +1070,7 @@ public class TownTests
             State.PopAllSubForms();
             return false;
         }, 100_000));
-        // They rise together, and each brings its glints.
+        // Towns that rise together bring the glints of each.
         Assert.All(towns, town => Assert.Equal(2, Param.GetValue(town, Param.Rank)));
         Assert.Equal(glints + bonus, State.GetCoin());
         // The guide may welcome the player just then. One scene tells of both.
@@ -1360,7 +1360,7 @@ public class TownTests
         Assert.True(Realm.Top != null, "Nobody says why the hut stays.");
         Realm.State.PopAllSubForms();
         DestructSystem.DestructChip(lit, addStock: false, smoke: false, playSe: false);
-        // Once that is gone, the hut can go, too.
+        // Once nothing stands on that ground any more, the hut can go, too.
         Assert.True(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
         // Without it the town ends where it did.
         DestructSystem.DestructChip(MapSystem.GetMapChip(world, cell, building: true)!, addStock: false, smoke: false, playSe: false);
@@ -1393,7 +1393,7 @@ public class TownTests
         Assert.Equal(MapChipData.TYPE_BURNMARK, Standing().type);
         // Half the work is left.
         Assert.Equal(hut.facilityData.constructionTime / 2, MapSystem.GetMapChip(world, place, building: true)!.construction.endFrame);
-        // People build it anew, also far from their homes.
+        // People build anew what burned down, also far from their homes.
         Assert.True(realm.Live(() => Standing() == hut, hut.facilityData.constructionTime * 5));
 
         MapChipData Standing() => MapSystem.GetMapChip(world, place.x, place.y, building: true)!.mapChip.data;
@@ -1531,7 +1531,7 @@ public class TownTests
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(tower);
         tower.facility.data.upgradeFinishTimeMillis += 3_600_000;
         Assert.True(HasSign(realm, tower, resource.ButtonIds.SpeedUp));
-        // The player reads how long it still takes.
+        // The player reads how long a new level still takes.
         Assert.Contains(realm.Read(), text => text is [_, _, ':', _, _, ':', _, _]);
         // The last seconds are free.
         tower.facility.data.upgradeFinishTimeMillis = AppData.GetTimeMillis() + 15_000;
@@ -1568,7 +1568,7 @@ public class TownTests
         Assert.False(HasSign(realm, port, call, ship, soon));
         port.facility.FlagOff(FacilityComponent.FLAG_LOCK);
         port.facility.data.minWorkCost = port.facility.data.maxWorkCost = 4321;
-        // Once it's repaired it calls one, and says what that costs.
+        // A port without a ship offers to call one, and says what that costs.
         Assert.True(HasSign(realm, port, call, ship));
         Assert.Contains("4321", realm.Read());
         Realm.World.GetSystem<VisitorSystem>().CallShip(port);

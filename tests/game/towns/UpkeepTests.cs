@@ -54,7 +54,7 @@ public class UpkeepTests
             for (int i = 0; i < 100; i++) World.GetSystem<AnimalSystem>().Update(0);
             // Whoever has nothing that helps is told so.
             Assert.True(Realm.IsAnswered(() => Realm.Touch(resource.ButtonIds.UseCountUnlock, place)));
-            // What is worn rests until then.
+            // What is worn rests until it has what helps.
             Assert.True(place.facility.isUseCountLocked, name);
             State.AddItem(realm.Town, cure, 2);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
@@ -176,14 +176,14 @@ public class UpkeepTests
         Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
         Assert.True(UpgradeSystem.CalcSpeedUpCost(100_000) > UpgradeSystem.CalcSpeedUpCost(10_000), "Ten times the wait is spared for the same price.");
         realm.Live(50);
-        // Then the work is over, and that's told.
+        // Once a new level is there, that's told.
         Assert.True(Realm.Tells(new Levelup(tower, wasLocked: false).Line));
         Assert.False(tower.facility.isUpgrading);
         // No building has a higher level than its town.
         Assert.Equal((2, false), (tower.facility.level, FacilitySystem.CanLevelUp(tower)));
         // All of a kind rise together, and stand more than before.
         Assert.True(Param.GetMaxValue(tower, Param.HP) > strength && Param.GetMaxValue(second, Param.HP) > strength);
-        // With the new level they are as good as new.
+        // A new level makes all of the kind as good as new.
         Assert.Equal(Param.GetMaxValue(second, Param.HP), Param.GetValue(second, Param.HP));
         // A level mends its own kind, and nothing else.
         Assert.InRange(Param.GetValue(mine, Param.HP), 1, Param.GetMaxValue(mine, Param.HP) - 1);
@@ -296,7 +296,7 @@ public class UpkeepTests
         for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER1);
         State.PopAllSubForms();
-        // The way there costs pep.
+        // The way to a survey costs pep.
         Assert.Equal(pep - way, State.GetStamina());
         // Nobody else surveys the same place meanwhile.
         Assert.False(CanSurvey(spot));
@@ -304,7 +304,7 @@ public class UpkeepTests
         Assert.InRange(price, 1, 9);
         Assert.Equal(9 - price, State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!));
         Survey survey = Assert.Single(surveys.runningSurveys);
-        // It takes its time.
+        // A survey takes its time.
         Assert.True(survey.RemainingTimeMillis > 0);
 
         survey.FinishTimeMillis += LongWait;
@@ -320,7 +320,7 @@ public class UpkeepTests
         // Glints end a survey at once.
         Assert.True(Hurry(realm, () => survey.RemainingTimeMillis > 0) > 0);
         State.PopAllSubForms();
-        // Now the button says that something waits there.
+        // Once a survey is over, the button says so.
         Assert.Equal((1, 1), (trips.GetTargetsNum(outings), trips.GetButtonSebLayer(outings)));
         Realm.Touch(resource.ButtonIds.Survey, spot.x, spot.y);
         // Who touches the tent ends the survey.
@@ -672,7 +672,7 @@ public class UpkeepTests
         TownSystem.DetachStaff(tower, 0);
         World.GetSystem<UpgradeSystem>().FinishUpgrade(bench);
         cradle.facility.FlagOff(FacilityComponent.FLAG_CHILD_GROWING);
-        // Once they are free again, they can go.
+        // What is no longer in use can be torn down.
         Assert.All(all, building => Assert.True(CanGo(building)));
 
         static bool CanGo(Entity building) => DestructSystem.CheckDestruct(World, building.cell.xi, building.cell.yi, building.mapChip.data);
