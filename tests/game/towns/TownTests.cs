@@ -116,11 +116,12 @@ public class TownTests
     [Fact]
     public void A_town_has_room_for_as_many_people_as_its_rank_says()
     {
-        using var realm = new Realm(Data.rankData[0].maxResidents - 1);
+        using var realm = new Realm(1);
+        Assert.False(TownSystem.IsResidentsFull(Realm.World, realm.Town), "A town is full before its rank says so.");
+        realm.FillTown(realm.People[0].human.jobId);
         Assert.Equal(TownSystem.GetMaxResidents(realm.Town), TownSystem.CountResidents(Realm.World, realm.Town));
-        Assert.True(TownSystem.IsResidentsFull(Realm.World, realm.Town));
         // Letters and trophies count all people of the realm, the ruler too.
-        Assert.True(Realm.Counts(Script.Type.ResidentsNum, Data.rankData[0].maxResidents));
+        Assert.True(Realm.Counts(Script.Type.ResidentsNum, Data.rankData[1].maxResidents));
     }
 
     [Fact]
