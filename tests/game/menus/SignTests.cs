@@ -15,7 +15,9 @@ public class SignTests
         Entity[] listed = [.. TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)];
         foreach (int gender in (int[])[JobData.Man, JobData.Woman])
             Assert.Equal((gender, listed.Count(e => e.human.gender == gender)), (gender, realm.CountSigns(ResCom.GenderSign, gender)));
+        // Who isn't married or has no home has no mark for it.
         Assert.Equal((0, 0), (realm.CountSigns(ResCom.MarriedMark), realm.CountSigns(ResCom.ResidentBadges)));
+        // Both of a couple have the mark, and who has a home.
         couple.FriendlyValue = 10;
         MarriageSystem.Marry(couple);
         world.LandTests.BuildHouse(realm, realm.People[2]);
@@ -39,6 +41,7 @@ public class SignTests
         Assert.Contains("37", red);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
         Assert.Contains("37", realm.ReadRed());
+        // Who is well isn't red.
         Param.SetValue(human, Param.HP, 888, force: true);
         Assert.DoesNotContain("888", realm.ReadRed());
     }
@@ -64,6 +67,7 @@ public class SignTests
         var build = (Build)realm.Open(new Build());
         MapChipData plan = Enumerable.Range(0, 4).Select(build.GetChip).OfType<MapChipData>().First(chip => !chip.name.Contains('('));
         Assert.False(realm.IsDark(plan.name));
+        // A plan that is used up is dark, and its number is red.
         plan.facilityData.flag &= ~FacilityData.FLAG_INFINITE_STOCK;
         plan.facilityData.SubStock(plan.facilityData.stock);
         Assert.Contains("x0", realm.ReadRed());
@@ -89,6 +93,7 @@ public class SignTests
             Assert.Equal((menu, 2), (menu, realm.CountSigns(ResCom.NewBadge, -1)));
             realm.Press(Canvas.KEY_SOFT2);
         }
+        // Once looked at, it's no longer new.
         Assert.False(piece.new_);
     }
 
@@ -236,6 +241,7 @@ public class SignTests
         shop.Costs[0] = shop.Costs[0] with { Value = 4567 };
         realm.Open(SubForm.CreateHousePolicy(human, realm.Sample!.Land));
         Assert.Equal((false, true), (realm.IsDark(shop.name), realm.IsDark(other.name)));
+        // The others say what they cost and what they are for.
         List<string> page = realm.Read();
         Assert.Contains("4567", page);
         Assert.Contains(page, text => text != "" && shop.explain.StartsWith(text.Trim()));
@@ -247,6 +253,7 @@ public class SignTests
         using var realm = new Realm();
         SubForm party = realm.Open(SubForm.CreateConquestMemberSelect(realm.Sample!.MakeConquest()));
         Assert.False(Realm.Offers(Canvas.KEY_USER1));
+        // Who was chosen has a tick, and then the party may go.
         realm.Press(Canvas.KEY_USER2);
         ((ResidentList)Realm.Top!).party_.Add(realm.People[0]);
         Assert.Equal(1, realm.CountSigns(ResCom.TickCross));
@@ -254,11 +261,13 @@ public class SignTests
         realm.Run.Step(3);
         Assert.Equal((party, true), (Realm.Top, Realm.Offers(Canvas.KEY_USER1)));
 
+        // A Dozer is fed once an egg is chosen, which then has a tick.
         realm.Open(SubForm.CreateAllyMonsterGrow(realm.Sample.Monster));
         Assert.Equal((false, 0), (Realm.Offers(Canvas.KEY_USER1), realm.CountSigns(ResCom.TickCross)));
         realm.Choose(1);
         Assert.Equal((true, 1), (Realm.Offers(Canvas.KEY_USER1), realm.CountSigns(ResCom.TickCross)));
 
+        // A cart needs a carter and a town.
         var cart = (CartSetting)realm.Open(SubForm.CreateStaffAssignForm(realm.Sample.Find(MapChipData.CATEGORY_CART_PARK)!)!);
         cart.carter_ = realm.People[0];
         realm.Run.Step(2);
@@ -295,6 +304,7 @@ public class SignTests
         // Without favourites it begins with the most experienced.
         realm.Open(SubForm.CreateResidentGrow(null, [novice, veteran], cacheTry: false));
         Assert.Equal(1, realm.CountSigns(ResCom.LevelBox, 1));
+        // It names them, and says how often they have awoken.
         List<string> page = realm.Read();
         Assert.Contains(page, text => text.Contains(veteran.human.name));
         Assert.Contains(Language.LT("覚醒 <0>回", 1), page);
@@ -331,6 +341,7 @@ public class SignTests
         combat.ConquestTests.KeepMonster(realm, realm.People[1], 5);
         realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
         Assert.Equal((1, 1), (realm.CountSigns(ResCom.ChildMark), realm.CountSigns(ResCom.ResidentBadges, 1)));
+        // A child's card shows it, too.
         realm.Open(SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
         Assert.Equal(1, realm.CountSigns(ResCom.ChildMark));
     }
@@ -345,6 +356,7 @@ public class SignTests
         human.parameter[Param.Attack].SetMaxLevel(human.parameter[Param.Attack].level);
         Assert.True(realm.Run.Await(() => realm.CountSigns(ResCom.MaxBlink) > 0, 60, seconds: 0));
 
+        // A building says so as long as the rank of its town holds it back.
         string word = Realm.State.resCom.GetImage(ResCom.Images.LimitWord)!.GetName()!;
         Assert.True(tower.facility.isReachedLimitLevel);
         realm.Open(SubForm.CreateFacilityLevelup(tower, false));
@@ -372,6 +384,7 @@ public class SignTests
         List<float> bars = realm.MeasureMeters(ResCom.ResearchMeter);
         Assert.True(bars is [var full, var half, ..] && half / full is > 0.4f and < 0.6f, "The bars don't show how much has been put in.");
 
+        // What is new in the collection has its badge, too.
         foreach (BaseData? row in Data.collectionData.Concat<BaseData?>(Data.monsterData)) row?.new_ = false;
         realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_READONLY, null, null));
         Assert.Equal(0, realm.CountSigns(ResCom.NewBadge, -1));

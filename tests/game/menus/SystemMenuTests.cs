@@ -44,10 +44,12 @@ public class SystemMenuTests
         realm.Run.Step(5);
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(5);
+        // One press closes all of it, and each building has risen.
         Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(),
             form => form is SubForm { type_: SubForm.TYPE_NEWS or SubForm.TYPE_FACILITY_LEVELUP });
         Assert.Equal(levels.Select(level => level + 1), buildings.Select(building => building.facility.data.level));
 
+        // A present among the news is given.
         MapChipData present = Data.mapChipData[buildings[0].mapChip.dataId];
         int stock = present.facilityData.stock;
         realm.Open(SubForm.CreateNews([SubForm.CreateGetEvent(GetEventType.Chip, present.id, 2, 1)]));
@@ -67,20 +69,24 @@ public class SystemMenuTests
             realm.Run.Step(5);
         }
 
+        // Arrow keys choose, and Return answers.
         Ask();
         Press(realm, KeyCode.RightArrow);
         Press(realm, KeyCode.Return);
         Assert.Equal((1, null), (answer, Realm.Top));
 
+        // Escape closes it without an answer.
         Ask();
         Press(realm, KeyCode.Escape);
         Assert.Equal((-1, null), (answer, Realm.Top));
 
+        // A click on a button answers.
         Ask();
         (float x, float y) = Find(GameView.ID_DLGSEL, GameView.VALUE_SELECT | 1);
         realm.Run.Click(x, y);
         Assert.Equal((1, null), (answer, Realm.Top));
 
+        // So does a finger.
         Ask();
         Do(realm, new(InputKind.TouchDown, 1, x, y), new(InputKind.TouchUp, 1, x, y));
         Assert.Equal((1, null), (answer, Realm.Top));
@@ -102,7 +108,9 @@ public class SystemMenuTests
         Press(realm, KeyCode.Tab);
         Do(realm, new(InputKind.KeyDown, (int)KeyCode.LeftShift), new(InputKind.KeyDown, (int)KeyCode.Tab), new(InputKind.KeyUp, (int)KeyCode.Tab),
             new(InputKind.KeyUp, (int)KeyCode.LeftShift));
+        // Tab only goes from button to button.
         Assert.Equal(-2, answer);
+        // Return presses the button that Tab has reached.
         Press(realm, KeyCode.Return);
         Assert.Equal((1, null), (answer, Realm.Top));
     }
@@ -117,6 +125,7 @@ public class SystemMenuTests
             new(10, AppData.CURRENCY_COIN, PointType: -1) };
         (int wood, int coins) = (state.GetPoint(Param.Wood), state.GetCoin());
         Assert.True(wood >= 5 && coins >= 10);
+        // Who has enough pays all prices at once, without a question.
         realm.Open(SubForm.CreatePayCost(done => paid += done ? 1 : 100, prices));
         Assert.Equal((1, wood - 5, coins - 10), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
         Assert.Null(Realm.Top);
@@ -132,6 +141,7 @@ public class SystemMenuTests
         Assert.Equal((1, wood, coins), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
         Assert.Null(Realm.Top);
 
+        // With a yes, glints make up for what is missing.
         realm.Open(SubForm.CreatePayCost(_ => paid++, prices));
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
@@ -186,6 +196,7 @@ public class SystemMenuTests
         {
             realm.Open(SubForm.CreatePayCost(_ => { }, [new(9999, currency, PointType: -1)]));
             Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+            // A no closes the question.
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
         }
@@ -209,7 +220,9 @@ public class SystemMenuTests
         Press(realm, KeyCode.Return);
         Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30));
         Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
+        // The king goes by it, too, unless he has a name of his own.
         Assert.Equal(renamed, ruler.human.name.TrimEnd('\b'));
+        // It stands in the menu.
         realm.Open(new MainMenu());
         Assert.Contains(realm.Read(), text => text.Contains("Wobble"));
     }
@@ -236,11 +249,14 @@ public class SystemMenuTests
             SubForm menu = realm.Open(new Settings());
             GameForm map = Realm.State.frmGame;
             int farthest = map.GetScaleMin();
+            // An arrow key changes how well the map is drawn.
             Press(realm, KeyCode.RightArrow);
             Assert.NotEqual(0, Realm.State.GetPriority());
             // Less of the map is drawn at once.
             Assert.True(map.GetScaleMin() > farthest);
+            // Nor is what lies in the stores.
             Assert.True(stored.hasInvisible);
+            // A click brings everything back.
             (float x, float y) = Find(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
             realm.Run.Click(x, y);
             Assert.Equal((0, false), (Realm.State.GetPriority(), stored.hasInvisible));
@@ -254,13 +270,17 @@ public class SystemMenuTests
             for (int i = 0; i < 3; i++) Press(realm, KeyCode.UpArrow);
             int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);
             Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
+            // Each setting says what it is for.
             Assert.Contains("How loud the music plays", realm.Read());
+            // Left and right change how loud it is, at once.
             Press(realm, KeyCode.LeftArrow);
             Press(realm, KeyCode.LeftArrow);
             Assert.Equal((3, 3 * MyFormBase.VolumeStep),
                 (menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0), SoundPlayer.GetInstance().GetVolume(SoundPlayer.TYPE_BGM)));
 
+            // Well drawn, the map can be seen from as far away as before.
             Assert.Equal(farthest, map.GetScaleMin());
+            // An arrow key switches each of the others.
             foreach ((int setting, string help) in switches)
             {
                 int before = menu.GetTouchValue(setting, 0);
@@ -269,9 +289,11 @@ public class SystemMenuTests
                 Assert.Equal((help, 1 - before), (help, menu.GetTouchValue(setting, 0)));
             }
             chosen = Array.ConvertAll(switches, row => menu.GetTouchValue(row.Setting, 0));
+            // They count at once.
             menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 0);
             Assert.True(Realm.State.IsEventCut() && SoundPlayer.GetInstance().IsMute(SoundPlayer.TYPE_SE));
             Assert.Equal(menu.GetTouchValue(GameView.VALUE_ZOOM_OUT, 0) == 0, map.GetScaleMin() < farthest);
+            // Escape leads back to the map.
             Press(realm, KeyCode.Escape);
             Assert.Null(Realm.Top);
         }
@@ -294,10 +316,12 @@ public class SystemMenuTests
             Realm.State.delayEvents_.Add(new DelayEvent([[(int)ext.util.Script.Type.Delay, 9000], [(int)ext.util.Script.Type.Coin, 5]], 1, 9000, null));
             SubForm menu = realm.Open(new Save());
             Assert.Equal(SubForm.LT("ゲームセーブ完了"), menu.text_);
+            // One press closes it.
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
         }
         using GameRun next = new GameRun(host).ReachMap();
+        // The next game has all of it, also presents that are still to come.
         Assert.Contains(Realm.State.delayEvents_, present => present.script is [_, [(int)ext.util.Script.Type.Coin, 5]] && present.wait > 8000);
         Assert.Equal(("Puddle", 77), (Realm.World.GetSystem<TownSystem>().townsCache[0].town.name, Realm.State.GetCoin()));
     }
@@ -330,6 +354,7 @@ public class SystemMenuTests
         realm.Run.Step(3);
         realm.Listen();
         Assert.IsType<MessageDialog>(Realm.Top);
+        // It leads to where there are more of them, and nothing is paid.
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<CoinShop>(Realm.Top);
         Assert.Equal((4, false), (Realm.State.GetCoin(), isPaid));
@@ -344,10 +369,13 @@ public class SystemMenuTests
         tonic.SubStock(tonic.stock);
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin();
+        // Without a tonic it costs glints.
         Assert.Equal((Realm.State.GetMaxStamina(), 0), (Fill(SubForm.Yes), tonic.stock));
         Assert.Equal(glints - 7, Realm.State.GetCoin());
+        // Who has a tonic drinks that.
         tonic.AddStock(2);
         Assert.Equal((Realm.State.GetMaxStamina(), 1), (Fill(SubForm.Yes), tonic.stock));
+        // What lies in the halls costs nothing.
         Param.SetValue(realm.Town.town.townhall, Param.StaminaStock, 3, force: true);
         Assert.Equal((3, 1, glints - 7), (Fill(0), tonic.stock, Realm.State.GetCoin()));
 
@@ -453,6 +481,7 @@ public class SystemMenuTests
         realm.Open(SubForm.CreatePayCost(_ => paid++, [new(wood, AppData.CURRENCY_POINT, Param.Wood)]));
         realm.Agree();
         Assert.Equal((0, glints), (paid, Realm.State.GetCoin()));
+        // Only the second yes pays.
         realm.Agree();
         realm.Run.Step(3);
         Assert.Equal(1, paid);

@@ -17,6 +17,7 @@ public class HabitTests
         realm.Live(12);
         // A smith's skill changes nothing.
         Assert.Equal([true, false], new[] { SkillData.TYPE_CRAFT, SkillData.TYPE_NON_GATHER }.Select(Gathers));
+        // Who keeps the town tidy finds work where others see none.
         pile.Destroy();
         realm.Live(12);
         Assert.Equal([false, true], new[] { SkillData.TYPE_CRAFT, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY }.Select(Gathers));
@@ -40,6 +41,7 @@ public class HabitTests
         Minds.Update(person);
         Assert.True(AISystem.GetMoveSpeed(World, person) > pace);
 
+        // Who is swift on land is faster even at a walk.
         Teach(person, SkillData.TYPE_LAND_SPEED_UP);
         person.ai.loopCounter = 19;
         Minds.Update(person);
@@ -106,6 +108,7 @@ public class HabitTests
                 Assert.Equal(isWorn, field.seb.frame != 0 && field.seb.frame != ripe);
             }
         }
+        // What is worn out never ripens again.
         for (int i = 0; i < 200; i++) World.GetSystem<GrowSystem>().Update(0);
         Assert.DoesNotContain(fields, FarmingSystem.IsAvailableFarm);
     }
@@ -171,6 +174,7 @@ public class HabitTests
         shed.facility.AssignStaff(person);
         Assert.False(AISystem.CanRemoveResident(person));
         shed.facility.UnassignStaff(person);
+        // Who was sent away is no longer one of the town.
         AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         Assert.DoesNotContain(person, TownSystem.GetResidents(World, realm.Town, inFrined: false));
     }
@@ -201,6 +205,7 @@ public class HabitTests
         Minds.UpdateConquering(person);
         // Who is there first says that they wait.
         Assert.True(Says(person, BalloonFlags.EnemyWait));
+        // Inside nobody is seen.
         (person.ai.state, person.ai.phase) = (HumanComponent.STATE_CONQUERING, entering);
         Minds.UpdateConquering(person);
         Assert.Equal(ModifyAnimationComponent.Type.FadeOutAndHide, person.modifyAnimation?.type);
@@ -247,7 +252,9 @@ public class HabitTests
                 Minds.UpdateSleep(e);
             }
         }
+        // Whoever gets up says so.
         Assert.All(realm.People, e => Assert.True(Says(e, BalloonFlags.WakeUp)));
+        // A smith begins to work, who has a house uses what is in it, and others think of something.
         Assert.Equal([HumanComponent.STATE_CRAFTING, HumanComponent.STATE_USE_FURNITURE, HumanComponent.STATE_THINKING],
             realm.People.Select(e => e.ai.scripts.Find(command => command[0] == AISystem.SCR_STATE)![1]));
     }
@@ -262,9 +269,11 @@ public class HabitTests
         AISystem.ChangeState(carter, HumanComponent.STATE_TRANSPORT, 0);
         SetHour(9);
         Assert.True(realm.Live(() => carter.ai.subject4 is { hasMaterial: true }), Tell(carter));
+        // What he takes is gone from the store.
         Assert.True(Param.GetValue(store, Param.Wood) < 9);
         // His cart isn't at the park meanwhile: he pulls it, with the load on it.
         Assert.Equal((1, AnimationSet.BEHAVIOR_CART_LOAD), (park.seb.frame, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, carter.seb.id, 0)));
+        // He brings it to the park.
         Assert.True(realm.Live(() => (carter.cell.xi, carter.cell.yi) == (park.cell.xi, park.cell.yi)), Tell(carter));
 
         // Pennies he fetches out of their box.
@@ -351,6 +360,7 @@ public class HabitTests
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, 0);
         Minds.UpdateDown(fallen);
         Assert.True(Minds.SearchAndRescue(realm.People[1]));
+        // They leave no tent behind, and are seen again.
         Assert.All(tents, tent => Assert.True(tent.isDestroyed));
         Assert.DoesNotContain(realm.People, e => e.hasInvisible);
 
@@ -368,9 +378,11 @@ public class HabitTests
         (Entity fallen, Entity rider) = (realm.People[0], realm.People[1]);
         Stand(fallen, 2, 2);
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.EndOfLife);
+        // Who has no life left lies there.
         Param.SetValue(fallen, Param.Life, 0, force: true);
         Minds.UpdateDown(fallen);
         Assert.False(fallen.hasProjectile);
+        // With new lives they fly home.
         Param.SetValue(fallen, Param.Life, 3, force: true);
         Minds.UpdateDown(fallen);
         Assert.Equal((true, AISystem.DownStep.Carried), (fallen.hasProjectile, fallen.ai.phase));
@@ -411,6 +423,7 @@ public class HabitTests
         ChipPlaceSystem.PlaceChip(World, lone.x, lone.y, 0, lamp, [lone], constructStart: true, constructEnd: false);
         Assert.Null(World.GetSystem<ConstructionSystem>().FindNextPiece(builder, row[0]));
         DestructSystem.DestructChip(World, lone.x, lone.y, [lone]);
+        // Who finishes a piece begins the next one.
         row[0].construction.passingFrame = row[0].construction.endFrame;
         builder.ai.phase = atWork;
         Minds.UpdateConstruct(builder);
@@ -422,6 +435,7 @@ public class HabitTests
         Minds.UpdateConstruct(builder);
         // Who has built something out there goes back to town.
         Assert.True(builder.ai.HasCommandState(HumanComponent.STATE_GO_TOWN));
+        // They say so when nothing is left to build.
         Assert.Equal((done, true), (builder.ai.phase, Says(builder, BalloonFlags.ConstructionEnd)));
     }
 
@@ -434,6 +448,7 @@ public class HabitTests
         smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = day;
         Teach(smith, SkillData.TYPE_CRAFT_TIME_EXTENSION);
         Assert.True(smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] > day);
+        // Who forgets how to do that works as long as before.
         smith.skill.RemoveAllSkills(smith, force: true);
         Assert.Equal(day, smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY]);
 
@@ -447,8 +462,10 @@ public class HabitTests
             AISystem.ChangeState(smith, HumanComponent.STATE_CRAFTING, 0);
             return smith.ai.state;
         }));
+        // Each day they have their full time again.
         Assert.Equal(day, smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY]);
 
+        // Who lacks material fetches as much as they need from its store.
         const int setOut = 1, arrived = 3;
         smith.ai.RemoveAllCommands();
         (smith.ai.state, smith.ai.phase) = (HumanComponent.STATE_SUPPLY_MATERIAL, setOut);
@@ -548,6 +565,7 @@ public class HabitTests
         // Each goes for the nearest one.
         Assert.All((Entity[])[other, stray], wanted =>
             Assert.Same(wanted, World.GetSystem<AnimalSystem>().GetNearestAnimal(wanted.cell.xi, wanted.cell.yi, forZoo: false)));
+        // Who finds the pasture full takes the animal to another one.
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, other.id, atPasture);
         Minds.UpdateCaptureAnimal(herder);
         Assert.NotEqual(pasture.id, herder.ai.bl[BKL.PASTURE_ENTITY_ID]);
@@ -585,6 +603,7 @@ public class HabitTests
         Assert.True(hasBar, "No bar shows how well they are.");
         // Carpenters run to what is damaged.
         Assert.True(runs);
+        // Who is well leaves the spring to others.
         Await(realm, 12, () => !spring.facility.AnyStaff());
     }
 

@@ -40,6 +40,7 @@ public class PastimeTests
         AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, training);
         foreach (int updates in new[] { Define.UPDATES_PER_SECOND, int.MaxValue })
         {
+            // It takes its time.
             Assert.Equal(training, person.ai.phase);
             person.ai.loopCounter = updates;
             Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
@@ -62,6 +63,7 @@ public class PastimeTests
         // The next one may come, but it's no use to the same person before tomorrow.
         Assert.False(ground.facility.AnyStaff());
         Assert.Contains(ground, person.resident.usedOutdoorFacilityOneday);
+        // On a new day every place does them good again.
         EntitySet[] used = [person.resident.usedOutdoorFacilityOneday, person.resident.usedFurnituresOneday, person.resident.usedShopsOneday];
         foreach (EntitySet places in used) places.Add(ground);
         Realm.World.Send(EventType.ChangeMonth, 0, 1);
@@ -73,8 +75,10 @@ public class PastimeTests
     {
         using var realm = new Realm(2);
         realm.Build(MapChipData.CATEGORY_TRAINING);
+        // In the evening nobody goes there any more.
         SetHour(20);
         Assert.False(Finds(realm.People[0]));
+        // Where one is, no other goes.
         SetHour(13);
         Assert.Equal([true, false], realm.People.Select(Finds));
         // Whoever is called away leaves it to others.
@@ -118,6 +122,7 @@ public class PastimeTests
         Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(district))!.Value);
         (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (corner.x + 2, corner.y + 2);
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], xi, yi);
+        // Being sent out counts at once, the land only when it's awake.
         Assert.Equal((true, false), (Realm.Counts(Script.Type.DispatchCount), Realm.Counts(Script.Type.CloudRemovedNum)));
         explorer.parameter[Param.Love].Set(1, 1, force: true);
         Param.Full(explorer, Param.Energy);
@@ -127,6 +132,7 @@ public class PastimeTests
         // It takes more than one stroke of somebody without a heart for it, and makes them tired.
         Assert.False(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi));
         Assert.True(Param.GetValue(explorer, Param.Energy) < rested);
+        // With more heart they wake it, learn by that, and it counts.
         explorer.parameter[Param.Love].Set(5000, 5000, force: true);
         for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi), $"{explorer.ai.state}/{explorer.ai.phase}");
@@ -158,6 +164,7 @@ public class PastimeTests
         Realm.World.GetSystem<AISystem>().UpdateMonsterPatrol(herd[0]);
         Assert.True(herd[0].hasGarbage);
         realm.Run.Step(1);
+        // The others stay at the trough.
         Assert.All(herd.Skip(1), animal => Assert.Equal((feed.cell.xi, feed.cell.yi), (animal.cell.xi, animal.cell.yi)));
     }
 
@@ -185,7 +192,9 @@ public class PastimeTests
         Assert.Equal(2, Realm.World.GetSubSet(ComponentType.Visitor).entities.Count);
         // The rich come by air.
         Assert.All(Realm.World.GetSubSet(ComponentType.Visitor).entities, guest => Assert.False(guest.human.job.Check(JobData.FLAG_HAS_SILVER_COIN)));
+        // Each guest counts.
         Assert.True(Realm.Counts(Script.Type.TotalVisitorNum, 2));
+        // The ship waits for a while, and leaves when its time is over.
         Assert.True(harbour.ships[0].RemainingStayTimeMillis > 10_000);
         harbour.ships[0].DepartureTimeMillis = 1;
         for (int i = 0; i < 50; i++) harbour.Update(0);
@@ -201,8 +210,10 @@ public class PastimeTests
         hero.Find(false);
         harbour.CallShip(port);
         for (int i = 0; i < 20_000 && FindHero() == null; i++) harbour.Update(0);
+        // Men and women come.
         for (int i = 0; i < 20_000 && CountGenders() < 2; i++) harbour.Update(0);
         Assert.Equal(2, CountGenders());
+        // The heroes at a great port are far stronger than beginners.
         Entity beginner = Realm.World.CreateHuman(0, 0, 0, Direction.UP, hero.id, 0, isDraft: true, isAdventurer: true, level: 1);
         Assert.True(Param.GetMaxValue(FindHero(), Param.HP) > 2 * Param.GetMaxValue(beginner, Param.HP));
 
@@ -245,7 +256,9 @@ public class PastimeTests
         stand.parameter[Param.UseCount].SetMaxValue(30);
         Assert.Null(TownSystem.SearchEmptyPasture(realm.Town));
         Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
+        // An old pasture takes animals in.
         Assert.Equal(pasture, TownSystem.SearchEmptyPasture(realm.Town));
+        // An old exhibit can be looked at as often as a new one.
         Param.AddValue(stand, Param.UseCount, 40);
         Assert.Equal(40, Param.GetValue(stand, Param.UseCount));
     }
@@ -278,6 +291,7 @@ public class PastimeTests
             Param.SetValue(field, Param.Vitality, 0, force: true);
             for (int i = 0; i < 50; i++) nature.Update(0);
             Assert.Equal((true, 100), (FarmingSystem.IsAvailableFarm(field), Param.GetRate(field, Param.Vitality)));
+            // Each harvest wears it a little.
             AISystem.Exhaust(realm.People[0], field, levels: true);
             Assert.Equal(harvest + 1, Param.GetValue(field, Param.UseCount));
             // That takes its time.
@@ -313,11 +327,13 @@ public class PastimeTests
         // They carry it on their shoulders.
         Assert.Equal((herder, true, animal.monster.data.img, AnimationSet.BEHAVIOR_LIFT_ANIMAL), (animal.position.parent, animal.hasInvisible,
             herder.human.imgIds[HumanComponent.IMG_LIFT], AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, herder.seb.id, 0)));
+        // What they bring fills a place in the pasture.
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, atPasture);
         Realm.World.GetSystem<AISystem>().UpdateCaptureAnimal(herder);
         Assert.Equal(1, Param.GetValue(pasture, Param.Animal));
         // It's seen there.
         Assert.False(animal.hasInvisible);
+        // Tending takes a while, and brings as much as the animal gives.
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, tending);
         animal.monster.data.dropNum = 3;
         int before = CountYield();
@@ -332,6 +348,7 @@ public class PastimeTests
             Tend();
         }
         Assert.Equal(0, Param.GetValue(pasture, Param.Animal));
+        // A herder who does something else leaves the pasture to others.
         TownSystem.AttachStaff(pasture, herder, 0);
         herder.ai.state = HumanComponent.STATE_BREEDING;
         AISystem.ChangeState(herder, HumanComponent.STATE_WANDER, 0);
@@ -393,6 +410,7 @@ public class PastimeTests
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
         // What comes out opens the lid.
         Assert.Equal(1, chest.seb.frame);
+        // All that it held goes into stock, new gear is known from then on, and a notice tells of it.
         Assert.Equal((items + 2, pieces + 3, true), (item.stock, gear.stock, gear.isFound));
         Assert.IsType<game.popupBar.Popup>(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
 
@@ -464,6 +482,7 @@ public class PastimeTests
         Entity person = realm.People[0];
         CellComponent hall = realm.Town.town.townhall.cell;
         (person.cell.xi, person.cell.yi) = (hall.xi + 6, hall.yi + 6);
+        // Whatever is taken from the ground wears it.
         AISystem.Exhaust(person, GetGround(), levels: false);
         Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround().mapChip.data.category);
         person.ai.phase = atCell;
@@ -483,6 +502,7 @@ public class PastimeTests
         Assert.True(looks.Count > 1);
         // Numbers tell how well they do it.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_JUMP_NUM);
+        // In the end it's good ground again.
         Assert.NotEqual(MapChipData.CATEGORY_WASTELAND, GetGround().mapChip.data.category);
 
         Entity GetGround() => MapSystem.GetMapChip(Realm.World.map, person.cell.xi, person.cell.yi, building: false)!;
@@ -537,6 +557,7 @@ public class PastimeTests
         using var realm = new Realm(2);
         Entity spring = realm.Build("Warm Spring"), person = realm.People[0];
         foreach (int id in new[] { Param.HP, Param.Energy }) Param.SetValue(person, id, 1, force: false);
+        // Who is hurt goes there by themselves.
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRecovery(person));
         Assert.Equal((HumanComponent.STATE_RECOVERY, spring.id), (person.ai.nextState, person.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]));
         AISystem.ChangeState(person, HumanComponent.STATE_RECOVERY, arrived);
@@ -545,6 +566,7 @@ public class PastimeTests
         Assert.Equal((resting, spring.facility.data.motion),
             (person.ai.phase, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, person.seb.id, 0)));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Gauge).entities, e => e.gauge.parent == person);
+        // While somebody is in it, nobody else sets out for it.
         Entity next = realm.People[1];
         Param.SetValue(next, Param.HP, 1, force: false);
         Assert.False(Realm.World.GetSystem<AISystem>().SearchAndRecovery(next));
@@ -558,6 +580,7 @@ public class PastimeTests
         Assert.Equal(100, Param.GetRate(person, Param.HP));
         Assert.True(Param.GetValue(person, Param.Energy) > 1);
 
+        // Who has learnt to rest gets well faster there.
         Param.SetValue(person, Param.HP, 1, force: false);
         int rest = AISystem.CalcRecoveryValue(person, spring, Param.HP);
         SkillData skill = Data.skillData.First(row => row?.type == SkillData.TYPE_FACILITY_HP_RECOVERY_UP);

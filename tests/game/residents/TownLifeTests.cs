@@ -30,10 +30,12 @@ public class TownLifeTests
         Entity person = realm.People[0];
         int level = person.parameter[Param.Intelligence].level;
         ExpSystem.Give(person, Param.Intelligence, 3 * person.parameter[Param.Intelligence].maxExp);
+        // A bar shows that somebody learns.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Gauge).entities, e => e.gauge.gaugeType == GaugeComponent.TYPE_EXP);
         // It goes over into them bit by bit.
         Realm.World.GetSystem<ExpSystem>().Update(0);
         Assert.True(person.parameter[Param.Intelligence].expBuf > 0);
+        // Enough of it raises their level, which is seen over them.
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].level > level, 500));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_LEVEL_UP);
         // One lesson teaches only so much.
@@ -97,12 +99,14 @@ public class TownLifeTests
         PutIntoSea(realm, swimmer, isOnRock);
         AISystem.ChangeState(wounded, HumanComponent.STATE_DOWN, 0);
         Assert.True(realm.Live(() => wounded.ai.phase == AISystem.DownStep.Lying, 100));
+        // They still go and help who has fallen, and nobody is carried into the water.
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRescue(swimmer));
         Assert.True(realm.Live(() =>
         {
             Assert.True(TownSystem.IsTownTerritory(realm.Town, wounded.cell.xi, wounded.cell.yi));
             return wounded.ai.state != HumanComponent.STATE_DOWN;
         }), $"{swimmer.cell.xi},{swimmer.cell.yi} {swimmer.ai.state}/{swimmer.ai.phase}");
+        // They come ashore by themselves.
         Assert.True(TownSystem.IsTownTerritory(realm.Town, swimmer.cell.xi, swimmer.cell.yi));
     }
 
@@ -207,6 +211,7 @@ public class TownLifeTests
         Assert.Contains(person.human.name.Split(' ')[0], realm.Read());
         realm.Live(Define.WOUNDED_COMEBACK_TIME_SECONDS * Define.UPDATES_PER_SECOND / 2);
         Assert.Equal(HumanComponent.STATE_DOWN, person.ai.state);
+        // After that they get up by themselves, with a little health.
         Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 6000));
         Assert.True(Param.GetValue(person, Param.HP) > 0);
         // But they aren't well.
@@ -238,6 +243,7 @@ public class TownLifeTests
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, arrived);
         Realm.World.GetSystem<AISystem>().UpdateMining(miner);
         Assert.Equal(ModifyAnimationComponent.Type.FadeOutAndHide, miner.modifyAnimation?.type);
+        // It takes a while, and what they bring out is taken from the mine.
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
         int before = Param.GetValue(mine, Param.Deposit), load = mine.facility.data.GetWorkEffect(mine.facility.limitLevel);
         Assert.InRange(Mine(), Define.UPDATES_PER_SECOND, 4999);
@@ -252,6 +258,7 @@ public class TownLifeTests
         Mine();
         Assert.Equal(mine.facility.data.GetWorkEffect(50), miner.ai.subject4?.stock?.num);
         Assert.NotEqual(load, mine.facility.data.GetWorkEffect(50));
+        // Each mine gives its own material.
         Assert.Equal(mine.facility.data.dataId, miner.ai.subject4!.material.dataId);
 
         // There's no more than there is.
@@ -327,13 +334,16 @@ public class TownLifeTests
         SetHour(16);
         TownSystem.AttachStaff(tower, guard, 0);
         Assert.True(realm.Live(() => guard.ai.state == HumanComponent.STATE_SLEEP));
+        // A tower whose lookout sleeps is nothing to raiders.
         Assert.False(AISystem.IsAttackTarget(tower, realm.Town));
         // Up there's no room for a tent: they sleep where they stand.
         Assert.True(realm.Live(() => !guard.hasInvisible
             && AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, guard.seb.id, 0) == AnimationSet.BEHAVIOR_EQUIP_LOOKOUT_SLEEP, 100), Tell(guard));
+        // Before the raiders choose, the lookout is up, and the tower draws them.
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
         Assert.True(AISystem.IsAttackTarget(tower, realm.Town), $"{guard.ai.state}/{guard.ai.phase}");
 
+        // Raiders who reach the tower have to fight its lookout.
         const int atTower = 2;
         Entity raider = Realm.World.CreateEnemyMonster(tower.position.x, 0, tower.position.z, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 10);
         (raider.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID], raider.ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID]) = (realm.Town.id, tower.id);
@@ -452,7 +462,9 @@ public class TownLifeTests
             isSeen |= realm.People[1].human.imgIds[HumanComponent.IMG_LIFT] == realm.People[0].human.job.imgHeads[realm.People[0].human.gender];
             return realm.People[0].ai.phase == AISystem.DownStep.Recovering;
         }), "Who was carried home doesn't recover there.");
+        // The helper says where they're off to, runs, and carries the wounded for all to see.
         Assert.Equal((true, true, true, true), (runs, speaks, isCarried, isSeen));
+        // Who is carried home in time says thanks and keeps all lives, but is hardly well.
         Assert.True(Says(realm.People[0], BalloonFlags.Saved));
         // Who is carried home in time keeps all lives, and is just well enough to get up.
         Assert.Equal((lives, 1), (Param.GetValue(realm.People[0], Param.Life), Param.GetValue(realm.People[0], Param.HP)));
@@ -472,6 +484,7 @@ public class TownLifeTests
         Entity monster = Realm.World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, 200, maxLevel: 200);
         Assert.False(Fights(outside + 1, outside));
         Assert.False(Fights(outside, outside + 1));
+        // They fight where both are in town, or both outside.
         Assert.True(Fights(outside + 2, outside + 1));
         Assert.True(Fights(outside, outside - 1));
         // They get up for it and leave their work, but not the spring.
@@ -532,7 +545,9 @@ public class TownLifeTests
             realm.Live(40);
             List<string> notice = realm.Read();
             Assert.Contains(name, notice);
+            // It costs a life, but not those who live for ever.
             Assert.Equal(lives == 3, notice.Contains(Language.LT("寿命") + " -1"));
+            // The notice goes away by itself.
             realm.Live(80);
             Assert.DoesNotContain(name, realm.Read());
         }
@@ -571,6 +586,7 @@ public class TownLifeTests
         hurry = 0;
         Param.SetValue(person, Param.Energy, 0, force: false);
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) < walking);
+        // On a mount even the tired are faster than on foot.
         AISystem.GetOn(person, Data.vehicleData.First(row => row != null && !row.Check(VehicleData.FLAG_AIR_MOVEMENT)).id);
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) > walking);
         // Nobody hurries for ever.
@@ -590,6 +606,7 @@ public class TownLifeTests
         // It isn't seen there meanwhile.
         Assert.NotEqual(full, stable.seb.frame);
         AISystem.GetOn(rider, stable.facility.data.vehicleId);
+        // Who does something else gets off, and the horse is back in its stable.
         AISystem.ChangeState(rider, HumanComponent.STATE_WANDER, 0);
         Assert.Equal((false, true, full), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable), stable.seb.frame));
         // It carries one, and doesn't wait for somebody who has left the realm.
@@ -677,12 +694,14 @@ public class TownLifeTests
         QueueSystem lines = Realm.World.GetSystem<QueueSystem>();
         Entity till = realm.Build(MapChipData.CATEGORY_REGISTER, type: MapChipData.TYPE_FURNITURE);
         foreach (Entity customer in realm.People) customer.AddQueue(till.mapChip.dataId, QueueSystem.QUEUETYPE_VISIT, till.cell.xi, till.cell.yi, -1);
+        // Only the first in line is at the till.
         Assert.Equal([true, false], realm.People.Select(IsAtFront));
         // Behind one another, with their eyes on the till.
         Assert.NotEqual(realm.People[0].position.x + realm.People[0].position.z, realm.People[1].position.x + realm.People[1].position.z);
         Vector2D<int> ahead = Direction.OFFSETS[realm.People[1].direction.dir];
         PositionComponent first = realm.People[0].position, second = realm.People[1].position;
         Assert.True((first.x - second.x) * ahead.x + (first.z - second.z) * ahead.y > 0);
+        // Once the first has gone, the next is at the till.
         realm.People[0].RemoveQueue();
         Assert.True(IsAtFront(realm.People[1]));
 
@@ -722,6 +741,7 @@ public class TownLifeTests
         Assert.False(AISystem.DecideRepairing(RealmSystem.GetKing(Realm.World)!));
         tower.facility.belongTown = tower;
         Assert.False(AISystem.DecideRepairing(carpenter));
+        // They go on until all is whole.
         tower.facility.belongTown = realm.Town;
         Assert.True(realm.Live(() => Param.GetRate(tower, Param.HP) == 100, 3000), $"{carpenter.ai.state}/{carpenter.ai.phase}");
     }
@@ -797,6 +817,7 @@ public class TownLifeTests
         // The miners do something else meanwhile.
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
         Assert.True(realm.Live(() => miner.ai.state != HumanComponent.STATE_MINING, 200));
+        // When its time is over the mine is full, and they go in again.
         mine.facility.recoveryFinishTimeMillis = 1;
         mines.Update(0);
         Assert.Equal((false, 100), (mine.facility.isRecovering, Param.GetRate(mine, Param.Deposit)));
@@ -839,6 +860,7 @@ public class TownLifeTests
         Param.SetValue(surveyor, Param.Love, 1_000_000, force: true);
         surveys.StartSurvey([place], surveyor, new Location(5, 5));
         Assert.True(place.successRateLately > place.GetSuccessRate(0, surveyor.human.jobGroup));
+        // Whoever sets out is away until it's over.
         Assert.True(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
         Realm.State.PopAllSubForms();
         // Its tent is touched as soon as the time is over, and is gone with that.
@@ -848,6 +870,7 @@ public class TownLifeTests
         realm.Run.Step(2);
         Realm.Top!.Pop();
         realm.Live(20);
+        // Then the surveyor is free for other work, and the place can't be surveyed for a while.
         Assert.False(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
         Assert.NotEqual(HumanComponent.STATE_SURVEYING, surveyor.ai.priorityState);
         Assert.Equal((SurveyData.SubState.Idling, false), (place.subState, place.canSurvey));
@@ -881,6 +904,7 @@ public class TownLifeTests
             person.ai.loopCounter = 0;
             minds.UpdateSleep(person);
             int rested = Param.GetValue(person, Param.Energy);
+            // Whoever sleeps gets energy back, in a tent too.
             Assert.True(rested > 0);
             // A bed does it sooner, too.
             person.ai.loopCounter = 3;
@@ -911,6 +935,7 @@ public class TownLifeTests
         foreach (Vector2D<int> cell in CellUtil.GetRect(hall.xi + 6, hall.yi - 10, 10, 20))
             AISystem.Exhaust(realm.People[0], MapSystem.GetMapChip(Realm.World.map, cell.x, cell.y, building: true)!, levels: false);
         Assert.True(CountPiles() > before);
+        // Who gathers gets better at it.
         Assert.True(realm.People[0].parameter[Param.Gathering].expBuf > 0);
 
         static int CountPiles() => Realm.World.GetSubSet(global::ecs.ComponentType.Material).entities.ToArray().Length;
@@ -925,6 +950,7 @@ public class TownLifeTests
         surveyor.ai.priorityState = HumanComponent.STATE_SURVEYING;
         AISystem.ChangeState(surveyor, HumanComponent.STATE_SURVEYING, AISystem.SurveyStep.Away);
         Assert.True(realm.Live(() => surveyor.ai.state != HumanComponent.STATE_SURVEYING, 100));
+        // They're free for other work then.
         Assert.False(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
     }
 
@@ -974,6 +1000,7 @@ public class TownLifeTests
         Param.SetValue(explorer, Param.HP, 1, force: false);
         Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.Equal(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
+        // Once well, they set out.
         Param.Full(explorer, Param.HP);
         Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.NotEqual(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
@@ -1001,6 +1028,7 @@ public class TownLifeTests
         LookOn();
         Assert.False(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
         Assert.Equal(HumanComponent.STATE_GO_TOWN, explorer.ai.nextState);
+        // Back in town they build what is planned there.
         Assert.True(realm.Live(() => explorer.ai.state == HumanComponent.STATE_CONSTRUCT, 3000));
 
         void LookOn()

@@ -87,6 +87,7 @@ public class GuideTests
             int start = game.ui.Toast.KeepOffWords(y, left + width - 5, 100), end = start - (int)game.ui.Toast.LifeMs / 100;
             Assert.True(start + 7 <= top || end - 7 >= top + height, $"From {y} it rises from {start} to {end}, over {top} to {top + height}.");
         }
+        // Beside her words a message stays where it is.
         Assert.Equal(top + height / 2, game.ui.Toast.KeepOffWords(top + height / 2, left + width + 5, 100));
     }
 
@@ -213,6 +214,7 @@ public class GuideTests
         Await(task.firstExplain);
         for (int i = 0; i < 2; i++)
         {
+            // Closed, her task is over until the next touch on her.
             TouchComponent close = FindButtons(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)[0];
             Click(close.x + close.width / 2, close.y + close.height / 2);
             Await("...");
@@ -278,6 +280,7 @@ public class GuideTests
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         Realm.EndGuide();
         Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
+        // Her words can be read for a while, and then make room.
         realm.Live(300);
         Assert.NotEqual("...", guide.SaidWords);
         Assert.True(realm.Live(() => guide.SaidWords == "..."), guide.SaidWords);
@@ -288,6 +291,7 @@ public class GuideTests
         AISystem.RemoveResident(realm.People[0], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         Assert.True(realm.Live(() => guide.SaidWords != "" && guide.SaidWords != others));
         Assert.True(guide.SaidWords == "...", "Advice that the player has just read comes back at full length.");
+        // A touch on her brings them back at full length.
         Realm.Touch(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | GuideTalk.AdviceId);
         Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
         // Or it's closed at once.
@@ -328,6 +332,7 @@ public class GuideTests
         Assert.False(IsInView());
         TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
         float scale = GameView.GetInstance().GetScaleRatio() / 100;
+        // A press on her words shows the place that she means.
         realm.Run.Click((words.x + words.width / 2) * scale, (words.y + words.height / 2) * scale);
         Assert.True(realm.Run.Await(() => !CameraScrollSystem.duringCamera), realm.Run.Errors);
         Assert.True(IsInView());
@@ -354,6 +359,7 @@ public class GuideTests
         GrownRealm.Settle(realm.Run, 40);
         Assert.Equal(resource.ButtonIds.AddResident << 16, PressTab());
 
+        // Where the sign is out of sight, Tab leads to her words.
         keys.Press(KeyCode.Escape);
         Realm.State.frmGame.SetCursor(0, 0);
         GrownRealm.Settle(realm.Run, 40);
@@ -483,6 +489,7 @@ public class GuideTests
         Assert.Equal(MenuSystem.BuildNumber, guide.WantedMenu);
         Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
         Assert.Null(guide.WantedMenu);
+        // Whoever can study is first in the list.
         SubForm list = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         Assert.Equal(thinker, ((NewResidentSelect)list).candidates_[0].human.job);
 
@@ -492,6 +499,7 @@ public class GuideTests
         Assert.Null(guide.wantedJob);
         // They also need a place to work.
         Assert.Null(guide.WantedMenu);
+        // Once they have one, she points at the studies.
         human.ai.bl.Set(BKL.LAB_ENTITY_ID, shed.id);
         Assert.Equal(study.targetValue, guide.WantedMenu);
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
@@ -536,6 +544,7 @@ public class GuideTests
         Vector2D<int> cell = new(realm.Town.town.townhall.mapChipRect.xi - 2, realm.Town.town.townhall.mapChipRect.yi + 7);
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, asked, [cell], constructStart: true));
         Assert.Null(guide.wantedChip);
+        // From then on she says when the builders see to it.
         foreach ((int hour, string builders) in new[] { (12, "see to it"), (23, "when they're awake") })
         {
             SetHour(hour);
@@ -656,6 +665,7 @@ public class GuideTests
         HashSet<string> heard = [];
         for (int i = 0; i < 40 && guide.FindAdvice()?.Text is { } idea; i++)
         {
+            // An idea that was passed over makes way for another one.
             Assert.True(heard.Add(idea), idea);
             guide.Advisor.PassOver();
         }
@@ -714,6 +724,7 @@ public class GuideTests
         AssertAdvises(guide, $"{Language.LT(Param.Names[missing.PointType])} x {missing.Value - 1}");
         foreach (Cost cost in costs) Param.SetValue(realm.Town, cost.PointType, cost.Value, force: true);
         AssertAdvises(guide, "arrow over the hall.");
+        // A touch leads to the hall.
         Assert.Equal((hall.xi, hall.yi), guide.FindAdvice()?.Place);
     }
 
@@ -744,6 +755,7 @@ public class GuideTests
         Realm.State.AddCoin(glints, 0);
         // Nobody is told of a house that they can't have: it takes a Ringer.
         if (!hasBell) Assert.DoesNotContain(advice, guide.FindAdvice()?.Text ?? "");
+        // Once a Ringer can come, she says what the two lack.
         JobData ringer = Array.Find(Data.jobData, job => job != null && bellHouse.CheckJob(job))!;
         ringer.Find(true);
         ringer.AddRecruitChance(1);

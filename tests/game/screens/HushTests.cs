@@ -30,12 +30,14 @@ public class HushTests
         Hold(true);
         Come();
         run.Step(3 * GameForm.Hush);
+        // While a hand moves the map, nothing comes.
         Assert.False(HasCome());
         // Nor does it stop whoever lets time run fast.
         State.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
         run.Step(Soon);
         Assert.False(HasCome());
         State.sysSave.ints[AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_NORMAL;
+        // It comes a moment after the hand has let go.
         Hold(false);
         run.Step(GameForm.Hush - Soon);
         Assert.False(HasCome());
@@ -43,6 +45,7 @@ public class HushTests
         Assert.True(HasCome());
 
         if (kind == "letter") return;
+        // After a long wait it comes all the same.
         realm.Live(AppData.LetterPause);
         Hold(true);
         Come();
@@ -103,6 +106,7 @@ public class HushTests
             realm.Run.Step();
             Assert.Null(Realm.Top);
         }
+        // What it brings is there all the same, and a notice tells of it.
         Assert.Equal((level + 1, had + 2), (farm.facility.data.level, State.GetItemStock(realm.Town, soup)));
         Assert.True(porter.isFound);
         Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
@@ -127,6 +131,7 @@ public class HushTests
         State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = rank;
         State.ExecEvent(letter.id);
         realm.Run.Step();
+        // Only a long letter about what has just happened stops the game.
         Assert.Equal(isAtEdge, World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter) != null);
         Assert.Equal(isAtEdge, Realm.Top is not Talk);
     }
@@ -196,9 +201,11 @@ public class HushTests
             State.Show(SubForm.CreateResearchNotice(study, null, null));
             State.Show(SubForm.CreateResearchFind(study));
         }
+        // While a hand moves the map, nothing comes.
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
         realm.Run.Step(3);
         Assert.Null(Realm.Top);
+        // Once it lets go, all of it has one page.
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
         speed = AppData.GAME_SPEED_NORMAL;
         realm.Run.Step(3);
@@ -222,6 +229,7 @@ public class HushTests
         Assert.True(run.Await(() => Realm.Top is Talk, 10));
         for (int i = 0; i < 20 && Realm.Top is Talk; i++) run.Click(200, 200, stands);
         run.Step(12);
+        // A press that was on its way reaches the map, and the letter goes on at the edge; a later one is for the letter.
         Assert.Null(Realm.Top);
         Assert.Equal(reachesMap, heard);
         Assert.Equal(reachesMap == 1, World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter) != null);
@@ -243,6 +251,7 @@ public class HushTests
         World.GetSystem<CameraScrollSystem>().Glance(2, 2, () => seen++);
         run.Step(after);
         Assert.True(CameraScrollSystem.duringCamera);
+        // The view is back at once, what it was to show is told, and only a press that was on its way reaches the map.
         run.Click(200, 300, 0);
         run.Step(12);
         Assert.Equal((home, reachesMap, 1, false), ((map.camX_, map.camY_), heard, seen, CameraScrollSystem.duringCamera));
@@ -269,6 +278,7 @@ public class HushTests
         Assert.False(State.IsMenuOpen(menu));
         State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.MenuOpen, menu]], 0, 1, null));
         Assert.True(run.Await(() => Realm.Top is OpenProduction, 10));
+        // The press reaches the map, and the button is there all the same.
         run.Click(200, 200, 3);
         run.Step(12);
         Assert.Equal((null, 1), (Realm.Top, heard));
@@ -293,6 +303,7 @@ public class HushTests
             .First(area => area.id == GameView.ID_KEYCLICK && area.width < view.GetGameWidth());
         run.Click(view.GetX() + (back.x + 10) * view.GetScaleRatio() / 100, view.GetY() + (back.y + 10) * view.GetScaleRatio() / 100);
         run.Step(60);
+        // The window closes, the press does nothing on the map, and the present is kept.
         Assert.Equal((null, 0), (Realm.Top, heard));
         Assert.True(chip.isFound);
     }
@@ -330,6 +341,7 @@ public class HushTests
         Assert.True(job.isUnfound);
         State.delayEvents_.Add(new DelayEvent(letter.execScript, 0, 1, null));
         Assert.True(run.Await(() => Realm.Top is Talk, 10));
+        // The letter closes, and what it has promised is there.
         run.Click(200, 200, 3);
         Assert.Null(Realm.Top);
         Assert.False(job.isUnfound);
@@ -354,6 +366,7 @@ public class HushTests
             Drag(begin: false);
         }
         Assert.Equal((talk, 0), (Realm.Top, talk.page_));
+        // A click does.
         for (int i = 0; i < 10 && talk.page_ == 0 && Realm.Top == talk; i++) run.Click(200, 300);
         Assert.True(talk.page_ > 0 || Realm.Top != talk);
 
@@ -394,6 +407,7 @@ public class HushTests
         (int, int) home = (State.frmGame.camX_, State.frmGame.camY_);
         Worlds.Instance.Main.GetSystem<CameraScrollSystem>().Glance(2, 2, () => isSeen = true);
         Assert.False(isSeen);
+        // The view comes back, and time still runs fast.
         Assert.True(run.Await(() => isSeen && !CameraScrollSystem.duringCamera, 200), run.Errors);
         Assert.Equal(home, (State.frmGame.camX_, State.frmGame.camY_));
         run.Step(3);
@@ -461,8 +475,10 @@ public class HushTests
         run.Step(5);
         GameForm map = AppData.GetInstance().frmGame;
         (int, int) home = (map.camX_, map.camY_);
+        // The view stays where it is until the hands rest.
         Assert.False(CameraScrollSystem.duringCamera);
         Assert.True(run.Await(() => CameraScrollSystem.duringCamera, 60), run.Errors);
+        // Then one flight shows both.
         Assert.True(run.Await(() => seen > 0, 200), run.Errors);
         Assert.Equal(2, seen);
         // Then the view is back where the player works.

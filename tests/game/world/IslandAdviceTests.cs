@@ -16,9 +16,11 @@ public class IslandAdviceTests
         Wake(row => row != last && row != strongest);
         Assert.True(strongest.level > last.level);
         Assert.Contains($"level {last.level}.", guide.FindLastFog()?.Text);
+        // As long as fog is left, she speaks of no last ranks.
         Wake(row => row != last);
         Assert.Contains(last.level.ToString(), guide.FindLastFog()?.Text);
         Assert.Null(guide.FindLastRank());
+        // With all awake, what is left is the highest rank of a town.
         Wake(_ => true);
         Assert.Null(guide.FindLastFog());
         Assert.Contains(TownSystem.GetMaxTownRank().ToString(), guide.FindLastRank()?.Text);
@@ -43,8 +45,10 @@ public class IslandAdviceTests
         // One of the buttons below leads to them.
         Location? place = Realm.World.GetSystem<ShortcutSystem>().FindTarget(ShortcutSystem.Dungeon - 1, 0);
         Assert.Equal((realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi), (place?.x, place?.y));
+        // Who has cleared all around is named.
         explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_EXPLORED_ROUND);
         Assert.Contains(explorer.human.name, Ask());
+        // Not while there's fog where they were sent.
         MapComponent map = Realm.World.map;
         (explorer.human.dispatchXi, explorer.human.dispatchYi) = CellUtil.GetRect(0, 0, map.width, map.height)
             .Where(cell => MapSystem.GetMapChip(map, cell.x, cell.y, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)
@@ -125,8 +129,10 @@ public class IslandAdviceTests
         foreach (Entity settler in settlers) settler.human.FlagOff(global::ecs.HumanComponent.FLAG_DISPATCH);
 
         Assert.Null(guide.Advisor.FindWeakTown());
+        // Where somebody falls again and again, she points to the hall.
         for (int i = 0; i < 3; i++) world.Send(EventType.Wound, settlers[0]);
         Assert.Equal((hall.xi, hall.yi), guide.Advisor.FindWeakTown()?.Place);
+        // With an office for those who move, she points there.
         Entity office = realm.Build(MapChipData.CATEGORY_RELOCATION_SHOP);
         Assert.Equal((office.cell.xi, office.cell.yi), guide.Advisor.FindWeakTown()?.Place);
     }
@@ -172,6 +178,7 @@ public class IslandAdviceTests
         for (int i = 0; i < 9 && guide.FindAdvice() is { } advice && !advice.Text.Contains("room in"); i++) guide.Advisor.PassOver();
         // Not where somebody still waits for a home.
         Assert.Contains("room in " + second.town.shownName, guide.FindAdvice()?.Text);
+        // That is said once.
         guide.Advisor.PassOver();
         Assert.DoesNotContain("room in", guide.FindAdvice()?.Text ?? "");
 
@@ -218,6 +225,7 @@ public class IslandAdviceTests
         AreaSystem areas = realm.World.GetSystem<AreaSystem>();
         areas.CompleteArea(areas.GetArea(harbour.cell.xi, harbour.cell.yi)!.area.dataId, showEvent: false);
         GrownRealm.Settle(run, 20);
+        // She speaks of each, and never twice.
         List<string> said = [];
         for (int i = 0; i < 40 && guide.FindAdvice() is { } advice && guide.Advisor.CanBePassed; i++)
         {
@@ -263,6 +271,7 @@ public class IslandAdviceTests
             areaIndexX: 1, areaIndexY: 1);
         realm.Run.Step(2);
         BossConquest first = landlords.conquests[0];
+        // Landlords who were found come after the caves.
         landlords.ChangeState(first, BossConquest.State.Found);
         Assert.Equal(caves + 1, buttons.GetTargetsNum(ShortcutSystem.Dungeon));
         Assert.Equal(new Location(first.boss!.cell.xi, first.boss.cell.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
