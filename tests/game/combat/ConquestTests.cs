@@ -62,6 +62,7 @@ public class ConquestTests
 
     private static void AssertHasGrown(Entity monster, int level)
     {
+        // A Dozer is as strong as its level says.
         Assert.Equal(level, monster.monster.level);
         Assert.Equal(monster.monster.data.GetParameter(Param.Attack, level), Param.GetValue(monster, Param.Attack));
         Assert.Equal(monster.monster.data.GetParameter(Param.HP, level), Param.GetMaxValue(monster, Param.HP));
@@ -111,14 +112,18 @@ public class ConquestTests
         MonsterData landlord = conquest.boss!.monster.data;
         landlord.dropRate = 100;
         int defeats = landlord.defeatCount;
+        // Who fights isn't on the map meanwhile.
         Assert.All(realm.People, member => Assert.True(member.hasInvisible));
         List<FormBase> forms = [.. FormManager.GetInstance().EnumerateForms()];
         // The boss speaks before the battle, not after it.
         Assert.True(forms.FindIndex(form => form is SubForm { type_: SubForm.TYPE_BOSS_BATTLE_START }) > forms.FindIndex(form => form is BattleForm));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+        // A beaten landlord is gone, and leaves a chest.
         Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == landlord.dropDataId);
+        // Tame Dozers fight along with their owners, and learn.
         AssertHasGrown(monster, 31);
+        // The fight counts, and so does each beaten Dozer.
         Assert.True(Realm.Counts(ext.util.Script.Type.BossBattleSortieCount));
         Assert.True(landlord.defeatCount > defeats);
     }
@@ -167,12 +172,14 @@ public class ConquestTests
         BossConquest conquest = OpenDistrict(realm);
         Realm.World.GetSystem<BossConquestSystem>().ChangeState(conquest, BossConquest.State.Battling);
         Realm.World.Send(EventType.BossConquestDefeat, conquest);
+        // A lost fight counts, too, and the landlord can be challenged again.
         Assert.True(Realm.Counts(ext.util.Script.Type.BossBattleLoseCount));
         Assert.Equal((BossConquest.State.Found, AreaData.STATE_OPENED),
             ((BossConquest.State)conquest.state, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data)));
         HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
         tests.world.ClockTests.SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
         Realm.World.Send(EventType.BossConquestVictory, conquest);
+        // A victory wakes the district, and fills the fast-forward bar.
         Assert.Equal((AreaData.STATE_EXPLORED, 100), (Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data), fast.rate));
     }
 
@@ -192,9 +199,11 @@ public class ConquestTests
         SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
         realm.Press(Canvas.KEY_USER5);
         realm.Press(Canvas.KEY_SELECT);
+        // Who says no keeps the district, and can go on choosing.
         Assert.Equal((menu, true), (Realm.Top, Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi)));
         realm.Press(Canvas.KEY_USER5);
         realm.Agree();
+        // Who agrees loses the district: fog lies over it again, and hides its landlord.
         Assert.Null(Realm.Top);
         Assert.Equal(BossConquest.State.Hidden, (BossConquest.State)conquest.state);
         Assert.False(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi));
@@ -212,6 +221,7 @@ public class ConquestTests
         Assert.Equal((BossConquest.State.Hidden, 0), ((BossConquest.State)conquest.state, landlords.CountChallengeAbleConquest()));
         // He isn't alone.
         Assert.Equal(Followers, conquest.followerDataIds!.Count);
+        // His followers are at home on the ground of his district.
         Assert.All(conquest.followerDataIds, id => Assert.Equal(conquest.data.terrain, Data.monsterData[id].terrain));
         Entity explorer = realm.People[0];
         (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (conquest.boss!.cell.xi + 1, conquest.boss.cell.yi);
@@ -219,6 +229,7 @@ public class ConquestTests
         explorer.parameter[Param.Love].Set(5000, 5000, force: true);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
         for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        // A landlord who's found can be challenged, and the player hears of him.
         Assert.Equal((BossConquest.State.Found, 1), ((BossConquest.State)conquest.state, landlords.CountChallengeAbleConquest()));
         Assert.True(realm.Live(() => Realm.Tells(Language.LT("ボスを見つけました。")), 200));
     }
@@ -241,9 +252,11 @@ public class ConquestTests
         Realm.State.CheckSave(waits: true);
         AreaData district = conquest.data;
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        // The news comes in the next game, where the district is awake and its landlord gone.
         Assert.True(next.Await(() => Realm.Top is { type_: SubForm.TYPE_EXP_GET }, 200), next.Errors);
         Assert.Equal(AreaData.STATE_EXPLORED, Realm.World.GetSystem<AreaSystem>().GetAreaState(district));
         Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
+        // Everybody comes home.
         Assert.True(next.Await(() => SkipMenus() && Realm.World.GetSubSet(ComponentType.Resident).entities.ToArray()
             .All(e => !e.human.Check(HumanComponent.FLAG_CONQUEST) && !e.hasInvisible), 400), next.Errors);
     }
@@ -257,6 +270,7 @@ public class ConquestTests
         World.Replace(landlord, Data.monsterData.Last(row => row is { size: MonsterData.SIZE_XL }), 500);
         Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
         MonsterData named = Data.monsterData[conquest.data.boss];
+        // He's as strong as the fog says, and looks like whom it names.
         Assert.Equal((named.id, conquest.data.bossLevel, named.img), (landlord.monster.dataId, landlord.monster.level, landlord.image.texIds[1]));
         Assert.Equal(named.GetParameter(Param.HP, conquest.data.bossLevel), Param.GetValue(landlord, Param.HP));
     }
@@ -273,14 +287,17 @@ public class ConquestTests
         screen.SetCursor(work.x, work.y);
         (int X, int Y) view = (screen.camX_, screen.camY_);
         BossConquest conquest = SendToBoss(realm);
+        // When all are there the player is told, and the view stays for a moment.
         Assert.True(realm.Live(() => Realm.World.GetSystem<BossConquestSystem>().CheckAllMemberArrived(conquest), 100));
         Assert.True(realm.Live(() => Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")), 10));
         realm.Live(40);
         Assert.Equal((GameForm.STATE_MAIN, view), (screen.state_, (screen.camX_, screen.camY_)));
         Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
+        // The view goes to the fight.
         Assert.NotEqual(view, (screen.camX_, screen.camY_));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         Assert.False(Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")), "A fight that's over is announced again.");
+        // Afterwards it goes back to where the player worked.
         Assert.True(realm.Live(() => view == (screen.camX_, screen.camY_), 200), realm.Run.Errors);
     }
 
@@ -303,12 +320,15 @@ public class ConquestTests
         Pos seen = AppData.ToScreenPos(boss, offsetsByCamera: true);
         realm.Run.Click(seen.x * dot, (seen.y - 12) * dot);
         realm.Run.Step(GameRun.Look);
+        // A touch on the landlord offers to begin when somebody is there.
         Assert.Contains(Enumerable.Range(0, GameView.GetInstance().GetComponentLength()).Select(i => GameView.GetInstance().GetComponent(i)),
             area => area.id == GameView.ID_BUTTON && area.value == ButtonIds.StartConquestNow);
         Realm.World.GetSystem<BossConquestSystem>().StartNow(conquest);
+        // First the view goes to the place of the fight.
         Assert.True(CameraScrollSystem.duringCamera);
         CellComponent hall = realm.Town.town.townhall.cell;
         Realm.World.GetSystem<CameraScrollSystem>().StartScrollCamera(hall.xi, hall.yi);
+        // The fight begins all the same, with those who are there.
         Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
         Assert.Single(FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!.OwnTeam.Member.Entities);
     }
@@ -331,6 +351,7 @@ public class ConquestTests
             if (isClosed) Assert.Null(Realm.State.SaveBeforeEnd());
         }
         using GameRun run = new GameRun(host).ReachMap();
+        // The same party stands in the fight again, and what was paid in it is back.
         Assert.True(run.Await(() => IsFighting || !SkipMenus(), 500), run.Errors);
         Assert.Equal(coins, Realm.State.GetCoin());
         Assert.Equal(2, FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!.OwnTeam.Member.Entities.Length);
@@ -352,6 +373,7 @@ public class ConquestTests
         }
         using GameRun run = new GameRun(host).ReachMap();
         BossConquestSystem bosses = Realm.World.GetSystem<BossConquestSystem>();
+        // The landlord is beaten, nobody is on the way to him any longer, and what the fight has taught is known.
         Assert.Null(bosses.SearchConquest(conquest));
         Assert.False(bosses.ExistsStartedConquest());
         Assert.True(SumExp(RealmSystem.GetResidents(Realm.World, includeFriend: false)) > learnt);
@@ -388,8 +410,10 @@ public class ConquestTests
         Assert.Equal(3, GetBattle()!.OwnTeam.Member.Entities.Length);
         var pad = new screens.PadHands(realm.Run);
         pad.GoBack();
+        // The way back first asks.
         Assert.True(realm.Run.Await(() => Realm.Top is MessageDialog, 30), realm.Run.Errors);
         pad.GoBack();
+        // Pressed once more, it leads back into the fight.
         Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm, 30), realm.Run.Errors);
         Assert.Equal(BattleSystem.STATE_BATTLING, GetBattle()!.state);
         GetBattle()!.OnTouchEvent(new TouchEvent
@@ -404,6 +428,7 @@ public class ConquestTests
         GetBattle()!.AddPrize(new(BattleSystem.PrizeType.Treasure, 1, Param.Treasure, 0));
         realm.Agree();
         Assert.Equal((BossConquest.State.Found, chests), ((BossConquest.State)conquest.state, Realm.CountChests()));
+        // Everybody is free again.
         Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)), 100));
     }
 
@@ -437,13 +462,16 @@ public class ConquestTests
         Param.SetValue(fallen, Param.HP, 0, force: true);
         fallen.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, fallen);
         Assert.True(realm.Run.Await(() => !fallen.hasProjectile, 90), realm.Run.Errors);
+        // Who has fallen lies beside the grid.
         Assert.True(fallen.cell.xi < 0);
         foreach (Entity member in own) member.parameter[Param.MP].SetMaxValue(9999);
         foreach (Entity member in own) member.parameter[Param.MP].Full();
         // Before he leaves.
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) != FighterSystem.State.KnockingDown, 300), realm.Run.Errors);
+        // Who is raised stands again, but isn't well.
         Assert.True(FighterSystem.IsStanding(fallen));
         Assert.InRange(Param.GetRate(fallen, Param.HP), 10, 99);
+        // Then they go back onto the grid, and fight on.
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) == FighterSystem.State.Charging, 300), realm.Run.Errors);
         Assert.InRange(fallen.cell.xi, 0, FighterSystem.COLUMN_NUM - 1);
 
@@ -452,6 +480,7 @@ public class ConquestTests
         Param.SetValue(fallen, Param.HP, 77, force: true);
         Param.SetValue(fallen, Param.MP, 3, force: true);
         healer = own.First(e => e != fallen && e.skill.HasSkillTypeOf(SkillData.TYPE_RESURRECTION));
+        // Who sleeps doesn't get ready for a blow.
         Assert.All(battle.OpponentTeam.Member.Entities, sleeper => Assert.Equal(0, sleeper.ai.bi.Get(global::ai.BKI.BATTLE_ATTACK_GAUGE, 0)));
         healer.skill.dataIds = [-1];
         // Nobody strikes again before they are ready.
@@ -464,9 +493,11 @@ public class ConquestTests
                     > model.battle.BattleHelper.CalcAttackIntervalFrame(Param.GetValue(e, Param.Agility)));
             return areReady.Count > 9;
         }, 1000), realm.Run.Errors);
+        // Nobody strikes before their bar is full.
         Assert.DoesNotContain(false, areReady);
         Param.SetValue(rival, Param.HP, 1, force: true);
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state >= BattleSystem.STATE_ENDING, 4000), realm.Run.Errors);
+        // Wounds and spent magic power come home with everybody.
         Assert.InRange(Param.GetValue(origin, Param.HP), 0, 77);
         Assert.InRange(Param.GetValue(origin, Param.MP), 0, 3);
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
@@ -481,6 +512,7 @@ public class ConquestTests
         luck = -100;
         Entity guest = LetGuestStay(realm), bed = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
         FightBoss(realm);
+        // After each plain fight a lucky one is likelier.
         Assert.Equal(Define.EXTRA_RAISING_RATE_WHEN_BOSS_BATTLE_NO_BONUS_CHANCE - 100, luck);
         Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
         foreach (Entity fighter in GetBattle()!.OwnTeam.Member.Entities)
@@ -495,7 +527,9 @@ public class ConquestTests
         bed.facility.AssignStaff(guest);
         Assert.True(bed.facility.IsAssigned(guest));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+        // A fallen guest's bed is free for others.
         Assert.False(bed.facility.IsAssigned(guest));
+        // Who fell lies on the map afterwards, and who stood stays on their feet.
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.ai.state == HumanComponent.STATE_DOWN, 200, seconds: 10), realm.Run.Errors);
         Assert.NotEqual(HumanComponent.STATE_DOWN, winner.ai.state);
     }
@@ -519,10 +553,12 @@ public class ConquestTests
         int glints = state.GetCoin(), retries = 0;
         FallAndGoOn();
         realm.Run.Step(200);
+        // Glints raise everybody, and the fight goes on.
         Assert.Equal(glints - Define.BOSS_BATTLE_RETRY_COSTS[0], state.GetCoin());
         Assert.Equal(BattleSystem.STATE_BATTLING, battle.state);
         Assert.All(own, member => Assert.True(FighterSystem.IsStanding(member) && Param.GetValue(member, Param.HP) > 0));
         int left = Param.GetValue(rival, Param.HP);
+        // The landlord keeps his wounds.
         Assert.True(left < 1_000_000);
 
         // It gets dearer, and they may do so a few times only.
@@ -532,6 +568,7 @@ public class ConquestTests
         typeof(BattleSystem).GetField("retryCount_", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
             .SetValue(battle, Define.BOSS_BATTLE_MAX_RETRY_TIMES);
         Fall();
+        // After the last time nobody is asked again, and the fight is lost.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_ENDING || Realm.Top != null, 300), realm.Run.Errors);
         Assert.Equal(BattleSystem.STATE_ENDING, battle.state);
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
@@ -549,12 +586,14 @@ public class ConquestTests
         void FallAndGoOn()
         {
             Fall();
+            // A beaten party is asked whether to go on, at which price, and how often that's still possible.
             Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 300), realm.Run.Errors);
             Assert.Equal(Language.LT(Define.BOSS_BATTLE_RETRY_DIALOG_TEXT, Define.BOSS_BATTLE_RETRY_COSTS[retries]), Realm.Top!.text_);
             string choice = Language.LT("あきらめる\t再開(あと<0>回)", Define.BOSS_BATTLE_MAX_RETRY_TIMES - retries++).Split('\t')[1];
             Assert.Contains(choice, realm.Read());
             realm.Press(Canvas.KEY_RIGHT);
             realm.Press(Canvas.KEY_SELECT);
+            // Who goes on is as fresh as at the beginning.
             Assert.All(own, member => Assert.Equal((100, 100), (Param.GetRate(member, Param.HP), Param.GetRate(member, Param.MP))));
         }
     }
@@ -594,6 +633,7 @@ public class ConquestTests
         using Realm realm = MakeStrong(2);
         DungeonConquest conquest = PlaceCave(realm);
         Entity cave = conquest.dungeon!;
+        // A cave's boss waits near its end.
         Assert.Contains(conquest.dungeonObjectQueue!, thing => thing.hasMonster && thing.monster.distanceRate == 95);
         MissionData errand = Data.missionData.First(row => row?.condType == MissionData.TYPE_CONQUEST_DUNGEON);
         Realm.World.GetSystem<MissionSystem>().ResultAndStart();
@@ -603,11 +643,15 @@ public class ConquestTests
         tests.world.ClockTests.SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
         Gather(realm, conquest);
         Assert.True(realm.Run.Await(() => SkipMenus() && cave.isDestroyed, 8000), realm.Run.Errors + conquest);
+        // Those who come out tell of it.
         Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_VICTORY_POPUP_TEXT, member.human.name)));
+        // A cleared cave counts for an errand, and fills the fast-forward bar.
         Assert.Equal((1, 100), (errand.nowValue, fast.rate));
+        // It's counted, and nobody can go there again.
         Assert.True(Realm.Counts(ext.util.Script.Type.DungeonSortieCount) && Realm.Counts(ext.util.Script.Type.DungeonVictoryCount));
         Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]);
+        // Everybody is free again.
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
     }
 
@@ -629,6 +673,7 @@ public class ConquestTests
         foreach (Entity member in realm.People) member.Hide();
         foreach (GameObject member in conquest.memberQueue!) member.battler.hp = 3000;
         GoOn(caves, () => conquest.state is (int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Completed);
+        // All chests of the cave come out, and each beaten Dozer counts.
         Assert.Equal((before + chests, beaten + dozers), (Realm.CountChests(), Data.monsterData.Sum(kind => kind.defeatCount)));
         // Out come the people with their wounds, who have learnt, and the Dozers of their homes.
         Assert.False(dozer.hasInvisible);
@@ -657,6 +702,7 @@ public class ConquestTests
         caves.ResetConquest(conquest);
         Assert.False(Fight());
         caves.RenewFloors();
+        // Caves of earlier versions get the Dozers of their district, which beginners beat nearly always.
         Assert.InRange(Enumerable.Range(0, Fights).Count(_ => Fight()), Fights * 9 / 10, Fights);
 
         bool Fight()
@@ -700,9 +746,11 @@ public class ConquestTests
                 followerDataIds = BossConquestSystem.GetFollowerIdsGuerrilla(show),
             }, guerrilla: true));
             Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+            // When a show is over its star is gone.
             Assert.True(boss.isDestroyed);
             Realm.World.DestroyEntities([.. party]);
         }
+        // Even beginners win nearly always.
         Assert.True(show.GetDefeatCount() >= Fights - 1, show.GetDefeatCount() + " of " + Fights);
 
         // Nobody has a bench for chests yet: the player opens the prize on the spot.
@@ -712,6 +760,7 @@ public class ConquestTests
         int glints = Realm.State.GetCoin();
         Realm.World.GetSystem<AreaSystem>().OpenChest(prizes[0]);
         realm.Run.Step(3);
+        // Opening it brings glints, and uses it up.
         Assert.True(Realm.State.GetCoin() > glints);
         Assert.True(prizes[0].isDestroyed);
 
@@ -763,6 +812,7 @@ public class ConquestTests
         // The second one still lies wounded, or only sets out.
         AISystem.ChangeState(realm.People[1], hasArrived ? HumanComponent.STATE_DOWN : HumanComponent.STATE_CONQUERING, 0);
         Realm.World.DestroyEntities([conquest.dungeon]);
+        // Nobody goes on to a cave that's gone, or waits there.
         Assert.True(realm.Run.Await(() => SkipMenus() && Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id) == null, 500),
             realm.Run.Errors + conquest);
         Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(member =>
@@ -793,6 +843,7 @@ public class ConquestTests
         for (int arrived = 0; arrived < 2; arrived++)
         {
             List<string> waiting = realm.Read();
+            // Before the cave stands how many are there, and when the others come.
             Assert.Contains(Language.LT("<0>/<1> there", arrived + "\t2"), waiting);
             Assert.Contains(Language.LT("in <0> min", ConquestParty.GetMinutesLeft(conquest)), waiting);
             realm.People[arrived].ai.phase = AtCave;
@@ -802,6 +853,7 @@ public class ConquestTests
         for (int i = 0; i < Chests; i++) conquest.gotTreasureDataIds!.Enqueue(1);
         realm.Live(30);
         List<string> inside = realm.Read();
+        // Inside it's how far they are, how many chests they've found, and how many they are.
         Assert.Contains(Language.LT("<0>%", conquest.progressRate), inside);
         Assert.Contains(Chests.ToString(), inside);
         Assert.Contains(Language.LT("参加 <0>人", 2), inside);
@@ -831,12 +883,15 @@ public class ConquestTests
         // Nobody is there who could begin.
         Press(ButtonIds.StartConquestNow);
         Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
+        // A party can only be called back after a touch on the sign.
         Assert.Equal((true, false), (IsOffered(ButtonIds.Conquest), IsOffered(ButtonIds.CancelConquest)));
         Press(ButtonIds.Conquest);
         Assert.True(IsOffered(ButtonIds.CancelConquest));
         realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
+        // Soon that's hidden again.
         Assert.False(IsOffered(ButtonIds.CancelConquest));
         Press(ButtonIds.CancelConquest);
+        // When the party is called back, the cave waits for another, and everybody is free.
         Assert.Equal(DungeonConquest.State.None, (DungeonConquest.State)conquest.state);
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
         // A touch on the sign over a free cave lets the player choose a party.
@@ -883,6 +938,7 @@ public class ConquestTests
         Click(x + w / 2, y + h / 2);
         (x, y, w, _) = FindButton(ButtonIds.CancelConquest);
         Click(x + w / 2, y - 2);
+        // Who is there goes in; while nobody is, the party waits on.
         Assert.Equal(hasArrived ? DungeonConquest.State.Advancing : DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
         // Who is late goes home.
         Assert.Equal((hasArrived ? 1 : 2, !hasArrived), (conquest.membersNum, realm.People[1].human.Check(HumanComponent.FLAG_CONQUEST)));
@@ -913,10 +969,12 @@ public class ConquestTests
         int[] ints = Realm.State.save.ints!;
         Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
         Assert.Empty(conquest.gotTreasureDataIds);
+        // The party tells of its defeat.
         Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_LOSE_POPUP_TEXT, member.human.name)));
         // They lie before it, and the Dozer of the house goes home.
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.Count == 2, 200));
         Assert.False(dozer.hasInvisible);
+        // The cave fills again, and the next party begins at its entrance.
         Assert.Equal((int)DungeonConquest.State.None, conquest.state);
         Assert.True(conquest.dungeonObjectQueue!.Count >= 2);
         Assert.Equal(0, conquest.travelDistance);

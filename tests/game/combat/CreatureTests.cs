@@ -47,6 +47,7 @@ public class CreatureTests
         int[] skills = [.. monster.skill.dataIds];
         int slots = monster.skill.maxSlotNum;
         Assert.True(monsters.AddMonsterToFarmAndDestroy(monster));
+        // Nobody goes to the farm twice.
         Assert.False(monsters.AddMonsterToFarmAndDestroy(monster));
 
         var written = new ByteArrayOutputStream();
@@ -54,16 +55,19 @@ public class CreatureTests
         Realm.State.save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = 200;
         monsters.DeserializeExtra(new ByteArrayInputStream(written.ToByteArray()));
         Entity template = Assert.Single(monsters.GetMonstersInFarm());
+        // In the next game it's still there, with its level and its wounds.
         Assert.Equal((7, 3), (template.monster.level, Param.GetValue(template, Param.HP)));
 
         Entity back = monsters.RestoreMonsterEntity(template, null);
         monsters.RemoveMonsterFromFarm(template);
+        // It comes back with its level, wounds and techniques, and its place on the farm is free.
         Assert.Equal((7, 1, 3), (back.monster.level, back.monster.exp, Param.GetValue(back, Param.HP)));
         Assert.Equal(skills, back.skill.dataIds);
         Assert.Equal(slots, back.skill.maxSlotNum);
         Assert.Equal(0, monsters.monstersNumInFarm);
 
         for (int i = 0; i < 5; i++) Assert.True(monsters.ExpandMonsterFarmMaxCapacity());
+        // The farm can be enlarged five times.
         Assert.False(monsters.ExpandMonsterFarmMaxCapacity());
         Assert.Equal(90, monsters.farmMaxCapacity);
     }
@@ -82,12 +86,16 @@ public class CreatureTests
         })
         {
             egg.parameter[id].Set(value, value, force: true);
+            // An egg must have grown enough for a kind, and seldom becomes one that it has outgrown.
             Assert.Equal(expected, EggSystem.DecideBornPossibility(egg, kind));
         }
+        // Only a Dozer of the egg's own sort hatches.
         Assert.Equal(Data.monsterData[EggSystem.LotBornMonster(egg)].eggId, kind.eggId);
+        // Nothing hatches before it's settled what it will be.
         Assert.False(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false));
         egg.egg.monsterDataId = kind.id;
         Assert.True(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false));
+        // What hatches is counted, and joins the town's Dozers.
         Assert.True(Realm.Counts(Script.Type.HatchMonsterNum));
         Assert.Contains(Realm.World.GetSystem<MonsterSystem>().allyMonsters, monster => monster.monster.dataId == kind.id);
     }
@@ -113,6 +121,7 @@ public class CreatureTests
         int before = egg.egg.remainingHatchTimeSeconds, saved = before / 2;
         Assert.True(saved > 0);
         EggSystem.Absorb(egg, EggSystem.TimeEffect, saved);
+        // Food that saves time lets it hatch that much sooner.
         Assert.InRange(egg.egg.remainingHatchTimeSeconds, 0, before - saved);
         egg.egg.TimeSaving(egg.egg.remainingHatchTimeMillis);
         Assert.Equal(0, egg.egg.remainingHatchTimeSeconds);
@@ -136,6 +145,7 @@ public class CreatureTests
         (egg.egg.monsterDataId, egg.egg.rank, egg.egg.level) = (Kind.id, 3, 2);
         Assert.True(eggs.Hatch(egg, destroyEgg: true) && egg.isDestroyed);
         MonsterComponent dozer = hut.facility.staffs.First(e => e != null)!.monster;
+        // It has the egg's rank and level, and the better the egg, the further it can learn.
         Assert.Equal((Kind, 3, 2, 30), (dozer.data, dozer.rank, dozer.level, dozer.maxLevel));
     }
 
@@ -203,11 +213,13 @@ public class CreatureTests
         byte[] bytes = new TeamMember(human, [realm.People[0], human, monster]).UploadSerialize();
         var team = new TeamMember(Realm.World, bytes, isDraft: true);
         Assert.Equal(3, team.Entities.Length);
+        // Everybody arrives as they were: who leads, their jobs, gear and strength.
         Assert.Same(team.Entities[1], team.Leader);
         Assert.Equal(human.human.jobId, team.Leader.human.jobId);
         Assert.Equal(human.equip.dataIds, team.Leader.equip.dataIds);
         Assert.Equal(Param.GetValue(human, Param.Attack), Param.GetValue(team.Leader, Param.Attack));
         Assert.Equal(monster.monster.dataId, team.Entities[2].monster.dataId);
+        // Who comes from elsewhere isn't one of the player's own.
         Assert.False(team.Leader.hasAlly);
 
         // A count and a job that nobody can have.
@@ -239,6 +251,7 @@ public class CreatureTests
         healer.skill.dataIds = [blow.id, heal.id, raise.id];
         healer.skill.invocationLevels = [0, 0, 0];
         var candidates = SkillSystem.ChooseSkillCandidates(healer);
+        // The fallen come first, then the wounded, and then a blow.
         Assert.Equal([raise.id, heal.id, blow.id], candidates.Select(candidate => candidate.Info.DataId));
         Assert.Equal([realm.People[1], realm.People[2]], candidates.Take(2).Select(candidate => candidate.Target));
         // Nobody hesitates to raise a friend.
@@ -281,16 +294,21 @@ public class CreatureTests
         Assert.Equal(3, Assert.IsType<DispatchSystem.Dispatch>(dispatches.SearchDispatch(5, 6)).explorers.Count);
         dispatches.CancelExplore(realm.People[1]);
         dispatches.AddExplorer(7, 7, realm.People[3]);
+        // A number that's free is given to the next.
         Assert.Equal(1, realm.People[3].human.explorerId);
+        // Explorers with the same goal share one place.
         Assert.Equal(2, dispatches.dispatchsCount);
 
         var written = new ByteArrayOutputStream();
         dispatches.Serialize(written);
         dispatches.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
+        // The next game knows who is out.
         Assert.Same(realm.People[0], dispatches.SearchExplorer(0));
         Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[3], HumanDiedEventArgs.DiedReason.EndOfLife));
+        // Nobody looks for a place any longer whose only explorer has died.
         Assert.Null(dispatches.SearchDispatch(7, 7));
         dispatches.OnAddTownArea(new TownArea(new ext.util.Rect(4, 4, 4, 4), realm.Town, realm.Town));
+        // Nobody explores what belongs to the town.
         Assert.Equal(0, dispatches.dispatchsCount);
     }
 
@@ -311,6 +329,7 @@ public class CreatureTests
         }));
         Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_DISPATCH_COST_DOWN }).AddStock(1);
         int cost = DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + 75, hall.yi, human);
+        // Some curios make every way cheaper.
         Assert.InRange(cost, 1, 17);
 
         // A wild district costs more, and some have learnt to need less, or to look further.
@@ -347,6 +366,7 @@ public class CreatureTests
         (goals.cursorLocation.x, goals.cursorLocation.y) = (xi, yi);
         Assert.Equal(0, goals.GetCost(explorer));
         dispatches.Send([explorer], xi, yi);
+        // Nor does it count as another journey.
         Assert.Equal(1, explorer.human.explorerCount);
         // Who has come to the end of it goes on for pep.
         explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
@@ -380,9 +400,11 @@ public class CreatureTests
         Vector2D<int> point = Coordinate.CellLocationToIsometric(x, y, world.map.stepX, world.map.stepZ);
         Realm.State.frmGame.SetCursor(point.x, point.y);
         realm.Run.Step(2);
+        // Nobody can be sent into the fog.
         Assert.False(goals.CheckDispatch(isSurvey: false, showToast: false));
         goals.OfferPlaceNear();
         realm.Run.Step(2);
+        // The place that's offered instead is one where they can go.
         Assert.True(goals.CheckDispatch(isSurvey: false, showToast: false));
     }
 
@@ -399,6 +421,7 @@ public class CreatureTests
         Assert.InRange(hours, 1, 99);
         Assert.InRange(CountNewcomers(hour: 20), 1, 10);
         for (int month = 0; month < Define.ENEMY_GENERATOR_LOCK_DAY_COUNT; month++) Realm.World.GetSystem<EnemyBaseSystem>().OnChangeMonth(0, 1);
+        // After a year it's worn out, and lures nobody.
         Assert.True(lure.facility.isUseCountLocked);
         Assert.Equal(0, CountNewcomers(hour: 20));
 
@@ -429,10 +452,12 @@ public class CreatureTests
             Assert.Equal(district.level, dozer.monster.level);
             Assert.InRange(district.level, dozer.monster.data.areaLevelMin, dozer.monster.data.areaLevelMax);
             TerrainData ground = MapSystem.GetMapChip(Realm.World, cave.cell.xi, cave.cell.yi, building: false)!.mapChip.data.terrainData;
+            // They're at home on the ground of the cave.
             Assert.Contains((dozer.monster.data.terrain, dozer.monster.data.group), ((int, int)[])[(ground.type, dozer.monster.data.group),
                 (-1, dozer.monster.data.group), (dozer.monster.data.terrain, ground.monsterGroupId), (dozer.monster.data.terrain, -1)]);
         });
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (1000, GetAll().Length + 1);
+        // In the whole land there are only so many, too.
         Assert.Equal(3, CountAfterNights());
         // A landlord sends his as soon as he's found.
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (4, 1000);
@@ -477,6 +502,7 @@ public class CreatureTests
         }
         SetHour(21);
         enemies.Update(0);
+        // Those near the town attack it; landlords, rare ones and who is far away stay where they are.
         Assert.True(enemies.IsTownBeingAttacked(realm.Town));
         Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
         Assert.All((Entity[])[boss, far, rare], other => Assert.NotEqual(MonsterComponent.STATE_ATTACK, other.ai.state));
@@ -491,6 +517,7 @@ public class CreatureTests
         // The town hears of it with the first blow.
         Assert.True(realm.Live(() => enemies.showsAttackEnemyNumBox, 5000));
         enemies.AnnihilateAttackEnemies();
+        // With the last raider the raid is over, and their number goes from the map.
         Assert.Equal(0, Param.GetValue(raider, Param.HP));
         Assert.False(enemies.IsTownBeingAttacked(realm.Town));
         enemies.Update(0);
@@ -510,6 +537,7 @@ public class CreatureTests
         Realm.World.DestroyEntities([.. Realm.World.GetSubSet(ComponentType.Enemy).entities]);
         enemies.Update(0);
         Assert.False(enemies.showsAttackEnemyNumBox);
+        // The town hears that it has won.
         Assert.True(Realm.Tells(Define.REPELLED_ENEMY_ATTACK_POPUP_TEXT));
 
         Entity CreateNear() =>
@@ -539,6 +567,7 @@ public class CreatureTests
         AISystem.ChangeState(person, HumanComponent.STATE_GATHER, 0);
         Assert.True(Realm.World.GetSystem<AISystem>().CanBattle(person));
         Teach(person, SkillData.TYPE_NON_BATTLE_WHEN_GATHER);
+        // Who has learnt to keep out of fights while gathering does so.
         Assert.False(Realm.World.GetSystem<AISystem>().CanBattle(person));
     }
 
@@ -555,6 +584,7 @@ public class CreatureTests
             // Each is caught at once, and makes room for another.
             if (animals.GetNearestAnimal(feed.cell.xi, feed.cell.yi, forZoo: false) is { } next) animals.CaptureAnimal(animal = next);
         }
+        // A trough is empty one day, and then draws no animals.
         Assert.True(feed.facility.isUseCountLocked);
         for (int i = 0; i < 1000; i++) animals.Update(0);
         Assert.Null(animals.GetNearestAnimal(feed.cell.xi, feed.cell.yi, forZoo: false));
@@ -596,6 +626,7 @@ public class CreatureTests
         Realm.World.GetSystem<EnemyBaseSystem>().Attack(last);
         Realm.World.Send(EventType.ChipDown, hall, raider);
         Assert.True(Param.GetValue(last, Param.HP) == 0, "Raiders who have brought a hall down go on with the town.");
+        // A fallen hall costs half of the town's stocks, but not its rank.
         Assert.Equal((5, 10), (Param.GetValue(realm.Town, Param.Wood), Param.GetValue(realm.Town, Param.Rank)));
         // It stands again, but that isn't forgotten.
         Assert.Equal((100, 1), (Param.GetRate(hall, Param.HP), realm.Town.town.lossCount));
@@ -618,13 +649,18 @@ public class CreatureTests
         realm.Live(100);
         (int glints, int points) = (Realm.State.GetCoin(), realm.Town.parameter[Param.Rank].exp);
         Beat(fighter, kind, MonsterComponent.FLAG_AURA);
+        // It counts for an errand.
         Assert.Equal(1, errand.nowValue);
+        // Who beats a Dozer learns.
         Assert.Contains(MonsterData.EXP_PARAM_IDS, id => kind.GetExp(id, 50) is > 0 and var exp && fighter.parameter[id].expBuf >= exp);
+        // Its chest is left behind, and a rare one leaves an egg, too.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == kind.dropDataId);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Egg).entities.ToArray(), egg => egg.egg.dataId == kind.eggId);
         const int StoryOfTheEgg = 76;
+        // The first egg has its story.
         Assert.False(Realm.State.IsFirstExecEvent(StoryOfTheEgg));
         realm.Live(60);
+        // The first victory over a kind brings glints, and is shown.
         Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
         Assert.Contains(Language.LT("初撃破!"), realm.Read());
         // The card of a first victory goes again.
@@ -655,9 +691,11 @@ public class CreatureTests
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 1);
         Assert.Equal(1, CountPrizes(BattleSystem.BONUS_CHANCE_NONE));
         kind.dropRate = 0;
+        // On a lucky day even who never carries a chest may leave one.
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 0);
         int left = Realm.CountChests();
         Beat(fighter, kind, 0);
+        // On other days it leaves none.
         Assert.Equal((0, left), (CountPrizes(BattleSystem.BONUS_CHANCE_NONE), Realm.CountChests()));
 
         // Thieves needn't beat it for its chest.
@@ -775,6 +813,7 @@ public class CreatureTests
         Assert.NotEqual(MonsterComponent.STATE_BATTLE, guard.ai.state);
         hut.belongTown = realm.Town;
         Realm.World.Send(EventType.CellChange, intruder, 0);
+        // Whoever comes into its own town is attacked.
         Assert.Equal(MonsterComponent.STATE_BATTLE, guard.ai.state);
         // Beaten, it goes home to get well.
         Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(intruder, guard, Hit: true, Critical: false, 1_000_000, null)]);
@@ -812,6 +851,7 @@ public class CreatureTests
         attacker.parameter[Param.HP].Full();
         victim.parameter[Param.MP].Full();
         SkillSystem.UseSkill(victim, attacker, Find(SkillData.TYPE_REFLECTION), countNow: false, 1000);
+        // It throws back as many hundredths of a blow as it says.
         Assert.Equal(Full - 10 * Find(SkillData.TYPE_REFLECTION).value, Param.GetValue(attacker, Param.HP));
 
         // Who is weakened is hit harder.
@@ -837,6 +877,7 @@ public class CreatureTests
         Assert.Empty(attacker.skill.invokingSkills);
         attacker.parameter[Param.Luck].Set(0, 0, force: true);
         victim.skill.invokingSkills.Add(new global::model.skill.InvokingSkill(nimble.id, Blows));
+        // Those of the victim make blows miss.
         Assert.True(CountMisses(Strike(-1)) > Blows / 2);
 
         // None without its weapon, or without power.
@@ -923,9 +964,12 @@ public class CreatureTests
         // It gives back as many hundredths as it says.
         Assert.Equal(1 + 10 * cure.value, Param.GetValue(realm.People[1], Param.HP));
         Assert.Equal(1, Param.GetValue(rival, Param.HP));
+        // Its name shows over who uses it.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), e =>
             e.effect.type == EffectComponent.TYPE_SKILL_BALLOON && e.effect.value1 == cure.id);
+        // It takes magic power once, for however many it heals.
         Assert.Equal(left, Param.GetValue(user, Param.MP));
+        // All friends around are healed.
         Assert.All(realm.People.Skip(1), friend => Assert.True(Param.GetValue(friend, Param.HP) > 1));
         // Who whirls around hits on all sides.
         Entity[] around = [CreateEnemy(), CreateEnemy()];

@@ -11,12 +11,15 @@ public class MonsterCareTests
         ItemData rankItem = Data.itemData[Define.MONSTER_SHOP_RANK_UP_ITEM];
         int items = rankItem.stock, rank = MonsterSystem.SalesRank;
         Assert.True(MonsterSystem.RaiseSalesRank());
+        // For an item the shop gets better Dozers.
         Assert.Equal((items - 1, rank + 1), (rankItem.stock, MonsterSystem.SalesRank));
         MonsterSystem.SalesRank = Define.MONSTER_SHOP_MAX_RANK;
+        // When the shop has the best, nothing is taken.
         Assert.False(MonsterSystem.RaiseSalesRank());
         Assert.Equal(items - 1, rankItem.stock);
         MonsterSystem.SalesRank = 1;
         rankItem.SubStock(rankItem.stock);
+        // Who has nothing to pay with gets nothing.
         Assert.False(MonsterSystem.RaiseSalesRank());
 
         Entity dozer = realm.Monster;
@@ -25,8 +28,10 @@ public class MonsterCareTests
         AppData.GetInstance().AddItem(realm.Town, slotItem, price);
         int owned = AppData.GetInstance().GetItemStock(realm.Town, slotItem);
         Assert.True(MonsterSystem.AddSkillSlot(dozer));
+        // Room for another technique has its price.
         Assert.Equal((slots + 1, owned - price), (dozer.skill.maxSlotNum, AppData.GetInstance().GetItemStock(realm.Town, slotItem)));
         while (dozer.skill.maxSlotNum < MonsterSystem.GetMostSkillSlots(dozer)) dozer.skill.ExtendSlot(1, MonsterSystem.GetMostSkillSlots(dozer));
+        // There's only so much room.
         Assert.False(MonsterSystem.AddSkillSlot(dozer));
     }
 
@@ -41,6 +46,7 @@ public class MonsterCareTests
         MonsterData offer = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
         (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (2, 3);
         Assert.True(monsters.Buy(offer, realm.Town));
+        // It comes to the farm, as good as the shop's Dozers are now, and is paid for from the town's silver coins.
         Assert.True(monsters.GetMonstersInFarm()[0].monster is { rank: 2, level: 3 });
         Assert.Equal((1, 1), (monsters.monstersNumInFarm, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
         // The next one comes tomorrow.
@@ -57,6 +63,7 @@ public class MonsterCareTests
         AppData.GetInstance().AddItem(realm.Town, food, 3);
         int meals = AppData.GetInstance().GetItemStock(realm.Town, food);
         Assert.True(EggSystem.Feed(egg, realm.Town, food, 2, new int[EggSystem.Effects]));
+        // What an egg has eaten is gone.
         Assert.Equal(meals - 2, AppData.GetInstance().GetItemStock(realm.Town, food));
         (int level, int exp, int limit) = (dozer.monster.level, dozer.monster.exp, dozer.monster.maxLevel);
         // One of its own kind lets it learn more, unless it's a rarer one.
@@ -67,9 +74,12 @@ public class MonsterCareTests
         dozer.monster.rank++;
         dozer.monster.exp = dozer.monster.expMax - 1;
         EggSystem.GiveTo(dozer, egg);
+        // Such an egg lets it learn one level more.
         Assert.Equal(limit + 1, dozer.monster.maxLevel);
+        // A Dozer is as strong as its new level.
         Assert.Equal(dozer.monster.data.GetParameter(Param.Attack, dozer.monster.level), Param.GetValue(dozer, Param.Attack));
         EggSystem.Remove(egg);
+        // It has learnt, and the egg is gone.
         Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
         Assert.DoesNotContain(egg, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));
 
@@ -81,6 +91,7 @@ public class MonsterCareTests
         Entity[] before = realm.World.GetSystem<MonsterSystem>().allyMonsters;
         AppData.GetInstance().Push(SubForm.CreateMonsterBorn(second));
         run.Step(3);
+        // What hatches has the level of its egg, which is gone.
         Assert.True(second.isDestroyed);
         Assert.Equal(3, Assert.Single(realm.World.GetSystem<MonsterSystem>().allyMonsters.Except(before)).monster.level);
     }
@@ -91,16 +102,20 @@ public class MonsterCareTests
         using var realm = new Realm(0);
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
         for (int i = 0; i < Define.MONSTER_FARM_MAX; i++) Assert.True(monsters.AddMonsterToFarmAndDestroy(CreateAlly()));
+        // A full farm takes nobody.
         Assert.False(monsters.AddMonsterToFarmAndDestroy(CreateAlly()));
 
         Entity hurt = monsters.GetMonstersInFarm()[0];
         Param.SetValue(hurt, Param.HP, 1, force: true);
         int scratched = MonsterSystem.CalcRecoverCost(hurt);
         hurt.parameter[Param.HP].SetMaxValue(5000);
+        // The more health is missing, the more it costs to heal a Dozer.
         Assert.True(MonsterSystem.CalcRecoverCost(hurt) > scratched && scratched > 0);
         monsters.RecoverMonsterFromFarm(hurt);
+        // Who is healed on the farm is quite well.
         Assert.Equal(100, Param.GetRate(monsters.GetMonstersInFarm()[0], Param.HP));
         monsters.Release(hurt);
+        // Who is set free leaves the farm.
         Assert.Equal(Define.MONSTER_FARM_MAX - 1, monsters.monstersNumInFarm);
 
         // Into a hut, which has room for one.
@@ -112,6 +127,7 @@ public class MonsterCareTests
             // The list closes behind the one that is called.
             Assert.Equal(i == 0, Realm.Top == null);
             Realm.State.PopAllSubForms();
+            // Who moves into a hut leaves the farm, but a hut has room for one only.
             Assert.Equal(Define.MONSTER_FARM_MAX - 2, monsters.monstersNumInFarm);
         }
         Assert.True(hut.facility.AnyStaff());

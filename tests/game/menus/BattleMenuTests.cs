@@ -17,6 +17,7 @@ public class BattleMenuTests
         SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
 
         realm.Press(Canvas.KEY_USER1);
+        // Nobody goes while no party is chosen.
         Assert.Same(menu, Realm.Top);
         Assert.Null(conquest.memberIds);
 
@@ -29,14 +30,17 @@ public class BattleMenuTests
         foreach (string figure in (string[])["47", cost.ToString(), "2 / " + BossConquestSystem.GetMaxMembersNum(),
             Language.LT("一旦<br>塞ぐ").Split("<br>")[0]]) Assert.Contains(figure, texts);
         realm.Press(Canvas.KEY_USER1);
+        // The way costs pep.
         Assert.True(cost > 0);
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         realm.Run.Step(10);
         Entity king = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(e => e.human.job.isKing);
+        // The ruler goes along with those who are chosen.
         Assert.Equal([.. realm.People.Select(e => e.id), king.id], conquest.memberIds);
         Assert.Equal(realm.Town.town.id, conquest.townId);
         // Behind them come the Dozers of their homes and the guests of the town.
         Assert.Equal([king, dozer, guest], Assert.IsType<Departure>(Realm.Top).actorEntities2_.Select(actor => actor.Entity));
+        // They are called by their names.
         Assert.Contains(realm.Read(), text => text.Contains(realm.People[0].human.name));
 
         // The first tap hurries them, then the scene ends by itself.
@@ -50,6 +54,7 @@ public class BattleMenuTests
         using var realm = new Realm();
         Entity neighbour = realm.FoundNeighbour();
         realm.Open(SubForm.CreateConquestMemberSelect(realm.Sample!.MakeConquest()));
+        // The page shows which town sends the party, and how many live there.
         Assert.Contains(realm.Town.town.name, realm.Read());
         realm.Press(Canvas.KEY_RIGHT);
         List<string> texts = realm.Read();
@@ -64,6 +69,7 @@ public class BattleMenuTests
     {
         using var realm = new Realm(0);
         foreach (var districts in Data.areaData.Where(row => row is { boss: not -1 }).GroupBy(row => row.boss).Where(group => group.Count() > 2))
+            // A landlord has a new word for each district.
             Assert.Equal(3, districts.Take(3).Select(row => Data.monsterData[districts.Key].GetComment(row.id)).Distinct().Count());
         Entity landlord = combat.ConquestTests.OpenDistrict(realm).boss!;
         landlord.monster.data.bossComments = ["Aha!", "Oho!"];
@@ -101,6 +107,7 @@ public class BattleMenuTests
             [new(BattleSystem.PrizeType.Exp, 0, Param.Attack, (int)need / 2 + 1), new(BattleSystem.PrizeType.Exp, 0, Param.Attack, (int)need / 2 + 1)];
         realm.Open(SubForm.CreateExpGet([wounded, healthy, quick], prizes, allowWounded: false));
         realm.Press(Canvas.KEY_SELECT);
+        // A press doesn't skip what everybody has learnt.
         Assert.Equal(SubForm.TYPE_EXP_GET, Realm.Top?.type_);
         SubForm menu = Realm.Top!;
         List<string> banners = [];
@@ -109,14 +116,17 @@ public class BattleMenuTests
             banners.AddRange(realm.Read());
             return ((ExpGet)menu).step_ == 2;
         }, 400));
+        // New levels are shown.
         Assert.Contains("31", banners);
         realm.Run.Step(60);
         List<string> gains = realm.Read();
         foreach (Entity person in (Entity[])[healthy, quick]) Assert.Contains("+" + ExpSystem.CalcGainExp(person, 2 * prizes[0].value), gains);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Null(Realm.Top);
+        // However much it was, all of it has been learnt.
         Assert.Equal(31, attack.level);
         Assert.Equal(0, attack.expBuf);
+        // The wounded learn nothing.
         Assert.Equal((1, 0), (wounded.parameter[Param.Attack].level, wounded.parameter[Param.Attack].exp));
     }
 
@@ -129,13 +139,16 @@ public class BattleMenuTests
         var results = new Queue<TreasureData.TreasureResult>([new TreasureData.TreasureResult(new TreasureData.TreasureInfo((int)DataTypes.Item, wood.id), 3)]);
         int before = Realm.State.GetPoint(Param.Wood, realm.Town);
         realm.Open(SubForm.CreateTreasureBoxOpen("Old Box", results));
+        // Materials are in the town's stores before the chest is seen open.
         Assert.Equal(before + 3, Realm.State.GetPoint(Param.Wood, realm.Town));
         realm.Run.Step(20);
+        // First comes the chest's name, then what was in it.
         Assert.Contains("Old Box", realm.Read());
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_TREASURE_BOX_OPEN, Realm.Top?.type_);
         Assert.Contains(Language.LT("<0>が<1>個入っていた!", $"{wood.name}\t3"), realm.Read());
         realm.Press(Canvas.KEY_SELECT);
+        // Then the chest closes.
         Assert.Null(Realm.Top);
 
         // A curio tells what it's good for.
@@ -159,6 +172,7 @@ public class BattleMenuTests
         Realm.State.PopAllSubForms();
 
         realm.Open(SubForm.CreateTreasureBoxOpen("", []));
+        // An empty chest says so.
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
     }
 
@@ -180,9 +194,11 @@ public class BattleMenuTests
         ItemData food = Data.itemData.First(item => item is { category: ItemData.CATEGORY_ITEM, type: ItemData.TYPE_FOOD });
         int owned = Realm.State.GetItemStock(realm.Town, food);
         Open(DataTypes.Item, food.id, null);
+        // What the player takes out is in stock.
         Assert.Equal(owned + 2, Realm.State.GetItemStock(realm.Town, food));
         int lying = CountGoods();
         Open(DataTypes.Item, food.id, Realm.World.CreateTreasure(realm.Town.town.townhall.position.x, 0, 0, 1));
+        // What somebody takes out at a bench lies beside it.
         Assert.Equal(lying + 1, CountGoods());
         MapChipData furniture = Data.mapChipData[Data.treasureData.First(chest => chest is { furnitureId: not -1 }).furnitureId];
         foreach ((DataTypes type, BaseData row) in (ReadOnlySpan<(DataTypes, BaseData)>)[(DataTypes.Skill, Data.skillData[5]),
@@ -190,10 +206,12 @@ public class BattleMenuTests
         {
             int before = ((IStock)row).stock;
             Open(type, row.id, null);
+            // Techniques, curios and furniture are in stock, too.
             Assert.Equal((type, before + 2), (type, ((IStock)row).stock));
         }
         int pep = Realm.State.SubStamina(10);
         Open(DataTypes.Item, Data.itemData.First(item => item is { category: ItemData.CATEGORY_POINT, type: ItemData.TYPE_POINT_STAMINA }).id, null);
+        // Pep from a chest can be used at once.
         Assert.Equal(pep + 2, Realm.State.GetStamina());
         // What somebody else takes out is told.
         AISystem.TreasureBoxResult(new([new(new((int)DataTypes.Skill, 5), 2)]), Realm.World.CreateTreasure(0, 0, 0, 1), addsPopup: true);
@@ -276,6 +294,7 @@ public class BattleMenuTests
         realm.Run.Step(60);
         Assert.Equal((twin.monster.level, twin.monster.exp), (learner.monster.level, learner.monster.exp));
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
+        // Only the learner is left, and has learnt.
         Entity left = Assert.Single(monsters.GetMonstersInFarm());
         Assert.Equal(learner.monster.farmManageNum, left.monster.farmManageNum);
         Assert.True(learner.monster.level > level);
@@ -296,6 +315,7 @@ public class BattleMenuTests
         Assert.Equal(Language.LT("This one has learned<br>all it can."), Realm.Top!.text_);
         realm.Press(Canvas.KEY_USER3);
         realm.Run.Step(60);
+        // The others stay on the farm.
         Assert.Equal(2, Realm.World.GetSystem<MonsterSystem>().GetMonstersInFarm().Count);
     }
 
@@ -353,6 +373,7 @@ public class BattleMenuTests
         int stamina = Realm.State.GetStamina();
         realm.Open(SubForm.CreateArenaSelect());
         realm.Run.Step(10);
+        // The player hears that a damaged team can't come.
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
         Realm.State.PopAllSubForms();
 
@@ -361,6 +382,7 @@ public class BattleMenuTests
         Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(realm.Town.id, []);
         realm.Open(SubForm.CreateArenaSelect());
         realm.Press(Canvas.KEY_USER3);
+        // Without a party there's no fight, and it costs nothing.
         Assert.Equal((true, stamina), (Realm.Top is ArenaSelect, Realm.State.GetStamina()));
         Realm.State.PopAllSubForms();
         Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(realm.Town.id, [realm.People[0].id]);
@@ -377,6 +399,7 @@ public class BattleMenuTests
             Data.itemData[prize.DataId].name]) Assert.Contains(text, page);
         realm.Press(Canvas.KEY_USER3);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopForm(AppData.FORMID_BATTLE), 60));
+        // A fight costs pep, and counts as lost until it's won.
         Assert.Equal(stamina - Define.PVP_BATTLE_START_COST_SELECT, Realm.State.GetStamina());
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]);
         // The Dozers of their homes fight along.
@@ -387,6 +410,7 @@ public class BattleMenuTests
     public void What_a_fight_taught_arrives_once_whenever_the_window_is_closed()
     {
         int[] learned = [.. new[] { 0, 2, 12, 200 }.Select(Learn)];
+        // However long the player has watched, all that was taught has been learnt once.
         Assert.True(learned[0] > 0);
         Assert.Single(learned.Distinct());
 
@@ -420,9 +444,11 @@ public class BattleMenuTests
         Assert.Same(report, Realm.Top);
         realm.Choose(0);
         realm.Agree();
+        // A narrow miss is made good for its price.
         Assert.Equal(glints - rows[0].costToEarnRewardUsingDia, Realm.State.GetCoin());
         Assert.Equal([true, false], result.Details.Select(detail => detail.CanEarnReward));
         realm.Press(Canvas.KEY_SOFT2);
+        // Its chest is there when the page closes.
         Assert.Equal((null, chests + 1), (Realm.Top, Realm.CountChests()));
     }
 
@@ -438,16 +464,20 @@ public class BattleMenuTests
         rows[0].AddDefeatCount(1);
         SubForm menu = realm.Open(SubForm.CreateGuerrillaDungeon(cave, new BossConquest { spBossDataId = rows[0].id, maxMembersNum = 2 }));
         Assert.True(realm.Run.Await(() => Realm.Top == menu, 60));
+        // The page tells which of them it shows, and how many there are.
         Assert.Contains(realm.Read(), text => text.Contains("1/2"));
         // Who was beaten before is marked.
         Assert.Contains(Language.LT("ｸﾘｱ済"), realm.Read());
         realm.Press(Canvas.KEY_RIGHT);
+        // The next one hasn't been beaten yet.
         Assert.Contains(realm.Read(), text => text.Contains("2/2"));
         Assert.DoesNotContain(Language.LT("ｸﾘｱ済"), realm.Read());
         realm.Press(Canvas.KEY_LEFT);
+        // The way back leads to the first.
         Assert.Contains(realm.Read(), text => text.Contains("1/2"));
         int pep = Realm.State.GetStamina();
         realm.Press(Canvas.KEY_USER2);
+        // Nobody goes while no party is chosen, and it costs nothing.
         Assert.Equal((menu, pep), (Realm.Top, Realm.State.GetStamina()));
         realm.Press(Canvas.KEY_USER1);
         Assert.IsType<ResidentList>(Realm.Top);
