@@ -31,6 +31,7 @@ public sealed class DailyTests : IDisposable
         // The clock has gone on since.
         Assert.InRange(campaigns.GetRestCampaignTime(), 6 * 86400 - 3600 - 60, 6 * 86400 - 3600 - 1);
 
+        // Only the prey of the hunt is counted.
         campaigns.AddDefeat(3, 2);
         campaigns.AddDefeat(9, 1);
         Assert.Equal([2, 0], Data.campaignData[0].defeateCount);
@@ -38,6 +39,7 @@ public sealed class DailyTests : IDisposable
         Assert.True(campaigns.IsCampaignTargetMonster(4));
         Assert.False(campaigns.IsCampaignTargetMonster(9));
 
+        // After a week the next hunt begins.
         SetDay(28);
         campaigns.Update(0);
         Assert.Equal(1, campaigns.GetCurrentCampaignData()!.id);
@@ -58,13 +60,17 @@ public sealed class DailyTests : IDisposable
     {
         var scores = new BattleScoreSystem(new World("Test"));
         scores.UpdateBattleScore(500, 500, allysAttack: true);
+        // Before the contest has opened, fights bring no points.
         Assert.Equal(0, scores.GetBattleScore());
         game_.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, on: true);
+        // A tenth of the damage counts, and no more than there was life left.
         scores.UpdateBattleScore(50, 30, allysAttack: true);
         scores.UpdateBattleScore(25, 900, allysAttack: true);
         Assert.Equal(5, scores.GetBattleScore());
+        // Blows from the enemy cost points, but nobody falls below nothing.
         scores.UpdateBattleScore(900, 900, allysAttack: false);
         Assert.Equal(0, scores.GetBattleScore());
+        // On the next day the score begins anew.
         scores.UpdateBattleScore(100, 900, allysAttack: true);
         SetDay(101);
         scores.UpdateBattleScore(20, 900, allysAttack: true);
@@ -105,11 +111,15 @@ public sealed class DailyTests : IDisposable
         scores.AddBattleScoreLog(31, 500);
         scores.AddBattleScoreLog(31, 400);
         Assert.Equal(30, scores.GetBattleScoreLog().Count);
+        // Of each day the best score is kept.
         Assert.Equal(new BattleScoreSystem.BattleScoreLog(31, 500, 0), scores.GetBattleScoreLog()[0]);
+        // The oldest day goes first.
         Assert.Equal(2, scores.GetBattleScoreLog()[^1].entryDayNumber);
         scores.UpdateBattleScoreRanking(31, 4);
         scores.UpdateBattleScoreRanking(31, 2);
+        // The place of a day stays as it was first told.
         Assert.Equal(4, scores.GetBattleScoreLog()[0].rank);
+        // The best place of all is remembered.
         Assert.Equal(2, game_.save.ints![AppData.SAVEI_BEST_BATTLE_SCORE_RANK]);
         scores.UpdateBattleScoreRanking(30, 9);
         Assert.True(game_.save.ints[AppData.SAVEI_BEST_BATTLE_SCORE_RANK] == 2, "a worse place later doesn't count");
@@ -123,11 +133,15 @@ public sealed class DailyTests : IDisposable
         (ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]) = (2, 95);
         var arena = new PvPBattleSystem(new World("Test"));
         arena.AddPvPBattlePoint(5);
+        // Enough points lead to the next class, where they begin anew.
         Assert.Equal((3, 0, 3), Read());
+        // In the highest class the points end where another class would begin.
         arena.AddPvPBattlePoint(300);
         Assert.Equal((3, 100, 3), Read());
+        // Who loses too many falls back by a class; the best one stays remembered.
         arena.AddPvPBattlePoint(-150);
         Assert.Equal((2, 0, 3), Read());
+        // Below the first class there's none: the points fall no further.
         arena.AddPvPBattlePoint(-50);
         arena.AddPvPBattlePoint(-80);
         Assert.Equal((1, -50, 3), Read());

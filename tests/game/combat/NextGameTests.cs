@@ -56,21 +56,34 @@ public class NextGameTests
         using GameRun next = new GameRun(host).ReachMap();
         World world = Realm.World;
         Assert.True(world.GetSystem<HighSpeedModeSystem>().rate is > 40 and < 60, "the next game doesn't fill the fast-forward bar");
+        // An explored district stays explored, without fog.
         Assert.Equal((AreaData.STATE_EXPLORED, 0), (world.GetSystem<AreaSystem>().GetAreaState(Data.areaData[district]), CountFog()));
+        // Explorers are still on their way.
         Assert.Equal(names[0], world.GetSystem<DispatchSystem>().SearchExplorer(0)?.human.name);
+        // Who surveys a place still does.
         Assert.Equal(names[1], Assert.Single(world.GetSystem<SurveySystem>().runningSurveys).Surveyor?.human.name);
+        // Successful surveys stay counted.
         Assert.Equal(1, Data.surveyData[place].EasingBySuccessCount(0, Data.surveyData[place].GetEasingLength()));
+        // A district that has just been found still gets its landlord.
         Assert.Single(world.GetSystem<BossConquestSystem>().conquests, conquest => conquest.areaDataId == found);
+        // The party is still in the cave, with the chests it has found there.
         DungeonConquest inside = world.GetSystem<DungeonConquestSystem>().SearchConquest(0)!;
         Assert.Equal([names[2]], inside.memberQueue!.Select(member => member.human.entity?.human.name));
         Assert.Contains(1, inside.gotTreasureDataIds!);
+        // The cave is still on the map.
         Assert.Equal(1, world.GetSystem<EnemyBaseSystem>().dungeonsCount);
+        // Animals on a pasture are still kept there.
         Entity grazing = Assert.Single(world.GetSubSet(ComponentType.Monster).entities.ToArray(), e => e.monster.data.type == MonsterData.TYPE_ANIMAL);
         Assert.True(world.GetSystem<AnimalSystem>().IsKept(grazing));
+        // The team for the arena stays together.
         Assert.Equal([names[3]], world.GetSystem<PvPBattleSystem>().GetPvPMember(town).Select(member => member.human.name));
+        // Dozers on the farm keep their level.
         Assert.Equal(7, Assert.Single(world.GetSystem<MonsterSystem>().GetMonstersInFarm()).monster.level);
+        // The scores of the last days are still in the list.
         Assert.Equal(50, Assert.Single(world.GetSystem<BattleScoreSystem>().GetBattleScoreLog()).point);
+        // The prize of a hunt that has been given doesn't come again.
         Assert.True(world.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.IsRewardGet);
+        // Bosses that come for a while stay counted as beaten.
         Assert.Equal(3, Data.specialBossData[0].GetDefeatCount());
 
         int CountFog()

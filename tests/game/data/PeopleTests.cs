@@ -10,17 +10,23 @@ public class PeopleTests
         Tables.SetExp(10);
         var job = new JobData { parameters = [[60, 150, 20, 3]], initRecruitChancesNum = 3, saleCount = 4, flag = JobData.FLAG_UNRELEASED };
         job.NewGame();
+        // Each level takes more experience than the one before.
         Assert.Equal((15, 15 + 30 + 45, 0), (job.GetParamNeedExp(10, 1), job.GetParamNeedExpTotal(10, 1, 3), job.GetParamNeedExpTotal(10, 5, 4)));
+        // Only a level that nobody of the job has reached yet is a record.
         Assert.True(job.UpdateParamHighestLevel(10, 7));
         Assert.False(job.UpdateParamHighestLevel(10, 7));
+        // No more chances can be used than there are; those that are won aren't cut off.
         job.SubStock(5);
         job.AddStock(2000);
         Assert.Equal((2000, 999), (job.stock, job.maxStock));
+        // After a restock everything can be bought again, and no more than that.
         job.AddPurchaseCount();
         job.Restock(5);
         Assert.Equal(job.saleCount, job.RestBuyCount);
+        // Jobs of a higher rank cost more.
         Assert.Equal((500, 99999, 100),
             (JobData.CalcJobPurchaseCost(3, discount: false), JobData.CalcJobPurchaseCost(6, discount: false), JobData.CalcJobPurchaseCost(2, discount: true)));
+        // Only HP, MP, vigour and lives can be used up and filled again.
         Assert.Equal([10, 11, 12, 25], Enumerable.Range(0, 44).Where(job.ParamHasMaxValue));
     }
 
@@ -58,8 +64,11 @@ public class PeopleTests
     {
         var monster = new MonsterData { exps = [0, 0, 0, 10, 0, 0, 0, 0, 0, 0, 0, 0, 0] };
         Assert.Equal((21, 13, -1), (monster.GetExp(13, 7), monster.RandomChoiceExpParamId(7), monster.RandomChoiceExpParamId(0)));
+        // The higher a Dozer's rank, the more skills it can learn.
         Assert.Equal([4, 1, 2, 3, 4], new[] { 0, 4, 5, 12, 13 }.Select(MonsterData.GetMaxAddableSkillSlotNum));
+        // Each further place for a skill takes more items.
         Assert.Equal([10, 15, 50], new[] { 0, 2, 9 }.Select(MonsterData.GetItemNumToAddSkillSlot));
+        // Defeats are never fewer than none, and their count doesn't overflow.
         monster.AddDefeatCount(3);
         monster.AddDefeatCount(-5);
         Assert.Equal(0, monster.defeatCount);
@@ -88,6 +97,7 @@ public class PeopleTests
         var shop = new HouseData { jobGroup = -1, jobCategory = 2, jobRank = 3, openingHour = 9, closingHour = 21, costs = [0, 3000, 0, 0, 0, 0, 12] };
         shop.NewGame();
         Assert.Equal([new Cost(3000, 1, 0), new Cost(12, 6, 0)], shop.Costs);
+        // Only people of the right kind and a rank that is high enough may live there.
         Assert.True(shop.CheckJob(new JobData { category = 2, jobRank = 3 }));
         Assert.False(shop.CheckJob(new JobData { category = 2, jobRank = 2 }));
         Assert.False(shop.CheckJob(new JobData { category = 1, jobRank = 3 }));
@@ -96,6 +106,7 @@ public class PeopleTests
             game.save.ints![AppData.SAVEI_TIME] = hour * 3600 + 3599;
             return !shop.isClosed;
         })];
+        // It's open from the opening hour until the closing hour.
         Assert.Equal(Enumerable.Range(9, 12), open);
     }
 
@@ -107,7 +118,9 @@ public class PeopleTests
         var thankful = new BalloonData { id = 1, flag2 = 1 };
         Data.Set(sleepy, thankful);
         Assert.True(sleepy.CheckFlag(BalloonFlags.Sleep) && !sleepy.CheckFlag(BalloonFlags.Rest));
+        // Words for the sleepy are no thanks.
         Assert.False(sleepy.CheckFlag(BalloonFlags.Sleep | BalloonFlags.FriendThank));
+        // Only words that fit the occasion are said; without any, nobody speaks.
         Assert.Same(thankful, BalloonData.GetRandData(BalloonFlags.FriendThank));
         Assert.Null(BalloonData.GetRandData(BalloonFlags.Watching));
     }

@@ -30,6 +30,7 @@ public class TablesTests
         counter = 0;
         var error = Assert.Throws<TableException>(() => Data.GetInstance().Load(lines, ref counter));
         Assert.StartsWith("Campaign.txt, line 2 (id 1), field 4: ", error.Message);
+        // Loading ends at the broken table.
         Assert.Equal(10, counter);
 
         lines[10] = ["0\tYawn Patrol\t0"];
@@ -40,13 +41,18 @@ public class TablesTests
     public void Found_and_new_marks()
     {
         var row = new StringData();
+        // What nobody has found yet isn't new.
         Assert.Equal((-1, true, false, false), (row.id, row.isUnfound, row.isFound, row.isNew));
+        // What has just been found is new, also in what is saved of it.
         row.Find(true);
         Assert.Equal([0, 0, 0, 1, 1], Save(row));
         Load(row, [0, 0, 0, 1, 2]);
+        // What has been found and looked at isn't new any more.
         Assert.True(row.isFound && !row.isNew);
+        // There are states in which something is neither found nor to be found.
         row.ChangeState(2);
         Assert.False(row.isFound || row.isUnfound);
+        // One of several marks is enough.
         row.flag = 4;
         Assert.True(row.Check(6) && !row.Check(0));
     }
@@ -70,9 +76,13 @@ public class TablesTests
         valuable.AddPurchaseCount();
         Data.GetInstance().InitAllData();
 
+        // What was collected and made in the last game is gone.
         Assert.True(collection is { stock: 0, IsCrafted: false, isUnfound: true });
+        // No trophy is left from the last game.
         Assert.True(trophy.isUnfound);
+        // Defeats and stocks of Dozers are those of a new game.
         Assert.Equal(fresh, Save(monster));
+        // What can be bought once can be bought again.
         Assert.True(valuable.EnableSale());
     }
 
@@ -98,6 +108,7 @@ public class TablesTests
             other.Deserialize(stream);
             other.DeserializeExtra(stream);
             Assert.True(stream.Read() == 77, $"{type} reads another length than it writes.");
+            // What comes back is what was saved.
             Assert.Equal(saved, Save(other));
         }
     }

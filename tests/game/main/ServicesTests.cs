@@ -24,6 +24,7 @@ public class ServicesTests
         using var server = new StandInServer();
         (Config.HTTPS, Config.INTERNET) = (false, true);
         AnalyticsSender.SaveInstallReferrer("a&b/c");
+        // As long as there's nowhere to send it, nothing is sent.
         Assert.False(AnalyticsSender.RetrySendInstallReferrer());
         Assert.Empty(server.Requests);
 
@@ -31,18 +32,22 @@ public class ServicesTests
         try
         {
             server.Answer = (_, _) => throw new IOException();
+            // What couldn't be sent is kept.
             Assert.False(AnalyticsSender.RetrySendInstallReferrer());
             Assert.Equal("a&b/c", AnalyticsSender.LoadInstallReferrer());
 
             server.Answer = (_, _) => [];
+            // What has been sent is forgotten, and isn't sent again.
             Assert.True(AnalyticsSender.RetrySendInstallReferrer());
             Assert.Null(AnalyticsSender.LoadInstallReferrer());
             int count = server.Requests.Count;
             Assert.True(AnalyticsSender.RetrySendInstallReferrer());
             Assert.Equal(count, server.Requests.Count);
+            // The message says which installation it was and where it came from.
             string hit = server.Requests[^1].Url;
             Assert.StartsWith("/collect?&v=1&tid=A-1&cid=", hit);
             Assert.Contains("%2Freferrer%2Fa%26b%2Fc&z=", hit);
+            // No two messages are the same, so that none is answered from a cache.
             Assert.Equal(server.Requests.Count, server.Requests.Select(request => request.Url).Distinct().Count());
         }
         finally
@@ -63,15 +68,19 @@ public class ServicesTests
         File.WriteAllText(path, "function add(n) counter.Value = counter.Value + n return counter.Value end function fail() error('no') end");
         var counter = new Counter { Value = 1 };
         LuaScript script = ScriptManager.Instance.RegisterType<Counter>().CreateScript(path).SetGlobalValue("counter", counter).Load();
+        // Each script is there only once.
         Assert.Same(script, ScriptManager.Instance.CreateScript(path));
+        // Scripts can change what the game has given them.
         Assert.Equal(4, script.Call("add", 3)!.Number);
         Assert.Equal(4, counter.Value);
+        // What a script doesn't have or fails at gives nothing, and the game goes on.
         Assert.Same(DynValue.Nil, script.Call("unknown"));
         Assert.Null(script.Call("fail"));
 
         using var run = new GameRun();
         File.WriteAllText(path, "function onReload() counter.Value = 100 end");
         ScriptManager.Instance.ReloadScript(path);
+        // A script that has changed is read anew.
         Assert.Equal(100, counter.Value);
         File.Delete(path);
         ScriptManager.Instance.ReloadScript(path);

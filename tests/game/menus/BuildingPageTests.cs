@@ -15,6 +15,7 @@ public class BuildingPageTests
         Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
         // Once in the corner, with the town's stores.
         Assert.Equal(2, ListTests.Show(realm, SubForm.CreateFacilityInfo(tower)).Count(text => text == "Puddle"));
+        // It explains what it's for.
         Entity store = realm.BuildStore(Param.Item);
         Assert.True(IsTold(ListTests.Show(realm, SubForm.CreateFacilityInfo(store)), Language.LT(store.mapChip.data.GetExplain())));
         // What can be learnt there has its icon in colour, and says how much it is.
@@ -43,9 +44,11 @@ public class BuildingPageTests
         (tower.facility.upgradeFinishTimeMillis, tower.facility.data.upgradeFinishTimeMillis) = (1, 1);
         Assert.True(realm.Live(() => tower.facility.data.level > level, 100));
         string gain = $"→ {Param.GetMaxValue(tower, Param.HP)}";
+        // The page names the strength that the next level brings.
         Assert.Contains(gain, promise);
         realm.Open(SubForm.CreateFacilityLevelup(tower, false));
         realm.Run.Step(70);
+        // Once it's done, the player reads the same number.
         Assert.Contains(realm.Read(), text => text.EndsWith(gain));
     }
 
@@ -61,6 +64,7 @@ public class BuildingPageTests
         realm.Open(SubForm.CreateBuildingList());
         List<string> page = realm.Read();
         Assert.Equal([name, "3", level], page.Skip(page.IndexOf(name)).Take(3));
+        // Behind it each of these buildings stands with its level.
         realm.Choose(page.FindAll(text => Array.Exists(Data.mapChipData, chip => chip?.name == text)).IndexOf(name));
         Assert.Equal(3, realm.Read().Count(text => text == level));
     }
@@ -74,6 +78,7 @@ public class BuildingPageTests
         port.facility.belongTown = realm.Town;
         realm.Open(SubForm.CreateBelongTownSelect(port));
         string price = Define.PORT_BELONG_TOWN_SETTING_DIA_COST.ToString();
+        // The port's own town costs nothing, another one costs glints.
         Assert.DoesNotContain(price, realm.Read());
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(price, realm.Read());
@@ -83,6 +88,7 @@ public class BuildingPageTests
         WarehouseSystem stores = Realm.World.GetSystem<WarehouseSystem>();
         (int stock, int most) = (stores.TotalStockInWarehouse(realm.Town, Param.Item), stores.TotalCapacityOfWarehouse(realm.Town, Param.Item));
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
+        // Beside each town stands how much it has in store and how much it can hold.
         Assert.Contains(ListTests.Show(realm, new ItemTown([(food, 1)])), text => text.EndsWith($" {stock}/{most}"));
     }
 
@@ -94,9 +100,11 @@ public class BuildingPageTests
         egg.egg.level = 3;
         Param.SetValue(egg, Param.Offensive, 21, force: true);
         List<string> page = ListTests.Show(realm, SubForm.CreateEggHatching(egg));
+        // The page tells the egg's level, what it will be good at, and how long it takes.
         Assert.Contains($"3/{egg.egg.maxLevel}", page);
         Assert.Contains("21", page);
         Assert.Contains(page, text => text.Contains("59 min"));
+        // It takes things until it hatches.
         Assert.True(Realm.Offers(Canvas.KEY_USER1));
         egg.egg.hatchTimeMillis = 1;
         realm.Run.Step(2);
@@ -105,6 +113,7 @@ public class BuildingPageTests
         var mix = (MonsterGrow)realm.Open(SubForm.CreateMonsterGrow(null));
         mix.chosen_.Add(Realm.World.GetSystem<MonsterSystem>().GetMonstersInFarm()[0]);
         Assert.Contains("1/10", realm.Read());
+        // The shop tells the level of the Dozers that it sells.
         (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (2, 7);
         foreach (MonsterData kind in Data.monsterData) kind.AddDefeatCount(1);
         Assert.Contains(Language.LT("Lv <0>", 7), ListTests.Show(realm, SubForm.CreateMonsterShop()));
@@ -119,8 +128,10 @@ public class BuildingPageTests
         Entity newcomer = Realm.World.CreateHuman(0, 0, 0, 1, realm.People[0].human.jobId, 0, townEntity: realm.Town, isDraft: true);
         newcomer.parameter[Param.Attack].SetMaxLevel(77);
         List<string> card = ListTests.Show(realm, SubForm.CreateNewResident(newcomer, realm.Town, SubForm.NEW_RESIDENT_MODE_NORMAL));
+        // The card tells how far the newcomer can get, and explains the job.
         Assert.Contains("1/77", card);
         Assert.True(IsTold(card, newcomer.human.job.explain));
+        // A town without people says so.
         Entity neighbour = realm.FoundNeighbour();
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(neighbour);
         Assert.Contains(Language.LT("該当する住民がいません…"), ListTests.Show(realm, SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true)));

@@ -60,13 +60,17 @@ public class PageTests
         realm.Town.parameter[Param.Rank].Set(5, 99, force: true);
         while (gym.facility.data.level < 3) gym.facility.data.Levelup();
         List<string> texts = Open(gym);
+        // It tells the level, and the highest one that can be reached.
         Assert.Contains(texts, text => text.Contains(plan.name) && text.EndsWith("3/5"));
+        // It tells how much people learn there.
         Assert.Contains(gym.facility.GetBonusParamExp(ability) + "~", texts);
+        // It tells how much of the building still stands.
         Assert.Contains(texts, text => Realm.Has(text, $"{Param.GetValue(gym, Param.HP)}/{Param.GetMaxValue(gym, Param.HP)}"));
 
         Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Item,
             MapChipData.TYPE_WAREHOUSE);
         Realm.State.AddItem(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), 3);
+        // A store tells how much is in it and how much it holds.
         Assert.Contains(Open(store), text => text.EndsWith($" 3/{Data.warehouseData[store.mapChip.data.facilityData.dataId].capacity}"));
 
         List<string> Open(Entity building)
@@ -174,6 +178,7 @@ public class PageTests
         realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
         Realm.State.PopAllSubForms();
+        // What the next rank promises in pep and residents is what comes.
         Assert.Contains($"{pep} → {Realm.State.GetMaxStamina()}", promise);
         Assert.Contains($"{people} → {TownSystem.GetMaxResidents(realm.Town)}", promise);
 
@@ -186,11 +191,14 @@ public class PageTests
             if (other is { isFound: false } && other != plan) other.Find(false);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         List<string> page = realm.Read();
+        // The page names the plan that the next rank brings.
         Assert.Contains(page, text => text.Contains(plan.name));
+        // It tells the hall's level before and after.
         Assert.Contains(page, text => Realm.Has(text, $"{level} → {level + 1}"));
         foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
             if (cost.PointType > 0)
             {
+                // Each cost stands there with its sign.
                 Assert.Contains(cost.Value.ToString(), page);
                 Assert.True(realm.CountSigns(ResCom.MaterialIcons, cost.PointType) > 0, Param.Names[cost.PointType]);
             }
@@ -206,10 +214,12 @@ public class PageTests
             realm.FillStores(10_000);
             state.AddStamina(state.GetMaxStamina());
             realm.Open(Showcase.Create(realm.Sample!, type)!);
+            // While there's enough of everything, nothing is red.
             Assert.Equal((type, 0), (type, realm.ReadRed().Count));
             realm.FillStores(0);
             state.SubStamina(state.GetStamina());
             realm.Run.Step();
+            // Without goods and pep the price is red.
             Assert.NotEqual((type, 0), (type, realm.ReadRed().Count));
             state.PopAllSubForms();
         }

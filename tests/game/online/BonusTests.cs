@@ -25,9 +25,11 @@ public class BonusTests
         SubForm shop = realm.Open(SubForm.CreateCoinShop());
         int before = Realm.State.GetCoin();
         Redeem();
+        // An unknown code brings nothing.
         Assert.Equal(before, Realm.State.GetCoin());
         reply = "OK\n\r\n30\r\n\r\n12\r\n";
         Redeem();
+        // A code brings everything that was left for it.
         Assert.Equal(before + 42, Realm.State.GetCoin());
 
         void Redeem()
@@ -58,17 +60,22 @@ public class BonusTests
         int before = Realm.State.GetCoin();
         long now = ClockTime.GetTime();
         InstallManager bonuses = MyInstall.GetInstance();
+        // Each day has room for one bonus.
         Assert.True(bonuses.EnableTodayBonus());
         var item = new BonusItem(1, 500, now - 2 * 86400000, InstallManager.STATE_NONE, 9, [(4, 1)]);
+        // The same installation brings its coins only once.
         Assert.Equal((true, false), (bonuses.ExecuteApplyBonus(item), bonuses.ExecuteApplyBonus(item)));
         Assert.Equal(before + 500, Realm.State.GetCoin());
+        // A bonus of another day leaves today's free.
         Assert.True(bonuses.EnableTodayBonus());
         bonuses.ExecuteApplyBonus(item with { InstallDataGid = 10, ReceivedTimeMillis = now });
+        // After today's bonus there's no other one on this day.
         Assert.False(bonuses.EnableTodayBonus());
 
         byte[] kept = bonuses.Write();
         bonuses.Init();
         Assert.True(bonuses.EnableTodayBonus());
+        // The next game still knows which bonuses have come.
         bonuses.Load(kept);
         Assert.Equal((false, false, true),
             (bonuses.EnableTodayBonus(), bonuses.EnableBonusItemData(item), bonuses.EnableBonusItemData(item with { InstallDataGid = 11 })));
@@ -97,7 +104,9 @@ public class BonusTests
             realm.Run.Step(3);
             realm.Press(Canvas.KEY_SELECT);
             Assert.True(realm.Run.Await(() => Realm.State.GetCoin() == coins + 20));
+            // It was the bonus of this day.
             Assert.False(MyInstall.GetInstance().EnableTodayBonus());
+            // A reply without a bonus brings none.
             Assert.ThrowsAny<Exception>(() => InstallForm.ReadBonus("0|no bonus"));
         }
         finally
@@ -129,6 +138,7 @@ public class BonusTests
     public void What_was_earned_outside_comes_exactly_once()
     {
         using var realm = new Realm(0);
+        // Without the service there are no offers.
         Assert.False(TapjoyForm.IsAvailable);
         PlayerPrefs.DeleteKey(Tapjoy.PREFS_KEY);
         var service = new Offers();
@@ -142,11 +152,13 @@ public class BonusTests
             service.CanSpend = true;
             offers.CallBalance();
             offers.CallBalance();
+            // However often it's asked for, it comes once.
             Assert.Equal(7, offers.GetBalance());
             Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is TapjoyForm));
             realm.Run.Step(3);
             realm.Press(Canvas.KEY_SELECT);
             realm.Press(Canvas.KEY_SELECT);
+            // The player gets all of it, and nothing is left to come.
             Assert.Equal((before + 7, 0), (Realm.State.GetCoin(), offers.GetBalance()));
         }
         finally

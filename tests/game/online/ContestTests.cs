@@ -69,25 +69,30 @@ public sealed class ContestTests : IDisposable
         Assert.True(Game.Run.Await(() => GetOpponent(PvPBattleSystem.PvPCache.Select) == Bo));
         Game.Run.Step(5);
         Game.Town.town.townhall.parameter[Param.Stamina].Set(1000, 1000, force: true);
+        // Who wants another opponent pays for it with pep.
         int pep = State.GetStamina() - Define.PVP_BATTLE_CHANGE_COST;
         Game.Press(Canvas.KEY_USER2);
         Assert.True(Game.Run.Await(() => GetOpponent(PvPBattleSystem.PvPCache.Select) == Cy));
         Assert.Equal(pep, State.GetStamina());
         Game.Run.Step(5);
+        // The fight costs pep, too.
         Game.Press(Canvas.KEY_USER3);
         Assert.True(Game.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm));
         Assert.Equal(pep - Define.PVP_BATTLE_START_COST_SELECT, State.GetStamina());
         BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
+        // Everybody begins it in full health, however they were before.
         Assert.All(battle.OwnTeam.Member.Entities, member => Assert.Equal(100, Param.GetRate(member, Param.HP)));
 
         (int glints, int points) = (State.GetCoin(), Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]);
         GoOn(() => Realm.Top is ArenaResultPoint);
+        // Who wins gets a chest and points, and the victory is counted.
         Assert.Equal((1, 0, glints + Prize), (Ints[AppData.SAVEI_PVP_ATK_WIN_COUNT], Ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT], State.GetCoin()));
         Assert.True(Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT] > points);
         // The list of fights tells them, too.
         BattleLog told = PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.offence)[^1];
         Assert.Equal((1, Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT] - points), (told.result_, told.myScore_));
         GoOn(() => State.IsTopFormGame());
+        // After the fight the opponent is forgotten.
         Assert.Equal(-1, GetOpponent(PvPBattleSystem.PvPCache.Versus));
 
         static int GetOpponent(PvPBattleSystem.PvPCache slot) => PvPBattleSystem.GetPvPCacheData(slot).friendId;
@@ -103,13 +108,16 @@ public sealed class ContestTests : IDisposable
         {
             (Ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], points) = (1, 999);
             Win(isRevenge: false);
+            // Enough points lead to the next class; its bonus comes only the first time.
             Assert.Equal((2, glints + Prize), (Ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], State.GetCoin()));
         }
         points = 0;
         Win(isRevenge: false);
         int plain = points;
         Win(isRevenge: true);
+        // Revenge brings double the points.
         Assert.Equal(3 * plain, points);
+        // Each defence that was won brings points; one that was lost takes none.
         Game.Open(SubForm.CreateArenaResultPointSrever(3, 1));
         Assert.Equal(3 * plain + 3 * Define.PVP_BATTLE_DEFFENCE_WIN_POINT, points);
 
@@ -157,9 +165,12 @@ public sealed class ContestTests : IDisposable
         Realm.Top!.Pop();
         Game.Run.Step(3);
         Game.Press(Canvas.KEY_USER1);
+        // A friend's helper costs pep on top of what the town's own people cost.
         Assert.InRange(pep - State.GetStamina(), alone + 35, alone + 150);
+        // Afterwards the helper rests and can't be called.
         Assert.True(helpers.IsFriendCoolingdownConquest(Bo));
         Assert.Equal([0], Call(0));
+        // In the cave the helper fights beside the town's own people.
         Realm.World.GetSystem<DungeonConquestSystem>().StartAdvancing(cave);
         Assert.Equal([-1, Bo], cave.memberQueue!.Select(member => member.human.ownerFriendId));
         State.PopAllSubForms();
@@ -237,6 +248,7 @@ public sealed class ContestTests : IDisposable
         void AssertIsThanked()
         {
             Game.Run.Step(10);
+            // After the fight the friend can be thanked.
             Assert.Contains(FormManager.GetInstance().EnumerateForms(), form => form is FriendThank);
             State.PopAllSubForms();
         }
@@ -273,6 +285,7 @@ public sealed class ContestTests : IDisposable
         Game.Open(SubForm.CreateTargetArena(Bo));
         Game.Press(Canvas.KEY_USER3);
         Assert.True(Game.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm));
+        // Whoever has taken revenge isn't offered it again.
         Game.Open(SubForm.CreateArenaHistory(1));
         Assert.DoesNotContain(offer, Game.Read());
     }
@@ -300,6 +313,7 @@ public sealed class ContestTests : IDisposable
         Assert.True(Game.Live(() => CountStands() == 1, 100));
         PvPBattleSystem.ClearRandomPvPEntity();
         Game.Live(20);
+        // Without an opponent the stand is gone, too.
         Assert.Equal(0, CountStands());
 
         static int CountStands() => Realm.World.GetSubSet(ComponentType.Seb).entities.Count(e =>
@@ -321,6 +335,7 @@ public sealed class ContestTests : IDisposable
         MyFriend.GetInstance().RefreshFriendList();
         GameFriendManager.GetInstance().CgiGetCampaignData([Bo]);
         Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[prey]);
+        // What friends have beaten counts along.
         Assert.Equal(5, hunts.GetDefeatForMonsterId(prey));
         // What they did in a hunt of the same name long ago doesn't count.
         GameFriendManager.GetInstance().GetCampaignFriend(Bo)!.dayNum_ -= 100;
@@ -339,13 +354,16 @@ public sealed class ContestTests : IDisposable
         State.PopAllSubForms();
 
         foreach (int[] term in hunt.clearTerm) hunts.AddDefeat(term[1], term[2]);
+        // Once all prey has been beaten, a sign on the map tells that a prize waits.
         Assert.True(Game.Live(() => FriendCampaignSystem.clearAnnounce, 200));
         int glints = State.GetCoin();
         hunt.bonusScript = [[(int)Script.Type.Coin, Prize]];
         for (int i = 0; i < 2; i++)
         {
             Game.Open(SubForm.CreateCampaign());
+            // Who opens the page then gets the prize.
             Assert.True(Game.Run.Await(() => hunt.IsRewardGet));
+            // The news of it comes only the first time.
             Assert.Equal(i == 0, FormManager.GetInstance().EnumerateForms().Any(form => form is MessageBox { text_: var news }
                 && news == Language.LT("今週の討伐が達成されました!")));
             for (int frame = 0; frame < 60; frame++)
@@ -353,6 +371,7 @@ public sealed class ContestTests : IDisposable
                 if (Realm.Top is not Campaign && Realm.Top?.HandOver() != true) Realm.Top?.Pop();
                 Game.Run.Step(1);
             }
+            // The prize is given only once.
             Assert.Equal(glints + Prize, State.GetCoin());
             State.PopAllSubForms();
         }
@@ -373,6 +392,7 @@ public sealed class ContestTests : IDisposable
         Entity fighter = Game.People[0], dozer = Realm.World.CreateEnemyMonster(0, 0, 0, 1, 1, enemybase: null, 1, 50, maxLevel: 100);
         dozer.parameter[Param.HP].Set(10_000, 10_000, force: true);
         Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: true, Critical: false, 500, null)]);
+        // A tenth of the damage to a Dozer counts as score.
         Assert.Equal(50, scores.GetBattleScore());
 
         run_.Reply("set_battle_score_ranking", "1|50|340");
@@ -386,6 +406,7 @@ public sealed class ContestTests : IDisposable
             Game.Agree();
             Assert.True(Game.Run.Await(() => Realm.Top is MessageDialog { text_: { } text } && text == Language.LT("登録しました。<br>結果は明日発表されます")));
             State.PopAllSubForms();
+            // The list of scores keeps what was sent.
             Assert.Contains(scores.GetBattleScoreLog(), log => log.point == score);
             lock (run_.Asked) return run_.Asked.Count(asked => asked.StartsWith("set_battle_score"));
         }));
@@ -398,10 +419,12 @@ public sealed class ContestTests : IDisposable
         scores.CheckRanking(force: true);
         GoOn(() => Realm.Top is TreasureBoxOpen);
         Assert.Equal(glints + Prize, State.GetCoin());
+        // The list of scores tells the place of that day.
         Assert.Equal(Place, scores.GetBattleScoreLog()[0].rank);
         State.PopAllSubForms();
         scores.CheckRanking(force: true);
         Game.Run.Step(100);
+        // The result is shown only once.
         Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(), form => form is BattleScoreResult);
         // Each day the score begins anew.
         Assert.True(Game.Live(() => scores.GetBattleScore() == 0));

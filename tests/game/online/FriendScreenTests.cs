@@ -93,9 +93,11 @@ public sealed class FriendScreenTests
             search.select_ = 1;
             realm.Press(Canvas.KEY_SELECT);
             Assert.Equal(FriendForm.TYPE_ERROR_MSG, Top?.type_);
+            // After the report the player can search again.
             realm.Press(Canvas.KEY_SELECT);
             Assert.Same(search, Top);
         }
+        // Neither of the two is looked for.
         Assert.DoesNotContain(run.Asked, asked => asked.StartsWith("friend_"));
 
         run.Reply("friend_search", "1078|%42%6F|2|90|0");
@@ -103,6 +105,7 @@ public sealed class FriendScreenTests
         Write(realm, "1,078");
         search.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
+        // Who has the number is shown by name, and can be asked; a comma in it doesn't matter.
         Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_APPLY));
         Assert.Equal("Bo\b", Top!.friend_!.name_);
         // A refusal leaves the question open, and names the player.
@@ -112,10 +115,12 @@ public sealed class FriendScreenTests
         Assert.Equal("Sorry", Top!.text_);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(FriendForm.TYPE_APPLY, Top?.type_);
+        // Once the server has taken the request, the player reads that it's on its way.
         run.Reply("friend_apply", "");
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_APPLY_CONFIRM));
         Assert.Contains(run.Asked, asked => asked.StartsWith("friend_apply?friendid=1078&max=30"));
+        // The second button closes the report.
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(search, Top);
@@ -151,6 +156,7 @@ public sealed class FriendScreenTests
             Realm.State.PopAllSubForms();
             realm.Run.Step(2);
         }
+        // The bonus is five tickets, and comes once.
         Assert.Equal(tickets + 5, DataCache.friendTicket.stock);
     }
 
@@ -167,6 +173,7 @@ public sealed class FriendScreenTests
         Push(realm, FriendForm.CreateFriendListEx());
         Assert.True(realm.Run.Await(() => Top is { scrollList_: not null }));
         FriendForm grid = Top!;
+        // Fifteen friends bring a bonus, and the most there have ever been are remembered.
         Assert.Equal((14, 1), (grid.value1_ - 1, Realm.State.save.ints![AppData.SAVEI_BEST_FRIEND_NUM]));
 
         // The grid counts the requests.
@@ -175,16 +182,21 @@ public sealed class FriendScreenTests
         realm.Press(Canvas.KEY_USER1);
         Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_APPLY_LIST && FriendForm.GetTmpFriendData(9) != null));
         realm.Run.Step(2);
+        // A press on a request asks whether to accept it.
         Click(realm, GameView.ID_LIST, GameView.VALUE_SELECT | 0);
         Assert.Equal((FriendForm.TYPE_APPROVE, "9"), (Top!.type_, Top.friend_!.friendId_));
         run.Reply("friend_get", "78|Bo|3|90|0,9|Cy|3|5|0");
         realm.Press(Canvas.KEY_SELECT);
+        // The player reads that there's a new friend.
         Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_APPROVE2));
+        // One press too many doesn't take this report away before it has been read.
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(FriendForm.TYPE_APPROVE2, Top?.type_);
+        // After it the player is back at the requests.
         realm.Run.Step(30);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(FriendForm.TYPE_APPLY_LIST, Top?.type_);
+        // The grid shows the new friend at once.
         realm.Press(Canvas.KEY_SOFT2);
         Assert.True(realm.Run.Await(() => Top == grid && GameFriendManager.GetInstance().ContainsGameFriend(9)));
         realm.Run.Step(3);
@@ -199,6 +211,7 @@ public sealed class FriendScreenTests
         run.Reply("friend_get", "9|Cy|3|5|0");
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopFormGame()));
+        // Who has been parted from is no friend any more.
         Assert.Equal("9", Assert.Single(friends.friendList_).friendId_);
     }
 
@@ -216,6 +229,7 @@ public sealed class FriendScreenTests
             (entry.text_, entry.select_) = (name, 1);
             run.Asked.Clear();
             realm.Press(Canvas.KEY_SELECT);
+            // An empty name and one with a comma aren't taken: the player reads why and can write another, and the server isn't asked.
             Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
             realm.Press(Canvas.KEY_SELECT);
             Assert.Same(entry, Top);
@@ -233,11 +247,13 @@ public sealed class FriendScreenTests
             realm.Press(Canvas.KEY_SELECT);
             Assert.Equal(answer == 0 ? entry : null, Top);
         }
+        // Who goes on without a registered name has none.
         Assert.Equal("", friends.GetFriendName());
 
         run.Reply("regist_friend", "");
         Push(realm, new FriendForm(FriendForm.TYPE_RENAME));
         (Top!.text_, Top.select_) = ("Bea", 1);
+        // A new name goes to the server, and holds from then on.
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopFormGame()));
         Assert.Equal("Bea", friends.GetFriendName());
@@ -263,6 +279,7 @@ public sealed class FriendScreenTests
             run.Step(12);
             (Top!.text_, Top.select_) = ("Ann", 1);
             Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            // With a name the title comes, and the name is the player's.
             run.AwaitTitle();
             Assert.Equal("Ann", MyFriend.GetInstance().GetFriendName());
         }
@@ -313,6 +330,7 @@ public sealed class FriendScreenTests
             realm.Press(Canvas.KEY_SOFT2);
             Assert.Same(list, Top);
         }
+        // The buttons lie between the first row and the last.
         list.select_ = 0;
         realm.Press(Canvas.KEY_UP);
         Assert.Equal(15, list.select_);

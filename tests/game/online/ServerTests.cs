@@ -24,9 +24,12 @@ public sealed class ServerTests : IDisposable
         {
             run_.Reply("friend_get", $"78|%42%6F|3|{minutes}|0, 9|Cy|1|5|0, 10|Di|2|5|0,|Nobody|1|5|0");
             friends.RefreshFriendList();
+            // What friends play adds up, also when one of them has begun anew.
             Assert.Equal(played, friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_DIFF]);
         }
+        // Their play brings a bonus; friends and those who ask to be one are told apart.
         Assert.Equal((4, "Bo\b", "Cy\b"), (friends.GetPlayBonus(), Assert.Single(friends.friendList_).name_, Assert.Single(friends.applyList_).name_));
+        // Who has become a friend is noted as a new one.
         Assert.Equal("78", Assert.Single(friends.newFriendList_).friendId_);
         // A reply that can't be read ends no friendship.
         run_.Reply("friend_get", "79|Al|3|9|0,78|Bo|3|x|0");
@@ -43,6 +46,7 @@ public sealed class ServerTests : IDisposable
             : OnlineRun.Pieces(OnlineRun.Row(78, ("t_user.name", "Bo"u8.ToArray()), ("v0", "3"u8.ToArray()), ("d0", helper)));
         var manager = GameFriendManager.GetInstance();
         manager.RefreshFriends([56, 78, -1]);
+        // The other friends still come, and only that one friendship ends.
         Assert.Equal(("Bo", 3, false), (manager.GetGameFriend(78)!.name_, manager.GetGameFriend(78)!.rank_, manager.ContainsGameFriend(56)));
         Assert.Equal("friend_refuse?friendid=56", Assert.Single(run_.Asked, asked => asked.StartsWith("friend_refuse"))[.."friend_refuse?friendid=56".Length]);
 
@@ -64,11 +68,15 @@ public sealed class ServerTests : IDisposable
             save[AppData.SAVEI_PVP_DEF_LOSE_COUNT]) = (4, 6, 3, 7);
         run_.Server.Requests.Clear();
         Assert.True(Network.UpdateUserGameData(run_.Realm.People[0], [1, 2], [3, 4]));
+        // It tells the rank of the best town, the class in the arena, and the fights won and lost.
         Assert.Equal(["v0=4", "v4=6", "s1='win,3|lose,7'", "is_alive=1", "reg_friend=1", "d0", "d1", "d2"], ReadRow(34));
+        // It tells the player's glints and the version of the game.
         Assert.True(Network.UpdateUserGameDataOfDia());
         Assert.Equal(["v1=" + system.coin.MyCoin.GetInstance().GetCoin(), "v2=0", "v5=0", $"v6={AppData.APPLI_VERSION}", "is_alive=1"], ReadRow(34));
+        // A friend's row counts how often their helper was thanked.
         Assert.True(Network.AddHelperCount(78));
         Assert.Equal(["v3=v3+1", "is_alive=1"], ReadRow(78));
+        // The player learns how often their own helper was thanked.
         run_.Replies["gamedata"] = _ => OnlineRun.Pieces(OnlineRun.Row(34, ("v3", "5"u8.ToArray())));
         Assert.Equal(5, Network.GetHelperCount(-1));
 
@@ -103,8 +111,10 @@ public sealed class ServerTests : IDisposable
     {
         run_.Reply("set_battle_score_ranking", reply);
         run_.Reply("get_battle_score_ranking", reply);
+        // A reply that makes no sense is no place, and doesn't count as sent.
         Assert.Equal((taken, known), (Network.SendBattleRanking(1L << 40, 20), Network.RecvBattleScoreRanking(20)?.Length ?? 0));
         run_.Asked.Clear();
+        // Without a day the server isn't asked.
         Assert.Equal((-1, null), (Network.SendBattleRanking(1, dayNum: -1), Network.RecvBattleScoreRanking(-1)));
         Assert.Empty(run_.Asked);
     }
@@ -118,10 +128,13 @@ public sealed class ServerTests : IDisposable
             ? OnlineRun.Pieces(((int[])[34, 56, 78, 79]).Select(id => (byte[])[0, 0, 0, (byte)id, .. new byte[4 + 3 * 4]]))
             : OnlineRun.Pieces(OnlineRun.Row(56, ("v4", "9"u8.ToArray())),
                 OnlineRun.Row(78, ("t_user.name", "Bo"u8.ToArray()), ("s1", "win,3|lose,7"u8.ToArray()), ("v4", "9"u8.ToArray()), ("d2", [1, 2, 3])));
+        // The player and those without a team are no opponents.
         PvPBattleSystem.PvPUserData opponent = Assert.Single(Network.GetSearchPvPDataList(2)!);
         Assert.Equal((78, "Bo", 9, 3, 7, 3), (opponent.friendId, opponent.name, opponent.battleRank, opponent.win, opponent.lose, opponent.data!.Length));
         string search = run_.Asked.Find(asked => asked.Contains("mode=search"))!;
+        // The last opponent doesn't come again at once.
         Assert.Contains("friendid!=90", search);
+        // Opponents come from classes near the player's own.
         Assert.Contains("value=v4,11&low=7&high=15&count=3", search);
     }
 
@@ -130,8 +143,11 @@ public sealed class ServerTests : IDisposable
     {
         run_.Replies["arena_log"] = _ => OnlineRun.Pieces(Attack(78, "cn|Bo,3"), Attack(79, "cn|Cy"));
         BattleLog[] logs = Network.ConnectArenaLogList(5000);
+        // Who can't be read has no name and stands in the first class.
         Assert.Equal([(78, "Bo", 3), (79, "", 1)], logs.Select(log => (log.vsFriendid_, log.vsBattleInfo_.name_, log.vsBattleInfo_.rank_)));
+        // Each attack comes with its time and score, and as a new one.
         Assert.Equal((1_700_000_006_000, 9, BattleLog.LogType.Defence, true), (logs[0].timestamp_, logs[0].vsScore_, logs[0].type_, logs[0].new_));
+        // Only attacks since the last time are asked for.
         Assert.Contains("friendid=34&time=5&", run_.Asked[^1]);
     }
 
@@ -153,6 +169,7 @@ public sealed class ServerTests : IDisposable
         for (int i = 0; i < 2; i++) arena.UpdateServerMatchLog();
         int[] ints = AppData.GetInstance().save.ints!;
         Assert.Equal((2, 1), (ints[AppData.SAVEI_PVP_DEF_WIN_COUNT], ints[AppData.SAVEI_PVP_DEF_LOSE_COUNT]));
+        // The player is told of them all at once, and only once.
         Assert.Single(FormManager.GetInstance().EnumerateForms(), form => form is ArenaResultPoint);
     }
 

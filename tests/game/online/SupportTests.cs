@@ -87,15 +87,19 @@ public sealed class SupportTests : IDisposable
         isBroken = false;
         realm_.Press(Canvas.KEY_SELECT);
         AwaitTop<DialogForm>();
+        // Only the piece that failed is sent once more.
         Assert.Equal(["info0", "save0", "save1", "save1"], Sent().Select(request => Get(request.Url, "file") + Get(request.Url, "index")));
 
         string report = Encoding.UTF8.GetString(Sent()[0].Body);
+        // The report tells the versions of the game and of its saves.
         Assert.Contains($"\nver{AppData.APPLI_VERSION},1\nsavever={AppData.APPLI_VERSION}\n", report);
+        // The saves come with it, whole.
         byte[] saves = [.. Sent()[1].Body, .. Sent()[3].Body];
         Assert.Equal("save0"u8.ToArray(), saves[..5]);
         using var stream = new ByteArrayInputStream(saves, 7, saves.Length - 7);
         StreamUtil.Read(stream, size: true);
         Assert.Equal(RecordStore.ReadRecord(0, 1), StreamUtil.Read(stream, size: true));
+        // With the last message the screen closes, too.
         realm_.Press(Canvas.KEY_SELECT);
         Assert.True(realm_.Run.Await(() => !screen.CheckUsable()));
     }
@@ -122,16 +126,20 @@ public sealed class SupportTests : IDisposable
             realm_.Press(Canvas.KEY_SELECT);
             Await(() => Top == screen && screen.State == SpForm.STATE_MAIN);
         }
+        // Rubbish changes no game, and isn't deleted on the server.
         Assert.Equal(game, RecordStore.ReadRecord(0, 1));
         Assert.DoesNotContain(server_.Requests, request => request.Url.Contains("delete"));
 
         Choose(screen, 1);
         Type("AB");
         AwaitTop<DialogForm>();
+        // The mended game takes the old one's place, also in the list of games.
         Assert.Equal("Mended", Realm.State.GetSysGame(0).strs![AppData.SYSGAMESAVES_SAVE_NAME]);
         Assert.True(Realm.State.SaveDataExists());
         Assert.Equal(mended.ToByteArray(), RecordStore.ReadRecord(0, 1));
+        // The old game is kept as a copy.
         Assert.Equal(game, RecordStore.ReadRecord(0, 3));
+        // What has arrived is deleted on the server.
         Assert.Contains(server_.Requests, request => request.Url.Contains("delete=AB.bin"));
     }
 
@@ -151,7 +159,9 @@ public sealed class SupportTests : IDisposable
         Property stored = AppData.CreateSystemSave();
         stored.Load(RecordStore.ReadRecord(0, 0)!);
         Assert.Equal(77, stored.ints![AppData.SYSSAVEI_FIRST_VERSION]);
+        // Who keeps their account stays the player they were; otherwise the account comes from the saves.
         Assert.Equal(keeps ? mine : system.bins[AppData.SYSSAVEB_LUMET_SERVICE], stored.bins![AppData.SYSSAVEB_LUMET_SERVICE]);
+        // The other records come along, too.
         Assert.Equal([5, 6], RecordStore.ReadRecord(0, 3)!);
         // A copy that breaks off changes nothing.
         byte[] half = package.ToByteArray()[..^1];
@@ -191,6 +201,7 @@ public sealed class SupportTests : IDisposable
             AwaitTop<DialogForm>();
         }
         else Assert.True(realm_.Run.Await(() => FormManager.GetInstance().GetFormsNum() == 0));
+        // What went wrong is reported in any case; the saves only go along if the player wants it.
         Assert.Contains("The harbour is gone.", Encoding.UTF8.GetString(Sent()[0].Body));
         Assert.Equal(sendsAll ? ["info0", "save0"] : ["info0"], Sent().Select(request => Get(request.Url, "file") + Get(request.Url, "index")));
         Assert.All(Sent(), request => Assert.Contains(sendsAll ? "folder=crash_" : "folder=info_crash_", request.Url));
@@ -203,6 +214,7 @@ public sealed class SupportTests : IDisposable
         server_.Answer = (_, _) => throw new IOException();
         SpForm.ShowSilently(new InvalidOperationException("broken"));
         Assert.True(realm_.Run.Await(() => FormManager.GetInstance().GetFormsNum() == 0));
+        // It isn't sent a second time.
         Assert.Contains("folder=info_crash_", Assert.Single(Sent()).Url);
     }
 }

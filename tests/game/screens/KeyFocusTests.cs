@@ -26,9 +26,11 @@ public class KeyFocusTests
         while (View.FocusKey != GetTab(0)) keys.Press(KeyCode.Tab);
         keys.Press(KeyCode.RightArrow);
         Assert.Equal(GetTab(1), View.FocusKey);
+        // Down leads back into the list, which has kept its choice.
         keys.Press(KeyCode.DownArrow);
         Assert.False(View.HasFocus);
         Assert.Equal(chosen, menu.select2_);
+        // There it chooses again, from one row to the next.
         keys.Press(KeyCode.DownArrow);
         Assert.Equal(chosen + 2, menu.select2_);
     }
@@ -50,6 +52,7 @@ public class KeyFocusTests
             run.Step();
             run.Host.PadAxes[trigger] = 0;
             run.Step(3);
+            // The left trigger leads to the tab before, the right one to the next.
             Assert.Equal(tab, menu.select_);
         }
     }
@@ -64,6 +67,7 @@ public class KeyFocusTests
         run.Step(20);
         var keys = new KeyHands(run);
         int first = people.page_;
+        // The 2 leads to the next person, the 1 to the one before.
         keys.Press(KeyCode.Alpha2);
         Assert.Equal(first + 1, people.page_);
         keys.Press(KeyCode.Alpha1);
@@ -73,6 +77,7 @@ public class KeyFocusTests
         AppData.GetInstance().Push(settings);
         run.Step(20);
         run.Host.Pad = [];
+        // The right trigger turns to the next page.
         run.Host.PadAxes[rightTrigger] = 1;
         run.Step();
         run.Host.PadAxes[rightTrigger] = 0;
@@ -90,9 +95,11 @@ public class KeyFocusTests
         AppData.GetInstance().Push(menu);
         run.Step(20);
         new KeyHands(run).Press(KeyCode.DownArrow);
+        // First the frame lies on the button that looks for somebody.
         Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER1), View.FocusKey);
         TownSystem.AttachStaff(menu.building_, realm.People[0], 0);
         run.Step(10);
+        // Once somebody is there, it lies on the button that confirms the choice, not on the one that sends them away.
         Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_SELECT), View.FocusKey);
     }
 
@@ -108,11 +115,12 @@ public class KeyFocusTests
         keys.Confirm();
         run.Step(5);
         long dishes = View.FocusKey;
-        // The arrows beside the second row lie over its ends.
+        // Up and down stay among the dishes, though the arrows beside the second row lie over its ends.
         keys.Press(KeyCode.DownArrow);
         Assert.Equal(dishes, View.FocusKey);
         keys.Press(KeyCode.UpArrow);
         Assert.Equal(dishes, View.FocusKey);
+        // To the right the frame first goes to the last dish in sight; from then on the next ones come to it.
         for (int i = 0; i < 4; i++) keys.Press(KeyCode.RightArrow);
         Assert.Equal(0, ((FeedingMenu)menu).column_);
         for (int i = 1; i < 3; i++)
@@ -136,6 +144,7 @@ public class KeyFocusTests
         long first = View.FocusKey;
         keys.Press(KeyCode.Tab);
         Assert.NotEqual(first, View.FocusKey);
+        // Tab with Shift leads back, and closes nothing.
         run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.RightShift)]);
         run.Step(3);
         keys.Press(KeyCode.Tab);
@@ -145,6 +154,7 @@ public class KeyFocusTests
 
         AppData.GetInstance().Push(Showcase.Create(realm, SubForm.TYPE_REALM_INFO)!);
         run.Step(20);
+        // Shift alone presses the button at the bottom, which closes the window.
         keys.Press(KeyCode.RightShift);
         run.Step(5);
         Assert.Same(menu, FormManager.GetInstance().GetTopForm());
@@ -163,9 +173,11 @@ public class KeyFocusTests
         run.Step(5);
         placing.isConfirmMode = true;
         var keys = new KeyHands(run);
+        // The first press only takes the question away.
         keys.GoBack();
         Assert.False(placing.isConfirmMode);
         Assert.Equal(GameForm.STATE_BUILD, map.state_);
+        // The second one ends building.
         keys.GoBack();
         Assert.Equal(GameForm.STATE_MAIN, map.state_);
     }
@@ -180,6 +192,7 @@ public class KeyFocusTests
         var keys = new KeyHands(run);
         keys.Press(KeyCode.Tab);
         Assert.True(View.HasFocus);
+        // Escape first leaves the buttons, and doesn't ask whether to end the game.
         keys.Press(KeyCode.Escape);
         Assert.False(View.HasFocus);
         Assert.Null(Dialog.Current);
@@ -190,12 +203,14 @@ public class KeyFocusTests
         run.Step(5);
         keys.Press(KeyCode.Escape);
         Assert.Null(Dialog.Current);
+        // From the map it opens the menu, with a click, and doesn't ask whether to end the game.
         SoundBase click = AppData.GetInstance().resSound_!.sound[Sounds.SeClickLow]!;
         click.Stop();
         keys.Press(KeyCode.Escape);
         Assert.Null(Dialog.Current);
         Assert.IsType<MainMenu>(FormManager.GetInstance().GetTopForm());
         Assert.Equal(SoundBase.PLAYING, click.GetState());
+        // From the menu it leads back to the map.
         keys.Press(KeyCode.Escape);
         Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm));
     }
@@ -220,8 +235,10 @@ public class KeyFocusTests
         GrownRealm.Settle(realm.Run, 100);
         keys.Press(KeyCode.Tab);
         keys.Press(KeyCode.Escape);
+        // The chest opens, though its lid lies over the building's ground.
         Touch(y - 9);
         Assert.IsType<AssistCommentBar>(info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment));
+        // Above the lid it's the building that tells about itself.
         Touch(y - 24);
         Assert.IsType<FacilityInfoBar>(info.SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo));
 
@@ -258,12 +275,14 @@ public class KeyFocusTests
         for (int i = 0; i < 20 && View.FocusKey != hammer; i++) keys.Press(KeyCode.Tab);
         Assert.Equal(hammer, View.FocusKey);
         (int X, int Y) place = (map.camX_, map.camY_);
+        // Up and down lead along the buttons, and the map stays where it is.
         keys.Press(KeyCode.UpArrow);
         Assert.NotEqual(hammer, View.FocusKey);
         Assert.True(View.HasFocus);
         keys.Press(KeyCode.DownArrow);
         Assert.Equal(hammer, View.FocusKey);
         Assert.Equal(place, (map.camX_, map.camY_));
+        // Across the column the way leads back to the map.
         keys.Press(KeyCode.LeftArrow);
         Assert.False(View.HasFocus);
     }
@@ -279,21 +298,27 @@ public class KeyFocusTests
         run.Step(2);
         run.Host.PadAxes[5] = 1;
         run.Step(3);
+        // The trigger brings the frame to the hammer.
         Assert.Equal(hammer, View.FocusKey);
+        // The cross leads on to the next button.
         pad.Press(PadHands.Up);
         long next = View.FocusKey;
         Assert.True(View.HasFocus && next != hammer);
+        // The choice stays, however long the trigger is held.
         run.Step(60);
         Assert.Equal(next, View.FocusKey);
+        // Letting the trigger go opens what was chosen.
         run.Host.PadAxes[5] = 0;
         Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is SubForm and not Build, 20));
         Realm.State.PopAllSubForms();
         run.Step(20);
 
+        // A short pull opens the menu of the hammer.
         run.Host.PadAxes[5] = 1;
         run.Step(3);
         run.Host.PadAxes[5] = 0;
         Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20));
+        // Who comes back from that menu goes on from the hammer.
         pad.GoBack();
         run.Step(20);
         Assert.Equal(hammer, View.FocusKey);
@@ -313,10 +338,13 @@ public class KeyFocusTests
         var hands = (FrameHands)Hands.Make(device, run);
         for (int i = 0; i < profile.scrollList_!.elementsNum; i++)
         {
+            // Within the list the frame isn't needed.
             Assert.False(View.HasFocus);
             hands.PressArrow(isAcross: false, isOn: true);
         }
+        // Down from the last skill come the buttons.
         Assert.Equal(GameView.ID_KEYCLICK, View.FocusKey >> 32);
+        // Up from the buttons leads back to the last skill.
         hands.PressArrow(isAcross: false, isOn: false);
         Assert.False(View.HasFocus);
         Assert.Equal(profile.scrollList_.elementsNum - 1, profile.select_);
@@ -370,9 +398,11 @@ public class KeyFocusTests
                 Vector2D<int> before = MapCursor.GetCell(map.world_);
                 pad.Hold(button, length);
                 Vector2D<int> now = MapCursor.GetCell(map.world_);
+                // However short the tap, it leads on by one cell.
                 Assert.Equal((x, y), (now.x - before.x, now.y - before.y));
             }
         Vector2D<int> start = MapCursor.GetCell(map.world_);
+        // Who holds the key gets further.
         pad.Hold(PadHands.Right, 40);
         Assert.True(MapCursor.GetCell(map.world_).x - start.x > 5);
 
@@ -405,10 +435,12 @@ public class KeyFocusTests
         for (int i = 0; i < 25; i++)
         {
             run.Step();
+            // It waits for a moment before it leads on.
             if (i < 8) Assert.True(stops.Count <= 1);
             if (View.HasFocus) stops.Add(View.FocusKey);
         }
         run.Host.PadAxes[2] = 0;
+        // While it's held, it goes from button to button.
         Assert.True(stops.Count > 2);
     }
 
@@ -445,6 +477,7 @@ public class KeyFocusTests
         Look(1);
         run.Host.PadAxes[2] = 0;
         Look(1);
+        // The stick leads to the nearest sign on the side it points to.
         Assert.Equal(TouchComponent.GetKey(GameView.ID_BUTTON, sign + way), View.FocusKey);
 
         // One on each side, and one further away
@@ -477,6 +510,7 @@ public class KeyFocusTests
             run.Step(5);
             Assert.IsType<GameForm>(FormManager.GetInstance().GetTopForm());
         }
+        // After a moment's wait a press counts again.
         run.Step(40);
         keys.Press(KeyCode.Return);
         Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20));
@@ -516,7 +550,7 @@ public class KeyFocusTests
         long welcome = TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3);
         Assert.Equal(welcome, View.FocusKey);
 
-        // Neither does a line that was reached from button to button, and it keeps the choice of man or woman.
+        // A line that was reached from button to button leads on, too, and keeps the choice of man or woman.
         int person = GameView.Get(GameView.VALUE_1);
         for (int i = 0; i < 8; i++)
         {
@@ -578,12 +612,16 @@ public class KeyFocusTests
             right = TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_USER2);
         keys.Confirm();
         long looks = View.FocusKey;
+        // Right leads to the choice beside it.
         keys.Press(KeyCode.RightArrow);
         Assert.Equal(looks ^ 1, View.FocusKey);
+        // Up leads to the arrow in the head of the window.
         keys.Press(KeyCode.UpArrow);
         Assert.Equal(right, View.FocusKey);
+        // Further right there's something else.
         keys.Press(KeyCode.RightArrow);
         Assert.NotEqual(right, View.FocusKey);
+        // To the left come both arrows, one after the other.
         foreach (long next in (long[])[right, left])
         {
             keys.Press(KeyCode.LeftArrow);

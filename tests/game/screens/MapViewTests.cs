@@ -25,7 +25,9 @@ public class MapViewTests
         GameForm map = AppData.GetInstance().frmGame;
         long skipped = java.lang.JSystem.Skipped;
         Assert.Equal(1, Play(frames: 20, length: 50, pause: 0));
+        // A long time in a menu doesn't make the machine a slow one.
         Assert.Equal(1, Play(frames: 5, length: 50, pause: 2000));
+        // On a slow machine each frame stands for two.
         Assert.Equal(2, Play(frames: 10, length: 100, pause: 0));
         java.lang.JSystem.Skipped = skipped;
 
@@ -48,6 +50,7 @@ public class MapViewTests
         AppData.GetInstance().Push(SubForm.CreateCameraMove(map.camX_, map.camY_, null, 5));
         run.Step(8);
         Assert.False(cursor.NeedsDrawDynamic());
+        // What a tool has marked goes with the tool.
         map.ChangeState(GameForm.STATE_DESTRUCT);
         Press();
         map.ChangeState(GameForm.STATE_MAIN);
@@ -72,13 +75,16 @@ public class MapViewTests
             run.Host.Script.Enqueue([new InputEvent(i == 0 ? InputKind.MouseDown : InputKind.MouseMove, 0, 200 + 6 * i, 500)]);
         run.Step(11);
         (int x, int y) = (map.camX_, map.camY_);
+        // A map that is dragged is drawn between two updates, too.
         Assert.True(app.MovesOn);
 
         // The map lies further on, what's fixed to the screen stays, and the realm waits for its next update.
         run.Host.IsLogging = true;
         float near = ShowAt(270), far = ShowAt(290);
         Assert.Equal(20, far - near, 0.01f);
+        // While the hand rests, nothing is drawn once more.
         Assert.False(app.RepaintMoving());
+        // The realm waits for its next update.
         Assert.Equal((x, y), (map.camX_, map.camY_));
         run.Host.IsLogging = false;
 
@@ -92,6 +98,7 @@ public class MapViewTests
         {
             run.Host.Log.Clear();
             run.Host.Dragging = (place, 500);
+            // Where the hand has moved on, the map is drawn there.
             Assert.True(app.RepaintMoving());
             return (run.Host.Log[0].Transform.M41 - run.Host.Log[^1].Transform.M41) * run.Host.Width / 2;
         }
@@ -139,6 +146,7 @@ public class MapViewTests
             run.Step();
             Assert.True(run.Host.Frames == pictures || forms.GetTopForm() != map);
         }
+        // The second message follows by itself.
         Assert.Same(second, forms.GetTopForm());
 
         // Behind the last one it's there.
@@ -186,9 +194,11 @@ public class MapViewTests
             }
             zooms.Add(map.scale_);
             int dots = 2 + 100 / map.scale_;
+            // However often the wheel turns, the ground below the mouse doesn't drift away.
             Assert.True(Math.Abs(map.MousePlace.X - place.X) <= dots && Math.Abs(map.MousePlace.Y - place.Y) <= dots,
                 $"zoom {map.scale_}: {place} became {map.MousePlace}");
         }
+        // The zoom has more than seven steps.
         Assert.True(zooms.Count > 7, string.Join(' ', zooms));
     }
 
@@ -219,6 +229,7 @@ public class MapViewTests
         }
         Assert.True(zooms.Count > 3, string.Join(' ', zooms));
         int zoom = map.scale_;
+        // The minus key zooms, too, and leaves the mark where it was.
         new KeyHands(run).Press(KeyCode.Minus);
         Assert.NotEqual(zoom, map.scale_);
         Vector2D<int> last = MapCursor.GetCell(map.world_);
@@ -244,6 +255,7 @@ public class MapViewTests
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 340, 500)]);
         run.Step(60);
         Vector2D<int> now = MapCursor.GetCell(map.world_);
+        // What is to be built waits where it was; what marks a place to tear down comes along.
         Assert.Equal(staysOnGround, (marked.x, marked.y) == (now.x, now.y));
         Assert.Equal(staysOnGround, !map.SeesCursor);
         if (!staysOnGround) return;
@@ -285,6 +297,7 @@ public class MapViewTests
             int ratio = (int)view.GetScaleRatio();
             GameView.AddTouchDelay(g: null, GameView.ID_BUTTON, (x - 20) * ratio / 100, (y - 20) * ratio / 100, w + 40, h + 40, sign, opt: null);
             run.Step();
+            // A sign behind the button takes no touch from it.
             Assert.Equal(button.value, Hands.FindTouched(x + w / 2, y + h / 2)?.value);
         }
     }
@@ -391,7 +404,7 @@ public class MapViewTests
         Assert.InRange(x - map.camX_, 1, 12);
         Assert.Equal(y, map.camY_);
 
-        // Time stops running when the button is let go behind a menu.
+        // Time runs fast while its button is held.
         AppData.GetInstance().SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
         run.Step(GameRun.Look);
         var view = GameView.GetInstance();
@@ -404,11 +417,13 @@ public class MapViewTests
         Assert.Equal(AppData.GAME_SPEED_HIGH_SPEED, settings[AppData.SYSSAVEI_GAME_SPEED]);
         AppData.GetInstance().Push(new MainMenu());
         run.Step(3);
+        // Behind a menu the map is blurred.
         Assert.True(GameForm.offscreen_!.Blur);
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, fastX, fastY)]);
         run.Step(3);
         AppData.GetInstance().PopAllSubForms();
         run.Step(3);
+        // Without the menu it's sharp again; the button was let go meanwhile, and so time no longer runs fast.
         Assert.False(GameForm.offscreen_.Blur);
         Assert.NotEqual(AppData.GAME_SPEED_HIGH_SPEED, settings[AppData.SYSSAVEI_GAME_SPEED]);
 
@@ -421,7 +436,7 @@ public class MapViewTests
         Assert.Equal(-140, list.GetScroll());
         KInput.wheel_ = 0;
 
-        // From the airship the way back leads to the realm.
+        // In the airship, too, the arrow keys move the view.
         var ship = new AirshipForm();
         FormManager.GetInstance().ChangeCurrentForm(ship, async: false);
         run.Step(5);
@@ -435,6 +450,7 @@ public class MapViewTests
         int farthest = ship.GetScaleMin();
         foreach (int pinch in (int[])[100, -200, -200]) ship.OnTouchCamera(TouchEvent.TYPE_PINCH, 0, new TouchEvent { pinch = pinch });
         Assert.Equal(farthest, ship.GetScaleMin());
+        // The way back leads to the realm.
         Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
         run.Step(5);
         Assert.Equal((map, null), (FormManager.GetInstance().GetTopForm(), Worlds.Instance.Airship));
@@ -477,7 +493,9 @@ public class MapViewTests
         map.OnTouchCamera(TouchEvent.TYPE_UP, 0, new TouchEvent { x = 140, y = 200 });
         int left = map.camX_;
         run.Step(30);
+        // The view runs on when the finger has left it.
         Assert.InRange(left - map.camX_, 10, 300);
+        // Then it comes to rest.
         left = map.camX_;
         run.Step(30);
         Assert.Equal(left, map.camX_);
@@ -493,10 +511,12 @@ public class MapViewTests
         int[] ints = Realm.State.save.ints!;
         (int x, int y) touched = (ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
         Assert.Null(Realm.State.SaveAndWait());
+        // The game that goes on keeps the place that was touched last.
         Assert.Equal(touched, (ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]));
         using var store = lumet.tarn.io.RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
         Property saved = AppData.CreateSave();
         saved.Load(store.ReadRecord(AppData.RSSYS_SAVE1)!);
+        // What is saved is the middle of the view.
         Assert.Equal((map.camX_ + map.GetGameWidth() / 2, map.camY_ + map.GetGameHeight() / 2),
             (saved.ints![AppData.SAVEI_CURSOR_X], saved.ints[AppData.SAVEI_CURSOR_Y]));
     }
@@ -515,6 +535,7 @@ public class MapViewTests
         Realm.State.frmGame.SetTouchValue(GameView.VALUE_ZOOM_OUT, 0);
         int farthest = Realm.State.frmGame.GetScaleMin();
         Assert.True(farthest < usual, $"{farthest} after {usual}");
+        // The next game shows the same place, and the player can zoom out as far as before.
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         Assert.Equal(view, (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_));

@@ -41,6 +41,7 @@ public class WindowSizeTests
                 run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, px, py)]);
                 run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, px, py)]);
                 run.Step(4);
+                // A click on the map is where the pointer is.
                 Assert.InRange(save[AppData.SAVEI_CURSOR_X] - map.camX_ - px / dot * 100 / zoom, -1, 1);
                 Assert.InRange(save[AppData.SAVEI_CURSOR_Y] - map.camY_ - py / dot * 100 / zoom, -1, 1);
                 run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, px, py)]);
@@ -82,6 +83,7 @@ public class WindowSizeTests
             (int, int, int)[] places = GetPlaces();
             run.Step(3);
             Assert.Equal((map.camX_, map.camY_, GameForm.offscreen_.Width, GameForm.offscreen_.Height), first);
+            // What can be touched is at its place in the first picture, too.
             Assert.Equal(GetPlaces(), places);
         }
         Assert.Equal("", run.Errors);
@@ -109,6 +111,7 @@ public class WindowSizeTests
             run.Step(GameRun.Look);
             mouse.GoBack();
             run.Step(5);
+            // Back closes the menu in any window.
             Assert.False(FormManager.GetInstance().GetTopForm() is SubForm menu && menu.type_ == type);
             GrownRealm.Settle(run, 5);
         }
@@ -133,10 +136,12 @@ public class WindowSizeTests
                 [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).Where(area => area.id == GameView.ID_LIST)];
             Assert.Equal(columns, plans.Count(plan => plan.y == plans[0].y));
             TouchComponent last = plans[columns - 1];
+            // The last column ends where the window ends.
             Assert.InRange(plans[0].x + last.x + last.width - View.GetGameWidth(), -12, 12);
             Click(last.x + last.width - 2, last.y + 2);
+            // A click on the last card of the row chooses it.
             Assert.Equal(columns - 1, menu.select2_);
-            // The curtain beside the list.
+            // A click on the curtain beside the list chooses nothing and closes nothing.
             Click(3, last.y + 2);
             Assert.Equal(columns - 1, menu.select2_);
             Assert.Same(menu, FormManager.GetInstance().GetTopForm());
@@ -189,6 +194,7 @@ public class WindowSizeTests
         Canvas.GetInstance().KeyClick(Canvas.KEY_RIGHT);
         run.Step(3);
         Assert.Equal((before + 1, town), (menu.select2_, towns.currentTown));
+        // The arrow beside the town leads to the next one, and the choice in the list stays.
         Assert.True(Hands.Make("mouse", run).Choose(TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.VALUE_TOWN | 1)));
         Assert.Equal(before + 1, menu.select2_);
         Assert.NotSame(town, towns.currentTown);
