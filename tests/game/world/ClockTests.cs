@@ -172,25 +172,30 @@ public class ClockTests
             realm.Live(1);
             fastest = Math.Max(fastest, map.backScroll_ - before);
         }
+        // Time runs three times as fast.
         Assert.InRange(fastest, 3, int.MaxValue);
         realm.Live(40);
+        // Once the bar is empty, time runs as usual.
         Assert.False(State.IsFastForward);
         // The player's own time doesn't run faster.
         Assert.InRange(State.GetPlayTimeMillis() - played, 30 * 50, 50 * 50);
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.Alpha8)]);
         realm.Live(20);
+        // What was used is gone from the bar.
         Assert.InRange(fast.rate, 0, 5);
 
         State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = State.GetCoin();
         var mouse = Hands.Make("mouse", realm.Run);
         mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON));
+        // Before glints fill it the player is asked, and nothing is paid yet.
         Assert.IsType<MessageDialog>(Realm.Top);
         Assert.Equal(glints, State.GetCoin());
         Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes)));
         // By the minute.
         int price = Define.HIGHSPEED_MODE_RECOVERY_COST_PER_MINUTE, minutes = (int)(HighSpeedModeSystem.maxUsableTimeMillis / 60_000);
         Assert.InRange(glints - State.GetCoin(), price * (minutes - 3), price * minutes);
+        // Then the bar is full.
         Assert.Equal(100, fast.rate);
     }
 
@@ -213,8 +218,10 @@ public class ClockTests
         });
         realm.Run.Step(GameRun.Look);
         realm.Agree();
+        // Whoever agrees has a full bar.
         Assert.Equal(100, fast.rate);
         Assert.True(realm.CountSigns(ResGame.FastForward, pictures: State.resGame) > 0, "Nobody sees how full the bar is.");
+        // It costs glints.
         Assert.InRange(State.GetCoin(), 0, glints - 1);
     }
 

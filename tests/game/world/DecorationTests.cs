@@ -73,6 +73,7 @@ public class DecorationTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Live(50);
         LayPath();
+        // Once the builders are free, the path is laid.
         Assert.Equal(path, GetChip());
 
         void LayPath()
@@ -125,12 +126,16 @@ public class DecorationTests
             Take(lamp);
             Press(realm, place.x, place.y);
             Assert.True(IsSite(place.x, place.y));
+            // What is planned is paid for at once.
             Assert.Equal(before - price.Value, GetPoints());
             if (isBegun) MapSystem.GetMapChip(World, place, building: true)!.construction.passingFrame = 1;
             Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
             Press(realm, place.x, place.y);
+            // Any site can be taken back.
             Assert.False(IsSite(place.x, place.y));
+            // Before anybody works on it the price comes back, later it doesn't.
             Assert.Equal(isBegun ? before - price.Value : before, GetPoints());
+            // The place is free again.
             Assert.True(ChipPlaceSystem.CheckPlace(World, place.x, place.y, 0, lamp));
         }
 
@@ -170,9 +175,11 @@ public class DecorationTests
         Assert.Equal((stock - 1, dir), (tower.stock, MapSystem.GetMapChip(World, place, building: true)!.construction.dir));
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
+        // A press after a while builds the next one.
         Assert.Equal(stock - 2, tower.stock);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, place, building: true));
+        // What the builders have finished stands there.
         Assert.True(realm.Live(() => MapSystem.GetMapChip(World, place, building: true)!.mapChip.data == tower, 100));
         Assert.True(MapSystem.GetMapChip(World, place, building: true)!.direction.dir == dir, "Once it's finished, the tower stands another way.");
     }
@@ -368,6 +375,7 @@ public class DecorationTests
             if (Realm.Top is MessageDialog question) question.select_ = SubForm.Yes;
             realm.Press(Canvas.KEY_SELECT);
         }
+        // Whoever agrees has it back in stock, and pays glints for it.
         Assert.Equal((stock + 1, glints - Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK), (whistle.stock, Realm.State.GetCoin()));
     }
 
@@ -387,7 +395,9 @@ public class DecorationTests
             Press(realm, place.x, place.y);
             Assert.Null(Realm.Top);
             Assert.False(IsSite(place.x, place.y));
+            // It's back in stock, and costs no glints.
             Assert.Equal((stock + 1, glints), (chip.stock, Realm.State.GetCoin()));
+            // Its ground is as green as before.
             if (name == "Bug Log") Assert.All(cells, cell => Assert.Equal(grass, MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data));
         }
     }
@@ -445,11 +455,13 @@ public class DecorationTests
         int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x, middle.y, dir, gate));
         // At its end nobody needs one.
         Assert.DoesNotContain(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x + dx, middle.y + dy, dir, gate));
+        // Whoever places a gate sees beforehand how it will stand.
         var (_, shown, _) = Assert.Single(World.GetSystem<WallPlaceSystem>().GetGateDoors(middle.x, middle.y, dir));
         Assert.Equal(facing, shown);
 
         Assert.True(ChipPlaceSystem.PlaceChip(World, middle.x, middle.y, dir, gate, [middle], skipConstruction: true));
         Entity door = Assert.Single(MapSystem.GetMapChip(World, middle, building: true)!.cell.children, child => child.hasSeb);
+        // It stands as it was shown.
         Assert.Equal(ResWall.Doors + facing, door.seb.id);
     }
 
@@ -503,15 +515,19 @@ public class DecorationTests
         Assert.True(ChipPlaceSystem.CheckPlace(World, start.x, start.y, 0, store.mapChip.data));
         Move(4, 1);
         Check((store, 1), (field, 4), (lamp, 2));
+        // A field that is moved waits for new hands.
         Assert.True(field.gatherable.isFree);
         Move(1, 2);
         Check((store, 2), (field, 4), (lamp, 1));
+        // What lies in a store goes along, and nothing of it is lost.
         Assert.Equal(before + 7, stores.TotalStockInWarehouse(realm.Town, Param.Wood));
+        // It isn't joined to any other store.
         Assert.Same(store, Assert.Single(World.GetSystem<BlockSystem>().SearchBlockContains(store)!.block.entities));
 
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         Realm.State.SaveGame(auto: false, immediate: true);
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        // In the next game each still stands there, and the store has what it had.
         Assert.Equal(["Street Lamp", "Wood Store", "Bread Field"], new[] { 1, 2, 4 }.Select(i => GetChip(i).mapChip.data.name));
         Assert.Equal(7, Param.GetValue(GetChip(2), Param.Wood));
 
@@ -531,6 +547,7 @@ public class DecorationTests
 
         void Check(params (Entity Chip, int Place)[] chips) => Assert.All(chips, e =>
         {
+            // Each stands where it was put, and belongs to its town as before.
             Assert.Same(e.Chip, GetChip(e.Place));
             Assert.Equal((start.x + e.Place, start.y), (e.Chip.cell.xi, e.Chip.cell.yi));
             Assert.Same(realm.Town, e.Chip.facility.belongTown);
@@ -569,6 +586,7 @@ public class DecorationTests
         Assert.Equal(parts, GetParts(start));
         Assert.All(parts, part => Assert.Equal(Direction.UP, part.seb.layer));
         DestructSystem.DestructChip(World, start.x, start.y, [start]);
+        // Both storeys come down together.
         Assert.Empty(GetParts(start));
 
         static Entity[] GetParts(Vector2D<int> cell) =>
@@ -591,6 +609,7 @@ public class DecorationTests
         Vector2D<int> looked = MapCursor.GetCell(World);
         Take(data);
         Assert.Equal((x, y), (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_));
+        // The tool begins close to where the player looks.
         Assert.InRange(CellUtil.MeasureManhattanDistance(looked.x, looked.y, Tool.GetRange()[0].x, Tool.GetRange()[0].y), 0, 4);
     }
 }

@@ -30,6 +30,7 @@ public class InfoTests
         Assert.True(info.IsInfoOpen);
         Point(realm, 200, 200);
         realm.Live(120);
+        // Once the mouse has left, the words go after a while.
         Assert.False(info.IsInfoOpen);
 
         // What comes up under a mouse that rests there goes in its time.
@@ -83,6 +84,7 @@ public class InfoTests
         AssertTells(card, person.human.name, "555/888", Tell(person, Param.HP));
         AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         realm.Live(20);
+        // What is told of somebody goes when they do.
         Assert.Null(info.SearchPopupBar(card.id));
 
         // By turns a hall says how much pep it has made, and when that's all it can hold.
@@ -120,6 +122,7 @@ public class InfoTests
         realm.Live(20);
         var mouse = tests.screens.Hands.Make("mouse", realm.Run);
         mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_INFO_BUTTON | bar.id));
+        // A press on its bar tells more.
         Assert.Equal(SubForm.TYPE_FACILITY_INFO, Realm.Top?.type_);
         State.PopAllSubForms();
         realm.Run.Step(20);
@@ -129,8 +132,10 @@ public class InfoTests
         Assert.Equal((plan, stock), (MapSystem.GetMapChipBuild(Realm.World.map, store.cell.xi, store.cell.yi)?.mapChip.data, plan.stock));
         realm.Run.Step(20);
         Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | bar.id)));
+        // First the player is asked.
         Assert.IsType<MessageDialog>(Realm.Top);
         mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes));
+        // Whoever agrees has it back in stock, and its place is free.
         Assert.NotSame(plan, MapSystem.GetMapChipBuild(Realm.World.map, store.cell.xi, store.cell.yi)?.mapChip.data);
         Assert.Equal(stock + 1, plan.stock);
     }
@@ -227,8 +232,10 @@ public class InfoTests
         tests.screens.Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON));
         realm.Run.Step(40);
         CellComponent hall = realm.Town.town.townhall.cell;
+        // A press on the notice leads to the town.
         Assert.True(Realm.World.GetSystem<CameraScrollSystem>().IsInSight(hall.xi, hall.yi));
         realm.Live(150);
+        // After a while the notice goes.
         Assert.Null(info.SearchSlideBar(0));
 
         // Where Dozers are in sight already, it leads to them.
@@ -258,6 +265,7 @@ public class InfoTests
             return Realm.Explanation;
         })];
         Assert.All(told, Assert.NotNull);
+        // No two of them say the same.
         Assert.Equal(told.Distinct(), told);
 
         // The padlock goes with that.
@@ -304,12 +312,15 @@ public class InfoTests
 
         realm.Live(20);
         long town = ShortcutSystem.GetButton(0);
+        // Small buttons lead from place to place.
         Assert.NotNull(Find(town));
         Realm.World.GetSystem<ShortcutSystem>().ToggleShowHide();
         realm.Live(20);
+        // Whoever folds them away sees them no more.
         Assert.Null(Find(town));
         tests.screens.Hands.Make("mouse", realm.Run).Choose(ShortcutSystem.GetButton(0));
         realm.Live(20);
+        // A press brings them back.
         Assert.NotNull(Find(town));
 
         static TouchComponent? Find(long key) => GameView.GetInstance().GetComponent(TouchComponent.GetId(key), TouchComponent.GetValue(key));
@@ -325,6 +336,7 @@ public class InfoTests
         State.AddItem(realm.Town, food[0], 1);
         Assert.False(State.IsMenuOpen(MenuSystem.ListsNumber));
         State.OpenMenu(Realm.World, MenuSystem.ListsNumber, reset: true);
+        // What the player has is news. What is only known isn't.
         Assert.Equal([true, false], food.Select(item => item.isNew));
     }
 
@@ -340,8 +352,10 @@ public class InfoTests
         }
         Assert.Equal(1, Count());
         realm.Live(100);
+        // After a while the words go.
         Assert.Equal(0, Count());
         info.TellOnce("Bread");
+        // A later press tells it again.
         Assert.Equal(1, Count());
 
         int Count() => Enumerable.Range(0, 5).Count(id => info.SearchPopupBar(id) is Popup);
@@ -365,7 +379,9 @@ public class InfoTests
             realm.Live(1);
             highest = Math.Max(highest, GameView.GetInstance().GetGameHeight() - info.GetTopY());
         }
+        // They don't pile up.
         Assert.InRange(highest, 48, 72);
+        // Each has had its turn, and is gone.
         Assert.All(news, bar => Assert.Equal(PopupBar.STATE_POPDOWN, bar.state));
     }
 
@@ -508,6 +524,7 @@ public class InfoTests
         realm.Live(60);
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;
         realm.Run.Click((width - 120) * dot, 55 * dot);
+        // A press on a value explains it.
         Assert.StartsWith("The season", Realm.Explanation);
 
         // Where there's room beside the panel, a mouse that rests there is enough.

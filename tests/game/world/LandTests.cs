@@ -61,6 +61,7 @@ public class LandTests
         var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RESIDENTS_SWAP, plot));
         list.select_ = list.residents_.IndexOf(next);
         realm.Press(Canvas.KEY_SELECT);
+        // Whoever takes over a home lives there, and who lived there before has none any more.
         Assert.Equal((next, null), (plot.land.owner, settler.resident.land));
         // It's told who lives there now.
         Assert.True(Realm.Tells(Language.LT("<0> has moved in.", next.human.name)));
@@ -74,8 +75,10 @@ public class LandTests
         MapChipData bed = Data.mapChipData[house.land.houseData.bedId], chair = Data.mapChipData.First(row => row?.name == "Armchair");
         (int xi, int yi) = (house.land.xi + 1, house.land.yi + 1);
         Assert.Contains("In the way: " + bed.name, GetObstacle(chair, xi, yi));
+        // Fields don't belong on somebody's plot.
         Assert.Contains("plot", GetObstacle(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_FARM)!, xi, yi));
         house.land.FlagOff(Land.FLAG_HOUSE_SETUP_FINISHED);
+        // Furniture waits until the house has its door.
         Assert.Contains("door", GetObstacle(chair, xi + 2, yi + 2));
 
         // Free ground isn't in anybody's way.
@@ -148,11 +151,14 @@ public class LandTests
         Choose(SubMenuIds.LandDestroy, SubForm.TYPE_DIALOG);
         Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_RESIDENT_LIST);
         LandPlaceSystem.DetachOwner(house);
+        // A house without an owner is free for somebody else.
         Assert.True(house.land.Check(Land.FLAG_GIVE));
+        // Where nobody lives, nobody can be exchanged.
         Assert.True(Realm.IsAnswered(() => Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_SUB_MENU)));
         OpenMenu(realm, house, 300);
         ResourceManager pictures = Realm.State.GetResourceManager(AppData.RSRES_GAME2)!;
         string plate = pictures.GetImage(pictures.seb[ResGame2.SubMenuButton].GetSprite(0, 0)![Seb.SP_TEX_ID])!.GetName()!;
+        // Only what can't be done now is dim.
         Assert.Equal(1, realm.CountDim(plate));
 
         void Choose(int id, int leadsTo)
@@ -213,6 +219,7 @@ public class LandTests
         Realm.State.PopAllSubForms();
         ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
         realm.Agree();
+        // A house that comes down leaves its owner without a home.
         Assert.Equal((true, null), (house.isDestroyed, owner.resident.land));
         // With the house goes its menu.
         Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(), form => form is SubMenu);
@@ -235,6 +242,7 @@ public class LandTests
         Assert.True(ChipPlaceSystem.PlaceChip(World, free.x, free.y, Direction.DOWN, rack, [free], skipConstruction: true));
         Assert.Equal(4, land.land.furnitures.Count);
         World.GetSystem<LandSystem>().DestroyLand(land);
+        // What came with the house goes with it. What was bought comes back into stock, and so does the plot.
         Assert.Equal((dummies, racks + 1, plots + 1), (dummy.stock, rack.stock, plot.stock));
     }
 
@@ -250,6 +258,7 @@ public class LandTests
         foreach (int material in new[] { Param.Wood, Param.Iron }) Realm.State.AddPoint(material, 100, realm.Town);
         bool hasSparks = false;
         HashSet<BalloonFlags> unsaid = [BalloonFlags.CraftEnd, BalloonFlags.DropOff];
+        // A smith who has material forges something and puts it on the shelf.
         Assert.True(realm.Live(() =>
         {
             unsaid.RemoveWhere(word => Says(realm.People[0], word));
@@ -263,6 +272,7 @@ public class LandTests
         // From now on the player can buy it, too.
         Entity piece = shelf.cell.children.First(child => child.hasProduct);
         Assert.True(piece.product.data is ICraft { IsCrafted: true });
+        // A smith makes one piece at a time.
         Assert.Equal(1, piece.stock.num);
     }
 
@@ -285,6 +295,7 @@ public class LandTests
         customer.equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
         int learnt = GetExperience();
         SetHour(12);
+        // People go shopping in the afternoon.
         Assert.False(Decide());
         SetHour(15);
         // The smith has enough of them, others buy where they can care for what they have, and no others than fighters.
@@ -297,8 +308,10 @@ public class LandTests
         customer.human.jobId = Data.jobData.First(row => row is { type: JobData.TYPE_RESIDENT, category: not JobData.CATEGORY_FIGHTER }).id;
         Assert.False(Decide());
         customer.human.jobId = smith.human.jobId;
+        // A fighter who has a sword buys where swords are sold.
         Assert.True(Decide());
         HashSet<BalloonFlags> unsaid = [BalloonFlags.Shopping, BalloonFlags.CallClerk, BalloonFlags.BeforeBuy, BalloonFlags.Payment];
+        // Customers find the shop, and get what they came for.
         Assert.True(realm.Live(() =>
         {
             SetHour(15);
@@ -310,13 +323,17 @@ public class LandTests
         Assert.Empty(unsaid);
         // The last one shows what the shop has.
         Assert.Equal(1, goods.stock.num);
+        // Shopping makes the own sword better.
         Assert.True(GetExperience() > learnt);
+        // The bought one isn't kept.
         Assert.DoesNotContain(World.GetSubSet(ComponentType.Product).entities, e => e != goods && e.product.data == sword);
+        // Nobody goes to the same shop twice a day.
         Assert.False(Decide());
         const int atGoods = 4;
         (customer.ai.bl[BKL.SHOP_ENTITY_ID], customer.ai.bl[BKL.SHELF_ENTITY_ID]) = (shop.id, shelf.id);
         (customer.ai.state, customer.ai.phase) = (HumanComponent.STATE_SHOPPING, atGoods);
         World.GetSystem<AISystem>().UpdateShopping(customer);
+        // The last piece on a shelf isn't sold.
         Assert.Equal(1, goods.stock.num);
 
         int GetExperience() => 1_000_000 * sword.level + (int)sword.exp;
@@ -340,6 +357,7 @@ public class LandTests
         EquipData sword = Data.equipData.Last(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
         foreach (Entity shelf in shelves)
             CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Equip, sword.id, 1));
+        // A shelf on which something lies gets more of the same.
         Assert.Equal((HumanComponent.STATE_CRAFTING, sword.id), (Work(choosing), smith.ai.work2));
         // A smith hammers, and is proud of what nobody has made before.
         Work(atStudio);
@@ -367,15 +385,18 @@ public class LandTests
         // What a smith works with comes out of the hall, and without it there's nothing to do.
         smith.parameter[Param.Movement].Set(2, 2, force: true);
         Supply(planning);
+        // Nobody carries more than they are able to.
         Assert.Equal(2, smith.ai.work1);
         int material = house.land.houseData.materialType;
         Param.SetValue(realm.Town, material, 20, force: true);
         CellComponent hall = realm.Town.town.townhall.cell;
         (smith.cell.xi, smith.cell.yi, smith.ai.work1) = (hall.xi, hall.yi, 3);
         Supply(fromHall);
+        // The town has less by what the smith carries.
         Assert.Equal((17, 3), (Param.GetValue(realm.Town, material), smith.ai.subject4?.stock.num));
         LandSystem.GetMaterialPlaceParameter(World, house)!.Set(0, 0, force: true);
         Supply(supplied);
+        // Without enough material a smith does something else.
         Assert.Equal(HumanComponent.STATE_WANDER, smith.ai.state);
 
         int Work(int phase)
@@ -410,6 +431,7 @@ public class LandTests
         spot.facility.belongTown = realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
         Assert.False(Decide(8));
         spot.facility.belongTown = realm.Town;
+        // People fish in the morning, not in the afternoon.
         Assert.Equal([false, true], new[] { 14, 8 }.Select(Decide));
 
         bool Decide(int hour)
@@ -447,6 +469,7 @@ public class LandTests
         int next = AISystem.CalcCraftTimeFrame(smith, unknown);
         Assert.True(first > next);
         Teach(smith, SkillData.TYPE_CRAFT);
+        // Those who have learnt the craft work faster.
         Assert.True(AISystem.CalcCraftTimeFrame(smith, unknown) < next * 100 / Define.CRAFT_TIME_RATE_WHEN_NO_CRAFT_SKILL);
 
         bool CanMake(EquipData piece) => AISystem.CanCraft(piece, (int)DataTypes.Equip, smith, studio, allowsUnfound: true);
@@ -522,6 +545,7 @@ public class LandTests
         Assert.True(tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, GetCells((dx, dy))));
         Assert.Same(bed, MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: true));
         Assert.Equal((x, y, x * World.map.stepX), (bed.cell.xi, bed.cell.yi, (int)bed.position.x));
+        // It still belongs to its owner, who sleeps in the same bed.
         Assert.True(bed.facility.IsAssigned(owner) && owner.resident.land == house);
 
         List<Vector2D<int>> GetCells((int X, int Y) way) => CellUtil.GetRange(land.xi + way.X, land.yi + way.Y, land.width, land.height, Direction.DOWN);
@@ -559,6 +583,7 @@ public class LandTests
         realm.Open(SubForm.CreateHousePolicy(realm.People[0], plot));
         Assert.Contains(realm.Read(), text => text.Contains($"Rank {game.gacha.GachaPrize.RANK_ALPHABETS[hall.jobRank]} up"));
         for (int i = 0; i < 4 && Realm.Top is HousePolicy; i++) realm.Press(Canvas.KEY_SELECT);
+        // Whom a home suits pays for it and moves in. Nobody else gets it, or pays.
         Assert.Equal((suits ? realm.People[0] : null, glints - (suits ? home.Costs[0].Value : 0)), (plot.land.owner, Realm.State.GetCoin()));
     }
 
@@ -568,8 +593,10 @@ public class LandTests
         using var realm = new Realm(1);
         JobData job = realm.People[0].human.job;
         Assert.InRange(Data.houseData.Count(house => house is { isFound: true } && house.CheckJob(job)), 3, 4);
+        // As long as several kinds suit somebody, the player chooses.
         Assert.Null(form.HousePolicy.GetOnlyKind(job));
         foreach (HouseData house in Data.houseData.Where(house => house is { isFound: true, id: not 0 })) house.ChangeState(BaseData.STATE_UNFOUND);
+        // A single kind needs no question.
         Assert.Equal(0, form.HousePolicy.GetOnlyKind(job)?.id);
     }
 
@@ -625,6 +652,7 @@ public class LandTests
             return town.townhall.image.texId;
         })];
         Assert.Equal(9, roofs.Distinct().Count());
+        // No other building has the roof of a further town's hall.
         Assert.DoesNotContain(Data.mapChipData, row => row is { type: MapChipData.TYPE_BUILDING } && roofs.Skip(1).Contains(row.img));
     }
 
@@ -671,6 +699,7 @@ public class LandTests
         (host.bl[BKL.TALK_PARTNER_ENTITY_ID], host.phase) = (realm.People[1].id, hasTalked);
         World.GetSystem<AISystem>().UpdateTalking(realm.People[0]);
         int rise = couple.FriendlyValue - before;
+        // A talk brings them closer, and hearts rise.
         Assert.True(rise > 0);
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.hasImage && e.image.texId == ResEffect.Images.Hearts);
         // Some know how to talk.
@@ -685,6 +714,7 @@ public class LandTests
         DateSystem dates = World.GetSystem<DateSystem>();
         dates.StartDate(couple);
         LandPlaceSystem.RemoveLodger(house, realm.People[1]);
+        // Who moves out is courted no longer.
         Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
         // Who no longer share a house come back from their date.
         Assert.True(dates.dates.Count == 0 && DateSystem.CanDate(realm.People[0]) && DateSystem.CanDate(realm.People[1]));
@@ -692,6 +722,7 @@ public class LandTests
         LandPlaceSystem.AddLodger(house, realm.People[1]);
         Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[1]));
         AISystem.TakeOut(realm.People[0], returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
+        // Who has left the realm is nobody's sweetheart.
         Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[1]));
     }
 
@@ -852,6 +883,7 @@ public class LandTests
                 Realm.TouchGround(cell.x, cell.y);
                 string told = Realm.Explanation!;
                 Assert.Contains(hut.name, told);
+                // Only what nobody has begun can still be taken back.
                 Assert.Equal(isPlanned, told.Contains("Demolish"));
             });
         }
@@ -917,6 +949,7 @@ public class LandTests
         ChipPlaceSystem.PlaceChip(World, first.x, first.y, 0, spring, [first], constructStart: true, constructEnd: false);
         Assert.False(tool.CheckPlace(tool.GetRange()));
         tool.OfferPlace(6, keepsView: true);
+        // The next one is offered on a free place.
         Assert.True(tool.CheckPlace(tool.GetRange()));
         map.ChangeState(GameForm.STATE_MAIN);
     }
@@ -964,8 +997,10 @@ public class LandTests
             World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         }
         Assert.Equal(guests[..^1], beds.Select(taken => Assert.Single(taken.facility.EnumerateAssignedStaffs())));
+        // Without a free bed nobody stays overnight.
         Assert.False(guests[^1].ai.bl.ContainsKey(BKL.ADVENTURER_STAYING_INN_ENTITY_ID));
         VisitorSystem.ReturnAdventurerToCountry(guests[0], immediately: true);
+        // A guest who leaves frees the bed.
         Assert.False(beds[0].facility.AnyStaff());
         // So does the one of a guest whom dozers have beaten.
         AISystem.ChangeState(guests[1], HumanComponent.STATE_DOWN, 0);
@@ -1014,6 +1049,7 @@ public class LandTests
             Assert.True(clerk.ai.HasCommandState(HumanComponent.STATE_STAND_BEHIND_REGI));
             (clerk.ai.state, clerk.ai.subject) = (HumanComponent.STATE_STAND_BEHIND_REGI, till);
             AISystem.ChangeState(clerk, HumanComponent.STATE_WANDER, 0);
+            // Whoever does something else leaves the till.
             Assert.False(till.facility.AnyStaff());
             return updates;
         }
@@ -1097,6 +1133,7 @@ public class LandTests
             .Where(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, bed))];
         Assert.Contains("when it has a Guest Bed", Touch());
         Assert.True(ChipPlaceSystem.PlaceChip(World, floor[0].x, floor[0].y, 0, bed, [floor[0]], skipConstruction: true));
+        // Once the house has one, it only says who lives there.
         Assert.EndsWith(realm.People[0].human.name, Touch());
 
         string? Touch()
@@ -1112,6 +1149,7 @@ public class LandTests
     public void Whoever_gets_a_guest_bed_has_a_home()
     {
         using var realm = new Realm(8);
+        // A house has room for its owner besides all its guest beds.
         Assert.All(Data.houseData.Where(row => row.name == "Heroes' Hall"), row =>
             Assert.All(row.maxExtraBedPlacementNums.Zip(row.capacity), size => Assert.True(size.First < size.Second)));
         MapChipData kind = Data.mapChipData.First(row => row?.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true);
@@ -1122,6 +1160,7 @@ public class LandTests
         Entity bed = MapSystem.GetMapChip(World, place.x, place.y, building: true)!;
         foreach (Entity lodger in realm.People.Skip(2).Take(house.land.capacity - 2))
         {
+            // A guest bed awaits somebody while there's room in the house.
             Assert.True(FacilitySystem.AwaitsLodger(bed));
             LandPlaceSystem.AddLodger(house, lodger);
         }
@@ -1129,9 +1168,11 @@ public class LandTests
         Realm.Touch(resource.ButtonIds.AssignLodger, bed);
         realm.Run.Step(5);
         var list = Assert.IsType<ResidentList>(Realm.Top);
+        // Owners can't be their own guests.
         Assert.False(list.CanSelectResident(realm.People[0], house));
         list.select_ = list.residents_.IndexOf(guest);
         realm.Press(Canvas.KEY_SELECT);
+        // Whoever is chosen gets the bed and lives in the house.
         Assert.True(bed.facility.IsAssigned(guest) && house.land.IsLiving(guest));
         // It's told who has moved in.
         Assert.True(Realm.Tells(Language.LT("<0> has moved in.", guest.human.name)));
@@ -1157,8 +1198,10 @@ public class LandTests
         bed.facility.AssignStaff(realm.People[^1]);
         Assert.True(house.land.IsLiving(realm.People[^1]));
         LandPlaceSystem.RemoveLodger(house, realm.People[2]);
+        // A bed that somebody has awaits nobody else.
         Assert.False(house.land.isFull || FacilitySystem.AwaitsLodger(bed));
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
+        // Whoever loses the bed loses the home.
         Assert.False(house.land.IsLiving(realm.People[^1]));
     }
 
@@ -1194,6 +1237,7 @@ public class LandTests
         JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, jobRank: 3 } && FamilySystem.SearchJob(job.group, 4) != null)];
         for (int i = 0; i < 2; i++) realm.People[i].human.jobId = jobs[i].id;
         (Entity home, Couple couple) = MarryFirstTwo(realm);
+        // Who is married can't marry again.
         Assert.False(MarriageSystem.CanMarry(couple));
         // Their bed bears a heart.
         Vector2D<int> house = Coordinate.CellLocationToIsometric(home.land.xi, home.land.yi, World.map.stepX, World.map.stepZ);
@@ -1211,6 +1255,7 @@ public class LandTests
             (e.cell.xi, e.cell.yi, e.ai.priorityState, e.ai.nextState) = (realm.Town.town.townhall.cell.xi + 6, realm.Town.town.townhall.cell.yi + 6, 0, 0);
             AISystem.ChangeState(e, HumanComponent.STATE_WANDER, 0);
         }
+        // Husband and wife talk when they meet.
         Assert.True(AISystem.DecideTalking(realm.People[0]) && realm.People[1].ai.state == HumanComponent.STATE_TALKING);
         MapChipData kind = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED)!;
         Vector2D<int> place = CellUtil.GetRange(home.land.xi + 1, home.land.yi + 1, home.land.width - 2, home.land.height - 2, Direction.DOWN)
@@ -1220,6 +1265,7 @@ public class LandTests
         FamilySystem families = World.GetSystem<FamilySystem>();
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
+        // Before the first child a couple gets only so close.
         Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, couple.FriendlyValue);
         // The heart over the cradle is touched for it.
         Entity cradle = MapSystem.GetMapChip(World, place, building: true)!;
@@ -1228,9 +1274,11 @@ public class LandTests
         Realm.Touch(resource.ButtonIds.GiveBirth, cradle);
         Realm.State.PopAllSubForms();
         Child child = family.Children![0]!;
+        // The realm counts its weddings and births.
         Assert.Equal((weddings + 1, births + 1), (saved[AppData.SAVEI_MARRIAGES_TOTAL_NUM], saved[AppData.SAVEI_BIRTHS_TOTAL_NUM]));
         // Children of two good jobs get a better one, and take longer.
         Assert.Equal((4, Define.CHILD_GROWTH_REQUIRED_TIMES[4]), (child.JobRank, (int)Math.Round(child.RemainingGrowthTimeMillis / 3_600_000f)));
+        // A cradle with a child in it can't be taken down.
         Assert.False(CanTakeCradle());
         int asleep = cradle.seb.frame;
 
@@ -1242,21 +1290,27 @@ public class LandTests
             if (Realm.Top is MessageDialog question) question.select_ = SubForm.Yes;
             realm.Press(Canvas.KEY_SELECT);
         }
+        // Glints make a child grow up at once.
         Assert.Equal(Child.STATE_GROWN, child.State);
+        // A long childhood costs more than a thousand glints.
         Assert.InRange(glints - Realm.State.GetCoin(), 1000, 1200);
         Realm.State.PopAllSubForms();
         families.GrowToAdult(child, Child.JOB_GROUP_TYPE_MOTHER);
+        // Who has grown up leaves the cradle free, and is still the couple's child.
         Assert.True(CanTakeCradle() && FamilySystem.IsChild(child.Entity));
+        // An empty cradle looks different.
         Assert.NotEqual(asleep, cradle.seb.frame);
         // It has taken up its mother's trade, with what it has of her.
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         Assert.All(child.InitParamLevels[Child.JOB_GROUP_TYPE_MOTHER], gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
 
+        // For a second child a couple must get closer still.
         Assert.False(FamilySystem.CanGiveBirth(family));
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
         Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH, couple.FriendlyValue);
         families.GiveBirth(family);
         family.Children[1]!.AgeGroup = Child.AGE_GROUP_ADULT;
+        // Two children are enough.
         Assert.False(FamilySystem.CanGiveBirth(family));
 
         bool CanTakeCradle() => DestructSystem.CheckDestruct(World, place.x, place.y, kind);
@@ -1341,8 +1395,10 @@ public class LandTests
             GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | plot.land.id));
         int stock = CountPlots();
         Answer(0);
+        // Whoever says no keeps the plot.
         Assert.Equal((false, stock), (plot.isDestroyed, CountPlots()));
         Answer(SubForm.Yes);
+        // Whoever says yes has it back in stock.
         Assert.Equal((true, stock + 1), (plot.isDestroyed, CountPlots()));
 
         void Answer(int answer)
@@ -1371,6 +1427,7 @@ public class LandTests
         HouseData cabin = Data.houseData.First(row => row is { name: "Log Cabin" }), cottage = Data.houseData.First(row => row is { name: "Cottage" });
         LandSystem.SetHouseId(land, cabin.id);
         LandSystem lands = World.GetSystem<LandSystem>();
+        // A house counts only for its own kind.
         Assert.Equal((1, 0), (lands.CountHouseOf(cabin), lands.CountHouseOf(cottage)));
     }
 
@@ -1388,6 +1445,7 @@ public class LandTests
         Assert.True(World.GetSystem<ConstructionSystem>().GetConstructionCount() == 1, "A house is one site.");
         Assert.True(realm.Live(() => land.land.Check(Land.FLAG_PLACE_ENTRANCE), 3000),
             string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        // Nothing of the site remains.
         Assert.Null(Lands.SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION));
 
         // The sign over it gives the player its door.
@@ -1400,6 +1458,7 @@ public class LandTests
         Assert.True(realm.Read().Exists(text => text.Contains("piece of fence")), "Nobody says where a door can be.");
         Assert.True(realm.CountMarks(CellMark.Possible) > 3, "The pieces of fence that can be a door aren't marked.");
         const string warning = "No way through";
+        // A door that people can reach needs no warning.
         Assert.DoesNotContain(warning, realm.Read());
         Vector2D<int> piece = tool.GetRange()[0];
         MapChipData lamp = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TORCH)!;
@@ -1444,6 +1503,7 @@ public class LandTests
         (owner.position.x, owner.position.z) = ((house.land.xi - 2) * World.map.stepX, house.land.yi * World.map.stepZ);
         SetHour(21);
         Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }), $"{owner.ai.state}/{owner.ai.phase}");
+        // Who has a bed sleeps in it, and not in a tent.
         Assert.Equal((bed.cell.xi, bed.cell.yi, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
     }
 
@@ -1465,24 +1525,30 @@ public class LandTests
         realm.Live(1);
         AISystem.ChangeState(owner, HumanComponent.STATE_GO_HOME, 0);
         realm.Live(2);
+        // At night people go home.
         Assert.Equal(HumanComponent.STATE_GO_HOME, owner.ai.state);
 
         // Its head lies over the wall behind it.
         Vector2D<int> foot = Coordinate.CellLocationToIsometric(old.x, old.y, World.map.stepX, World.map.stepZ);
         Assert.NotSame(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14));
+        // Whoever wants to move it still takes hold of it there.
         Assert.Same(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14, ReplaceSystem.CanReplace));
 
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         Touch(old);
         Touch(new(house.land.xi - 2, house.land.yi));
+        // A bed can't leave the house.
         Assert.Equal((old.x, old.y), (bed.cell.xi, bed.cell.yi));
         Touch(place);
+        // In the house it goes where the player wants it, and its owner keeps it.
         Assert.Equal((place.x, place.y), (bed.cell.xi, bed.cell.yi));
         Assert.Same(bed, MapSystem.GetMapChip(World, place, building: true));
         Assert.True(bed.facility.IsAssigned(owner));
+        // Where it stood there's floor again.
         Assert.Equal(MapChipData.TYPE_FLOOR, MapSystem.GetMapChip(World, old, building: true)!.mapChip.data.type);
 
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        // Its owner sleeps where it stands now.
         Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }));
         Assert.Equal((place.x, place.y, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
 
@@ -1510,6 +1576,7 @@ public class LandTests
 
         Assert.Contains("in a larger house", guide.FindAdvice()?.Text);
         house.land.size = LandComponent.SIZE_S;
+        // A small house has no room for one.
         Assert.DoesNotContain("in a larger house", guide.FindAdvice()?.Text ?? "");
     }
 
@@ -1524,15 +1591,20 @@ public class LandTests
         bed.facility.AssignStaff(lodger);
 
         LandPlaceSystem.SwapResidents(World, here, second);
+        // Whoever moves into another one's house leaves the own one to them.
         Assert.Equal((second, first), (here.land.owner, there.land.owner));
         Assert.Equal((there, here), (first.resident.land, second.resident.land));
+        // Lodgers stay lodgers when the owner changes.
         Assert.True(LandSystem.IsLodger(lodger));
 
         LandPlaceSystem.SwapResidents(World, there, lodger);
+        // A lodger who takes over a house lives there, and no longer in the old one, where the bed is free.
         Assert.Same(lodger, there.land.owner);
         Assert.False(here.land.IsLiving(lodger));
         Assert.False(bed.facility.IsAssigned(lodger));
+        // Whose house a lodger takes over has none any more.
         Assert.Null(first.resident.land);
+        // Where the lodger was, the owner stays.
         Assert.Same(second, here.land.owner);
     }
 
@@ -1546,6 +1618,7 @@ public class LandTests
         bed.facility.AssignStaff(lodger);
         World.Send(EventType.HumanDied, new HumanDiedEventArgs(lodger, default));
         Assert.False(bed.facility.IsAssigned(lodger) || house.land.IsLiving(lodger));
+        // The owner keeps the house.
         Assert.Same(realm.People[0], house.land.owner);
     }
 
@@ -1564,7 +1637,9 @@ public class LandTests
         Entity empty = Lands.SearchLand(xi, yi)!;
         Assert.Equal((size, true, null), (empty.land.size, empty.land.Check(Land.FLAG_GIVE), empty.land.owner));
         Assert.NotEqual(id, empty.land.id);
+        // The plot stays where it is, and doesn't come back into stock.
         Assert.Equal(plots, plot.stock);
+        // Who is gone has no home here.
         Assert.Null(realm.People[0].resident.land);
     }
 }

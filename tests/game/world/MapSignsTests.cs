@@ -17,11 +17,14 @@ public class MapSignsTests
         Assert.InRange(places.Count, 2, 3);
         places.Add((100, 100));
         foreach ((int x, int y) in places)
+            // No sign covers another one.
             Assert.Single(places, other => Math.Abs(other.X - x) < MapSigns.Width && Math.Abs(other.Y - y) < MapSigns.Height);
+        // What a sign covers isn't free for anything else. Beside it there's room.
         Assert.True(signs.Covers(100, 90));
         Assert.False(signs.IsFree(110, 120, 30, 30));
         Assert.True(signs.IsFree(100, 140, 30, 30));
         signs.Begin();
+        // A sign that nothing is in the way of stands where it belongs.
         Assert.Equal((0, 0), signs.Find(102, 101));
         // What goes along with somebody covers none of them, nor another one of its kind.
         Assert.False(signs.Take(120, 110, 24, 19));
@@ -51,7 +54,9 @@ public class MapSignsTests
             realm.Live(1);
             seen.Add(balloons.CountInView);
         }
+        // At most three are heard at once.
         Assert.InRange(seen.Max(), 1, 3);
+        // Words stay long enough to be read, and then go.
         Assert.InRange(seen.Count(count => count > 0), 40, 50);
 
         // Who doesn't care for it hears nothing.
@@ -69,11 +74,13 @@ public class MapSignsTests
         GameForm map = AppData.GetInstance().frmGame;
         (int x, int y) = (map.GetGameWidth() / 2, map.GetGameHeight() / 2);
         new KeyHands(realm.Run).Press(KeyCode.UpArrow);
+        // With keys the player looks at the middle of the view.
         Assert.True(MapSigns.IsLookedAt(x + 30, y - 30));
         Assert.False(MapSigns.IsLookedAt(x + 100, y));
         Assert.False(MapSigns.IsLookedAt(x, y + 100));
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;
         realm.Run.Click(x * dot, (y + 100) * dot);
+        // With a mouse the player looks where it points.
         Assert.True(MapSigns.IsLookedAt(x, y + 100));
         Assert.False(MapSigns.IsLookedAt(x, y));
     }
@@ -100,12 +107,14 @@ public class MapSignsTests
         FacilitySystem facilities = Realm.World.GetSystem<FacilitySystem>();
         Entity shop = realm.Build(MapChipData.CATEGORY_BUYER_SHOP);
         realm.Live(30);
+        // As long as there are few places, each has its sign.
         Assert.True(facilities.IsCalling(shop));
         foreach (int category in (int[])[MapChipData.CATEGORY_VALUABLESHOP, MapChipData.CATEGORY_COIN_TRADE, MapChipData.CATEGORY_EQUIP_EXCHANGE])
             realm.Build(category);
         Entity errands = realm.Build(MapChipData.CATEGORY_MISSION);
         Realm.World.GetSystem<MissionSystem>().ResultAndStart();
         realm.Live(30);
+        // Among many places only those where something waits have one.
         Assert.False(facilities.IsCalling(shop));
         Assert.Equal(MissionSystem.ToDayMissionCount().All > 0, facilities.IsCalling(errands));
 

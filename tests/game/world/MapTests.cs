@@ -28,14 +28,18 @@ public class MapTests
         (int left, int right, int y) = (cells.Min(cell => cell.x) - 2, cells.Max(cell => cell.x) + 2, cells[0].y);
 
         Assert.All(cells, cell => Assert.False(CanPlace(cell)));
+        // Nothing like that stands in the sea, nor beyond the edge of the map.
         Assert.False(CanPlace(sea));
         Assert.False(CanPlace(new Vector2D<int>(-1, 5)));
+        // People walk around a building.
         Assert.DoesNotContain(PathFindingSystem.FindPath(left, y, right, y)!, node => cells.Any(cell => cell.x == node.xi_ && cell.y == node.yi_));
 
         int stock = chip.stock;
         Assert.True(DestructSystem.DestructChip(World, cells[0].x, cells[0].y, cells, smoke: false, playSe: false));
         realm.Run.Step(2);
+        // What is torn down comes back into stock.
         Assert.Equal(stock + 1, chip.stock);
+        // Nothing remains of it: its ground is free, and people walk straight across.
         Assert.True(tower.isDestroyed);
         Assert.All(cells, cell => Assert.True(CanPlace(cell)));
         Assert.All(cells, cell => Assert.DoesNotContain(tower, Get<CellCullingSystem>().GetCellEntities(cell.x, cell.y)));
@@ -69,18 +73,24 @@ public class MapTests
         TerritorySystem territory = Get<TerritorySystem>();
         cells.RemoveAll(cell => territory.IsTerritory(cell.x, cell.y));
         Assert.NotEmpty(cells);
+        // Unknown ground is hidden under smoke that nobody can lift yet.
         Assert.All(cells, cell => Assert.True(Ground(cell).hasInvisible && SmokeOver(cell) is { hasParameter: false }));
 
         Assert.True(areas.OpenArea(area));
+        // An area is found only once.
         Assert.False(areas.OpenArea(area));
+        // Found ground is seen through the smoke, which explorers can lift now.
         Assert.All(cells, cell => Assert.True(!Ground(cell).hasInvisible && SmokeOver(cell) is { hasParameter: true }));
         // The tops of its trees look out.
         Assert.DoesNotContain(cells, cell => Ground(cell).cell.children.Exists(child => child.hasInvisible));
 
         int peace = World.realmEntity.realm.peaceRate;
         Assert.True(areas.CompleteArea(area.area.dataId, showEvent: false));
+        // Each explored area brings the realm some peace.
         Assert.Equal(peace + 10000 / areas.areasNum, World.realmEntity.realm.peaceRate);
+        // Explored ground belongs to the realm, and its smoke is gone.
         Assert.All(cells, cell => Assert.True(territory.IsTerritory(cell.x, cell.y) && SmokeOver(cell) == null));
+        // An area is explored only once.
         Assert.False(areas.CompleteArea(area.area.dataId, showEvent: false));
     }
 
@@ -246,6 +256,7 @@ public class MapTests
             Assert.Equal($"{hour}:{minute:D2} {colour:X6}", $"{hour}:{minute:D2} {LightingSystem.GetTimeZoneColors(0)[0] & 0xFFFFFF:X6}");
         }
         Tint();
+        // Nights are lit a little, so that the map can still be seen.
         Assert.Equal((45 + 50, 75 + 50, 120 + 30), (ground.color.r, ground.color.g, ground.color.b));
         // Who wants no dark nights sees at once that they're gone.
         Realm.State.frmGame.SetTouchValue(GameView.VALUE_DRAW_NIGHT, 1);
@@ -313,6 +324,7 @@ public class MapTests
         Assert.Equal([], before.Except(after).Take(5));
         Assert.Equal([], after.Except(before).Take(5));
         LandComponent plot = World.GetSubSet(ComponentType.Land).entities.First().land;
+        // A plot that has been moved is still a plot.
         Assert.All(CellUtil.GetRange(plot.xi, plot.yi, plot.width, plot.height, 2),
             cell => Assert.Equal(MapChipData.CATEGORY_CONSTRUCTION_RESERVED, MapSystem.GetMapChip(World, cell, building: false)!.mapChip.data.category));
     }
@@ -356,6 +368,7 @@ public class MapTests
         Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
         ChipPlaceSystem.PlaceChip(World, xi, yi + 1, 0, sign.mapChip.data, [new Vector2D<int>(xi, yi + 1)], force: true, skipConstruction: true);
         Assert.True(tree.isDestroyed, "A tree stands in the middle of the building.");
+        // Gatherers look for no tree there any more.
         Assert.DoesNotContain(ground, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
     }
 
@@ -426,6 +439,7 @@ public class MapTests
         Entity chest = World.GetSubSet(ComponentType.Treasure).entities.Single(e => e.treasure.dataId == data.treasureId);
         List<string> seen = [];
         realm.LookAt(chest.cell.xi, chest.cell.yi);
+        // As long as a district sleeps, nothing is said of its strongbox.
         Assert.DoesNotContain("strongbox", Touch());
         // A sign over the fog tells how hard the district is.
         Assert.Contains(seen, text => text.StartsWith(Language.LT("Lv.<0>", data.level)));
@@ -435,6 +449,7 @@ public class MapTests
         Entity explorer = RealmSystem.GetKing(World)!;
         (explorer.cell.xi, explorer.cell.yi) = (chest.cell.xi - 1, chest.cell.yi);
         Get<AISystem>().SearchSpecialTreasure(explorer);
+        // An explorer who gets there finds it, so that it can be opened.
         Assert.True(chest.treasure.isOpenable);
 
         string Touch()
@@ -463,10 +478,12 @@ public class MapTests
         Entity waiting = Assert.Single(World.GetSubSet(ComponentType.Human).entities.ToArray(), e => e.human.Check(HumanComponent.FLAG_POW));
         Assert.Equal((district.jobId, false), (waiting.human.jobId, Data.jobData[district.jobId].isFound));
         Assert.True(areas.CompleteArea(district.id, showEvent: true) && Data.jobData[district.jobId].isFound);
+        // Each district that wakes brings peace.
         Assert.True(World.realmEntity.realm.peaceRate > peace);
         // The player sees the district wake, how much of the island has, and who joins.
         Type[] scenes = [typeof(AreaOpen), typeof(PeaceRate), typeof(NewJobFind)];
         Assert.True(realm.Run.Await(() => !scenes.Except(FormManager.GetInstance().EnumerateForms().Select(form => form.GetType())).Any(), 20));
+        // Whoever waited there needn't wait any longer.
         Assert.True(realm.Live(() => waiting.isDestroyed, 100));
     }
 
@@ -489,8 +506,10 @@ public class MapTests
         World.realmEntity.realm.peaceRate = RealmComponent.FullPeace - 1;
         int asleep = areas.CountSleeping();
         Assert.True(areas.CompleteArea(areas.GetAreaIndex(areas.GetArea(districts[0]))!.Value, realm.People[0], showEvent: true));
+        // At full peace the story ends, and one district fewer sleeps.
         Assert.Equal((1, asleep - 1), (Realm.State.save.ints![AppData.SAVEI_ENDING], areas.CountSleeping()));
         Assert.True(Get<TerritorySystem>().IsTerritory(landlord.cell.xi, landlord.cell.yi), "A district that was woken still lies in fog.");
+        // The landlord goes, and the town of whoever woke the district gets closer to its next rank.
         Assert.True(realm.Live(() => landlord.isDestroyed && realm.Town.parameter[Param.Rank].exp > points, 400));
 
         // Where a ruler waits, a letter comes that lets a town be founded.
@@ -521,9 +540,11 @@ public class MapTests
         Assert.Contains(World.GetSubSet(ComponentType.Monster).entities.ToArray(), e => e.monster.isBoss && e.monster.dataId == data.boss);
         Entity secret = World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.dataId == data.secretChipId);
         Location old = new(secret.cell.xi, secret.cell.yi);
+        // Until its district is explored, it looks pale, and nobody can have or move it.
         Assert.True(secret.color.a < 255);
         Assert.False(ChipReplaceSystem.CanReplace(secret) || areas.IsWon(secret.mapChip.data));
         areas.CompleteArea(data.id, showEvent: false);
+        // From then on it looks like any building, can be moved, and is the player's.
         Assert.Equal(255, secret.color.a);
         Assert.True(ChipReplaceSystem.CanReplace(secret) && areas.IsWon(secret.mapChip.data));
 
@@ -533,6 +554,7 @@ public class MapTests
         ButtonComponent button = Assert.Single(Touch()).button;
         var touched = new TouchComponent { id = button.id, value = button.value };
         World.Send(EventType.TouchEvent, new TouchEvent { type = TouchEvent.TYPE_CLICK, component = touched });
+        // The button over it takes it up.
         Assert.Same(secret, Get<ChipReplaceSystem>().SrcFacility);
         // The tool has the map for itself.
         Assert.Empty(Touch());
@@ -542,8 +564,10 @@ public class MapTests
         int dir = secret.direction.dir;
         realm.Press(Canvas.KEY_USER1);
         realm.Press(Canvas.KEY_SELECT);
+        // It can be turned before it's put down.
         Assert.NotEqual(dir, secret.direction.dir);
         Assert.Equal(secret.direction.dir, secret.seb.layer);
+        // It stands where the player has put it and nowhere else, and belongs to the town there. The tool is put away.
         Assert.Equal((place.x, place.y, form.GameForm.STATE_MAIN), (secret.cell.xi, secret.cell.yi, Realm.State.frmGame.state_));
         Assert.Same(secret, MapSystem.GetMapChip(World, place, building: true));
         Assert.NotSame(secret, MapSystem.GetMapChip(World, old, building: true));
@@ -589,9 +613,12 @@ public class MapTests
 
         Touch(first);
         Touch(second);
+        // Whoever uses a building comes along.
         Assert.Equal((second.x, second.y), (user.cell.xi, user.cell.yi));
+        // Each stands in the other one's place now.
         Check(stable, second);
         Check(tower, first);
+        // Those who work there still do.
         Assert.Contains(realm.People[0], stable.facility.EnumerateAssignedStaffs());
 
         // To a free place, and nowhere else.
@@ -602,6 +629,7 @@ public class MapTests
         Check(tower, first);
         Touch(new Location(free.x, free.y));
         Check(tower, new Location(free.x, free.y));
+        // The old place is free, and can be walked on.
         Assert.True(ChipPlaceSystem.CheckPlace(World, first.x, first.y, 0, tower.mapChip.data));
         Assert.NotNull(PathFindingSystem.FindPath(first.x - 1, first.y, first.x, first.y));
 
@@ -614,8 +642,10 @@ public class MapTests
         Check(clock, first);
         Assert.Same(face, GetTop(first));
         Assert.Equal((first.x, first.y, above), (face.cell.xi, face.cell.yi, face.position.y - clock.position.y));
+        // The old place is free.
         Assert.True(ChipPlaceSystem.CheckPlace(World, old.x, old.y, 0, clock.mapChip.data));
         DestructSystem.DestructChip(World, first.x, first.y, [new(first.x, first.y)]);
+        // The upper storey comes down with it.
         Assert.True(face.isDestroyed);
 
         static Entity GetTop(Location cell) => MapSystem.GetMapChip(World, cell, building: false)!.cell.children.Last(e => e.hasMapChip);
@@ -633,6 +663,7 @@ public class MapTests
 
         void Check(Entity building, Location cell)
         {
+            // A building that goes elsewhere stands there, and stays in its town.
             Assert.Equal((cell.x, cell.y), (building.cell.xi, building.cell.yi));
             Assert.Same(building, MapSystem.GetMapChip(World, new Vector2D<int>(cell.x, cell.y), building: true));
             Assert.Same(realm.Town, building.facility.belongTown);
@@ -668,6 +699,7 @@ public class MapTests
         Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, tool.state);
         // The tool marks whence something comes.
         Assert.Equal(tower.mapChip.data.sizeWidth * tower.mapChip.data.sizeHeight, realm.CountMarks(CellMark.Possible));
+        // The tool asks where it shall stand.
         Assert.Contains("Put here", realm.Read());
         // A later press on the same place puts it down there.
         realm.Run.Step(20);
@@ -731,6 +763,7 @@ public class MapTests
         realm.Run.Step(2);
         Assert.Equal(0, nature.GetTerritoryPlacedChipNum(grass));
         for (int i = 0; i < 2000; i++) nature.Update(0);
+        // Trees come back until there are as many as the land bears.
         Assert.Equal(most, nature.GetTerritoryPlacedRate(grass));
         foreach (Entity tree in FindTrees()) tree.Destroy();
         realm.Run.Step(2);
@@ -754,6 +787,7 @@ public class MapTests
 
         Entity[] grown = [.. World.GetSubSet(ComponentType.Seb).entities.Where(e =>
             GrowSystem.IsNature(e) && Get<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi))];
+        // In a town no tree grows on bare ground.
         Assert.DoesNotContain(grown, tree =>
             MapSystem.GetMapChip(World, tree.cell.xi, tree.cell.yi, building: false)!.mapChip.data.category == MapChipData.CATEGORY_GROUND);
         // Whoever gathers there knows of them.

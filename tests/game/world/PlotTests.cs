@@ -106,12 +106,15 @@ public class PlotTests
         MapChipData grass = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!, plot = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAND)!;
         foreach (Vector2D<int> cell in row) MapSystem.ChangeMapChip(World.map, cell.x, cell.y, grass.id);
         Assert.DoesNotContain(row, Tool.CheckPlace);
+        // The tool says how to clear the ground.
         Assert.Contains("Demolish", ChipPlaceSystem.GetObstacle(World, row[0].x, row[0].y, plot));
 
         Assert.True(grass.Check(MapChipData.FLAG_RANGE_SELECT));
+        // A whole row can be cleared at once.
         Assert.All(row, cell => Assert.True(DestructSystem.CheckDestruct(World, cell.x, cell.y, grass, isRangeMode: true)));
         DestructSystem.DestructChip(World, row[0].x, row[0].y, row, smoke: false, playSe: false, rangeMode: true, addStock: false, building: true,
             byAttack: false);
+        // On cleared ground there's room for a plot.
         Assert.All(row, cell => Assert.True(Tool.CheckPlace(cell)));
         Assert.False(DestructSystem.CheckDestruct(World, row[0].x, row[0].y, DataCache.groundData[0]), "there's nothing left to clear");
     }
@@ -125,13 +128,16 @@ public class PlotTests
         MapSystem.ChangeMapChip(World.map, cells[0].x, cells[0].y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
         MapChipData hedge = Data.mapChipData.First(row => row?.name == "Hedge");
         Assert.True(ChipPlaceSystem.PlaceChip(World, cells[1].x, cells[1].y, 0, hedge, [cells[1]], skipConstruction: true));
+        // Grass and hedges are in a plot's way.
         Assert.False(Tool.CheckPlace(cells));
         Assert.True(realm.CountMarks(CellMark.Possible) == 2, "Nobody sees what the tick would clear.");
         hedge.facilityData.SubStock(9);
         int hedges = hedge.stock;
 
         Tool.Press();
+        // A hedge that is cleared comes back into stock.
         Assert.Equal(hedges + 1, hedge.stock);
+        // Then the place is free, but nothing has been staked out yet.
         Assert.True(Tool.CheckPlace(cells));
         Assert.Empty(Plots);
     }
@@ -172,14 +178,17 @@ public class PlotTests
             MapCursor.Show(World, Tool.cursorLocation, null);
             (int x, int y) = (Tool.cursorLocation.x + dx, Tool.cursorLocation.y + dy);
             Click(x, y);
+            // A click beside the middle moves the plan, and builds nothing.
             Assert.Equal((x, y, 0), (Tool.cursorLocation.x, Tool.cursorLocation.y, Plots.Length));
         }
         Cost[] price = plot.facilityData.GetCosts();
         List<string> screen = realm.Read();
         Assert.True(Array.TrueForAll(price, cost => screen.Contains(cost.Value.ToString())), "The plot's price isn't shown.");
         Click(Tool.cursorLocation.x, Tool.cursorLocation.y);
+        // A click on its middle stakes it out.
         Assert.Single(Plots);
         Assert.True(Realm.HasEffect(EffectIds.SMOKE), "No dust rises around a new plot.");
+        // That takes a plot from the stock, and its price.
         Assert.Equal((stock - 1, grass - price[0].Value, wood - price[1].Value),
             (plot.stock, Realm.State.GetPoint(Param.Grass), Realm.State.GetPoint(Param.Wood)));
 
@@ -211,6 +220,7 @@ public class PlotTests
         Touch(hall.xi - 6);
         Assert.Equal("Tree, Grass", World.GetSystem<DestructSystem>().NameWhatGoes());
         Touch(hall.xi - 3);
+        // All that grew there goes, and leaves room for a plot.
         Assert.All(Enumerable.Range(hall.xi - 6, 3), x => Assert.True(Tool.CheckPlace(x, y)));
 
         void Touch(int x)
@@ -230,14 +240,18 @@ public class PlotTests
         Entity shed = realm.Build(MapChipData.CATEGORY_LAB), bed = realm.Build(MapChipData.CATEGORY_PLAZA);
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         Press(bed);
+        // A flower bed goes without a question.
         Assert.True(bed.isDestroyed);
         Press(shed);
+        // Before a shed goes, the player is asked.
         Assert.Contains("What it cost is lost", Realm.Top?.text_);
         realm.Press(Canvas.KEY_SELECT);
+        // Whoever says no keeps it.
         Assert.False(shed.isDestroyed);
         Press(shed);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
+        // Whoever says yes has it taken down.
         Assert.True(shed.isDestroyed);
 
         void Press(Entity building)
@@ -293,10 +307,13 @@ public class PlotTests
             demolition.Press();
         }
         realm.Run.Step(3);
+        // Hasty presses take nothing down.
         Assert.True(IsStanding());
+        // The question names what would go.
         Assert.Contains(kind.name, Realm.Top?.text_);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
+        // Whoever agrees has it taken down.
         Assert.False(IsStanding());
         // What goes next is chosen anew.
         DecorationTests.Aim(realm, x - 2, y);
@@ -395,10 +412,13 @@ public class PlotTests
 
         (int, int) place = GetPlace(), view = GetView();
         realm.Press(Canvas.KEY_SELECT);
+        // The tool is at the next place at once.
         Assert.NotEqual(place, GetPlace());
         realm.Run.Step(30);
+        // For a while the view stays with the new plot.
         Assert.Equal(view, GetView());
         realm.Run.Step(20);
+        // Then it goes on to the next place.
         Assert.NotEqual(view, GetView());
 
         // Whoever presses again places the next one, and sees that.
@@ -416,6 +436,7 @@ public class PlotTests
         realm.Press(Canvas.KEY_LEFT);
         (int newX, int newY) = GetPlace();
         Assert.InRange(Math.Abs(newX - x) + Math.Abs(newY - y), 0, 2);
+        // The view goes along, and then stays.
         Assert.NotEqual(view, GetView());
         view = GetView();
         realm.Run.Step(50);
@@ -450,10 +471,12 @@ public class PlotTests
         for (int step = 2; step >= 1; step--)
         {
             Touch(x + step * dx, y + step * dy);
+            // A touch beside the plan moves it, and stakes nothing out yet.
             Assert.Equal((x + step * dx, y + step * dy), (Tool.cursorLocation.x, Tool.cursorLocation.y));
             Assert.Empty(Plots);
         }
         Touch(x + dx, y + dy);
+        // A second touch on the same place stakes it out there.
         LandComponent laid = Assert.Single(Plots);
         Assert.Equal((cells[0].x + dx, cells[0].y + dy), (laid.xi, laid.yi));
 
@@ -500,9 +523,11 @@ public class PlotTests
         foreach (Vector2D<int> cell in CellUtil.GetRange(x - 4, y - 4, 18, 18, 2))
         {
             Entity ground = MapSystem.GetMapChip(World, cell, building: false)!;
+            // The ground itself stays where it is.
             Assert.Equal((cell.x, cell.y), (ground.cell.xi, ground.cell.yi));
             Assert.Equal((cell.x * World.map.stepX, cell.y * World.map.stepZ), ((int)ground.position.x, (int)ground.position.z));
             bool isPlot = target.Exists(c => (c.x, c.y) == (cell.x, cell.y));
+            // Only the ground on which the plot lies now belongs to it.
             Assert.Equal(isPlot, ground.mapChip.data.category == MapChipData.CATEGORY_CONSTRUCTION_RESERVED);
             Assert.Equal(isPlot ? land : null, World.GetSystem<LandSystem>().SearchLand(cell.x, cell.y));
         }
@@ -519,6 +544,7 @@ public class PlotTests
         realm.Live(2);
         Entity[] ground = [.. World.visibleEntities_.ToArray().Where(e => e is { hasMapChip: true, hasCell: true, cell.parent: null })];
         Assert.NotEmpty(ground);
+        // Ground is dark where no plot may lie.
         Assert.All(ground, e => Assert.Equal(Tool.CheckPlace(e.cell.xi, e.cell.yi) ? 255 : 128, e.hasColor ? e.color.r : 0));
     }
 

@@ -27,9 +27,11 @@ public class PromiseTests
                 realm.Run.Step(10);
                 if (Realm.Top is GetEvent) realm.Press(Canvas.KEY_SELECT);
             }
+            // Each new day brings ten glints.
             Assert.Equal(glints + 10, state.GetCoin());
             state.PopAllSubForms();
         }
+        // Whoever has come on enough days may turn the slot once more.
         Assert.Equal(turns + 1, state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT]);
         // Once a day.
         last = AppData.GetTimeSeconds() - 1;
@@ -70,6 +72,7 @@ public class PromiseTests
         int[] before = [.. goods.Select(item => item.coinShopPrice)];
         foreach (ValuableData curio in Data.valuableData)
             if (curio is { bonusType: ValuableData.VALUABLE_TYPE_DIA_COST_DOWN }) curio.AddStock(1);
+        // Things in the glint shop cost less by the same share as all else that costs glints.
         Assert.All(goods.Zip(before), pair => Assert.Equal(Realm.State.DiscountCoinCost(pair.Second), pair.First.coinShopPrice));
         Assert.True(goods.Sum(item => item.coinShopPrice) < before.Sum());
     }
@@ -88,8 +91,10 @@ public class PromiseTests
         Assert.Equal(before, Param.GetMaxValue(building, store));
         string gain = string.Join(' ', Levelup.Describe(building, row.level + 1, 0));
         FacilitySystem.RaiseLevel(building);
+        // A higher level holds more.
         Assert.True(row.GetProductCapacity(0) > before);
         Assert.Equal(row.GetProductCapacity(0), Param.GetMaxValue(building, store));
+        // The gain is told beforehand, for all that grows and nothing else.
         Assert.Contains($"{before} → {row.GetProductCapacity(0)}", gain);
         int stronger = Param.GetMaxValue(building, Param.HP);
         Assert.Equal(stronger != strength, gain.Contains($"{strength} → {stronger}"));
@@ -123,6 +128,7 @@ public class PromiseTests
         tool.OfferPlace();
         Vector2D<int> place = MapCursor.GetCell(World);
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, hut, [place], skipConstruction: true));
+        // With the hut there's room for a plot.
         Assert.True(new TownPlan(World, realm.Town).HasPlace(plot.sizeWidth, plot.sizeHeight), $"{place.x},{place.y}");
     }
 
@@ -144,6 +150,7 @@ public class PromiseTests
         tool.SetMapChipData(hall);
         tool.OfferPlace();
         Vector2D<int> place = MapCursor.GetCell(World);
+        // A new town is offered where the Dozers are weak.
         Assert.InRange(areas.GetArea(place.x, place.y)!.area.data.level, 1, 2);
     }
 
@@ -158,10 +165,12 @@ public class PromiseTests
         int step = World.map.stepX;
         Entity egg = World.CreateEgg((hall.xi + 6) * step, 0, (hall.yi + 6) * step, 1, 3, 1);
         if (!egg.hasGatherable) egg.AddGatherable(null, 100000, null);
+        // A town that has a store for it fetches what lies around.
         Assert.Same(realm.Town, ai.FindKeeper(egg));
         Assert.True(World.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg));
         DestructSystem.DestructChip(World, store.cell.xi, store.cell.yi, [new(store.cell.xi, store.cell.yi)]);
         realm.Live(3);
+        // Without any store there's no room for it, and nobody fetches it.
         Assert.Null(ai.FindKeeper(egg));
         Assert.False(World.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg));
         // The touch on it names the rank that brings one.
@@ -180,8 +189,10 @@ public class PromiseTests
         two[0].points![0] = 3;
         Assert.True(studies.IsWaiting(thinker));
         studies.AttachResearcher(two[1], thinker);
+        // Whoever takes up another study leaves the first one with all that went into it.
         Assert.Equal((two[1], model.research.Research.State.None, 3), (studies.SearchHumanResearch(thinker), two[0].state, two[0].points![0]));
         studies.AttachResearcher(two[0], thinker);
+        // The first one goes on from there.
         Assert.Equal(3, two[0].points![0]);
     }
 
@@ -200,6 +211,7 @@ public class PromiseTests
         Assert.Contains("Build a " + store.name, ChipPlaceSystem.GetShortage(1, mine));
         SetPrice(1);
         Param.SetValue(realm.Town, Param.Iron, 0, force: true);
+        // What a store can hold comes with time.
         Assert.Contains("yet", ChipPlaceSystem.GetShortage(1, mine));
 
         void SetPrice(int iron)
@@ -242,7 +254,9 @@ public class PromiseTests
         Param.AddValue(realm.Town, Param.Rank, 20);
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 21;
         JobData offer = JobData.FindOffer(World)!;
+        // It costs less than the draw for a job.
         Assert.True(offer.GetCoinPrice() < GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1));
+        // No other job on sale is cheaper.
         Assert.All(Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }), job =>
             Assert.True(job.GetCoinPrice() >= offer.GetCoinPrice()));
         // The guide speaks of it to whoever can pay.
@@ -263,6 +277,7 @@ public class PromiseTests
         int changer = FindRank("Money Changer");
         Assert.InRange(FindRank("Crown Box"), 1, changer);
         string letter = Data.talkData.SelectMany(row => row?.text ?? []).First(text => text.StartsWith($"Rank {changer}!", StringComparison.Ordinal));
+        // The letter that brings him says how many bits a crown costs.
         Assert.Contains($"{AppData.GetGoldPrice(ItemData.SilverCoinItem!)} bits", letter);
 
         static int FindRank(string name) => InfoSystem.FindRankThatBrings(Data.mapChipData.First(chip => chip?.name == name))!.Value;
@@ -322,6 +337,7 @@ public class PromiseTests
         foreach (Entity e in realm.People) e.human.FlagOn(HumanComponent.FLAG_DISPATCH);
         Assert.Contains("larder is empty", guide.FindAdvice()?.Text);
         guide.Advisor.PassOver();
+        // Whoever passes over an advice doesn't hear it again at once.
         Assert.DoesNotContain("larder is empty", guide.FindAdvice()?.Text ?? "");
     }
 
@@ -337,9 +353,11 @@ public class PromiseTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         Param.SetValue(realm.Town, Param.Food, 7, force: true);
         Assert.NotNull(guide.FindAdvice());
+        // Nobody is sent to build something that wouldn't help.
         Assert.Null(guide.FindAdvice()!.Chip);
         (rank.exp, Data.mapChipData.First(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL).facilityData.minLvupCosts) = (rank.maxExp,
             [0, 0, 0, 10, 0, 0, 0]);
+        // When the town has earned its next rank, that is what comes next.
         Assert.Contains("star is full", guide.FindAdvice()?.Text);
     }
 }

@@ -142,6 +142,7 @@ public class ToolTests
         Drag(realm, new(start.x + 4, start.y), -5 * World.map.stepX, World.map.stepZ / 2);
         for (int i = 0; i < 2; i++, realm.Run.Step(5))
             Assert.Equal(Enumerable.Range(start.x - 2, 7).Select(x => (x, start.y + 3)), Tool.GetRange().Select(cell => (cell.x, cell.y)).Order());
+        // As long as there are several pieces, nobody asks whether it's just one.
         Assert.False(Says(realm, "Just one?"));
         DecorationTests.Aim(realm, start.x - 2, start.y + 3);
         realm.Run.Step(3);
@@ -182,6 +183,7 @@ public class ToolTests
         Take(realm, hall);
         Assert.True(Says(realm, "Dozers of level"), "Nobody warns of the Dozers there.");
         Assert.True(CountReach(realm) > 100, "Nobody sees how far the town would reach.");
+        // The place that's offered is free.
         Assert.Equal(0, realm.CountMarks(CellMark.Taken));
         Vector2D<int> corner = Tool.GetRange().MinBy(cell => cell.x + cell.y)!;
         MapSystem.ChangeMapChip(World.map, corner.x - 1, corner.y - 1, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
@@ -208,6 +210,7 @@ public class ToolTests
         Realm.TouchGround(hall.xi, hall.yi);
         Assert.NotEqual(0, CountReach(realm));
         realm.Live(100);
+        // After a while that's no longer seen.
         Assert.Equal(0, CountReach(realm));
     }
 
@@ -227,6 +230,7 @@ public class ToolTests
         realm.Run.Step(3);
         Assert.Equal((0, 1), (realm.CountMarks(CellMark.Free), realm.CountMarks(CellMark.Taken)));
         Assert.False(Says(realm, "Build"), "The tick looks as if one could build there.");
+        // Where it can't stand, it isn't shown.
         Assert.Empty(Preview());
 
         // One can see through it.
@@ -482,9 +486,11 @@ public class ToolTests
         (int stock, int level) = (tower.stock, rising.level);
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        // A site goes on where it was, and what will stand there looks the same way.
         Assert.Equal((Direction.RIGHT, stock), (GetSite().dir, Find("Clock Tower").stock));
         Assert.InRange(GetSite().passingFrame, 5000, 10_000);
         rising = Find("Park Bench").facilityData;
+        // What was being raised goes on rising.
         Assert.Equal((level, true), (rising.level, rising is { isUpgrading: true, remainingUpgradeTimeMillis: > 0 }));
 
         ConstructionComponent GetSite() => MapSystem.GetMapChip(World, place, building: true)!.construction;
