@@ -53,11 +53,13 @@ public class FacilityDataTests
             Tables.SetBestRank(rank);
             Assert.Equal(cost, row.GetFirstCost());
         }
+        // However great the discount is, something is left to pay.
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN, 99);
         Assert.Equal((3, 3), (row.GetFirstCost(), row.GetSecondCost()));
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN, 100);
         Assert.Equal(1, row.GetFirstCost());
 
+        // What takes nothing stays free.
         FacilityData free = Create();
         Assert.Equal((0, -1, 0), (free.costTypeNum, free.GetFirstCostType(), free.GetFirstCost()));
     }
@@ -68,8 +70,10 @@ public class FacilityDataTests
         FacilityData row = Create(r => (r.minWorkTimeSeconds, r.maxWorkTimeSeconds) = (3, 3));
         RaiseTo(row, 40);
         Assert.Equal(FacilityData.EasingByLevel(100, 1000, 10), row.GetMaxHp(10));
+        // Where no town holds it back, its own level counts.
         Assert.Equal(FacilityData.EasingByLevel(100, 1000, 40), row.GetMaxHp(0));
         Assert.Equal(60, row.GetWorkTimeFrames(0));
+        // Level 100 is the last.
         RaiseTo(row, 100);
         Assert.False(row.Levelup());
         Assert.Equal(100, row.level);
@@ -87,8 +91,10 @@ public class FacilityDataTests
         Data.Set(new ItemGroupData { id = 0, items = [[], [[7, 2], [8, 1]]] });
         RaiseTo(row, 2);
         Assert.Equal([0, 11], row.EnumerateLvupCost(0));
+        // Only some levels take parts.
         Assert.Equal([[7, 2], [8, 1]], row.EnumerateLevelupItems(0));
         Assert.Empty(row.EnumerateLevelupItems(1));
+        // A valuable shortens the wait.
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN, 20);
         Assert.Equal(480_000, row.GetLevelupTimeMillis(0));
     }
@@ -98,8 +104,10 @@ public class FacilityDataTests
     {
         FacilityData row = Create();
         Assert.Equal(10 + 2 * 149, row.GetBonusParamExp(10, 150, 0));
+        // It teaches only what it's for.
         Assert.Equal(0, row.GetBonusParamExp(9, 5, 0) + row.GetBonusParamExp(12, 5, 0));
         Assert.Equal([(10, 10)], row.GetAvailableBonusParams(1, 0).Select(bonus => (bonus.ParamId, bonus.Value)));
+        // It restores each thing as much as it says.
         Assert.Equal([1, 2, 3, 0], new[] { 10, 11, 12, 13 }.Select(row.GetRecoveryRate));
     }
 
@@ -116,11 +124,13 @@ public class FacilityDataTests
     public void Endless_stock_never_changes()
     {
         FacilityData row = Create(r => r.initNum = 995);
+        // Other stock ends at 999 and at nothing.
         row.AddStock(10);
         Assert.Equal(999, row.stock);
         row.SubStock(2000);
         Assert.Equal(0, row.stock);
         Assert.False(row.hasStock);
+        // What is endless is always there, and isn't counted.
         row.flag = FacilityData.FLAG_INFINITE_STOCK;
         row.AddStock(5);
         Assert.True(row is { stock: 0, hasStock: true });
@@ -147,6 +157,7 @@ public class FacilityDataTests
         var twin = new MapChipData { relatedDataType = MapChipData.RELATED_DATA_FACILITY };
         Assert.Equal(5, field.terrainData.id);
         Assert.Same(WallData.nullData, field.wallData);
+        // All of a kind share one stock, and a field is as strong as what grows there.
         field.AddStock(2);
         Assert.Equal((5, 5, 30), (twin.stock, facility.stock, field.harvestHpMax));
 

@@ -13,20 +13,25 @@ public class GoodsTests
         var piece = new EquipData { rank = 5, parameters = [[0, 0], [0, 0], [0, 0], [10, 2]], flag = EquipData.FLAG_INIT_FIND };
         piece.NewGame();
         Assert.True(piece is { isFound: true, level: 1, maxLevel: 5 });
+        // Each level makes it better in what it's good for, and in nothing else.
         Assert.Equal((10, 108, 0), (piece.GetParamValue(13, 0), piece.GetParamValue(13, 50), piece.GetParamValue(9, 1)));
+        // It says how much is missing until its lock.
         Assert.Equal(10 + 20 + 30 + 40, piece.GetNextLockRestExp());
         Assert.False(piece.AddExpAndLevelup(9));
         Assert.Equal((91, 9), (piece.GetNextLockRestExp(), piece.exp));
         // Enough for six levels, but the lock is four away.
         Assert.True(piece.AddExpAndLevelup(200));
         Assert.Equal((5, 0, true, 0), (piece.level, piece.exp, piece.IsGrowLock, piece.GetNextLockRestExp()));
+        // Behind its lock it learns nothing.
         Assert.False(piece.AddExpAndLevelup(50));
         Assert.Equal(0, piece.exp);
+        // A lock takes another piece and glints.
         Assert.Equal((1, 100), (piece.GetOpenEquipCost(), piece.GetOpenCoinCost()));
         // Some pieces are made to be melted down.
         int given = piece.CalcExp(piece, 1);
         piece.mixBonusExp = 1000;
         Assert.InRange(piece.CalcExp(piece, 1), given + 500, int.MaxValue);
+        // Later locks take more of both, and level 99 is the last.
         for (int i = 0; i < 9; i++) piece.OpenLock();
         Assert.Equal((90, 5, 800), (piece.maxLevel, piece.GetOpenEquipCost(), piece.GetOpenCoinCost()));
         piece.OpenLock();
@@ -49,12 +54,14 @@ public class GoodsTests
         item.NewGame();
         item.AddStock(10);
         Assert.True(item is { stock: 999, isNew: true });
+        // Of tickets there may be any number.
         var ticket = new ItemData { category = CATEGORY_TICKET, initNum = 995 };
         ticket.NewGame();
         ticket.AddStock(10);
         Assert.Equal(1005, ticket.stock);
         ticket.AddStock(int.MaxValue);
         Assert.Equal(int.MaxValue, ticket.stock);
+        // Coins and goods lie in the stores of the towns, not here.
         foreach (ItemData other in new[] { new ItemData { type = TYPE_COIN_COPPER }, new ItemData { category = CATEGORY_ITEM } })
         {
             other.AddStock(1);
@@ -77,6 +84,7 @@ public class GoodsTests
     {
         Assert.Equal(("money", "magic", "", "coin_gold", "ticket0"), (Icon(8), Icon(13), Icon(14), Icon(17), Icon(19)));
         Assert.Equal(("coin_silver", "coin_copper"), (Icon(TYPE_COIN_SILVER), Icon(TYPE_COIN_COPPER)));
+        // Some things are for everybody at once, others for one person.
         Assert.True(new ItemData { bonusCategory = BONUS_CATEGORY_EXP_PRESENT, bonusType = 12 }.IsGrobalEffect());
         Assert.False(new ItemData { bonusCategory = BONUS_CATEGORY_RECOVERY, bonusType = 1 }.IsGrobalEffect());
         Assert.False(new ItemData { bonusCategory = BONUS_CATEGORY_COMMAND, bonusType = 1 }.IsGrobalEffect());
@@ -99,7 +107,9 @@ public class GoodsTests
             Assert.Equal(price, offer.GetPrice(CoinType.Copper));
             offer.AddPurchaseCount();
         }
+        // After so many it's sold out.
         Assert.True(offer.IsBuyLimit);
+        // Silver pays for it as well.
         Assert.Equal(20, offer.GetPrice(CoinType.Silver));
     }
 
@@ -117,10 +127,13 @@ public class GoodsTests
         Assert.True(curio.EnableSale());
         curio.AddStock(1);
         Assert.False(curio.EnableSale());
+        // Who has none left can buy it again.
         curio.SubStock(5);
         Assert.True(curio is { stock: 0 } && curio.EnableSale());
+        // Some are sold only once.
         curio.AddPurchaseCount();
         Assert.False(curio.EnableSale());
+        // No discount makes anything free.
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN, 20);
         Assert.Equal((1, 5), (curio.GetCoinPrice(), curio.GetBonusValue()));
     }
