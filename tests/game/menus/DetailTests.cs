@@ -79,6 +79,7 @@ public class DetailTests
         realm.Open(SubForm.CreateJobShopList()).select_ = 0;
         Assert.Contains(realm.Read(), text => text.Contains(job.explain.Split("<br>")[0]));
         while (!job.IsBuyLimit) job.AddPurchaseCount();
+        // A job that is sold out says how many would come again.
         Assert.Contains(Language.LT("再入荷 +<0>", Define.JOB_SHOP_RESTOCK_NUM), realm.Read());
     }
 
@@ -121,8 +122,10 @@ public class DetailTests
         using var realm = new Realm(0);
         Entity hall = realm.Town.town.townhall;
         Param.SetValue(hall, Param.StaminaStock, Param.GetMaxValue(hall, Param.StaminaStock), force: true);
+        // A full hall has nothing to wait for.
         Assert.Contains("--", ListTests.Show(realm, SubForm.CreateFacilityInfo(hall)));
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
+        // A hall that isn't full tells a time.
         Assert.DoesNotContain("--", realm.Read());
         // An empty hall fills in its whole time, a half full one in half of it.
         foreach (int share in (int[])[1, 2])
@@ -215,11 +218,14 @@ public class DetailTests
         ];
         AssertTold(realm, pages);
         realm.Press(Canvas.KEY_USER1);
+        // A button leads to the next page of the list.
         Assert.Contains($"2/{SubForm.RESIDENT_LIST_INFO_TYPE_END}", realm.Read());
         ListTests.Show(realm, SubForm.CreateAllyMonsterProfile(dozer));
         realm.Press(Canvas.KEY_USER2);
+        // A Dozer's skill says how much magic it takes.
         Assert.Contains(Language.LT("MP <0>", blow.CalcUseMP(dozer)), realm.Read());
         Param.SetValue(pump, Param.StaminaStock, 0, force: true);
+        // A pump says how long it takes until it's full.
         Assert.Contains(ListTests.Show(realm, SubForm.CreateFacilityInfo(pump)), text => text.StartsWith(Language.LT("満タン")) && text.Any(char.IsDigit));
     }
 
@@ -258,6 +264,7 @@ public class DetailTests
         realm.Press(Canvas.KEY_SOFT1);
         List<string> card = realm.Read();
         Assert.Equal([2, 3, 1], card.Select(text => realm.People.FindIndex(person => person.human.name == text)).Where(place => place > 0));
+        // Each says how close they are.
         Assert.Contains("70", card);
     }
 
@@ -283,6 +290,7 @@ public class DetailTests
         list.OpenTab(SubForm.COLLECTION_LIST_TAB_ART);
         realm.Run.Step(2);
         realm.Press(Canvas.KEY_SELECT);
+        // But it takes works of art.
         Assert.NotSame(list, Realm.Top);
     }
 
@@ -358,6 +366,7 @@ public class DetailTests
         GameForm map = Realm.State.frmGame;
         realm.Open(new ResidentMenu(realm.People[0]));
         realm.Choose(ResidentMenu.RESIDENT_MENU_HOME);
+        // The menu closes, and the view goes to their house.
         Assert.True(realm.Run.Await(() => Realm.Top == null, 60));
         MapComponent cells = Realm.World.map;
         Vector2D<int> place = Coordinate.CellLocationToIsometric(home.xi + home.width / 2, home.yi + home.height / 2, cells.stepX, cells.stepZ);
@@ -379,7 +388,9 @@ public class DetailTests
         sword.AddExpAndLevelup(sword.maxExp / 2);
         realm.Open(SubForm.CreateEquipGrow(sword.id));
         Assert.Contains(Language.LT("Lv.<0>/<1>", $"{sword.level}\t{sword.maxLevel}"), realm.Read());
+        // A bar shows how far the next level is.
         Assert.Single(realm.MeasureBars(ResGauge.Images.BarExperience));
+        // What each piece would teach stands there in turns with its name.
         Assert.True(realm.Run.Await(() => realm.Read().Contains("+" + SubForm.CalcEquipExp(sword, food, 1)), 60, seconds: 0));
     }
 

@@ -28,16 +28,20 @@ public class FamilyMenuTests
         Assert.Contains("new-job-picture.png", realm.ReadPictures());
         Assert.DoesNotContain("So far", realm.Read());
         realm.Press(Canvas.KEY_USER2);
+        // Who is called is welcomed in the town, and uses up one right.
         Assert.Equal(SubForm.TYPE_EVENT_NEW_RESIDENT, Realm.Top!.type_);
         Assert.Equal(0, job.recruitChancesNum);
         Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
         Entity newcomer = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.jobId == job.id);
+        // It's the one who was chosen, man or woman.
         Assert.Equal(JobData.Woman, newcomer.human.gender);
+        // Newcomers talk about being new.
         Assert.True(residents.Life.Says(newcomer, BalloonFlags.Debut));
         // They come rested, and with what their trade knows.
         Assert.All(new[] { Param.HP, Param.MP, Param.Energy }, id => Assert.Equal(100, Param.GetRate(newcomer, id)));
         Assert.Equal(job.skills.Where(id => id >= 0).Take(job.slotsNum), newcomer.skill.dataIds.Where(id => id >= 0));
         realm.Press(Canvas.KEY_SELECT);
+        // Afterwards the trade isn't new any more.
         Assert.Equal((null, false), (Realm.Top, job.new_));
 
         Entity another = Realm.World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, JobData.Man, townEntity: realm.Town, isDraft: true);
@@ -72,6 +76,7 @@ public class FamilyMenuTests
         realm.People[1].ai.bi.Remove(BKI.FAMILY_GENERATION);
         realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
         realm.Press(Canvas.KEY_SELECT);
+        // Nobody marries before the player says yes.
         Assert.False(MarriageSystem.IsMarried(realm.People[0]));
         (int glints, int price) = (Realm.State.GetCoin(), MarriageSystem.CalcMarriageDiaCost(couple));
         // The question names both.
@@ -85,10 +90,12 @@ public class FamilyMenuTests
         Assert.IsType<Marriage>(Realm.Top);
         List<string> pictures = realm.ReadPictures();
         Assert.All(realm.People, partner => Assert.Contains(Realm.GetHead(partner), pictures));
+        // The wedding counts for trophies, and no birth does yet.
         Assert.Equal((true, false), (Realm.Counts(ext.util.Script.Type.MarriageNum), Realm.Counts(ext.util.Script.Type.BirthNum)));
         realm.Press(Canvas.KEY_SELECT);
 
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
+        // A child comes only when the two have grown closer still.
         Assert.False(FamilySystem.CanGiveBirth(family));
         couple.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH;
         foreach (Entity parent in realm.People)
@@ -98,8 +105,10 @@ public class FamilyMenuTests
             parent.skill.ExtendSlot(5, Define.MAX_SKILL_SLOT);
         }
         families.GiveBirth(family);
+        // It's told that their first child is born.
         Assert.IsType<HumanBorn>(Realm.Top);
         Assert.Contains(Language.LT("<0>さん<br><1>さん<br><2>人目の子供がうまれました!", "-\t-\t1").Split("<br>")[^1], realm.Read());
+        // A birth counts for trophies.
         Assert.True(Realm.Counts(ext.util.Script.Type.BirthNum));
         Child child = family.Children![0]!;
         // It gets a name.
@@ -119,13 +128,16 @@ public class FamilyMenuTests
         JobData job = realm.People[0].human.job;
         Assert.True(families.CalcSkillSlotNum(child, job) > job.slotsNum);
         Realm.State.PopAllSubForms();
+        // Growing up takes time.
         Assert.InRange(child.RemainingGrowthTimeMillis, 1, long.MaxValue);
         (child.Name, child.GrowthFinishTimeMillis) = ("Pip", 1);
+        // When that time is over it's grown up, and a message says so.
         Assert.True(realm.Live(() => child.State == Child.STATE_GROWN, 100));
         Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
 
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
         realm.Press(Canvas.KEY_SELECT);
+        // The day-care centre tells whose child has grown up.
         Assert.Equal(SubForm.TYPE_CHILD_GROWN, Realm.Top!.type_);
         List<string> news = realm.Read();
         Assert.All(realm.People, parent => Assert.Contains(news, text => text.Contains(parent.human.name)));
@@ -136,6 +148,7 @@ public class FamilyMenuTests
         choice.select_ = 2;
         Assert.Null(choice.FindHindrance(Child.JOB_GROUP_TYPE_MOTHER));
         realm.Press(Canvas.KEY_SELECT);
+        // A grown child takes up the job that was chosen.
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         // It's told what has become of the child.
         Assert.Contains(realm.Read(), text => text.Contains(child.Entity.human.jobGroup!.name));
@@ -256,7 +269,9 @@ public class FamilyMenuTests
         realm.Open(SubForm.CreateDateSpot());
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(dates.IsDating(couple));
+        // Who is out can't go on another date.
         Assert.False(dates.CanDate(couple));
+        // The two are seen when they leave.
         Assert.IsType<MessageBelt>(Realm.Top);
         // Below the two who leave, the list waits for the next couple.
         Assert.NotNull(FormManager.GetInstance().GetSubForm(SubForm.TYPE_DATE_SPOT));
@@ -299,7 +314,9 @@ public class FamilyMenuTests
         (int least, int most) = DateSystem.GetGain(couple);
         dates.CompleteDate(dates.dates[0]);
         Assert.IsType<DateResult>(Realm.Top);
+        // They are closer now, and can go out again.
         Assert.True(couple.FriendlyValue > before && dates.CanDate(couple));
+        // A date brings as much as the menu has promised.
         Assert.InRange((couple.FriendlyValue - before) / Couple.FRIENDLY_RATE_SCALE, least, most);
         // Who comes home from a good one tells what it has brought, and what came on top.
         Assert.Contains(Language.LT("親密度 <0>%UP!", 25), ComeHome(Date.RESULT_NORMAL));
@@ -314,6 +331,7 @@ public class FamilyMenuTests
         Assert.True(GetMost(pairs[^1]) > GetMost(pairs[0]));
         int best = GetMost(pairs[^1]);
         (realm.People[0].human.jobId, realm.People[1].human.jobId) = (realm.People[1].human.jobId, realm.People[0].human.jobId);
+        // It doesn't matter which of the two has which job.
         Assert.Equal(best, DateSystem.GetGain(couple).Most);
         // So does each of the two who knows how to please.
         foreach (Entity partner in realm.People)
@@ -356,6 +374,7 @@ public class FamilyMenuTests
         // Each with how well their jobs go together.
         Assert.Contains(Language.LT("相性 <0>", game.gacha.GachaPrize.RANK_ALPHABETS[FamilySystem.ConvertAffinityToRank(best.affinity)]), realm.Read());
         Realm.World.GetSystem<DateSystem>().StartDate(couples.EnumerateCouplesOfResident(realm.People[2]).Single());
+        // Those on a date stand at the end, also where weddings are chosen.
         Assert.Equal([4, 0, 2], List(SubForm.CreateDateSpot()));
         Assert.Equal([4, 0, 2], List(SubForm.CreateMarriageSelect(realm.Town, null)));
         // They aren't there to marry.
@@ -380,10 +399,13 @@ public class FamilyMenuTests
         couples.AddCouple(couples.CreateCouple(gone, left));
         dates.StartDate(couples.EnumerateCouplesOfResident(left).Single());
         Assert.False(DateSystem.CanDate(left));
+        // Whoever is on a date can't be seen in town.
         Assert.True(realm.Live(() => left is { hasInvisible: true, ai.state: HumanComponent.STATE_DATING }));
         AISystem.RemoveResident(gone, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+        // When one of the two has gone for good, the date is over, and they are no couple any more.
         Assert.Empty(dates.dates);
         Assert.Empty(couples.EnumerateCouplesOfResident(left));
+        // Who is left comes home, and can go out with somebody else.
         Assert.True(realm.Live(() => left is { hasInvisible: false, ai.state: not HumanComponent.STATE_DATING }, 50));
         Assert.True(DateSystem.CanDate(left));
         // Who explores has no time for it.
@@ -440,6 +462,7 @@ public class FamilyMenuTests
             Assert.Equal(i < 3 ? 1 : 0, list.select_);
             Realm.State.PopAllSubForms();
         }
+        // No more than three couples are out at once.
         Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
 
         Entity[] free = [.. realm.People.Take(8).Where(e => !e.human.Check(HumanComponent.FLAG_DATE))];
@@ -460,6 +483,7 @@ public class FamilyMenuTests
 
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        // Who was on a date still is.
         Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
         // They are as close as before.
         Assert.Contains(Realm.World.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly(), couple => couple.FriendlyValue == 370);
@@ -468,10 +492,12 @@ public class FamilyMenuTests
         // Who waits in the moving office still waits there.
         Assert.Equal(mover, Assert.Single(Realm.World.GetSystem<RelocationSystem>().relocators).human.name);
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();
+        // The child is still there.
         Child child = Assert.Single(families.EnumerateAllChildren());
         // The game was closed before its parents could name it.
         Assert.False(string.IsNullOrEmpty(child.Name));
         families.Update(0);
+        // It goes on growing, and is grown up when its time is over.
         Assert.Equal(Child.STATE_GROWING, child.State);
         child.GrowthFinishTimeMillis = 1;
         families.Update(0);
@@ -494,6 +520,7 @@ public class FamilyMenuTests
             if (Realm.Top is MessageDialog question) question.select_ = 1;
             realm.Press(Canvas.KEY_SELECT);
         }
+        // They are closer all the same.
         Assert.True(couple.FriendlyValue > closeness);
         // It becomes cheaper by the minute.
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
@@ -560,6 +587,7 @@ public class FamilyMenuTests
             if (answer == 1) keys.Press(KeyCode.RightArrow);
             keys.Press(KeyCode.Return);
             realm.Run.Step(5);
+            // Nobody is gone before the player says yes.
             Assert.Equal((answer == 1, answer == 1 ? null : revival), (human.isDestroyed, Realm.Top));
         }
     }
@@ -574,6 +602,7 @@ public class FamilyMenuTests
         SubForm list = realm.Open(SubForm.CreateDateSpot());
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((list, false), (Realm.Top, Realm.World.GetSystem<DateSystem>().IsDating(couple)));
+        // The list says who of the two is busy.
         Assert.Contains(realm.Read(), text => text.StartsWith(realm.People[1].human.name + ": "));
         Realm.State.PopAllSubForms();
 
@@ -587,6 +616,7 @@ public class FamilyMenuTests
         Assert.Contains("<pic=money>1.", Assert.IsType<MessageDialog>(Realm.Top).text_);
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
+        // Who can't pay can't marry.
         Assert.False(MarriageSystem.IsMarried(realm.People[0]));
     }
 
@@ -682,6 +712,7 @@ public class FamilyMenuTests
             realm.Run.Step(3);
         }
         Assert.Equal(Child.STATE_GROWN, child.State);
+        // The less time is left, the less it costs.
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
 
         // Who grows up sooner stands above the others.
@@ -692,7 +723,9 @@ public class FamilyMenuTests
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
         List<string> nursery = realm.Read();
         Assert.Equal(["Zip", "Pip"], nursery.Where(text => text is "Zip" or "Pip"));
+        // Above them stands how many there are.
         Assert.Contains(nursery, text => text.EndsWith("(2)"));
+        // Each says how long it takes.
         Assert.Contains(nursery, text => text.StartsWith("77:00:"));
     }
 

@@ -37,6 +37,7 @@ public class GrowthTests
         int strength = attack.value;
         ExpSystem.LevelUp(realm.People[0], Param.Attack);
         Assert.Equal((level + 1, 3), (attack.level, attack.exp));
+        // With a level they get stronger.
         Assert.True(attack.value > strength);
         // Nobody gets beyond their limit.
         attack.SetMaxLevel(level + 1);
@@ -56,6 +57,7 @@ public class GrowthTests
         // Those of another trade are no use to them.
         Assert.DoesNotContain(Data.jobData, other => other != null && other.group != job.group && !other.Check(JobData.FLAG_ALL_JOB_AWAKABLE)
             && other.CanAwaken(job));
+        // But some trades are of use to everybody.
         Assert.Contains(Data.jobData, other => other != null && other.group != job.group && other.CanAwaken(job));
         // The better a trade is, the sooner one awakens by it.
         int[] lessons = [.. Data.jobData.OrderBy(row => row.rank).Select(row => row.awakeningExp).Distinct()];
@@ -73,6 +75,7 @@ public class GrowthTests
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
         int thrown = 300 - job.stock;
+        // Who says yes gives many of them at once.
         Assert.InRange(thrown, 10, 300);
         Assert.True(realm.Run.Await(() =>
         {
@@ -80,8 +83,11 @@ public class GrowthTests
             return !((ResidentGrow)menu).IsResidentGrowBusy();
         }));
         int awoken = human.parameter[Param.Potential].level - 1;
+        // They awaken by it, but no more often than they may.
         Assert.InRange(awoken, 1, SubForm.GetMaxPotentialUpCount());
+        // Whoever awakens can learn more than before.
         Assert.Equal(Math.Min(limit + awoken * Define.POTENTIAL_UP_LEVEL_LIMIT, JobData.PARAMETER_MAX_LEVEL), human.parameter[Param.Attack].maxLevel);
+        // What they can't take comes back.
         if (awoken == SubForm.GetMaxPotentialUpCount()) Assert.True(job.stock > 300 - thrown);
     }
 
@@ -110,6 +116,7 @@ public class GrowthTests
             ExpSystem.Give(realm.People[0], Param.Potential, potential.maxExp);
             realm.Live(ExpSystem.EXP_GAUGE_SHOW_FRAMES);
         }
+        // After the last one there are no more, however much they're given.
         Assert.Equal(ExpSystem.GetMostAwakenings(), potential.level - 1);
     }
 
@@ -147,9 +154,11 @@ public class GrowthTests
         var hands = Hands.Make(device, realm.Run);
         Assert.True(hands.Choose(Thing));
         realm.Run.Step(10);
+        // The first press only asks.
         Assert.Equal(30, job.stock);
         Assert.True(hands.Choose(Thing));
         realm.Run.Step(10);
+        // The second one feeds.
         Assert.Equal(29, job.stock);
     }
 
@@ -173,6 +182,7 @@ public class GrowthTests
         {
             int before = job.stock;
             realm.Run.Click(80, 460);
+            // The first click gives nothing yet.
             Assert.Equal(before, job.stock);
             // Who has clicked only once is told to do it again.
             Assert.Contains("Once more!", realm.Read());
@@ -250,19 +260,23 @@ public class GrowthTests
         // Anywhere, also where nothing is.
         realm.Run.Click(240, 330, look: 0);
         Assert.False(menu.HasGift);
+        // What was given is learnt all the same.
         Assert.True(CountExperience() > part && part >= before);
         realm.Run.Step(25);
+        // The menu stays open, and clothes can be changed again.
         Assert.Equal((false, true), (menu.IsResidentGrowBusy(), OffersGear()));
         Assert.Same(menu, Realm.Top);
-        // It's eaten, and nobody eats who can't learn by it.
+        // It's eaten, and who can still learn by it can have more.
         Assert.True(Realm.State.GetItemStock(realm.Town, dish) <= 3, "What somebody has eaten is still in the box.");
         var meal = new SubForm.GrowItems_t(SubForm.GROW_TYPE_ITEM, dish.id);
         Assert.True(menu.CheckGrowEnable(meal));
         realm.Press(Canvas.KEY_USER4);
+        // A button gives them a star, and takes it away again.
         Assert.True(human.human.isFavorite);
         realm.Press(Canvas.KEY_USER4);
         Assert.False(human.human.isFavorite);
         foreach (int id in trained) human.parameter[id].SetMaxLevel(human.parameter[id].level);
+        // Nobody eats who can't learn by it.
         Assert.False(menu.CheckGrowEnable(meal));
 
         int CountExperience() => trained.Sum(id => 1000 * human.parameter[id].level + human.parameter[id].exp);
@@ -313,6 +327,7 @@ public class GrowthTests
         key.AddStock(cost - 1);
         SubForm menu = realm.Open(SubForm.CreateEquipGrow(sword.id));
         realm.Press(Canvas.KEY_USER4);
+        // Who has too few pieces can't open the lock.
         Assert.Same(menu, Realm.Top);
         key.AddStock(1);
         realm.Press(Canvas.KEY_USER4);
@@ -321,10 +336,11 @@ public class GrowthTests
         Assert.Equal((menu, cost, true), (Realm.Top, key.stock, sword.IsGrowLock));
         realm.Press(Canvas.KEY_USER4);
         SubForm question = Realm.Top!;
+        // The pieces aren't given without a question.
         Assert.NotSame(menu, question);
         question.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
-        // The pieces that open the lock are used up.
+        // The pieces open the lock, and are used up.
         Assert.Equal(0, key.stock);
         Assert.False(sword.IsGrowLock);
 
@@ -403,7 +419,9 @@ public class GrowthTests
         int before = gain.stock, price = row.requiredNum;
         realm.Open(SubForm.CreateEquipExchange());
         realm.Press(Canvas.KEY_SELECT);
+        // The pieces are used up, the other one is there, and the next one costs more.
         Assert.Equal((0, before + 1, price + row.requiredNumRisingNum), (cost.stock, gain.stock, row.requiredNum));
+        // The list tells the new price.
         Assert.Contains(cost.name + "  " + Language.LT("<0>個", price + row.requiredNumRisingNum), ListTests.Show(realm, SubForm.CreateEquipExchange()));
     }
 
@@ -462,12 +480,15 @@ public class GrowthTests
         lessons.ExecuteInherit(master, pupil);
         // Each can learn so only so often.
         Assert.Equal(1, Param.GetValue(pupil, Param.InhertNum));
+        // The pupil gets stronger by it.
         Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
         for (int lesson = 1; lesson < Define.MASTER_HUMAN_INHERIT_COUNT; lesson++)
         {
+            // A master stays for several lessons.
             Assert.Contains(master, lessons.masterHumans);
             lessons.ExecuteInherit(master, pupil);
         }
+        // After the last one the master leaves.
         Assert.Empty(lessons.masterHumans);
     }
 
@@ -480,6 +501,7 @@ public class GrowthTests
         Entity pupil = Realm.World.CreateHuman(0, 0, 0, 1, job.id, 1, townEntity: realm.Town);
         TownSystem.AttachResident(Realm.World, realm.Town, pupil);
         var choice = (ResidentList)SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_MASTER_CREATE);
+        // Only who has learnt much can teach.
         Assert.False(choice.CanSelectResident(veteran, null));
         while (veteran.parameter[Param.Intelligence].level < Define.INHERIT_COND_LEVEL) ExpSystem.LevelUp(veteran, Param.Intelligence);
         Assert.True(choice.CanSelectResident(veteran, null));
@@ -507,9 +529,11 @@ public class GrowthTests
         realm.Open(hall).select_ = InheritSystem.GetMaxMasterHuman() - 1;
         Assert.Equal(8, hall.scrollList_!.GetLinesNum());
         realm.Press(Canvas.KEY_SELECT);
+        // A free place leads to those who could teach.
         Assert.NotNull(FormManager.GetInstance().GetSubForm(SubForm.TYPE_RESIDENT_LIST));
         Realm.State.PopAllSubForms();
         for (int i = 0; i < 9; i++) lessons.AddMasterList(Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town, isDraft: true));
+        // There's no room for a ninth.
         Assert.Equal(8, lessons.masterHumans.Count);
         SubForm card = realm.Open(SubForm.CreateResidentProfile(pupil, SubForm.RESIDENT_CTRL_MASTER));
         realm.Press(Canvas.KEY_USER1);
@@ -517,15 +541,18 @@ public class GrowthTests
         Realm.State.PopAllSubForms();
         foreach (Entity other in lessons.masterHumans.Where(other => other != master).ToArray()) lessons.RemoveMasterList(other);
 
-        // Those of the same job learn all of it.
         var pupils = (ResidentList)SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_INHERRIT_SELECT, members: [master]);
+        // Who hasn't learnt from a master yet can do so.
         Assert.True(pupils.CanSelectResident(pupil, null));
         int before = CountExperience(pupil), learnt = CountExperience(master);
         realm.Open(SubForm.CreateInheritProdction(master, pupil));
+        // Those of the same job learn all that the master knew.
         Assert.Equal(before + learnt, CountExperience(pupil));
+        // Nobody learns so twice.
         Assert.False(pupils.CanSelectResident(pupil, null));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateInheritSelect());
+        // The master's row says how many more can learn.
         Assert.Contains(SubForm.LT("あと<0>回", Define.MASTER_HUMAN_INHERIT_COUNT - 1), realm.Read());
         Realm.State.PopAllSubForms();
 
@@ -539,6 +566,7 @@ public class GrowthTests
         realm.Press(Canvas.KEY_USER2);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
+        // Whoever says yes sees the master leave.
         Assert.Empty(lessons.masterHumans);
 
         int CountExperience(Entity e) => job.GetParamNeedExpTotal(Param.Intelligence, 1, e.parameter[Param.Intelligence].level - 1)
@@ -555,9 +583,12 @@ public class GrowthTests
         (int exp, int hp) = (attack.maxExp, health.maxValue);
         for (int i = 0; i < 10; i++) ExpSystem.LevelUp(veteran, Param.Attack);
         ExpSystem.LevelUp(veteran, Param.HP);
+        // Each level makes them better, and the next one takes more.
         Assert.True(attack.maxExp > exp && health.maxValue > hp);
+        // In a low town newcomers have learnt nothing yet.
         Assert.Equal(1, Invite().parameter[Param.Attack].level);
         Param.SetValue(realm.Town, Param.Rank, 99, force: true);
+        // In a high town they begin further up, but not above the others.
         Assert.InRange(Invite().parameter[Param.Attack].level, 5, attack.level);
 
         Entity Invite() => Realm.World.CreateHuman(0, 0, 0, 1, veteran.human.jobId, 0, townEntity: realm.Town, isDraft: true);
@@ -579,6 +610,7 @@ public class GrowthTests
         (skill.minMp, skill.maxMp) = (77, 77);
         Assert.True(realm.Read().Contains(Language.LT("MP <0>", "77")), "what magic it takes");
         realm.Press(Canvas.KEY_SELECT);
+        // With one left it can be chosen.
         Assert.Equal((null, skill.id), (Realm.Top, chosen));
     }
 
@@ -615,22 +647,27 @@ public class GrowthTests
         // Not even where several of a kind are allowed.
         mining.flag |= SkillData.FLAG_TYPE_DUPLICATE_OK;
         Assert.False(Learn(1, mining));
+        // Only what is learnt leaves the box.
         Assert.Equal(stock - 1, mining.stock);
         person.ai.state = HumanComponent.STATE_MINING;
+        // It stays while they work with it.
         Assert.False(skills.RemoveSkillAt(0, person, force: false).Can);
         person.ai.state = HumanComponent.STATE_WANDER;
+        // Later they can lay it down, and it goes back into the box.
         Assert.True(skills.RemoveSkillAt(0, person, force: false).Can);
         Assert.Equal(stock, mining.stock);
 
-        // Without the licence they can't wear what it was for.
+        // Some gear takes a licence.
         SkillData licence = Data.skillData.First(row => row is { type: SkillData.TYPE_EQUIP_MASTER });
         EquipData piece = Data.equipData.First(row => row != null && row.type == licence.value && !row.Check(EquipData.FLAG_EMPTY | EquipData.FLAG_FOR_WOMEN));
         person.human.jobGroup!.equipAffinity[piece.type] = JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE;
         Assert.False(EquipData.CanEquip(person, piece));
+        // Whoever learns the licence can wear it.
         Assert.True(Learn(0, licence) && EquipData.CanEquip(person, piece));
         AISystem.PutOn(person, piece);
         Assert.Contains(piece.id, person.equip.dataIds);
         skills.RemoveSkillAt(0, person, force: false);
+        // Whoever lays the licence down takes off what it was for.
         Assert.DoesNotContain(piece.id, person.equip.dataIds);
 
         bool Learn(int slot, SkillData skill) => skills.SetSkillAt(slot, skill.id, person, force: false, changeStock: true).Can;
@@ -663,6 +700,7 @@ public class GrowthTests
         human.equip.SetEquipEmpty(armour.slot);
         int health = Param.GetMaxValue(human, Param.HP);
         human.equip.dataIds[armour.slot] = armour.id;
+        // Armour may add health.
         Assert.Equal(health + EquipData.GetParamValue(human, armour, Param.HP, armour.level), Param.GetMaxValue(human, Param.HP));
     }
 
@@ -685,6 +723,7 @@ public class GrowthTests
         }
         piece.AddStock(2);
         Choose(piece);
+        // One of them is put on, and the others stay in the box.
         Assert.Contains(piece.id, human.equip.dataIds);
         Assert.Equal(1, piece.stock);
         // It's told what they wear now.
@@ -740,13 +779,17 @@ public class GrowthTests
         Dictionary<int, int> inside = [];
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_EGG_HATCH, egg, intTable: inside));
         egg.egg.itemChargeNum = egg.egg.maxItemChargeNum - 2;
+        // It takes no more than it can hold.
         Assert.Equal(2, PutIn(3));
         egg.egg.itemChargeNum = 0;
+        // It takes no more than there is.
         Assert.Equal(4, PutIn(3));
         realm.Press(Canvas.KEY_USER1);
+        // A button takes one out again.
         Assert.Equal(3, PutIn(0));
         inside.Clear();
         for (int kind = 1; kind <= SubForm.INSERT_ITEM_MAX; kind++) inside[-kind] = 0;
+        // It takes only so many kinds of food.
         Assert.Equal(0, PutIn(1));
 
         int PutIn(int presses)
@@ -818,6 +861,7 @@ public class GrowthTests
             Assert.True(((Equipment)menu).GetEnableEquipList(slot, worn.id, human.human.gender, inCurrentEquip: true)
                 .Max(equip => equip.GetEvaluation(human)) <= worn.GetEvaluation(human));
         }
+        // Then there's nothing better to put on.
         Assert.False(AISystem.PutOnBest(human));
         realm.Run.Step(5);
     }
@@ -854,6 +898,7 @@ public class GrowthTests
             realm.Run.Step(10);
         }
         realm.Run.Step(80);
+        // The smith is soon done.
         Assert.False(menu.IsEquipGrowBusy());
         // The smith melts weapons first, however good a piece of armour may be.
         Assert.Equal(spared, armour.stock);

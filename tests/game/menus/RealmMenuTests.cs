@@ -11,11 +11,13 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         // One point for each row.
         Assert.Equal(9, Realm.State.GetHighScore());
+        // A new best is announced.
         Assert.Equal(SubForm.TYPE_MESSAGE_BOX, Realm.Top?.type_);
 
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateHighscore([9999, 0, 0, 0, 0, 0, 0, 0, 0]));
         realm.Press(Canvas.KEY_SELECT);
+        // Peace counts half, and each of the eight other rows one at least.
         Assert.Equal(4999 + 8, Realm.State.GetHighScore());
 
         // Each row has its own worth.
@@ -39,6 +41,7 @@ public class RealmMenuTests
         realm.Open(SubForm.CreateHighscore(new int[9]));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(4999 + 8, Realm.State.GetHighScore());
+        // That it wasn't the best is told, too.
         Assert.Equal(SubForm.TYPE_EVENT, Realm.Top?.type_);
     }
 
@@ -73,14 +76,19 @@ public class RealmMenuTests
         curio.AddStock(1);
         SubForm scene = realm.Open(SubForm.CreateKingRankUp(king));
         ((KingRankUp)scene).textLay_!.Flush();
+        // After the news the ruler's job is one rank higher.
         Assert.True(realm.Run.Await(() => ((KingRankUp)scene).step_ == 2, 200));
         JobData job = king.human.job;
         Assert.Equal(old.rank + 1, job.rank);
+        // What was learnt isn't lost, and the next level takes what it takes in the new job.
         Assert.True(attack.level > 1);
         Assert.Equal(job.GetParamNeedExp(Param.Attack, attack.level), attack.maxExp);
+        // Strength follows from the new job, what was learnt, and curios.
         Assert.Equal(job.GetParamInitValue(Param.Attack) + (attack.level - 1) * job.GetParamRaiseValue(Param.Attack) + curio.GetBonusValue(), attack.value);
+        // The ruler is in full health, and has at least as many places for skills as before.
         Assert.Equal(king.parameter[Param.HP].maxValue, king.parameter[Param.HP].value);
         Assert.Equal(slots + Math.Max(job.slotsNum - old.slotsNum, 0), king.skill.maxSlotNum);
+        // The ruler is dressed for the new rank, as a man or as a woman.
         Assert.Equal((job.imgHeads[JobData.Woman], job.imgBodys[JobData.Woman]), (king.human.imgIds[4], king.human.imgIds[1]));
     }
 
@@ -93,18 +101,22 @@ public class RealmMenuTests
         realm.Build(MapChipData.CATEGORY_LAB);
         AISystem.RemoveResident(realm.People[0], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         for (int i = 1; i < 3; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[i]);
+        // Who leaves counts no longer; a new building and each monster beaten do.
         Assert.Equal((2, buildings + 1, 2), (Read("仲間の人数"), Read("施設の数"), Read("敵討伐数")));
         int skills = Read("発見した技");
         Data.skillData.First(skill => skill is { isFound: false }).Find(isNew: false);
+        // Every skill that is found counts.
         Assert.Equal(skills + 1, Read("発見した技"));
         Realm.World.realmEntity.realm.peaceRate = 1234;
         realm.Open(new RealmInfo());
         Realm.State.sysSave.lngs![AppData.SYSSAVEL_PLAY_TIME_MILLIS] = (2 * 3600 + 3 * 60 + 4) * 1000;
         List<string> page = realm.Read();
+        // How peaceful the island is and how long it has been played stand there too.
         Assert.Contains("12.34%", page);
         Assert.Contains(page, text => text.StartsWith("02:03:0"));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreatePeaceRate(123));
+        // How much more peaceful the island has become is told in percent.
         Assert.Contains("+1.23%", realm.Read());
         Realm.State.PopAllSubForms();
 
@@ -150,7 +162,9 @@ public class RealmMenuTests
         Assert.Equal(6, trophies.BannerCount);
         int steps = 0;
         for (; trophies.BannerCount > 1; steps++) trophies.UpdateTrophyGet();
+        // They don't pass by one after the other.
         Assert.InRange(steps, 1, 200);
+        // All of them are won, also those that the banner doesn't name.
         Assert.All(rows, row => Assert.True(row.isCompleted));
         Assert.True(realm.Live(() => realm.Read().Contains(Language.LT("And <0> more trophies!", "5")), 100), "The banner doesn't say how many.");
         // The cup itself rises on the banner.
@@ -171,6 +185,7 @@ public class RealmMenuTests
         errands._CheckAndAddPoint(errand.condType, errand.clearBorder - 1, errand.condTarget);
         List<string> page = ReadErrands();
         Assert.False(errand.IsComplete, "An errand is paid for before it's done.");
+        // The page says how much is done, what it pays, how many are left, and which one was taken on.
         Assert.Equal(AppData.Comma(errand.clearBorder - 1), page[page.IndexOf(Language.LT("現在")) + 1]);
         Assert.Equal(errand.rewardAmount.ToString(), page[page.IndexOf("!") - 1]);
         Assert.Contains(Language.LT("あと <0>件", open.ToString()), page);
@@ -178,16 +193,20 @@ public class RealmMenuTests
         errands._CheckAndAddPoint(errand.condType, 1, errand.condTarget);
         errands.MissionClearCheck();
         realm.Run.Step(2);
+        // What is done is paid for.
         Assert.IsType<GetEvent>(Realm.Top);
         Realm.State.PopAllSubForms();
         errands.MissionClearCheck();
         realm.Run.Step(2);
+        // Nobody is paid twice for it.
         Assert.Null(Realm.Top);
         page = ReadErrands();
+        // What is done is marked, and no longer among those left.
         Assert.Contains(Language.LT("あと <0>件", (open - 1).ToString()), page);
         Assert.Contains(Language.LT("達成済"), page);
         realm.Open(SubForm.CreateMissionSelect()).select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
+        // What is done can't be taken on again.
         Assert.False(errands.isChallenging);
 
         // Some are about one kind only.
@@ -222,13 +241,16 @@ public class RealmMenuTests
         errands.Challenge(hunt);
         errands.Challenge(fetch);
         realm.Live(20);
+        // One errand at a time: the next one takes the place of the last.
         Assert.Equal(1, Enumerable.Range(0, 10).Count(id => info.SearchPopupBar(id) is game.popupBar.MissionBar));
         PositionComponent hall = realm.Town.town.townhall.position;
         Param.SetValue(realm.Town, Param.Wood, 0, force: true);
         MaterialData wood = Data.materialData.First(row => row?.GetParamId() == Param.Wood);
         Realm.World.Send(EventType.Dropoff, Realm.World.CreateMaterial(hall.x, 0, hall.z, wood.id, 3));
         Defeat();
+        // What is brought counts for the one that was taken on, and who is beaten doesn't count for the other.
         Assert.Equal((3, 0), (fetch.nowValue, hunt.nowValue));
+        // Its bar says how much of it is done.
         Assert.Contains($"3/{fetch.clearBorder}", realm.Read());
         // The bar of an errand names it.
         Assert.Contains(fetch.GetMissionTitle(), realm.Read());
@@ -236,11 +258,13 @@ public class RealmMenuTests
         var mouse = screens.Hands.Make("mouse", realm.Run);
         foreach (int answer in new[] { 0, SubForm.Yes })
         {
+            // The bar has a button to give it up, and who then says no keeps it.
             Assert.True(errands.isChallenging);
             Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_CANCEL_BUTTON)));
             Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | answer)));
             realm.Live(20);
         }
+        // Who says yes gives it up, and its bar goes.
         Assert.False(errands.isChallenging);
         Assert.Null(info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission));
 
@@ -251,12 +275,15 @@ public class RealmMenuTests
         mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_COMPLETE));
         int glints = state.GetCoin();
         Assert.True(FormManager.GetInstance().EnumerateForms().OfType<GetEvent>().Single().HandOver());
+        // It pays the glints that it promised, and is one more done.
         Assert.Equal((glints + hunt.rewardAmount, done + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_MISSION_TOTAL_CLEAR]));
+        // Now another one can be taken on.
         Assert.False(errands.isChallenging);
         // Its bar goes, and leaves its place to others.
         Assert.True(realm.Live(() => info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission) == null, 100));
         // Trophies count both.
         Assert.True(Realm.Counts(ext.util.Script.Type.MonsterHuntedNum, hunt.clearBorder + 1) && Realm.Counts(ext.util.Script.Type.MissionCompleteCount));
+        // Many of one kind are still one kind.
         Assert.Equal((true, false), (Realm.Counts(ext.util.Script.Type.MonsterHuntedTypes), Realm.Counts(ext.util.Script.Type.MonsterHuntedTypes, 2)));
 
         static MissionData Find(int type) => Data.missionData.First(row => row is { IsOpen: true, condTarget: -1, rewardId: 0 } && row.condType == type);
@@ -273,6 +300,7 @@ public class RealmMenuTests
         errands.ResultAndStart();
         realm.Run.Step(2);
         Assert.Null(Realm.Top);
+        // A letter says so, and another one can be taken on.
         Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
         Assert.False(errands.isChallenging);
     }
@@ -290,11 +318,13 @@ public class RealmMenuTests
         Data.monsterData[1].AddDefeatCount(7);
         realm.Open(new TrophyList());
         List<string> shelf = realm.Read();
+        // The shelf says how many are won.
         Assert.Equal(Language.LT("現在:<0>", TrophySystem.CountCompletedTrophies().ToString()), shelf.First(text => text.StartsWith("Now: ")));
         // Each says how far one has come.
         Assert.Contains(Language.LT("現在:<0>", "7"), shelf);
         // Now the next one is known.
         Assert.True(next.isFound);
+        // Its glints can be taken once.
         Assert.True(trophies.ReceiveReward(trophy, message: false));
         Assert.False(trophies.ReceiveReward(trophy, message: false));
         Assert.Equal(before + trophy.num, Realm.State.GetCoin());
@@ -325,6 +355,7 @@ public class RealmMenuTests
         realm.Open(new TrophyList());
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(before + others.Sum(other => other.num + 1), Realm.State.GetCoin() + Count());
+        // Then nothing is left to take.
         Assert.False(trophies.ReceiveAllRewards());
 
         int Count() => others.Select(other => Data.itemData[other.rewardId]).Distinct().Sum(item => item.stock);
@@ -355,8 +386,10 @@ public class RealmMenuTests
         Entity old = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Collection, art.id, 1);
         CellSystem.AddChild(shelf, old);
         SubForm list = realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_EXHIBITION_SELECT, shelf, land));
+        // A museum shows art.
         Assert.Equal(SubForm.COLLECTION_LIST_TAB_ART, list.select_);
         realm.Press(Canvas.KEY_SELECT);
+        // The chosen piece leaves the stock and takes the place of the old one, and the list closes.
         Assert.Null(Realm.Top);
         Assert.Equal((0, false), (art.stock, art.new_));
         Assert.True(old.isDestroyed);
@@ -411,13 +444,16 @@ public class RealmMenuTests
         item.SubStock(item.stock);
         realm.Open(SubForm.CreateValuableConfirm(curio.id));
         realm.Press(Canvas.KEY_USER1);
+        // Who can't pay buys nothing: the price is red, and the button is pale.
         Assert.Equal(SubForm.TYPE_VALUABLE_CONFIRM, Realm.Top?.type_);
         Assert.NotEmpty(realm.ReadRed());
         Assert.Contains(Language.LT("購入する"), realm.ReadPale());
         item.AddStock(price + 1);
+        // Who can pay sees nothing red, and can press the button.
         Assert.Empty(realm.ReadRed());
         Assert.DoesNotContain(Language.LT("購入する"), realm.ReadPale());
         realm.Press(Canvas.KEY_USER1);
+        // It costs what the card says, and is the player's at once.
         Assert.Equal(SubForm.TYPE_GET_EVENT, Realm.Top?.type_);
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);
@@ -445,6 +481,7 @@ public class RealmMenuTests
         SubForm shop = realm.Open(SubForm.CreateValuableListShop());
         Assert.Contains(Language.LT("現在、秘宝はありません。"), realm.Read());
         realm.Press(Canvas.KEY_SELECT);
+        // And there's nothing to choose.
         Assert.Same(shop, Realm.Top);
     }
 
@@ -459,6 +496,7 @@ public class RealmMenuTests
         {
             curio.AddStock(1);
             Assert.Equal(before + owned * curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
+            // Also of those who come later.
             Assert.Equal(health + owned * curio.GetBonusValue(), Param.GetMaxValue(Call(), Param.HP));
         }
 
@@ -468,29 +506,34 @@ public class RealmMenuTests
         ValuableData sharp = Find(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP), plaster = Find(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
         sharp.AddStock(1);
         plaster.AddStock(1);
+        // Others give people more strength, and buildings more health.
         Assert.Equal(strength + sharp.GetBonusValue(), Param.GetValue(realm.People[0], Param.Attack));
         Assert.Equal(walls + plaster.GetBonusValue(), Param.GetMaxValue(tower, Param.HP));
-        // Also who comes later.
+        // Also who comes and what is built later.
         Assert.Equal(newcomers + sharp.GetBonusValue(), Param.GetValue(Call(), Param.Attack));
         Assert.Equal(walls + plaster.GetBonusValue(), Param.Create(tower.mapChip.data, tower.facility.limitLevel)[Param.HP].value);
 
         int sites = ChipPlaceSystem.GetCurrentConstructMax();
         Find(ValuableData.VALUABLE_TYPE_CONSTRUCTION_UP).AddStock(1);
+        // One allows more building sites at once.
         Assert.True(ChipPlaceSystem.GetCurrentConstructMax() > sites);
 
         (int top, int draw) = (TownSystem.GetMaxTownRank(), GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10));
         Find(ValuableData.VALUABLE_TYPE_TOWN_RANK).AddStock(1);
         Find(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN).AddStock(1);
+        // One lets towns rise higher, and another makes draws cheaper.
         Assert.True(TownSystem.GetMaxTownRank() > top && GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10) < draw);
 
         int[] parties = CountPlaces();
         foreach (int effect in (int[])[ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX, ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX])
             Find(effect).AddStock(1);
+        // Others let more people fight together.
         Assert.All(CountPlaces().Zip(parties), places => Assert.True(places.First > places.Second));
 
         ResearchData study = Data.researchData.MaxBy(row => row.GetTimeMillis())!;
         long time = study.GetTimeMillis();
         Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN }).AddStock(1);
+        // One makes studies shorter.
         Assert.True(study.GetTimeMillis() < time);
 
         // Whoever is moving house takes it along.
@@ -532,6 +575,7 @@ public class RealmMenuTests
         realm.Open(SubForm.CreateHighscore([peace, beaten, 0, 0, 0, 0, 0, 0, 0]));
         // Each of the seven others counts one at least.
         string total = (peace * Define.HISCORE_PEACE_RATE / 100 + beaten * Define.HISCORE_MONSTER_DEFEAT_RATE + 7).ToString();
+        // The total stands there only when all rows are counted.
         Assert.False(IsShown());
         realm.Run.Step(600);
         Assert.True(IsShown());
@@ -554,9 +598,11 @@ public class RealmMenuTests
         Assert.Contains(curio.name, realm.Read());
         realm.Press(Canvas.KEY_USER2);
         realm.Agree();
+        // It costs its price in glints.
         Assert.Equal(glints - curio.GetCoinPrice(), Realm.State.GetCoin());
         for (int i = 0; i < 100 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(3);
+        // Once bought it's no longer on offer.
         Assert.Equal((true, offers - 1), (curio.isInStock, shop.scrollList_!.elementsNum));
         // It stands among those that the player has.
         ((ValuableList)shop).OpenTab(1);
@@ -577,6 +623,7 @@ public class RealmMenuTests
             realm.Choose(pot);
             Assert.IsType<GachaCountSelect>(Realm.Top);
             realm.Press(Canvas.KEY_SOFT1);
+            // A button shows what can be drawn.
             Assert.Equal(SubForm.TYPE_GACHA_PRIZE_LIST, Realm.Top!.type_);
             List<string> list = realm.Read();
             for (int i = 0; i < 2; i++)
@@ -584,6 +631,7 @@ public class RealmMenuTests
                 Realm.Top!.Pop();
                 realm.Run.Step(3);
             }
+            // The way back leads to the pots.
             Assert.Same(pots, Realm.Top);
             return list;
         }

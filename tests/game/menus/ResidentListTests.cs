@@ -20,6 +20,7 @@ public class ResidentListTests
         Pick(realm, second);
         var card = Assert.IsType<ResidentProfile>(Realm.Top);
         Assert.Contains(second.human.name, realm.Read());
+        // The card says which one of the list it is.
         Assert.Contains($"{Language.LT("プロフィール")} 2/{list.residents_.Count}", realm.Read());
         // The next one in the list's own order.
         realm.Press(Canvas.KEY_RIGHT);
@@ -28,10 +29,12 @@ public class ResidentListTests
             (Canvas.KEY_USER3, typeof(Equipment))])
         {
             realm.Press(key);
+            // Buttons lead to what can be done with them, to their training, and to their clothes.
             Assert.IsType(menu, Realm.Top);
             Realm.Top!.Pop();
             realm.Run.Step(3);
         }
+        // The way back leads to the card, and then to the list.
         Assert.Same(card, Realm.Top);
         realm.Press(Canvas.KEY_SOFT2);
         Assert.Same(list, Realm.Top);
@@ -45,8 +48,10 @@ public class ResidentListTests
         using var realm = new Realm(4);
         ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_NORMAL);
         float[] signs = realm.ReadSigns(genders);
+        // Men have one sign, and women another.
         Assert.Equal(list.residents_.Take(signs.Length).Select(e => e.human.gender == JobData.Man), signs.Select(sign => sign == signs.Min()));
         Assert.Contains(signs, sign => sign > signs.Min());
+        // Who has no home, isn't married and wasn't born here has no sign for it.
         Assert.Equal([0, 0, 0], new[] { homes, rings, children }.Select(file => realm.ReadSigns(file).Length));
         Realm.State.PopAllSubForms();
 
@@ -58,7 +63,9 @@ public class ResidentListTests
         couple.FriendlyValue = 1000;
         MarriageSystem.Marry(couple);
         Open(realm, SubForm.RESIDENT_LIST_MODE_NORMAL);
+        // Who has a home, is married or was born here has a sign for it.
         Assert.Equal([2, 2, 1], new[] { homes, rings, children }.Select(file => realm.ReadSigns(file).Length));
+        // A shop has another sign than a home.
         Assert.Equal(2, realm.ReadSigns(homes).Distinct().Count());
     }
 
@@ -89,6 +96,7 @@ public class ResidentListTests
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_USER1);
+        // Without any rules people stand in the order in which they came.
         Assert.Equal(list.residents_.OrderBy(e => e.id), list.residents_);
         // Also what was turned round is as it was.
         Order(0, SubForm.ResidentSortCondition.Favorite);
@@ -123,14 +131,16 @@ public class ResidentListTests
             Realm.State.AddItem(realm.Town, cure, 1);
             ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_ITEM_USE, dataId: cure.id);
             Assert.Equal((true, false), (list.CanSelectResident(hurt, null), list.CanSelectResident(well, null)));
+            // Who chooses somebody that doesn't need it gets an answer.
             Assert.Equal((true, list), (Realm.IsAnswered(() => Pick(realm, well)), Realm.Top));
             Pick(realm, hurt);
             realm.Press(Canvas.KEY_USER4);
+            // Who needed it is better now.
             Assert.True(Param.GetValue(hurt, param) > 1);
             Realm.State.PopAllSubForms();
             realm.Run.Step(3);
         }
-        // Lives are given as long as somebody can lose them.
+        // Lives are for those who can lose them, a horn is for those who are out, and a book for those who can still have more skills.
         ItemData life = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_LIFE_UP, bonusType: ItemData.BONUS_TYPE_LIFE_UP });
         ItemData whistle = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN });
         ItemData book = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_SKILL });
@@ -157,12 +167,16 @@ public class ResidentListTests
         ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id);
         List<string> promises = realm.Read();
         Pick(realm, human);
+        // The list says how strong each would be with it.
         Assert.Contains(promises, text => text.EndsWith($"→ {Param.GetValue(human, Param.Attack)}"));
+        // One leaves the box, and they wear it.
         Assert.Equal((stock - 1, true), (piece.stock, human.equip.dataIds.Contains(piece.id)));
         Assert.IsType<MessageBox>(Realm.Top);
+        // Who wears it already can't be chosen.
         Assert.False(list.CanSelectResident(human, null));
         EquipData dress = Data.equipData.First(row => row?.Check(EquipData.FLAG_FOR_WOMEN) == true);
         list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: dress.id);
+        // Men can't wear what is made for women.
         Assert.Equal(Language.LT("女性用"), list.GetHindrance(realm.People.First(e => e.human.gender == JobData.Man)));
     }
 
@@ -181,6 +195,7 @@ public class ResidentListTests
         // Each has a tick.
         Assert.Equal(2, realm.CountSigns(ResCom.TickCross));
         Pick(realm, fighters[0]);
+        // Another press takes somebody out again, and one more can join.
         Assert.Equal(fighters.Skip(1).Take(1), party);
         Assert.Contains(Language.LT("あと<0>人", 1), realm.Read());
 
@@ -191,9 +206,11 @@ public class ResidentListTests
         Assert.IsType<MessageDialog>(Realm.Top).Pop();
         realm.Run.Step(3);
         realm.Press(Canvas.KEY_SOFT1);
+        // The button that chooses by itself takes nobody without pep.
         Assert.Empty(party);
         Realm.State.AddStamina(1000);
         realm.Press(Canvas.KEY_SOFT1);
+        // With enough pep it fills the party.
         Assert.Equal(2, party.Count);
 
         // In the arena it costs none.
@@ -222,21 +239,25 @@ public class ResidentListTests
 
         Ask(explorers[0]).select_ = DispatchSystem.ComeHome;
         realm.Press(Canvas.KEY_SELECT);
+        // Only who is called home comes home.
         Assert.Equal(explorers.Select(e => e != explorers[0]), explorers.Select(IsOut));
         // It's told who is on the way home.
         Assert.True(Realm.Tells(Language.LT("<0>さんが帰還します。", explorers[0].human.name)));
 
         Ask(explorers[1]).select_ = DispatchSystem.ChangePlace;
         realm.Press(Canvas.KEY_SELECT);
+        // Who is sent elsewhere stays out while the player chooses where to.
         Assert.Equal((GameForm.STATE_DISPATCH, true), (Realm.State.frmGame.state_, IsOut(explorers[1])));
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
 
         ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT);
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_SELECT);
+        // Without a yes nobody is called home.
         Assert.Contains(explorers, IsOut);
         realm.Press(Canvas.KEY_SOFT1);
         realm.Agree();
+        // With a yes all come home, and the list stays open.
         Assert.DoesNotContain(explorers, IsOut);
         Assert.Same(list, Realm.Top);
 
@@ -263,9 +284,11 @@ public class ResidentListTests
         Open(realm, SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT);
         realm.Press(Canvas.KEY_USER3);
         realm.Press(Canvas.KEY_SELECT);
+        // Without a yes nobody pays.
         Assert.Equal(pep, Realm.State.GetStamina());
         realm.Press(Canvas.KEY_USER3);
         realm.Agree();
+        // With a yes all of them go on, and each costs pep.
         Assert.True(cost > 0);
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         Assert.DoesNotContain(realm.People, e => e.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
@@ -293,9 +316,11 @@ public class ResidentListTests
         Entity master = Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans);
 
         Assert.IsType<InheritSelect>(Realm.Top);
+        // Each master says how many more can learn.
         Assert.Contains(Language.LT("あと<0>回", Define.MASTER_HUMAN_INHERIT_COUNT), realm.Read());
         master.ai.bi[BKI.INHERIT_COUNT] = 1;
         realm.Press(Canvas.KEY_SELECT);
+        // Whoever presses on a master sees their card.
         Assert.Equal(SubForm.RESIDENT_CTRL_INHERIT, Assert.IsType<ResidentProfile>(Realm.Top).profileCtrl_);
         Assert.Contains(master.human.name, realm.Read());
         realm.Press(Canvas.KEY_USER3);
@@ -309,6 +334,7 @@ public class ResidentListTests
         Assert.Equal((typeof(ResidentList), learnt), (Realm.Top?.GetType(), Learnt()));
         Pick(realm, pupil);
         realm.Agree();
+        // Once the player agrees the pupil learns.
         Assert.IsType<InheritProduction>(Realm.Top);
         Assert.True(Learnt() > learnt);
         // It's told what that has brought, and a master says farewell after the last lesson.
@@ -359,9 +385,11 @@ public class ResidentListTests
         Pick(realm, list.residents_[0]);
         Assert.Single(party);
         realm.Press(Canvas.KEY_RIGHT);
+        // An arrow leads to the people of the next town, and the party begins anew.
         Assert.Equal([settler], list.residents_);
         Assert.Empty(party);
         realm.Press(Canvas.KEY_LEFT);
+        // The other arrow leads back.
         Assert.Contains(realm.People[0], list.residents_);
     }
 
@@ -385,16 +413,19 @@ public class ResidentListTests
             for (int i = 0; i < 50 && Realm.Top is not MessageDialog; i++) realm.Press(Canvas.KEY_SELECT);
             Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
             realm.Press(Canvas.KEY_SELECT);
+            // The horn is used up, and only with a yes they stay at home.
             Assert.Equal((answer == 0, stock - 1), (explorer.human.Check(HumanComponent.FLAG_DISPATCH), horn.stock));
         }
 
-        // Who is on the way needs no second one, and who lies wounded can't come.
+        // Who is on the way home needs no second one.
         explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
         explorer.human.FlagOn(HumanComponent.FLAG_RECALL);
         Assert.False(Realm.State.CanRecallResidentToTown(explorer));
         explorer.human.FlagOff(HumanComponent.FLAG_RECALL);
+        // Who is out can be called home.
         Assert.True(Realm.State.CanRecallResidentToTown(explorer));
         AISystem.ChangeState(explorer, HumanComponent.STATE_DOWN, 0);
+        // Who lies wounded can't come.
         Assert.False(Realm.State.CanRecallResidentToTown(explorer));
     }
 }

@@ -17,22 +17,26 @@ public class ResidentMenuTests
         int[] saved = Realm.State.sysSave.ints!;
         saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1] = SubForm.ResidentSortCondition.Attack.Id;
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
+        // Everybody in town is in the list, the ruler too.
         Assert.Equal(6, Rows(list).Count);
         int[] attacks = [.. Rows(list).Select(e => Param.GetValue(e, Param.Attack))];
+        // Ordered by strength, the strongest comes first.
         Assert.Equal(attacks.OrderDescending(), attacks);
         saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1] = 1;
         ((ResidentList)list).RefreshResidentList();
+        // The player can turn the order round.
         Assert.Equal(attacks.Order(), Rows(list).Select(e => Param.GetValue(e, Param.Attack)));
-        // One of them tells how often somebody has awakened.
         realm.People[0].parameter[Param.Potential].AddMaxLevel(30);
         realm.People[0].parameter[Param.Potential].AddLevel(23);
         List<string> told = [];
         for (int page = 1; page <= SubForm.RESIDENT_LIST_INFO_TYPE_END; page++)
         {
             realm.Press(Canvas.KEY_USER1);
+            // A button leafs through the pages, and after the last comes the first.
             Assert.Equal(page % SubForm.RESIDENT_LIST_INFO_TYPE_END, ((ResidentList)list).infoPage_);
             told.AddRange(realm.Read());
         }
+        // One page tells how often somebody has awakened.
         Assert.Contains(Language.LT("<0>回", 23), told);
     }
 
@@ -52,6 +56,7 @@ public class ResidentMenuTests
         else busy.ai.state = busy.ai.priorityState = state;
         Assert.False(((ResidentList)list).CanSelectResident(busy, null));
         Assert.Equal(Language.LT(HumanComponent.STATE_NAMES[state]), ((ResidentList)list).GetHindrance(busy));
+        // Their row is dark.
         Assert.True(realm.IsDark(busy.human.name));
     }
 
@@ -65,6 +70,7 @@ public class ResidentMenuTests
         Param.SetValue(realm.People[1], Param.HP, 1, force: true);
         Entity[] party = [.. realm.People.Where(e => e != realm.People[1] && !e.human.job.isKing)];
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+        // One button sends all, and then the player chooses where to.
         Assert.Equal("All go", Canvas.GetInstance().GetSoftLabelL());
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
@@ -84,6 +90,7 @@ public class ResidentMenuTests
         int level = Realm.World.GetSystem<AreaSystem>().GetArea(goals.cursorLocation.x, goals.cursorLocation.y)!.area.data.level = 3;
         Assert.True(realm.Read().Contains(Language.LT("Lv.<0>", level.ToString())), "how wild the place is");
         realm.Press(Canvas.KEY_SELECT);
+        // All go but the ruler and the wounded, and the pep for each is paid.
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         Assert.Equal(party, realm.People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
     }
@@ -100,6 +107,7 @@ public class ResidentMenuTests
         Realm.World.GetSystem<AreaSystem>().GetArea(goals.cursorLocation.x, goals.cursorLocation.y)!.area.data.level = 1000;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal([true, false], realm.People.Select(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
+        // The player hears for whom it is too wild.
         Assert.True(Realm.Tells(Language.LT("Too wild for <0>.", realm.People[1].human.name)));
     }
 
@@ -112,6 +120,7 @@ public class ResidentMenuTests
         Assert.True(string.IsNullOrEmpty(Canvas.GetInstance().GetSoftLabelL()));
         realm.People[^1].human.FlagOn(HumanComponent.FLAG_DISPATCH);
         realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+        // Once somebody is out, a button calls all home.
         Assert.Equal(SoftLabels.Names[AppData.SOFT_ALL_RETURN], Canvas.GetInstance().GetSoftLabelL());
     }
 
@@ -128,8 +137,10 @@ public class ResidentMenuTests
         Lead(old);
         (int pep, int cost) = (Realm.State.GetStamina(), realm.People.Sum(goals.GetCost));
         realm.Press(Canvas.KEY_SELECT);
+        // The way on costs pep for each of them.
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         DispatchSystem.Dispatch next = Assert.Single(Places());
+        // All of them go on together, and to another place.
         Assert.NotEqual((old.xi, old.yi), (next.xi, next.yi));
         Assert.Equal(realm.People.OrderBy(e => e.id), next.explorers.OrderBy(e => e.id));
 
@@ -170,6 +181,7 @@ public class ResidentMenuTests
             Explore(explorer, xi, yi);
             realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
             realm.Press(Canvas.KEY_USER3);
+            // Where fog is left they go on by themselves; where all is seen the player chooses a new place.
             Assert.Equal(next, Realm.State.frmGame.state_);
         }
     }
@@ -188,8 +200,10 @@ public class ResidentMenuTests
         realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
         realm.Press(Canvas.KEY_USER3);
         realm.Agree();
+        // Who still has fog around goes on at once, and costs pep.
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         Assert.False(busy.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+        // Where somebody has seen everything, the player chooses a new place for them.
         Assert.True(done.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
     }
@@ -268,6 +282,7 @@ public class ResidentMenuTests
         Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
 
         list = Open();
+        // The list stays as it was for a while, so that a second click hits the next one.
         Assert.Equal(order, Rows(list));
         Choose(list, second);
         // At the edge of the map the view holds the cursor back a little.
@@ -314,12 +329,14 @@ public class ResidentMenuTests
             (conquest.maxMembersNum, DungeonConquestSystem.GetMaxMembersNum()));
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, conquest: conquest));
         List<string> texts = realm.Read();
+        // The list says how many more can come along.
         Assert.Contains(Language.LT("あと<0>人", conquest.maxMembersNum), texts);
         // Each says what it costs to send them.
         boss.cell.xi -= 30;
         string cost = DispatchAreaSelectSystem.GetCost(realm.Town, conquest.xi, conquest.yi, realm.People[0]).ToString();
         Assert.True(realm.Read().Count(cost.Equals) > 2, "The list doesn't tell what each costs.");
         boss.cell.xi += 30;
+        // Who chooses one too many gets an answer.
         Assert.True(Realm.IsAnswered(() =>
         {
             for (int i = 0; i < realm.People.Count; i++)
@@ -328,6 +345,7 @@ public class ResidentMenuTests
                 realm.Press(Canvas.KEY_SELECT);
             }
         }));
+        // Nobody is added to a full party, and the list says that no place is left.
         Assert.Equal(conquest.maxMembersNum, party.Count);
         Assert.Contains(Language.LT("あと<0>人", 0), realm.Read());
     }
@@ -344,7 +362,7 @@ public class ResidentMenuTests
         SetHealth(strongestFirst[0], 10);
         SetHealth(strongestFirst[1], 40);
         ((ResidentList)list).RandomChoiceResident();
-        // It takes the strongest, as well as they are now.
+        // It takes the strongest, as well as they are now: who is badly hurt stays at home.
         Assert.Equal([strongestFirst[2], strongestFirst[1]], party);
         // Who has much more left than the others goes all the same.
         strongestFirst[1].parameter[Param.HP].SetMaxValue(5000);
@@ -419,6 +437,7 @@ public class ResidentMenuTests
         choice.scrollList_!.SetCursorIndex(choice.select_ = 3);
         Assert.Equal(buttons - 1, realm.CountSigns(ResCom.MenuButton, -1));
         realm.Press(Canvas.KEY_SELECT);
+        // A rule that another level has can't be taken.
         Assert.Same(choice, Realm.Top);
     }
 
@@ -445,8 +464,10 @@ public class ResidentMenuTests
 
         realm.Open(SubForm.CreateResidentProfile(waiting, SubForm.RESIDENT_CTRL_DECIDE_RELOCATION, amount: 0, town: realm.Town));
         realm.Press(Canvas.KEY_USER3);
+        // Who comes back no longer waits at the moving office.
         Assert.Empty(shop.relocators);
         Entity back = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.name == name);
+        // They have the job and the weapon that they had.
         Assert.Equal((job, weapon, weapons), (back.human.jobId, back.equip.weapon, weapon.stock));
         realm.Run.Step(20);
     }
@@ -463,12 +484,15 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
+        // Each time costs glints and brings more places.
         Assert.Equal((glints - Define.RELOCATION_SHOP_EXPANSION_DIA_COST, room + Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION),
             (Realm.State.GetCoin(), office.RelocationShopMaxCapacity));
         for (int i = 1; i < Define.RELOCATION_SHOP_MAX_NUM_OF_EXPANSION; i++) Assert.True(office.ExpandRelocationShopMaxCapacity());
+        // It doesn't grow for ever.
         Assert.False(office.ExpandRelocationShopMaxCapacity());
         Realm.State.PopAllSubForms();
         SubForm places = realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null));
+        // The list shows all places, also the free ones.
         Assert.Equal(office.RelocationShopMaxCapacity, places.scrollList_!.elementsNum);
     }
 
@@ -487,6 +511,7 @@ public class ResidentMenuTests
         Assert.Same(menu, Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(Language.LT("There's nothing better to wear."), Realm.Top!.text_);
+        // What they wear stays as it is.
         Assert.Equal(best, human.equip.dataIds);
         realm.Press(Canvas.KEY_SELECT);
         // What all of it adds is told in turn with what they have of their own.
@@ -515,16 +540,19 @@ public class ResidentMenuTests
         menu.select_ = 1;
         menu.scrollList_!.SetCursorIndex(1);
         realm.Press(Canvas.KEY_USER2);
+        // One button has a skill used more or less often, and another one takes that back.
         Assert.NotEqual(often, skills.GetInvocationLevelAt(1));
         realm.Press(Canvas.KEY_USER1);
         Assert.Equal(often, skills.GetInvocationLevelAt(1));
         human.ai.state = HumanComponent.STATE_MINING;
         realm.Press(Canvas.KEY_SOFT1);
+        // While they work with it they keep it, and the player hears so.
         Assert.Equal((mining, SubForm.TYPE_TALK), (skills.GetSkillAt(1), Realm.Top!.type_));
         realm.Listen();
         human.ai.state = HumanComponent.STATE_WANDER;
         Assert.Same(menu, Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
+        // What is laid down goes back into the box.
         Assert.Equal((null, stock + 1), (skills.GetSkillAt(1), mining.stock));
     }
 
@@ -549,16 +577,20 @@ public class ResidentMenuTests
             story.AddRange(realm.Read());
             realm.Press(Canvas.KEY_SELECT);
         }
+        // The story tells who felled them, and where.
         Assert.Contains(Language.LT("Beaten by <0>", victor.name), story);
         Assert.Contains(Language.LT("in <0>", realm.Town.town.shownName), story);
         SubForm prayer = Assert.IsType<Revival>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
         realm.Agree();
+        // A prayer brings new lives.
         Assert.Equal(Define.REVIVAL_ADD_VAULE, Param.GetValue(fallen, Param.Life));
         realm.Press(Canvas.KEY_SELECT);
+        // The prayer can't be skipped.
         Assert.Same(prayer, Realm.Top);
         realm.Run.Step(120);
         realm.Press(Canvas.KEY_SELECT);
+        // Who has new lives stays with the others.
         Assert.Equal((null, false), (Realm.Top, fallen.isDestroyed));
     }
 
@@ -598,7 +630,7 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_USER1);
         Assert.Same(choice, Realm.Top);
 
-        // A trade nobody has heard of, and one whose rights are used up.
+        // Nobody comes whose job nobody has heard of, or for whose job no right is left.
         JobData known = Data.jobData.First(job => job is { isRecruitable: true, isFound: true }),
             unknown = Data.jobData.First(job => job is { isRecruitable: true, isFound: false });
         known.SubRecruitChance(known.recruitChancesNum);
@@ -615,10 +647,12 @@ public class ResidentMenuTests
         realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_USER2);
+        // Who waits at the moving office can be called from here.
         Assert.IsType<RelocationShop>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Contains(name, realm.Read());
         realm.Press(Canvas.KEY_USER3);
+        // They live in this town now, and that's told.
         Assert.Equal(count + 1, TownSystem.CountResidents(Realm.World, realm.Town));
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == name);
         Assert.Contains(Language.LT("<0>に<br>引越ししてきました", realm.Town.town.shownName).Split("<br>")[^1], realm.Read());
@@ -641,6 +675,7 @@ public class ResidentMenuTests
             // The house would come down.
             Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
             realm.Press(Canvas.KEY_SELECT);
+            // They move only when the player says yes.
             Assert.Equal(answer, office.relocatorsCount);
         }
         // Who waits there is shown, and stays.
@@ -666,6 +701,7 @@ public class ResidentMenuTests
         // The view goes to them.
         realm.Choose(ResidentMenu.RESIDENT_MENU_TRACE);
         Assert.IsType<CameraMove>(Realm.Top);
+        // Who was busy is still there.
         Assert.False(human.isDestroyed);
     }
 
@@ -676,6 +712,7 @@ public class ResidentMenuTests
         Entity human = realm.People[0];
         Param.SetValue(human, Param.Attack, 4321, force: true);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
+        // A button turns the card to its other side, and back.
         Assert.Contains("4321", realm.Read());
         realm.Press(Canvas.KEY_SOFT1);
         Assert.DoesNotContain("4321", realm.Read());
@@ -696,6 +733,7 @@ public class ResidentMenuTests
         // Who is closest stands on top, each with how close that is.
         string[] friends = [realm.People[2].human.name, realm.People[1].human.name, "73", "50"];
         Assert.Equal(friends.Order(), realm.Read().Where(friends.Contains).Order());
+        // The closest friend comes first.
         Assert.Equal(friends[..2], realm.Read().Where(friends[..2].Contains));
 
         // What can be done on a card depends on what it was opened for.
@@ -743,6 +781,7 @@ public class ResidentMenuTests
         Assert.Contains(realm.Read(), text => text.Contains($"/{realm.People.Count}"));
         Assert.True(Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | 4)));
         Assert.Contains(realm.Read(), text => text.Contains($"/{fighters.Length}"));
+        // Who doesn't fight is no longer shown.
         Assert.DoesNotContain(peaceful.human.name, realm.Read());
     }
 
@@ -779,6 +818,7 @@ public class ResidentMenuTests
             Assert.IsType(leadsTo, Realm.Top);
             Realm.Top!.Pop();
             realm.Run.Step(3);
+            // The way back leads to the training.
             Assert.Same(menu, Realm.Top);
         }
         // The star is given to whom the menu shows.

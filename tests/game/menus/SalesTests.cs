@@ -28,9 +28,11 @@ public class SalesTests
         int price = AppData.GetTownPrice(item), owned = Owned();
         SetPennies(realm, price - 1);
         Assert.True(Realm.IsAnswered(Press), "Nobody says that there are too few pennies.");
+        // Who has too few pennies gets nothing and keeps them.
         Assert.Equal((owned, price - 1), (Owned(), Count(realm, Penny)));
         SetPennies(realm, price);
         Press();
+        // Who has just enough gets one without a question.
         Assert.Equal((owned + 1, 0), (Owned(), Count(realm, Penny)));
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
@@ -44,11 +46,13 @@ public class SalesTests
         Press();
         Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
+        // Who goes back from the question buys nothing.
         Assert.Equal(owned + 1, Owned());
         Press();
         realm.Press(Canvas.KEY_USER2);
         Realm.Top!.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
+        // As many are bought and paid for as the player has chosen.
         Assert.Equal((owned + 3, 0), (Owned(), Count(realm, Penny)));
         Realm.Top!.Pop();
         realm.Run.Step(3);
@@ -115,12 +119,15 @@ public class SalesTests
         realm.Open(new CoinTrade());
         SetPennies(realm, crown - 1);
         realm.Press(Canvas.KEY_USER1);
+        // Who has too few pennies for a crown hears so.
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top?.type_);
         SetPennies(realm, crown);
         Trade();
+        // Without a box for crowns the pennies stay, and the player hears so.
         Assert.Equal((typeof(MessageDialog), crown), (Realm.Top?.GetType(), Count(realm, Penny)));
         BuildBox(realm, ItemData.CoinType.Gold);
         Trade();
+        // With such a box they become a crown.
         Assert.Equal((0, 1), (Count(realm, Penny), Count(realm, ItemData.GoldCoinItem!)));
         // Silver has a button of its own.
         BuildBox(realm, ItemData.CoinType.Silver);
@@ -130,6 +137,7 @@ public class SalesTests
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal((0, 2), (Count(realm, ItemData.SilverCoinItem!), Count(realm, ItemData.GoldCoinItem!)));
         realm.Run.Step(5);
+        // It's told how many crowns there are now.
         Assert.Contains("have 2 now", string.Join(' ', realm.Read()));
 
         void Trade()
@@ -157,6 +165,7 @@ public class SalesTests
         SubForm shop = realm.Open(SubForm.CreateJobShopList());
         SetPennies(realm, job.restockCopperCoinCost - 1);
         realm.Choose(0);
+        // Who has too few pennies doesn't get it, and keeps them.
         Assert.Equal((true, job.restockCopperCoinCost - 1), (job.IsBuyLimit, Count(realm, Penny)));
         // It says what there is and what it takes.
         Assert.Contains($"({job.restockCopperCoinCost - 1} of {job.restockCopperCoinCost})", Assert.IsType<MessageDialog>(Realm.Top).text_);
@@ -164,6 +173,7 @@ public class SalesTests
         SetPennies(realm, job.restockCopperCoinCost);
         Assert.Same(shop, Realm.Top);
         realm.Choose(0);
+        // Who has enough pays them, and the job can be had again.
         Assert.Equal((false, 0), (job.IsBuyLimit, Count(realm, Penny)));
         Realm.Top!.Pop();
         realm.Run.Step(3);
@@ -195,6 +205,7 @@ public class SalesTests
         int rate = tool.copperCoinExchangeRateNum = 3;
         Realm.State.AddItem(realm.Town, tool, rate);
         Sell();
+        // Without a box for pennies he can't pay.
         Assert.Equal((rate, 0), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
         BuildBox(realm, ItemData.CoinType.Copper);
         // One penny's worth needs no question. He counts what the town has now.
@@ -203,9 +214,11 @@ public class SalesTests
         Assert.Equal((0, 1), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
         Realm.State.AddItem(realm.Town, tool, 2 * rate);
         Sell();
+        // For more than that he asks how many.
         Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
         Assert.Contains(SubForm.LT("Sell <0> x <1>?", [tool.name, rate]), string.Join(' ', realm.Read()));
         realm.Press(Canvas.KEY_SELECT);
+        // Who goes back from the question sells nothing.
         Assert.Equal((2 * rate, 1), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
 
         void Sell()
@@ -234,8 +247,10 @@ public class SalesTests
         // Most want to go there again.
         Assert.Equal(SubForm.SHOP_TYPE_TOWN, realm.Open(SubForm.Create(SubForm.TYPE_SHOP_SELECT)).select_);
         realm.Choose(SubForm.SHOP_TYPE_COIN);
+        // The glint shop is open without any house.
         Assert.IsType<CoinShop>(Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
+        // It shows what glints were spent on, and where they came from.
         Assert.Equal(SubForm.TYPE_COIN_HISTORY, Realm.Top!.type_);
     }
 
@@ -255,6 +270,7 @@ public class SalesTests
         Assert.IsType<ItemTown>(Realm.Top);
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
+        // The chosen town gets the food, and the town in view pays.
         Assert.Equal((owned + 1, 100 - AppData.GetTownPrice(food)), (Realm.State.GetItemStock(other, food), Count(realm, Penny)));
     }
 
@@ -272,6 +288,7 @@ public class SalesTests
         realm.Open(SubForm.CreateMaterialShopList());
         string stock = Language.LT("所持 <0>", 16), purse = Language.LT("×<0>", 43);
         List<string> page = realm.Read();
+        // Each town has its own stocks and its own purse.
         Assert.DoesNotContain(stock, page);
         Assert.Contains(purse, page);
         realm.Press(Canvas.KEY_RIGHT);
@@ -286,6 +303,7 @@ public class SalesTests
         Realm.State.PopAllSubForms();
         realm.Open(new CoinTrade());
         realm.Press(Canvas.KEY_RIGHT);
+        // So do those where coins are changed.
         Assert.Same(other, Realm.World.GetSystem<TownSystem>().currentTown);
     }
 
@@ -306,6 +324,7 @@ public class SalesTests
         realm.Press(Canvas.KEY_SELECT);
         realm.Agree();
         for (int i = 0; i < 30 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
+        // Who says yes is back in the shop after a while, has paid the price, and has one more.
         Assert.Same(shop, Realm.Top);
         ItemData bought = Data.itemData.Single(item => item != null && item.stock != stock[item.id]);
         Assert.Equal((stock[bought.id] + 1, glints - bought.coinShopPrice), (bought.stock, Realm.State.GetCoin()));

@@ -30,8 +30,10 @@ public class ShopTests
         (offer.saleAmount, offer.saleEnableCount) = (room, 1);
         realm.Press(Canvas.KEY_SELECT);
         Assert.DoesNotContain(offer.id, ((MaterialShop)shop).offers_);
+        // What is paid for goes into the stores, and the player hears so.
         Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
         Assert.Contains($"{item.name} x {room} ", string.Join(' ', realm.Read()));
+        // After the last one it's sold out.
         Assert.True(offer.IsBuyLimit);
     }
 
@@ -47,12 +49,14 @@ public class ShopTests
         Entity[] boxes = [.. Realm.World.GetSystem<CoinSystem>().SearchCoinBoxes(realm.Town, ItemData.CoinType.Copper)];
         Assert.Equal(2, boxes.Length);
         foreach (Entity box in boxes) CoinSystem.AddDeposit(box, penny, 10 - CoinSystem.GetDeposit(box));
+        // What is more than one box holds is paid out of several.
         Assert.True(Realm.State.SubCoinDeposit(realm.Town, penny, 13));
         Assert.Equal(7, Copper(realm));
 
         DestructSystem.DestructChip(boxes[0], addStock: false, smoke: false, playSe: false);
         int left = CoinSystem.GetDeposit(boxes[1]);
         for (int i = 0; i < 20; i++) Realm.State.AddCoinDeposit(realm.Town, penny, 1);
+        // When a box is gone, the others take all that comes in.
         Assert.Equal(left + 20, Copper(realm));
     }
 
@@ -66,8 +70,10 @@ public class ShopTests
         int crown = AppData.GetGoldPrice(ItemData.CopperCoinItem!);
         Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, crown + job.restockCopperCoinCost + 1);
         Assert.True(Realm.State.ChangeIntoGold(realm.Town, ItemData.CopperCoinItem!));
+        // A crown costs what it's worth in pennies.
         Assert.Equal((job.restockCopperCoinCost + 1, 1), (Copper(realm), Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!)));
         while (!job.IsBuyLimit) job.AddPurchaseCount();
+        // A job that is sold out comes again for its pennies.
         Assert.True(job.Restock(realm.Town));
         Assert.Equal((1, Define.JOB_SHOP_RESTOCK_NUM), (Copper(realm), job.RestBuyCount));
     }
@@ -81,6 +87,7 @@ public class ShopTests
         Realm.State.AddCoinDeposit(realm.Town, ItemData.GoldCoinItem!, 1);
         MaterialShopData offer = Data.materialShopData.First(row => row != null && Data.itemData[row.saleItemId].IsTicket);
         offer.saleTerm = [];
+        // The price in crowns follows from that in pennies.
         Assert.Equal(ItemData.ExchangeGoldCoin(ItemData.CoinType.Copper, offer.priceMin, roundUp: false), offer.GetPrice(ItemData.CoinType.Gold));
         ItemData ticket = Data.itemData[offer.saleItemId];
         int owned = ticket.stock;
@@ -91,6 +98,7 @@ public class ShopTests
         shop.select_ = Array.IndexOf(((MaterialShop)shop).offers_, offer.id);
         shop.scrollList_!.SetCursorIndex(shop.select_);
         realm.Press(Canvas.KEY_SELECT);
+        // The crown is spent, and the ticket is there at once.
         Assert.Equal((0, owned + 1), (Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!), ticket.stock));
     }
 
@@ -110,6 +118,7 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_DOWN);
         realm.Press(Canvas.KEY_SELECT);
+        // He takes as many at once as the player likes, and pays for them in pennies.
         Assert.Equal((most, 3 - most * rate), (Copper(realm), Realm.State.GetItemStock(realm.Town, tool)));
         // And for gear.
         EquipData sword = Data.equipData.First(row => row is ICopperCoinExchange { canExchange: true } && !row.Check(EquipData.FLAG_EMPTY));
@@ -204,13 +213,17 @@ public class ShopTests
         foreach ((long answer, int left) in ((long, int)[])[(0, 0), (SubForm.Yes, 1)])
         {
             realm.Live(GameRun.Look);
+            // Until the player says yes, everything is built as usual.
             Assert.Equal(2, sites.GetConstructionCount());
+            // The button says how many whistles there are.
             Assert.Contains("x" + stock, realm.Read());
             var mouse = Hands.Make("mouse", realm.Run);
             mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_UI_BUTTON + 15));
+            // Before one is used the player is asked, and sees how many there are.
             Assert.Equal((SubForm.TYPE_DIALOG, stock), (Realm.Top?.type_, whistle.stock));
             Assert.Contains(stock.ToString(), Realm.Top!.text_);
             mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | (int)answer));
+            // Only who says yes uses one up.
             Assert.Equal(stock - left, whistle.stock);
         }
         // It's for all that's being built.
@@ -255,7 +268,9 @@ public class ShopTests
         int left = 100 - 3 * AppData.GetTownPrice(sword);
         // Three cost three times as much as one.
         Assert.Equal((left, 4), (Copper(realm), sword.stock));
+        // The player hears how many there are now.
         Assert.Contains(Language.LT("<0> を購入しました。<br>現在 <1>個", "-\t4").Split("<br>")[1], realm.Read());
+        // Who can't pay gets nothing.
         Assert.False(Realm.State.BuyInTown(realm.Town, sword, 1));
         sword.prices[(int)SellTarget.User] = 10;
         // Who has as many as they can keep is sold none.
@@ -266,6 +281,7 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(shop, Realm.Top);
         sword.SubStock(most);
+        // Whoever buys pays what the town asks now.
         Assert.True(Realm.State.BuyInTown(realm.Town, sword, 1));
         Assert.Equal((left - AppData.GetTownPrice(sword), 5), (Copper(realm), sword.stock));
     }
@@ -332,13 +348,17 @@ public class ShopTests
         foreach (Entity town in towns) state.AddItem(town, good, GetRoom(town));
         (int Coins, int Goods) before = Count();
         Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0 && before.Coins >= AppData.GetTownPrice(good));
+        // Nobody buys what there's no room for.
         Assert.False(state.BuyInTown(realm.Town, good, 1, towns[1]));
         state.Give(good, 2);
         run.Step(2);
+        // Nothing is paid, and nothing goes into full stores.
         Assert.Equal(before, Count());
+        // A present waits.
         DelayEvent waiting = Assert.Single(state.delayEvents_, waiting => waiting.isGift);
 
         GrownRealm.Settle(run, 50);
+        // The present waits until there's room, and then it comes.
         Assert.Contains(waiting, state.delayEvents_);
         Assert.True(state.SubItem(towns.MaxBy(town => state.GetItemStock(town, good)), good, 5));
         Assert.True(run.Await(() =>
@@ -357,8 +377,10 @@ public class ShopTests
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         int room = GetRoom(realm.Town);
         Realm.State.Give(food, room + 3);
+        // At first there comes as much as there's room for.
         Assert.Equal(room, Count());
         Assert.True(Realm.State.SubItem(realm.Town, food, 10));
+        // The rest comes as soon as there's room.
         Assert.True(realm.Run.Await(() =>
         {
             if (Realm.Top?.HandOver() != true) Realm.State.PopAllSubForms();
@@ -378,10 +400,12 @@ public class ShopTests
         state.AddPoint(Param.Wood, max, realm.Town);
         state.SubPoint(Param.Wood, 5);
         state.ExecuteScript([(int)Script.Type.Point, Param.Wood, 12]);
+        // As much comes as there's room for, and the rest waits.
         Assert.True(realm.Run.Await(() => Take() == max, 100));
         realm.Live(30);
         Assert.Single(state.delayEvents_, waiting => waiting.isGift);
         state.SubPoint(Param.Wood, 10);
+        // The rest comes as soon as there's room, and only once.
         Assert.True(realm.Run.Await(() => Take() == max - 3, 500));
         Assert.Empty(state.delayEvents_);
 
@@ -416,9 +440,11 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
+        // Whoever says yes pays with the ticket instead of glints, and has the prize at once.
         Assert.Equal(SubForm.TYPE_GACHA, Realm.Top!.type_);
         Assert.Equal((coins, 0, owned + 1), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), CountGear()));
         for (int i = 0; i < 100 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
+        // Then one can draw again.
         Assert.Same(menu, Realm.Top);
         // The fifth pot has something of each of the others.
         Assert.Equal(4, GachaSystem.Lot((int)GachaType.Friend, 200).Select(prize => prize.DataType).Distinct().Count());
@@ -513,6 +539,7 @@ public class ShopTests
         // Each brings something.
         Assert.Equal((coins, owned - used, gear + used), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), CountGear()));
         for (int i = 0; i < 200 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
+        // Then one can draw again.
         Assert.Same(menu, Realm.Top);
     }
 
@@ -531,6 +558,7 @@ public class ShopTests
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run.Step(4);
         Assert.IsNotType<ItemTown>(Realm.Top);
+        // All of it goes to the town that was chosen.
         Assert.Equal(before.Select(count => count + 2), Owned());
 
         // Whoever goes on clicking where a present was gives it to the same town: between the arrows, and below them.
@@ -564,6 +592,7 @@ public class ShopTests
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         for (int i = 0; i < 200 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
+        // A job costs its glints, brings the right to call one person, and there's one less to be had.
         Assert.Equal((glints - price, chances + 1, left - 1), (Realm.State.GetCoin(), job.recruitChancesNum, job.RestBuyCount));
     }
 
@@ -617,6 +646,7 @@ public class ShopTests
             Realm.State.CheckSave(waits: true);
         }
         using tests.screens.GameRun next = new tests.screens.GameRun(host).ReachMap();
+        // Who wasn't done with the question still has the tickets, and who has answered it has the prizes.
         Assert.Equal((tickets, food), (Realm.State.GetGachaTicketsNum((int)GachaType.Item), CountFood()));
 
         static int CountFood() => Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM })
@@ -637,12 +667,15 @@ public class ShopTests
         SubForm menu = realm.Open(SubForm.CreateSlotHouse());
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_USER1);
+        // Each game uses up one of those that are left.
         Assert.Equal(0, Realm.State.save.ints[global::main.AppData.SAVEI_SLOT_STOCK_COUNT]);
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);
+        // After a press the reels come to a stop.
         Assert.True(realm.Run.Await(() => ((SlotHouse)menu).step_ == 3, 400));
         realm.Run.Step(30);
         int won = ((SlotHouse)menu).reelRows_[((SlotHouse)menu).middlePlace_];
+        // Only what has a chance comes up.
         Assert.InRange(won, 1, 2);
         // Only who has won nothing is comforted.
         foreach (int miss in (int[])[SlotData.FLAG_INIT_MISS, 0])
@@ -651,13 +684,16 @@ public class ShopTests
             Assert.Equal(miss != 0, realm.Read().Contains(Language.LT("次は期待してください")));
         }
         realm.Press(Canvas.KEY_SELECT);
+        // The next press ends the game.
         Assert.False(((SlotHouse)menu).isPlaying_);
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);
+        // The prize of the middle line is paid once.
         Assert.Equal(glints + 5 * won, Realm.State.GetCoin());
         Realm.State.PopAllSubForms();
         menu = realm.Open(SubForm.CreateSlotHouse());
         realm.Press(Canvas.KEY_USER1);
+        // Who has no game left can't play.
         Assert.False(((SlotHouse)menu).isPlaying_);
     }
 }
