@@ -37,6 +37,7 @@ public class BattlefieldTests
         foreach (bool isSuitable in (bool[])[true, false])
         {
             fighter.equip.weapon!.attribute = isSuitable ? landlord.data.terrain : -1;
+            // A weapon that's made for such ground suits it, others don't.
             Assert.Equal(isSuitable, BattleHelper.IsGoodMatchAttribute(fighter));
         }
     }
@@ -60,9 +61,11 @@ public class BattlefieldTests
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BONUS_CHANCE, 60));
         realm.Run.Step(10);
         Assert.Contains(Language.LT(Define.BOSS_BATTLE_BONUS_CHANCE_NAMES[battle.bonusChance]), realm.Read());
+        // From a landlord the party can retreat.
         Assert.True(battle.CanGiveUp);
         luck = Certain;
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: true);
+        // No show is lucky or can be left, and the luck is kept for the next landlord.
         Assert.Equal((BattleSystem.BONUS_CHANCE_NONE, Certain, false), (battle.bonusChance, luck, battle.CanGiveUp));
     }
 
@@ -76,15 +79,18 @@ public class BattlefieldTests
         MonsterData kind = landlord.boss!.monster.data;
         int beaten = kind.defeatCount;
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, null, isPvP: true, isGuerrilla: false);
+        // Nobody retreats from the arena.
         Assert.False(battle.CanGiveUp);
         Realm.State.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
         int steps = 0;
         for (; battle.state == BattleSystem.STATE_STARTING && steps < 99; steps++) realm.Run.Step();
+        // At high speed a match begins after half a second.
         Assert.InRange(steps, OpeningAtHighSpeed - 1, OpeningAtHighSpeed + 1);
         Entity rival = battle.OpponentTeam.Member.Leader;
         Param.SetValue(rival, Param.HP, 0, force: true);
         rival.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.Damaging, rival);
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(rival) == FighterSystem.State.Leaving, 60));
+        // Who is beaten there doesn't count as a wild one.
         Assert.Equal(beaten, kind.defeatCount);
     }
 
@@ -108,7 +114,9 @@ public class BattlefieldTests
         Assert.Equal([own[0], own[^1]], own.Where(member => !FighterSystem.IsMostFront(member)));
         Entity fighter = own.Single(member => member.ai.bi[BKI.BATTLE_GRID] == 0);
         Entity[] front = [.. rivals.Where(FighterSystem.IsMostFront).OrderBy(rival => Math.Abs(rival.cell.xi - fighter.cell.xi))];
+        // In each column one stands at the front.
         Assert.Equal(FighterSystem.COLUMN_NUM, front.Length);
+        // The nearest rival who still stands is struck.
         Assert.Same(front[0], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));
         foreach (Entity rival in front[..2]) rival.ai.bi[BKI.BATTLE_STATE] = FighterSystem.State.Leaving;
         Assert.Same(front[2], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));
@@ -125,6 +133,7 @@ public class BattlefieldTests
         fighter.world.AddEventHandler<AttackResult<Entity>[]>(EventType.Attack, results => blows += results.Count(result => result.Attacker == fighter));
         realm.Run.Step(Updates);
         int most = Updates / (BattleHelper.CalcAttackIntervalFrame(Agility) + Swing) + 1;
+        // Whoever is ready strikes, and nobody sooner.
         Assert.InRange(blows, most - 2, most);
     }
 
@@ -194,8 +203,11 @@ public class BattlefieldTests
             Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             return Landlords.SearchConquest(landlord.id) == null;
         }, 1000), realm.Run.Errors);
+        // A Dozer that still stands learns half as much, a fallen one nothing.
         Assert.Equal([Lesson / 2, 0], dozers.Select(dozer => dozer.monster.exp));
+        // Of the people only who still stands learns, and guests don't.
         Assert.Equal([true, false, false], realm.People.Append(helper).Select((person, i) => SumAttack(person) > before[i]));
+        // The player reads what the Dozers have learnt, and which guest has fallen.
         Assert.True(isTold);
         Assert.True(Realm.Tells(Language.LT(Define.ADVENTURER_DOWN_POPUP_TEXT, guest.human.name)));
 

@@ -40,10 +40,12 @@ public class DungeonTests
         Assert.Contains(Language.LT("最高記録 B<0>F", 1), realm.Read());
         ChooseAll(realm, Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER1);
+        // The stairs cost pep, and more for each member.
         Assert.Equal(pep - Define.ENDLESS_DUNGEON_COST - 2 * Define.ENDLESS_DUNGEON_MEMBER_COST, Realm.State.GetStamina());
 
         DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
         DungeonConquest stairs = caves.SearchConquest(Stairs)!;
+        // They begin with their weakest Dozers.
         Assert.Equal(Data.dungeonData[stairs.dataId].minExtraLv + 1, stairs.level);
         caves.StartAdvancing(stairs);
         GameObject[] party = [.. stairs.memberQueue!];
@@ -55,9 +57,11 @@ public class DungeonTests
         dozer.battler.hp = 1;
         GoOn(() => stairs.travelDepth == Floors);
         ref int record = ref Realm.State.save.ints![AppData.SAVEI_BEST_ENDLESS_DUNGEON];
+        // The deepest floor is the record.
         Assert.Equal((Floors, Floors), (stairs.travelDepth, record));
         int level = stairs.level;
         stairs.travelDepth = 1000;
+        // A thousand floors further down the Dozers are far stronger, and that's the new record.
         Assert.True(caves.ReStartEndlessDungeon(stairs));
         Assert.Equal(1001, record);
         Assert.True(stairs.level > 5 * level);
@@ -67,10 +71,12 @@ public class DungeonTests
         Assert.Equal(1001, record);
 
         int found = stairs.gotTreasureDataIds!.Count, chests = Realm.CountChests();
+        // Each floor has a chest.
         Assert.True(found >= Floors);
         foreach (GameObject member in party) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
         while (stairs.memberQueue!.Count > 0) caves.Update(0);
         caves.Update(0);
+        // When the party has fallen its chests come out, and the stairs wait for the next one.
         Assert.InRange(Realm.CountChests(), chests + found, chests + found + 9);
         Assert.Null(caves.SearchConquest(Stairs));
 
@@ -104,7 +110,9 @@ public class DungeonTests
         GameObject[] party = [.. cave.memberQueue!];
         // A Dozer goes before its owner.
         Assert.Equal([dozer, owner, realm.People[1]], party.Select(member => member.hasHuman ? member.human.entity : member.monster.entity));
+        // Who is inside isn't seen on the map.
         Assert.True(dozer.hasInvisible);
+        // They go in with their wounds, and as strong as their gear makes them.
         Assert.Equal((Hurt, Param.GetValue(owner, Param.Attack), Param.GetValue(owner, Param.Defense)),
             (party[1].battler.hp, party[1].battler.attack, party[1].battler.defense));
 
@@ -186,8 +194,10 @@ public class DungeonTests
         star.difficulty = 1;
         // Some followers come always, others never.
         star.enemyTable = [[[2, 100], [3, 0]]];
+        // At first a star is as strong as its level says.
         Assert.Equal(star.level, Challenge());
         star.AddDefeatCount(10);
+        // After many defeats it comes back stronger.
         Assert.Equal(star.level + 2, Challenge());
 
         int Challenge()
@@ -218,8 +228,10 @@ public class DungeonTests
             BattleForm fight = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First();
             // Whoever goes on stage is as good as new there.
             Assert.All(fight.battleSystem_!.OwnTeam.Member.Entities, member => Assert.Equal(100, Param.GetRate(member, Param.HP)));
+            // Beside the star stand those who always come, and none of those who never do.
             Assert.Equal([2, star.boss], fight.battleSystem_.OpponentTeam.Member.Entities.Select(rival => rival.monster.dataId));
             int level = fight.battleSystem_.OpponentTeam.Member.Leader.monster.level;
+            // The page has told how strong the star is.
             Assert.Contains(level.ToString(), page);
             fight.battleSystem_.GiveUp();
             realm.Run.Step(20);

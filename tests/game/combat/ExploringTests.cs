@@ -48,6 +48,7 @@ public class ExploringTests
         explorer.skill.SetSkillAt(0, -1, explorer, force: true, changeStock: false);
         Clear(corner.y + half, corner.y + 2 * half);
         Entity[] dozers = GetDozers(district);
+        // Others wake Dozers, which are as strong as their district.
         Assert.NotEmpty(dozers);
         Assert.All(dozers, dozer => Assert.Equal(district.level, dozer.monster.level));
 
@@ -86,11 +87,14 @@ public class ExploringTests
         CellComponent hall = realm.Town.town.townhall.cell;
         explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 1000;
         dispatches.Send([explorer], hall.xi - 14, hall.yi);
+        // Who is sent elsewhere has their full time there.
         Assert.Equal(0, explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES]);
         realm.Run.Step(10);
+        // Only the first time they say goodbye.
         Assert.IsNotType<Departure>(Realm.Top);
         Realm.State.PopAllSubForms();
         Answer(realm, explorer, DispatchSystem.ComeHome);
+        // Who is called home goes there, and the player hears so.
         Assert.True(Realm.Tells(Language.LT("<0>さんが帰還します。", explorer.human.name)));
         Assert.Equal((null, HumanComponent.STATE_GO_TOWN), (dispatches.SearchDispatch(explorer), explorer.ai.nextState));
     }
@@ -115,6 +119,7 @@ public class ExploringTests
             goals.CheckDispatch(cell.x, cell.y, isSurvey: true, showToast: false));
         world.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], realm.People[0], new Location(place.x, place.y));
         game.ui.Toast.Clear();
+        // Where somebody searches already nobody else is sent, and the player is told.
         Assert.False(goals.CheckDispatch(place.x, place.y, isSurvey: true, showToast: true));
         Assert.True(game.ui.Toast.IsShown);
 
@@ -226,6 +231,7 @@ public class ExploringTests
         Teach(other, SkillData.TYPE_NON_GATHER);
         Minds.UpdateExplore(other);
         Minds.UpdateExplore(explorer);
+        // What lies there is taken home, but not by who has learnt to leave it.
         Assert.Equal((explorer, null), (pile.gatherable.carrier, other.ai.subject4));
         Assert.True(realm.Live(() => pile.isDestroyed), Tell(explorer));
 
@@ -243,6 +249,7 @@ public class ExploringTests
 
         explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = int.MaxValue;
         for (int i = 0; i < 2; i++) Minds.UpdateExplore(explorer);
+        // When their time is up they stop, until they're sent again.
         Assert.True(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
         dispatches.Send([explorer], xi, yi);
         Assert.False(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
@@ -277,6 +284,7 @@ public class ExploringTests
         Assert.True(shown.Contains("x2"), "how many are sent there");
         Assert.True(shown.Contains(arrival), "when they arrive");
         party[0].ai.phase = AISystem.ExploringStep.Plan;
+        // Once they are there the flag doesn't say any longer when they come.
         Assert.DoesNotContain(realm.Read(), text => text.EndsWith(" min"));
 
         // Whose time is up goes on for pep, if there's enough.
@@ -292,6 +300,7 @@ public class ExploringTests
         realm.Run.Step(GameRun.Look);
         Realm.Touch(GameView.VALUE_DISPATCH_FLAG + xi + yi * Realm.World.map.width);
         realm.Run.Step(3);
+        // A touch on the flag shows who explores there.
         Assert.Equal(party.OrderBy(e => e.id), Assert.IsType<ResidentList>(Realm.Top).residents_.OrderBy(e => e.id));
         Realm.State.PopAllSubForms();
 
@@ -299,6 +308,7 @@ public class ExploringTests
         Answer(realm, explorer, DispatchSystem.ChangePlace);
         realm.Run.Step(3);
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
+        // The map tells who is being sent.
         Assert.Contains(realm.Read(), text => text.Contains(explorer.human.name.Split(' ')[0]));
     }
 

@@ -39,6 +39,7 @@ public class MapFightTests
         Assert.Equal([archer.position.x, dozer.position.x], World.GetSubSet(ComponentType.Effect).entities
             .Where(e => e.hasSeb && e.seb.id == EffectIds.SebIds[EffectIds.EXCLAMATION]).Select(e => e.position.x));
         bool hasShot = false;
+        // Whoever has a bow or a gun shoots until the Dozer is hurt.
         Assert.True(realm.Live(() =>
         {
             Assert.Equal(HumanComponent.STATE_BATTLE, archer.ai.state);
@@ -87,11 +88,13 @@ public class MapFightTests
         World.Send(EventType.CellChange, raider, 0);
         Assert.Equal(MonsterComponent.STATE_BATTLE, raider.ai.state);
         for (int i = 0; i < 50_000 && raider.ai.state == MonsterComponent.STATE_BATTLE; i++) Minds.UpdateMonsterBattle(raider);
+        // What it has torn down is built anew, and it goes on with the raid.
         Assert.True(MapSystem.GetMapChip(World, xi, yi, building: true) is { hasConstruction: true });
         Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
 
         raider.ai.bl.Remove(BKL.ATTACK_TARGET_TOWN_ENTITY_ID);
         Minds.UpdateMonsterAttack(raider);
+        // When there's nothing to break it strolls about.
         Assert.Equal((MonsterComponent.STATE_PATROL, 0), (raider.ai.state, raider.ai.priorityState));
     }
 
@@ -122,6 +125,7 @@ public class MapFightTests
         Teach(ranger, SkillData.TYPE_RAID).value = CellUtil.MeasureManhattanDistance(home, other);
         Vector2D<int>[] goals = [.. Enumerable.Range(0, 1000).Select(_ => AISystem.SelectRaidLocation(ranger)).OfType<Vector2D<int>>()];
         Assert.NotEmpty(goals);
+        // They stay out of all towns.
         Assert.DoesNotContain(goals, goal => World.GetSystem<TownSystem>().IsTownTerritory(goal.x, goal.y));
     }
 
@@ -181,8 +185,10 @@ public class MapFightTests
         Stand(fighter, dozer.cell.xi + 1, dozer.cell.yi);
         Assert.True(Minds.StartBattle(fighter, dozer));
         fighter.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ID] = Data.skillData.First(row => row?.type == SkillData.TYPE_SLEEP).id;
+        // Who sleeps doesn't strike.
         Assert.Equal(charging, Charge());
         fighter.ai.bi.Remove(BKI.CURRENT_AFFECTED_SKILL_ID);
+        // Who is awake does.
         Assert.NotEqual(charging, Charge());
         // A blow that misses hurts nobody.
         World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: false, Critical: false, 1000, null)]);
@@ -192,6 +198,7 @@ public class MapFightTests
         fighter.parameter[Param.MP].Set(9999, 9999, force: true);
         Param.SetValue(fighter, Param.HP, 1, force: false);
         for (int i = 0; i < 100 && !fighter.ai.HasCommand(AISystem.SCR_SKILL); i++) Charge();
+        // A healer who is hurt heals themselves.
         int[] use = Assert.Single(fighter.ai.scripts, command => command[0] == AISystem.SCR_SKILL);
         Assert.Equal(fighter.id, BitUtil.Join(use[1], use[2]));
         for (int i = 0; i < 500 && fighter.ai.HasCommand(AISystem.SCR_SKILL); i++) AISystem.Script(fighter);
@@ -254,8 +261,10 @@ public class MapFightTests
         // Whoever defends it goes for them from afar.
         Stand(person, raider.cell.xi - 5, raider.cell.yi);
         Teach(person, SkillData.TYPE_NON_BATTLE_WHEN_DEFEND);
+        // Who has learnt to leave that to others stays away.
         Assert.False(Fights());
         person.skill.RemoveAllSkills(person, force: true);
+        // All others go for the raiders from afar.
         Assert.True(Fights());
 
         bool Fights()
@@ -354,9 +363,11 @@ public class MapFightTests
         Entity raider = CreateDozer(realm, 9, 0);
         BeginRaid(realm);
         World.Send(EventType.ChipDown, realm.Town.town.townhall, raider);
+        // With the hall the raiders fall, too.
         Assert.Equal(0, Param.GetValue(raider, Param.HP));
         realm.Run.Step(2);
         Assert.IsType<CameraMove>(Realm.Top);
+        // The player sees it, and reads which town it was and what it has lost.
         Assert.True(realm.Run.Await(() => Realm.Top is Lose, 100));
         realm.Run.Step(5);
         List<string> news = realm.Read();
@@ -401,7 +412,9 @@ public class MapFightTests
         Assert.All(raiders, raider => Assert.True(raider is { hasColor: true, color: var tint } && tint.r > tint.g));
         enemies.OnTownAttack(realm.Town);
         Param.SetValue(raiders[^1], Param.HP, 0, force: true);
+        // The map tells how many are left.
         Assert.Contains((Raiders - 1).ToString(), realm.Read());
+        // Each touch on their number leads to another one.
         Assert.NotEqual(GoToNext(), GoToNext());
 
         (int, int) GoToNext()

@@ -56,7 +56,9 @@ public class MonsterMenuTests
         Assert.True(meal.HasGift);
         List<string> told = [];
         for (int i = 0; i < 200 && meal.HasGift; i++) told.AddRange(realm.Read());
+        // The player reads how much the egg teaches.
         Assert.Contains(worth, told);
+        // Only the chosen egg is eaten, and the Dozer has learnt from it.
         Assert.DoesNotContain(eaten, eggs.SearchEggsInWarehouse(realm.Town));
         Assert.Equal(stored - 1, eggs.SearchEggsInWarehouse(realm.Town).Count());
         Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
@@ -73,6 +75,7 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_USER1);
         Assert.False(meal.HasGift);
         realm.Press(Canvas.KEY_SOFT2);
+        // The way back leads to its card.
         Assert.Same(card, Realm.Top);
 
         int housed = Monsters.monstersNumInFarm;
@@ -84,8 +87,10 @@ public class MonsterMenuTests
         Assert.Equal(housed, Monsters.monstersNumInFarm);
         realm.Choose(1);
         realm.Agree();
+        // Whoever says yes sends it there.
         Assert.Equal((housed + 1, true), (Monsters.monstersNumInFarm, dozer.isDestroyed));
         realm.Run.Step(Arrival);
+        // Its card goes with it.
         Assert.Null(Realm.Top);
     }
 
@@ -102,6 +107,7 @@ public class MonsterMenuTests
         Entity second = eggs.SearchEggsInWarehouse(realm.Town).ElementAt(1);
         realm.Open(SubForm.CreateEggList(room));
         realm.Choose(1);
+        // The chosen egg leaves the store, and the list closes.
         Assert.DoesNotContain(second, eggs.SearchEggsInWarehouse(realm.Town));
         Assert.Equal((stored - 1, null), (eggs.SearchEggsInWarehouse(realm.Town).Count(), Realm.Top));
         Lead(SubForm.CreateSelectEggRoom(room), 1, typeof(MonsterFarmList));
@@ -117,10 +123,12 @@ public class MonsterMenuTests
         Assert.Equal(stock.Select(count => count - 1), prices.Select(item => item.stock));
         MonsterSystem.SalesRank = Define.MONSTER_SHOP_MAX_RANK;
         Raise(1);
+        // When there's no better rank, the same choice raises the level.
         Assert.Equal(level + 2, MonsterSystem.SalesLevel);
         prices[1].SubStock(prices[1].stock);
         realm.Open(SubForm.CreateSelectMonsterShop());
         realm.Choose(1);
+        // Without the item nothing is raised.
         Assert.IsType<SelectForm>(Realm.Top);
 
         void Lead(SubForm choices, int choice, Type menu)
@@ -152,6 +160,7 @@ public class MonsterMenuTests
         SubForm card = realm.Open(SubForm.CreateAllyMonsterProfile(dozer));
         realm.Press(Canvas.KEY_USER2);
         realm.Choose(skills.maxSlotNum);
+        // Who can't pay is told so.
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
         realm.Listen();
         Realm.State.AddItem(realm.Town, price, 99);
@@ -162,6 +171,7 @@ public class MonsterMenuTests
         Assert.Equal((card, slots, stock), (Realm.Top, skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price)));
         realm.Choose(slots);
         realm.Agree();
+        // Whoever says yes pays, and the Dozer has room for one more.
         Assert.Equal((slots + 1, stock - MonsterData.GetItemNumToAddSkillSlot(slots)), (skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price)));
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
@@ -184,8 +194,10 @@ public class MonsterMenuTests
         card.select_ = slots;
         card.scrollList_!.SetCursorIndex(slots);
         realm.Press(Canvas.KEY_SOFT1);
+        // What it has to forget comes back into stock.
         Assert.Equal((null, owned + 1), (skills.GetSkillAt(slots), learnt.stock));
         realm.Choose(0);
+        // What it could from the beginning can be neither changed nor forgotten.
         Assert.Same(card, Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Same(own, skills.GetSkillAt(0));
@@ -210,6 +222,7 @@ public class MonsterMenuTests
         Assert.True(MonsterSystem.CalcRecoverCost(hurt) > price, "strong ones cost more");
         hurt.monster.level -= 50;
         Use(1);
+        // A Dozer on the farm is healed for glints.
         Assert.Equal((glints - price, 100), (Glints, Param.GetRate(Monsters.GetMonstersInFarm()[0], Param.HP)));
         // Nobody pays for one that's well.
         realm.Open(SubForm.CreateSelectMonsterRecover(Monsters.GetMonstersInFarm()[0]));
@@ -217,6 +230,7 @@ public class MonsterMenuTests
         Assert.IsType<SelectForm>(Realm.Top);
         Realm.State.PopAllSubForms();
         Use(0);
+        // Who is let go leaves the farm.
         Assert.Equal(housed - 1, Monsters.monstersNumInFarm);
         Assert.DoesNotContain(Monsters.GetMonstersInFarm(), dozer => MonsterFarmList.IsSameFarmMonster(hurt, dozer));
 
@@ -255,6 +269,7 @@ public class MonsterMenuTests
         int housed = Monsters.monstersNumInFarm, silver = Silver();
         SubForm shop = realm.Open(SubForm.CreateMonsterShop());
         realm.Press(Canvas.KEY_SELECT);
+        // Who can't pay gets nothing.
         Assert.Equal((housed, silver), (Monsters.monstersNumInFarm, Silver()));
         // Who can't pay is told what's missing.
         Assert.NotSame(shop, Realm.Top);
@@ -289,6 +304,7 @@ public class MonsterMenuTests
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, eggBonusTime: > 0 });
         Realm.State.AddItem(realm.Town, food, 1);
         var menu = (EggHatching)realm.Open(SubForm.CreateEggHatching(egg));
+        // The page tells how much the egg can still eat.
         Assert.Contains(egg.egg.remainingItemChargeNum.ToString(), realm.Read());
         // Who may be in there is told of those that the player has met.
         foreach (MonsterData kind in Data.monsterData) kind.ChangeState(BaseData.STATE_UNFOUND);
@@ -308,13 +324,16 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((menu, 0), (Realm.Top, menu.phase_));
         realm.Press(Canvas.KEY_USER2);
+        // That's asked each time, and only with a yes it begins to eat.
         Assert.Equal(0, menu.phase_);
         realm.Agree();
         Assert.Equal(1, menu.phase_);
         menu.Give();
+        // All of it is eaten, also when the window closes meanwhile.
         Assert.Equal((0, 1), (menu.phase_, egg.egg.itemChargeNum));
         realm.Run.Step(3);
         realm.Press(Canvas.KEY_SOFT2);
+        // When no food is left there, the way back asks nothing.
         Assert.Null(Realm.Top);
         // Who leaves the food there after all is let go.
         menu = (EggHatching)realm.Open(SubForm.CreateEggHatching(egg));
@@ -325,6 +344,7 @@ public class MonsterMenuTests
 
         SubForm birth = realm.Open(SubForm.CreateMonsterBorn(egg));
         realm.Run.Step(150);
+        // The new Dozer is shown until the player goes on.
         Assert.Same(birth, Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         Assert.NotSame(birth, Realm.Top);
@@ -359,6 +379,7 @@ public class MonsterMenuTests
         menu.Give();
         // Dozers that have taught another one are gone.
         Assert.Equal(housed - 9, Monsters.monstersNumInFarm);
+        // The learner has a higher level.
         Assert.True(Monsters.GetMonstersInFarm()[^1].monster.level > level);
     }
 }

@@ -21,6 +21,7 @@ public class BattleScreenTests
         int left = jobs[0].Num;
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         realm.Run.Step(3);
+        // Each press sends one of them into the fight.
         Assert.Equal(left - 1, jobs[0].Num);
 
         // A tap on the picture asks whether to leave.
@@ -30,6 +31,7 @@ public class BattleScreenTests
         realm.Run.Step(2);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         realm.Run.Step(20);
+        // Whoever leaves is on the map again, where time goes on, and sees what they saw before.
         Assert.True(Realm.State.IsTopFormGame(), FormManager.GetInstance().GetTopForm()?.ToString());
         Assert.True(Worlds.Instance.Main.Active);
         Assert.Null(Worlds.Instance.ExpeditionBattle);
@@ -76,6 +78,7 @@ public class BattleScreenTests
             Pos[] all = [.. own, .. rivals];
             foreach (Pos one in all)
             {
+                // All are in the picture, and nobody hides another.
                 Assert.InRange(one.x, beside, surface.GameView.GetInstance().GetGameWidth() - beside);
                 Assert.InRange(one.y, top, bottom);
                 Assert.Equal(1, all.Count(other => Math.Abs(one.x - other.x) < 12 && Math.Abs(one.y - other.y) < 12));
@@ -98,6 +101,7 @@ public class BattleScreenTests
         var view = surface.GameView.GetInstance();
         TouchComponent button = view.GetComponent(surface.GameView.ID_BUTTON, surface.GameView.VALUE_UI_BUTTON | Array.IndexOf(offered, plaster))!;
         realm.Run.Click(view.GetX() + (button.x + 20) * view.GetScaleRatio() / 100, view.GetY() + (button.y + 20) * view.GetScaleRatio() / 100);
+        // It's used up, and has healed who was hurt the most of the player's own.
         Assert.Equal(0, Realm.State.GetItemStock(null, plaster));
         Assert.InRange(Param.GetRate(hurt, Param.HP), 51, 100);
         helper.RemoveOwnerPlayer();
@@ -124,6 +128,7 @@ public class BattleScreenTests
         Use(soup);
         Assert.All(fighters, member => Assert.True(Param.GetValue(member, Param.HP) > 1));
         foreach (Entity member in fighters) Param.Full(member, Param.HP);
+        // When all are well it stays in stock, and the player is told.
         Assert.Equal((true, 1), (Realm.IsAnswered(() => Use(soup)), Realm.State.GetItemStock(null, soup)));
 
         // The leader stands behind the others, and who is behind steps forward when somebody has fallen.
@@ -136,6 +141,7 @@ public class BattleScreenTests
         (shy.skill.maxSlotNum, shy.skill.dataIds, shy.skill.invocationLevels) = (1,
             [Data.skillData.First(row => row is { type: SkillData.TYPE_BOSS_BATTLE_ORDER, value: FighterSystem.ORDER_PRIORITY_TYPE_MOST_FRONT }).id], [0]);
         grid.InitFighters(form.battleSystem_.OwnTeam);
+        // Who has learnt to fight in front does so.
         Assert.Equal((true, false), (FighterSystem.IsMostFront(shy), FighterSystem.IsMostFront(leader)));
         leader.skill.maxSlotNum = 0;
         foreach ((int weapon, int state) in ((int, int)[])[(EquipData.TYPE_BOW, FighterSystem.State.Charging),
@@ -144,11 +150,13 @@ public class BattleScreenTests
             leader.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row?.type == weapon && !row.Check(EquipData.FLAG_EMPTY)).id;
             Assert.True(grid.DecideNextState(leader) == state,
                 weapon == EquipData.TYPE_BOW ? "A bow reaches nobody from the second row." : "A sword reaches somebody from the second row.");
+            // From the second row only a shot reaches a rival.
             Assert.Equal(weapon == EquipData.TYPE_BOW, FighterSystem.GetNearestOpponentInRange(form.battleSystem_.OpponentTeam, leader) != null);
         }
         Entity ahead = fighters.First(member => member.cell.xi == leader.cell.xi && FighterSystem.IsMostFront(member));
         Param.SetValue(ahead, Param.HP, 0, force: true);
         grid.ChangeState(FighterSystem.State.KnockingDown, ahead);
+        // Who stands behind a fallen one steps forward.
         Assert.True(realm.Run.Await(() => FighterSystem.IsMostFront(leader), 100));
 
         // After the victory nothing is used up.
@@ -161,6 +169,7 @@ public class BattleScreenTests
 
         form.battleSystem_.GiveUp();
         realm.Run.Step(20);
+        // Whoever gives up is on the map again.
         Assert.True(Realm.State.IsTopFormGame());
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
 
