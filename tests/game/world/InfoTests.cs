@@ -457,6 +457,7 @@ public class InfoTests
         // In milliseconds.
         java.lang.JSystem.Skipped += 2500;
         realm.Run.Step();
+        // After two and a half seconds the words are gone.
         Assert.False(game.ui.Toast.IsShown);
 
         // What is told of a place isn't seen over a menu.

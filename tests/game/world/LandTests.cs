@@ -1391,6 +1391,7 @@ public class LandTests
     {
         using var realm = new Realm(0);
         Entity plot = StakeOut(realm);
+        // A board over it offers to clear it.
         Assert.True(towns.TownTests.HasSign(realm, MapSystem.GetMapChip(World, plot.land.xi, plot.land.yi, building: true)!,
             GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | plot.land.id));
         int stock = CountPlots();

@@ -198,6 +198,7 @@ public class MapTests
         Entity wall = World.CreateWall(xi, yi, 0, AppData.RSRES_WALL, 0, 0, step, step, dir: side, adjustDepth: true);
         for (int way = 1 - step / 2; way < step / 2; way++)
         {
+            // Whoever walks behind a wall is hidden by it, and whoever walks before it hides the wall.
             Assert.True(DepthAt(behindX, behindY, way) < DepthOf(wall), $"behind, {way}");
             Assert.True(DepthAt(beforeX, beforeY, way) > DepthOf(wall), $"before, {way}");
         }

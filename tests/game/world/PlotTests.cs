@@ -48,6 +48,7 @@ public class PlotTests
         realm.LookAt(realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
         TakeTool(Data.mapChipData.First(row => row?.name == "Plot XL"));
         realm.Run.Step(GameRun.Look);
+        // Where the town has no room that is large enough, the tool says so.
         Assert.Contains(realm.Read(), text => text.Contains("Too large for " + realm.Town.town.shownName));
     }
 
@@ -218,6 +219,7 @@ public class PlotTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
 
         Touch(hall.xi - 6);
+        // The tool names what would go.
         Assert.Equal("Tree, Grass", World.GetSystem<DestructSystem>().NameWhatGoes());
         Touch(hall.xi - 3);
         // All that grew there goes, and leaves room for a plot.

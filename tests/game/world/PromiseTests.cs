@@ -52,6 +52,7 @@ public class PromiseTests
         // An older save has it too early.
         MapSystem.ChangeMapChip(World.map, cells[0].x, cells[0].y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!.id);
         World.GetSystem<PatchSystem>().Init(World);
+        // Where it rose too early, it sinks again.
         Assert.Equal(cells.Length, CountWater());
         // A letter raises them.
         Realm.State.ExecuteScript([(int)Script.Type.AreaGroupOpen, sunken[0].group]);
@@ -206,8 +207,10 @@ public class PromiseTests
         store.facilityData.SubStock(store.facilityData.stock);
         ResearchData study = Data.researchData.First(row => row.nameText == "Iron Manners");
         study.Find(true);
+        // As long as there's no plan for a store, it names the study that brings one.
         Assert.Contains(study.nameText, ChipPlaceSystem.GetShortage(1, mine));
         store.facilityData.AddStock(1);
+        // Whoever has the plan is told to build it.
         Assert.Contains("Build a " + store.name, ChipPlaceSystem.GetShortage(1, mine));
         SetPrice(1);
         Param.SetValue(realm.Town, Param.Iron, 0, force: true);
@@ -249,6 +252,7 @@ public class PromiseTests
     public void Jobs_are_looked_for_where_they_cost_least()
     {
         using var realm = new Realm(0);
+        // Without a Job Exchange there's no offer.
         Assert.Null(JobData.FindOffer(World));
         realm.Build(MapChipData.CATEGORY_JOB);
         Param.AddValue(realm.Town, Param.Rank, 20);
