@@ -104,10 +104,10 @@ public class FacilityDataTests
     {
         FacilityData row = Create();
         Assert.Equal(10 + 2 * 149, row.GetBonusParamExp(10, 150, 0));
-        // It teaches only what it's for.
+        // A building teaches only what it's for.
         Assert.Equal(0, row.GetBonusParamExp(9, 5, 0) + row.GetBonusParamExp(12, 5, 0));
         Assert.Equal([(10, 10)], row.GetAvailableBonusParams(1, 0).Select(bonus => (bonus.ParamId, bonus.Value)));
-        // It restores each thing as much as it says.
+        // A building restores each thing as much as it says.
         Assert.Equal([1, 2, 3, 0], new[] { 10, 11, 12, 13 }.Select(row.GetRecoveryRate));
     }
 

@@ -15,14 +15,14 @@ public class GoodsTests
         Assert.True(piece is { isFound: true, level: 1, maxLevel: 5 });
         // Each level makes it better in what it's good for, and in nothing else.
         Assert.Equal((10, 108, 0), (piece.GetParamValue(13, 0), piece.GetParamValue(13, 50), piece.GetParamValue(9, 1)));
-        // It says how much is missing until its lock.
+        // A piece says how much it still has to learn until its lock.
         Assert.Equal(10 + 20 + 30 + 40, piece.GetNextLockRestExp());
         Assert.False(piece.AddExpAndLevelup(9));
         Assert.Equal((91, 9), (piece.GetNextLockRestExp(), piece.exp));
         // Enough for six levels, but the lock is four away.
         Assert.True(piece.AddExpAndLevelup(200));
         Assert.Equal((5, 0, true, 0), (piece.level, piece.exp, piece.IsGrowLock, piece.GetNextLockRestExp()));
-        // Behind its lock it learns nothing.
+        // A piece learns nothing until its lock is opened.
         Assert.False(piece.AddExpAndLevelup(50));
         Assert.Equal(0, piece.exp);
         // A lock takes another piece and glints.
@@ -88,6 +88,7 @@ public class GoodsTests
         Assert.True(new ItemData { bonusCategory = BONUS_CATEGORY_EXP_PRESENT, bonusType = 12 }.IsGrobalEffect());
         Assert.False(new ItemData { bonusCategory = BONUS_CATEGORY_RECOVERY, bonusType = 1 }.IsGrobalEffect());
         Assert.False(new ItemData { bonusCategory = BONUS_CATEGORY_COMMAND, bonusType = 1 }.IsGrobalEffect());
+        // What has no range always gives the same.
         Assert.Equal(7, new ItemData { bonusMinValue = 7, bonusMaxValue = 3 }.GetRandomBonusValue());
 
         static string Icon(int type) => new ItemData { type = type }.GetIconTag();
@@ -107,7 +108,7 @@ public class GoodsTests
             Assert.Equal(price, offer.GetPrice(CoinType.Copper));
             offer.AddPurchaseCount();
         }
-        // After so many it's sold out.
+        // Each offer is sold out after so many.
         Assert.True(offer.IsBuyLimit);
         // Silver pays for it as well.
         Assert.Equal(20, offer.GetPrice(CoinType.Silver));
@@ -130,7 +131,7 @@ public class GoodsTests
         // Who has none left can buy it again.
         curio.SubStock(5);
         Assert.True(curio is { stock: 0 } && curio.EnableSale());
-        // Some are sold only once.
+        // Some valuables are sold only once.
         curio.AddPurchaseCount();
         Assert.False(curio.EnableSale());
         // No discount makes anything free.

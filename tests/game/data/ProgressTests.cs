@@ -18,16 +18,16 @@ public class ProgressTests
         var mission = new MissionData { condValueMin = 10, condValueMax = 109, rewardValueMin = 10, rewardValueMax = 109 };
         mission.StartMission();
         Assert.Equal((border, border), (mission.clearBorder, mission.rewardAmount));
-        // What was done for it never falls below nothing nor goes beyond its aim.
+        // What was done for a mission never falls below nothing nor goes beyond its aim.
         mission.AddNowValue(-5);
         Assert.Equal(0, mission.nowValue);
         mission.AddNowValue(long.MaxValue);
         Assert.Equal(border, mission.nowValue);
-        // It's completed only once.
+        // A mission is completed only once.
         mission.Complete();
         mission.Complete();
         Assert.Equal(1, mission.clearCount);
-        // Closed, it begins with nothing the next time.
+        // A closed mission begins with nothing the next time.
         mission.CloseMission();
         Assert.True(mission is { IsOpen: false, IsComplete: false, nowValue: 0 });
     }
@@ -41,7 +41,7 @@ public class ProgressTests
         Data.Set(new ItemData { id = 2, name = "Honey Bun" });
         string[] titles = [.. new[] { 0, 4, 5 }.Select(type => Title(type, 2))];
         Assert.Equal(["Get 8 Sockling", "Get 8 Wood", "Get 8 Honey Bun"], titles);
-        // Where any will do, it asks for materials.
+        // Where any material will do, the title names none.
         Assert.Equal("Get 8 " + Language.TranslateText("資源", tabCheck: true), Title(4, target: -1));
 
         static string Title(int type, int target)
@@ -57,7 +57,7 @@ public class ProgressTests
     {
         var row = (EventData)new EventData().Load("3\t0\t0\t1\t1\t38");
         Assert.True(row.onceLimit && row.execScript![0][0] == 38);
-        // Some happen more than once.
+        // Some events happen more than once.
         Assert.False(((EventData)new EventData().Load("3\t1\t0\t0")).onceLimit);
         // The count never flows over, and never goes back.
         row.AddExeCount(int.MaxValue - 3);
@@ -113,16 +113,16 @@ public class ProgressTests
         Assert.Equal([20, 50, 80, 80], new[] { 0, 25, 50, 70 }.Select(hearts => survey.GetSuccessRate(hearts, null)));
         // Who is of the right trade succeeds more often.
         Assert.Equal(100, survey.GetSuccessRate(50, new JobGroupData { id = 2 }));
-        // Where nothing else is said it's free, and the reward never runs out.
+        // Where nothing else is said a survey is free, and its reward never runs out.
         Assert.Equal((0, 100, true), (survey.GetSilverCoinCost(), survey.GetEasingLength(), survey.isRemainingEarnableRewardCount));
         // Some places have something only once.
         survey.maxEarnableRewardCount = 1;
         Assert.True(survey.isRemainingEarnableRewardCount);
         survey.AddSuccessCount();
         Assert.False(survey.isRemainingEarnableRewardCount);
-        // Such a place can still be surveyed.
+        // A place with nothing left can still be surveyed.
         Assert.True(survey.canSurvey);
-        // But it has to rest in between.
+        // A place has to rest between two surveys.
         survey.cooldownFinishTimeMillis = AppData.GetTimeMillis() + 60_000;
         Assert.True(survey is { isCoolingdown: true, canSurvey: false });
     }
@@ -179,7 +179,7 @@ public class ProgressTests
         chest.NewGame();
         chest.NewGame();
         Assert.Equal([(24, 4, 3), (11, 9, 0)], chest.treasureChanceList.Select(chance => (chance.Info.DataType, chance.Info.DataId, chance.MaxNum)));
-        // As many come out as it promises.
+        // A chest gives as many as it promises.
         Assert.Equal(3, Assert.Single(chest.LotContents()).Num);
     }
 

@@ -304,7 +304,7 @@ public class SignTests
         // Without favourites it begins with the most experienced.
         realm.Open(SubForm.CreateResidentGrow(null, [novice, veteran], cacheTry: false));
         Assert.Equal(1, realm.CountSigns(ResCom.LevelBox, 1));
-        // It names them, and says how often they have awoken.
+        // The page names them, and says how often they have awoken.
         List<string> page = realm.Read();
         Assert.Contains(page, text => text.Contains(veteran.human.name));
         Assert.Contains(Language.LT("覚醒 <0>回", 1), page);

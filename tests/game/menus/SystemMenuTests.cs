@@ -44,7 +44,7 @@ public class SystemMenuTests
         realm.Run.Step(5);
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(5);
-        // One press closes all of it, and each building has risen.
+        // One press closes all news, and each building has risen.
         Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(),
             form => form is SubForm { type_: SubForm.TYPE_NEWS or SubForm.TYPE_FACILITY_LEVELUP });
         Assert.Equal(levels.Select(level => level + 1), buildings.Select(building => building.facility.data.level));
@@ -86,7 +86,7 @@ public class SystemMenuTests
         realm.Run.Click(x, y);
         Assert.Equal((1, null), (answer, Realm.Top));
 
-        // So does a finger.
+        // A finger on a button answers, too.
         Ask();
         Do(realm, new(InputKind.TouchDown, 1, x, y), new(InputKind.TouchUp, 1, x, y));
         Assert.Equal((1, null), (answer, Realm.Top));
@@ -220,9 +220,9 @@ public class SystemMenuTests
         Press(realm, KeyCode.Return);
         Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30));
         Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
-        // The king goes by it, too, unless he has a name of his own.
+        // The king goes by the player's name, too, unless he has one of his own.
         Assert.Equal(renamed, ruler.human.name.TrimEnd('\b'));
-        // It stands in the menu.
+        // The new name stands in the menu.
         realm.Open(new MainMenu());
         Assert.Contains(realm.Read(), text => text.Contains("Wobble"));
     }
@@ -254,9 +254,9 @@ public class SystemMenuTests
             Assert.NotEqual(0, Realm.State.GetPriority());
             // Less of the map is drawn at once.
             Assert.True(map.GetScaleMin() > farthest);
-            // Nor is what lies in the stores.
+            // What lies in the stores isn't drawn then.
             Assert.True(stored.hasInvisible);
-            // A click brings everything back.
+            // A click brings the full picture back.
             (float x, float y) = Find(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
             realm.Run.Click(x, y);
             Assert.Equal((0, false), (Realm.State.GetPriority(), stored.hasInvisible));
@@ -280,7 +280,7 @@ public class SystemMenuTests
 
             // Well drawn, the map can be seen from as far away as before.
             Assert.Equal(farthest, map.GetScaleMin());
-            // An arrow key switches each of the others.
+            // An arrow key switches each setting.
             foreach ((int setting, string help) in switches)
             {
                 int before = menu.GetTouchValue(setting, 0);
@@ -289,7 +289,7 @@ public class SystemMenuTests
                 Assert.Equal((help, 1 - before), (help, menu.GetTouchValue(setting, 0)));
             }
             chosen = Array.ConvertAll(switches, row => menu.GetTouchValue(row.Setting, 0));
-            // They count at once.
+            // Settings count at once.
             menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 0);
             Assert.True(Realm.State.IsEventCut() && SoundPlayer.GetInstance().IsMute(SoundPlayer.TYPE_SE));
             Assert.Equal(menu.GetTouchValue(GameView.VALUE_ZOOM_OUT, 0) == 0, map.GetScaleMin() < farthest);
@@ -298,6 +298,7 @@ public class SystemMenuTests
             Assert.Null(Realm.Top);
         }
         MyFormBase.SetVolume(SoundPlayer.TYPE_SE, 5);
+        // The next game begins with the same settings.
         using GameRun next = new GameRun(host).AwaitTitle();
         Assert.Equal(3, Realm.State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
         Assert.Equal(chosen, Array.ConvertAll(switches, row => Realm.State.frmBoot_!.GetTouchValue(row.Setting, 0)));
@@ -316,12 +317,12 @@ public class SystemMenuTests
             Realm.State.delayEvents_.Add(new DelayEvent([[(int)ext.util.Script.Type.Delay, 9000], [(int)ext.util.Script.Type.Coin, 5]], 1, 9000, null));
             SubForm menu = realm.Open(new Save());
             Assert.Equal(SubForm.LT("ゲームセーブ完了"), menu.text_);
-            // One press closes it.
+            // One press closes the message.
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
         }
         using GameRun next = new GameRun(host).ReachMap();
-        // The next game has all of it, also presents that are still to come.
+        // The next game has all that was saved, also presents that are still to come.
         Assert.Contains(Realm.State.delayEvents_, present => present.script is [_, [(int)ext.util.Script.Type.Coin, 5]] && present.wait > 8000);
         Assert.Equal(("Puddle", 77), (Realm.World.GetSystem<TownSystem>().townsCache[0].town.name, Realm.State.GetCoin()));
     }
@@ -354,7 +355,7 @@ public class SystemMenuTests
         realm.Run.Step(3);
         realm.Listen();
         Assert.IsType<MessageDialog>(Realm.Top);
-        // It leads to where there are more of them, and nothing is paid.
+        // Whoever has too few glints is led to where there are more, and pays nothing.
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<CoinShop>(Realm.Top);
         Assert.Equal((4, false), (Realm.State.GetCoin(), isPaid));

@@ -205,7 +205,7 @@ public class HabitTests
         Minds.UpdateConquering(person);
         // Who is there first says that they wait.
         Assert.True(Says(person, BalloonFlags.EnemyWait));
-        // Inside nobody is seen.
+        // Who has gone into a cave isn't seen.
         (person.ai.state, person.ai.phase) = (HumanComponent.STATE_CONQUERING, entering);
         Minds.UpdateConquering(person);
         Assert.Equal(ModifyAnimationComponent.Type.FadeOutAndHide, person.modifyAnimation?.type);
@@ -269,11 +269,11 @@ public class HabitTests
         AISystem.ChangeState(carter, HumanComponent.STATE_TRANSPORT, 0);
         SetHour(9);
         Assert.True(realm.Live(() => carter.ai.subject4 is { hasMaterial: true }), Tell(carter));
-        // What he takes is gone from the store.
+        // What a carter takes is gone from the store.
         Assert.True(Param.GetValue(store, Param.Wood) < 9);
         // His cart isn't at the park meanwhile: he pulls it, with the load on it.
         Assert.Equal((1, AnimationSet.BEHAVIOR_CART_LOAD), (park.seb.frame, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, carter.seb.id, 0)));
-        // He brings it to the park.
+        // A carter brings his load to the park.
         Assert.True(realm.Live(() => (carter.cell.xi, carter.cell.yi) == (park.cell.xi, park.cell.yi)), Tell(carter));
 
         // Pennies he fetches out of their box.
@@ -360,7 +360,7 @@ public class HabitTests
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, 0);
         Minds.UpdateDown(fallen);
         Assert.True(Minds.SearchAndRescue(realm.People[1]));
-        // They leave no tent behind, and are seen again.
+        // Who gets up leaves no tent behind, and is seen again.
         Assert.All(tents, tent => Assert.True(tent.isDestroyed));
         Assert.DoesNotContain(realm.People, e => e.hasInvisible);
 
@@ -435,7 +435,7 @@ public class HabitTests
         Minds.UpdateConstruct(builder);
         // Who has built something out there goes back to town.
         Assert.True(builder.ai.HasCommandState(HumanComponent.STATE_GO_TOWN));
-        // They say so when nothing is left to build.
+        // Builders say so when nothing is left to do.
         Assert.Equal((done, true), (builder.ai.phase, Says(builder, BalloonFlags.ConstructionEnd)));
     }
 
@@ -448,7 +448,7 @@ public class HabitTests
         smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = day;
         Teach(smith, SkillData.TYPE_CRAFT_TIME_EXTENSION);
         Assert.True(smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] > day);
-        // Who forgets how to do that works as long as before.
+        // Who forgets how to work longer works as long as before.
         smith.skill.RemoveAllSkills(smith, force: true);
         Assert.Equal(day, smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY]);
 
@@ -462,7 +462,7 @@ public class HabitTests
             AISystem.ChangeState(smith, HumanComponent.STATE_CRAFTING, 0);
             return smith.ai.state;
         }));
-        // Each day they have their full time again.
+        // Each day a smith has the full time again.
         Assert.Equal(day, smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY]);
 
         // Who lacks material fetches as much as they need from its store.

@@ -40,7 +40,7 @@ public class PastimeTests
         AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, training);
         foreach (int updates in new[] { Define.UPDATES_PER_SECOND, int.MaxValue })
         {
-            // It takes its time.
+            // Training takes its time.
             Assert.Equal(training, person.ai.phase);
             person.ai.loopCounter = updates;
             Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
@@ -132,7 +132,7 @@ public class PastimeTests
         // It takes more than one stroke of somebody without a heart for it, and makes them tired.
         Assert.False(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi));
         Assert.True(Param.GetValue(explorer, Param.Energy) < rested);
-        // With more heart they wake it, learn by that, and it counts.
+        // With more heart an explorer wakes the ground and learns by it, and it counts.
         explorer.parameter[Param.Love].Set(5000, 5000, force: true);
         for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi), $"{explorer.ai.state}/{explorer.ai.phase}");

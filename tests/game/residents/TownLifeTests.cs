@@ -35,7 +35,7 @@ public class TownLifeTests
         // It goes over into them bit by bit.
         Realm.World.GetSystem<ExpSystem>().Update(0);
         Assert.True(person.parameter[Param.Intelligence].expBuf > 0);
-        // Enough of it raises their level, which is seen over them.
+        // Enough experience raises a level, which is seen over them.
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].level > level, 500));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_LEVEL_UP);
         // One lesson teaches only so much.
@@ -211,7 +211,7 @@ public class TownLifeTests
         Assert.Contains(person.human.name.Split(' ')[0], realm.Read());
         realm.Live(Define.WOUNDED_COMEBACK_TIME_SECONDS * Define.UPDATES_PER_SECOND / 2);
         Assert.Equal(HumanComponent.STATE_DOWN, person.ai.state);
-        // After that they get up by themselves, with a little health.
+        // In the end they get up by themselves, with a little health.
         Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 6000));
         Assert.True(Param.GetValue(person, Param.HP) > 0);
         // But they aren't well.
@@ -243,7 +243,7 @@ public class TownLifeTests
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, arrived);
         Realm.World.GetSystem<AISystem>().UpdateMining(miner);
         Assert.Equal(ModifyAnimationComponent.Type.FadeOutAndHide, miner.modifyAnimation?.type);
-        // It takes a while, and what they bring out is taken from the mine.
+        // Mining takes a while, and what is brought out is gone from the mine.
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
         int before = Param.GetValue(mine, Param.Deposit), load = mine.facility.data.GetWorkEffect(mine.facility.limitLevel);
         Assert.InRange(Mine(), Define.UPDATES_PER_SECOND, 4999);
@@ -545,7 +545,7 @@ public class TownLifeTests
             realm.Live(40);
             List<string> notice = realm.Read();
             Assert.Contains(name, notice);
-            // It costs a life, but not those who live for ever.
+            // A fall costs a life, but not those who live for ever.
             Assert.Equal(lives == 3, notice.Contains(Language.LT("寿命") + " -1"));
             // The notice goes away by itself.
             realm.Live(80);
@@ -741,7 +741,7 @@ public class TownLifeTests
         Assert.False(AISystem.DecideRepairing(RealmSystem.GetKing(Realm.World)!));
         tower.facility.belongTown = tower;
         Assert.False(AISystem.DecideRepairing(carpenter));
-        // They go on until all is whole.
+        // Carpenters go on until all is whole.
         tower.facility.belongTown = realm.Town;
         Assert.True(realm.Live(() => Param.GetRate(tower, Param.HP) == 100, 3000), $"{carpenter.ai.state}/{carpenter.ai.phase}");
     }
@@ -817,7 +817,7 @@ public class TownLifeTests
         // The miners do something else meanwhile.
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
         Assert.True(realm.Live(() => miner.ai.state != HumanComponent.STATE_MINING, 200));
-        // When its time is over the mine is full, and they go in again.
+        // When its time is over the mine is full, and the miners go in again.
         mine.facility.recoveryFinishTimeMillis = 1;
         mines.Update(0);
         Assert.Equal((false, 100), (mine.facility.isRecovering, Param.GetRate(mine, Param.Deposit)));
@@ -1000,7 +1000,7 @@ public class TownLifeTests
         Param.SetValue(explorer, Param.HP, 1, force: false);
         Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.Equal(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
-        // Once well, they set out.
+        // Who is well again sets out.
         Param.Full(explorer, Param.HP);
         Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.NotEqual(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);

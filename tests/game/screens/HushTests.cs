@@ -37,7 +37,7 @@ public class HushTests
         run.Step(Soon);
         Assert.False(HasCome());
         State.sysSave.ints[AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_NORMAL;
-        // It comes a moment after the hand has let go.
+        // News comes a moment after the hand has let go.
         Hold(false);
         run.Step(GameForm.Hush - Soon);
         Assert.False(HasCome());
@@ -45,7 +45,7 @@ public class HushTests
         Assert.True(HasCome());
 
         if (kind == "letter") return;
-        // After a long wait it comes all the same.
+        // After a long wait news comes all the same.
         realm.Live(AppData.LetterPause);
         Hold(true);
         Come();
@@ -106,7 +106,7 @@ public class HushTests
             realm.Run.Step();
             Assert.Null(Realm.Top);
         }
-        // What it brings is there all the same, and a notice tells of it.
+        // What small news brings is there at once, and a notice tells of it.
         Assert.Equal((level + 1, had + 2), (farm.facility.data.level, State.GetItemStock(realm.Town, soup)));
         Assert.True(porter.isFound);
         Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
@@ -205,7 +205,7 @@ public class HushTests
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
         realm.Run.Step(3);
         Assert.Null(Realm.Top);
-        // Once it lets go, all of it has one page.
+        // Once the hand lets go, all news comes on one page.
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
         speed = AppData.GAME_SPEED_NORMAL;
         realm.Run.Step(3);
@@ -366,7 +366,7 @@ public class HushTests
             Drag(begin: false);
         }
         Assert.Equal((talk, 0), (Realm.Top, talk.page_));
-        // A click does.
+        // A click turns the page.
         for (int i = 0; i < 10 && talk.page_ == 0 && Realm.Top == talk; i++) run.Click(200, 300);
         Assert.True(talk.page_ > 0 || Realm.Top != talk);
 

@@ -48,7 +48,7 @@ public class IslandAdviceTests
         // Who has cleared all around is named.
         explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_EXPLORED_ROUND);
         Assert.Contains(explorer.human.name, Ask());
-        // Not while there's fog where they were sent.
+        // Who still has fog around them isn't named.
         MapComponent map = Realm.World.map;
         (explorer.human.dispatchXi, explorer.human.dispatchYi) = CellUtil.GetRect(0, 0, map.width, map.height)
             .Where(cell => MapSystem.GetMapChip(map, cell.x, cell.y, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)
@@ -178,7 +178,7 @@ public class IslandAdviceTests
         for (int i = 0; i < 9 && guide.FindAdvice() is { } advice && !advice.Text.Contains("room in"); i++) guide.Advisor.PassOver();
         // Not where somebody still waits for a home.
         Assert.Contains("room in " + second.town.shownName, guide.FindAdvice()?.Text);
-        // That is said once.
+        // She says only once that there's room.
         guide.Advisor.PassOver();
         Assert.DoesNotContain("room in", guide.FindAdvice()?.Text ?? "");
 
