@@ -963,6 +963,7 @@ public class CreatureTests
         SkillSystem.UseSkill(user, realm.People[1], cure, countNow: false);
         // It gives back as many hundredths as it says.
         Assert.Equal(1 + 10 * cure.value, Param.GetValue(realm.People[1], Param.HP));
+        // Rivals get nothing of it.
         Assert.Equal(1, Param.GetValue(rival, Param.HP));
         // Its name shows over who uses it.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), e =>

@@ -122,6 +122,7 @@ public class BattleMenuTests
         List<string> gains = realm.Read();
         foreach (Entity person in (Entity[])[healthy, quick]) Assert.Contains("+" + ExpSystem.CalcGainExp(person, 2 * prizes[0].value), gains);
         realm.Press(Canvas.KEY_SELECT);
+        // When all has been learnt a press closes the page.
         Assert.Null(Realm.Top);
         // However much it was, all of it has been learnt.
         Assert.Equal(31, attack.level);
@@ -373,7 +374,7 @@ public class BattleMenuTests
         int stamina = Realm.State.GetStamina();
         realm.Open(SubForm.CreateArenaSelect());
         realm.Run.Step(10);
-        // The player hears that a damaged team can't come.
+        // A damaged team is no opponent, and the player is told that there's none.
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
         Realm.State.PopAllSubForms();
 
