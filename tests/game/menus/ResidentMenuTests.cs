@@ -181,7 +181,7 @@ public class ResidentMenuTests
             Explore(explorer, xi, yi);
             realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
             realm.Press(Canvas.KEY_USER3);
-            // Where fog is left they go on by themselves; where all is seen the player chooses a new place.
+            // Where fog is left they can go on there; where all is seen the player chooses a new place.
             Assert.Equal(next, Realm.State.frmGame.state_);
         }
     }
