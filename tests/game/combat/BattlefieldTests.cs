@@ -67,6 +67,11 @@ public class BattlefieldTests
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: true);
         // No show is lucky or can be left, and the luck is kept for the next landlord.
         Assert.Equal((BattleSystem.BONUS_CHANCE_NONE, Certain, false), (battle.bonusChance, luck, battle.CanGiveUp));
+
+        // Few of the beaten leave a chest, unless the fight is a lucky one.
+        MonsterData miser = Data.monsterData.First(row => row is { dropDataType: MonsterData.DROP_DATA_TYPE_TREASURE, dropRate: > 0 and < 10 });
+        Assert.InRange(Enumerable.Range(0, 1000).Count(_ => BattleSystem.RollPrizes(miser, 1, BattleSystem.BONUS_CHANCE_NONE)
+            .Any(prize => prize.type == BattleSystem.PrizeType.Treasure)), 1, 300);
     }
 
     [Fact]
@@ -210,6 +215,8 @@ public class BattlefieldTests
         // The player reads what the Dozers have learnt, and which guest has fallen.
         Assert.True(isTold);
         Assert.True(Realm.Tells(Language.LT(Define.ADVENTURER_DOWN_POPUP_TEXT, guest.human.name)));
+        // A guest who still stands after a fight isn't said to have fallen, and keeps the bed at the inn.
+        Assert.False(Realm.Tells(Language.LT(Define.ADVENTURER_DOWN_POPUP_TEXT, helper.human.name)));
 
         static long SumAttack(Entity person) => person.parameter[Param.Attack] is var attack ? attack.exp + 1_000_000L * attack.level : 0;
     }

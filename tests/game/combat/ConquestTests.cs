@@ -310,6 +310,9 @@ public class ConquestTests
         BossConquest conquest = SendToBoss(realm);
         Realm.World.DisableSystem<AISystem>();
         realm.People[0].ai.phase = 2;
+        Realm.World.GetSystem<BossConquestSystem>().OnArrivedAtConquestPlace(realm.People[0]);
+        // Nobody hears that all are at the landlord's door while somebody is still on the way.
+        Assert.False(Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")));
         Entity boss = conquest.boss!;
         GameForm map = Realm.State.frmGame;
         Pos foot = AppData.ToScreenPos(boss, offsetsByCamera: false);

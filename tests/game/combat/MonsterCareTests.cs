@@ -51,6 +51,14 @@ public class MonsterCareTests
         Assert.Equal((1, 1), (monsters.monstersNumInFarm, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
         // The next one comes tomorrow.
         Assert.False(offer.isOnSale);
+        MonsterData other = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
+        Assert.True(Realm.State.SubCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 1));
+        // Who hasn't enough silver gets no Dozer.
+        Assert.Equal((false, 1), (monsters.Buy(other, realm.Town), monsters.monstersNumInFarm));
+        Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE));
+        Realm.State.save.ints![AppData.SAVEI_MONSTER_FARM_EXPANDED_CAPACITY] = 1 - Define.MONSTER_FARM_MAX;
+        // A full farm takes no Dozer, and nothing is paid for it.
+        Assert.Equal((false, Define.MONSTER_SHOP_PRICE), (monsters.Buy(other, realm.Town), Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
     }
 
     [Fact]
@@ -65,6 +73,8 @@ public class MonsterCareTests
         Assert.True(EggSystem.Feed(egg, realm.Town, food, 2, new int[EggSystem.Effects]));
         // What an egg has eaten is gone.
         Assert.Equal(meals - 2, AppData.GetInstance().GetItemStock(realm.Town, food));
+        // An egg is only fed what the town has.
+        Assert.False(EggSystem.Feed(egg, realm.Town, food, meals - 1, new int[EggSystem.Effects]));
         (int level, int exp, int limit) = (dozer.monster.level, dozer.monster.exp, dozer.monster.maxLevel);
         // One of its own kind lets it learn more, unless it's a rarer one.
         (egg.egg.dataId, dozer.monster.rank) = (dozer.monster.data.eggId + 1, egg.egg.rank + 1);

@@ -93,6 +93,8 @@ public class ResidentMenuTests
         // All go but the ruler and the wounded, and the pep for each is paid.
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         Assert.Equal(party, realm.People.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
+        // When all of them go, nobody is said to stay at home.
+        Assert.False(Realm.Tells(Language.LT("Too wild for <0>.", "")));
     }
 
     [Fact]

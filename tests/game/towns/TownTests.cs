@@ -1558,6 +1558,11 @@ public class TownTests
         Assert.True(HasSign(realm, hut, resource.ButtonIds.GrowMonsterEgg));
         egg.egg.hatchTimeMillis = 1;
         Assert.True(HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg), "An egg doesn't hatch when its time is over.");
+        egg.egg.monsterDataId = 1;
+        Assert.True(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: true));
+        realm.Live(3);
+        // Where a Dozer lives, no further egg is asked for.
+        Assert.False(HasSign(realm, hut, resource.ButtonIds.SetMonsterEgg, frames: soon));
         field.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         // A worn field has a sign for what it needs.
         Assert.True(HasSign(realm, field, resource.ButtonIds.UseCountUnlock));

@@ -107,8 +107,13 @@ public class DemolitionTests
         Press(realm, lab);
         Assert.NotNull(Realm.Top);
 
-        // What is being improved stays, too.
         Answer(realm, 0);
+        Realm.StartStudy(realm.People[0], lab);
+        Press(realm, lab);
+        // Who would tear down a shed in the middle of a study reads why it stays.
+        Assert.True(realm.Read().Contains("Somebody is studying here"));
+
+        // What is being improved stays, too.
         World.GetSystem<UpgradeSystem>().StartUpgrade(lab);
         Press(realm, lab);
         Assert.Null(Realm.Top);

@@ -169,9 +169,18 @@ public class PlotTests
         ClearGround(realm.Town);
         foreach (int point in (int[])[Param.Grass, Param.Wood]) Realm.State.AddPoint(point, 50, realm.Town);
         realm.Live(100);
+        Entity tower = realm.Build("Lookout");
         MapChipData plot = GetPlots(1).First();
         TakeTool(plot);
         (int stock, int grass, int wood) = (plot.stock, Realm.State.GetPoint(Param.Grass), Realm.State.GetPoint(Param.Wood));
+        Vector2D<int> free = new(Tool.cursorLocation);
+        MapCursor.Show(World, new(tower.cell.xi, tower.cell.yi), null);
+        realm.Run.Step(GameRun.Look);
+        Tool.Press();
+        realm.Run.Step(5);
+        // No plot is laid out where a building stands.
+        Assert.Empty(Plots);
+        MapCursor.Show(World, free, null);
         realm.Run.Step(GameRun.Look);
         foreach ((int dx, int dy) in ((int, int)[])[(-1, -1), (0, 1), (1, 0)])
         {
