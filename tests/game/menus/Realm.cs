@@ -502,12 +502,22 @@ internal sealed class Realm : IDisposable
         return Enumerable.Range(0, Notices).Any(id => notice.Equals(info.SearchPopupBar(id)));
     }
 
-    /// <summary>Whether a press brings a short message.</summary>
+    /// <summary>Whether a press brings a short message. These are gone after two seconds: the clock stands meanwhile.</summary>
     public static bool IsAnswered(Action press)
     {
+        Func<long>? clock = java.lang.JSystem.Clock;
+        long now = java.lang.JSystem.CurrentTimeMillis() - java.lang.JSystem.Skipped;
         game.ui.Toast.Clear();
-        press();
-        return game.ui.Toast.IsShown;
+        java.lang.JSystem.Clock = () => now;
+        try
+        {
+            press();
+            return game.ui.Toast.IsShown;
+        }
+        finally
+        {
+            java.lang.JSystem.Clock = clock;
+        }
     }
 
     /// <summary>What is explained at the edge of the map; null when nothing is.</summary>

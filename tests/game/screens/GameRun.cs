@@ -220,6 +220,7 @@ internal sealed class GameRun : IDisposable
     {
         for (int i = 0; i < frames; i++)
         {
+            GameTime.BeginFrame();
             loop_.Step();
             loop_.Wait();
         }

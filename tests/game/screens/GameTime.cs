@@ -8,8 +8,8 @@ namespace tests.screens;
 /// </summary>
 internal static class GameTime
 {
-    /// <summary>In milliseconds of a frame; what's beyond them counts for a fifth.</summary>
-    private const int Usual = 25, Slowness = 5;
+    /// <summary>As many milliseconds as a frame has in the game; what's beyond them counts for a fifth.</summary>
+    private const int Usual = 50, Slowness = 5;
 
     private static readonly Lock lock_ = new();
     private static long time_ = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), frame_ = Environment.TickCount64;
