@@ -95,7 +95,7 @@ public class BattlefieldTests
         Param.SetValue(rival, Param.HP, 0, force: true);
         rival.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.Damaging, rival);
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(rival) == FighterSystem.State.Leaving, 60));
-        // Who is beaten there doesn't count as a wild one.
+        // Who is beaten in the arena doesn't count as a beaten wild Dozer.
         Assert.Equal(beaten, kind.defeatCount);
     }
 

@@ -270,7 +270,7 @@ public class ConquestTests
         World.Replace(landlord, Data.monsterData.Last(row => row is { size: MonsterData.SIZE_XL }), 500);
         Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
         MonsterData named = Data.monsterData[conquest.data.boss];
-        // He's as strong as the fog says, and looks like whom it names.
+        // The landlord is as strong as the fog says, and looks like whom it names.
         Assert.Equal((named.id, conquest.data.bossLevel, named.img), (landlord.monster.dataId, landlord.monster.level, landlord.image.texIds[1]));
         Assert.Equal(named.GetParameter(Param.HP, conquest.data.bossLevel), Param.GetValue(landlord, Param.HP));
     }
@@ -413,10 +413,10 @@ public class ConquestTests
         Assert.Equal(3, GetBattle()!.OwnTeam.Member.Entities.Length);
         var pad = new screens.PadHands(realm.Run);
         pad.GoBack();
-        // The way back first asks.
+        // Who wants to leave a fight is asked first.
         Assert.True(realm.Run.Await(() => Realm.Top is MessageDialog, 30), realm.Run.Errors);
         pad.GoBack();
-        // Pressed once more, it leads back into the fight.
+        // Whoever goes back from that question is in the fight again.
         Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm, 30), realm.Run.Errors);
         Assert.Equal(BattleSystem.STATE_BATTLING, GetBattle()!.state);
         GetBattle()!.OnTouchEvent(new TouchEvent
@@ -500,7 +500,7 @@ public class ConquestTests
         Assert.DoesNotContain(false, areReady);
         Param.SetValue(rival, Param.HP, 1, force: true);
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state >= BattleSystem.STATE_ENDING, 4000), realm.Run.Errors);
-        // Wounds and spent magic power come home with everybody.
+        // Wounds and spent MP come home with everybody.
         Assert.InRange(Param.GetValue(origin, Param.HP), 0, 77);
         Assert.InRange(Param.GetValue(origin, Param.MP), 0, 3);
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
@@ -646,11 +646,11 @@ public class ConquestTests
         tests.world.ClockTests.SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
         Gather(realm, conquest);
         Assert.True(realm.Run.Await(() => SkipMenus() && cave.isDestroyed, 8000), realm.Run.Errors + conquest);
-        // Those who come out tell of it.
+        // Those who come out of a cleared cave tell of it.
         Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_VICTORY_POPUP_TEXT, member.human.name)));
         // A cleared cave counts for an errand, and fills the fast-forward bar.
         Assert.Equal((1, 100), (errand.nowValue, fast.rate));
-        // It's counted, and nobody can go there again.
+        // Caves that are cleared are counted, and nobody can go there again.
         Assert.True(Realm.Counts(ext.util.Script.Type.DungeonSortieCount) && Realm.Counts(ext.util.Script.Type.DungeonVictoryCount));
         Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]);
@@ -753,7 +753,7 @@ public class ConquestTests
             Assert.True(boss.isDestroyed);
             Realm.World.DestroyEntities([.. party]);
         }
-        // Even beginners win nearly always.
+        // Even beginners win the first show nearly always.
         Assert.True(show.GetDefeatCount() >= Fights - 1, show.GetDefeatCount() + " of " + Fights);
 
         // Nobody has a bench for chests yet: the player opens the prize on the spot.
@@ -763,7 +763,7 @@ public class ConquestTests
         int glints = Realm.State.GetCoin();
         Realm.World.GetSystem<AreaSystem>().OpenChest(prizes[0]);
         realm.Run.Step(3);
-        // Opening it brings glints, and uses it up.
+        // Opening a chest brings glints, and uses it up.
         Assert.True(Realm.State.GetCoin() > glints);
         Assert.True(prizes[0].isDestroyed);
 
@@ -815,7 +815,7 @@ public class ConquestTests
         // The second one still lies wounded, or only sets out.
         AISystem.ChangeState(realm.People[1], hasArrived ? HumanComponent.STATE_DOWN : HumanComponent.STATE_CONQUERING, 0);
         Realm.World.DestroyEntities([conquest.dungeon]);
-        // Nobody goes on to a cave that's gone, or waits there.
+        // Nobody goes on to a cave that's gone, nor waits there.
         Assert.True(realm.Run.Await(() => SkipMenus() && Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id) == null, 500),
             realm.Run.Errors + conquest);
         Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(member =>
@@ -891,7 +891,7 @@ public class ConquestTests
         Press(ButtonIds.Conquest);
         Assert.True(IsOffered(ButtonIds.CancelConquest));
         realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
-        // Soon that's hidden again.
+        // The button that calls a party back is soon hidden again.
         Assert.False(IsOffered(ButtonIds.CancelConquest));
         Press(ButtonIds.CancelConquest);
         // When the party is called back, the cave waits for another, and everybody is free.

@@ -55,12 +55,12 @@ public class CreatureTests
         Realm.State.save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = 200;
         monsters.DeserializeExtra(new ByteArrayInputStream(written.ToByteArray()));
         Entity template = Assert.Single(monsters.GetMonstersInFarm());
-        // In the next game it's still there, with its level and its wounds.
+        // In the next game a Dozer is still on the farm, with its level and its wounds.
         Assert.Equal((7, 3), (template.monster.level, Param.GetValue(template, Param.HP)));
 
         Entity back = monsters.RestoreMonsterEntity(template, null);
         monsters.RemoveMonsterFromFarm(template);
-        // It comes back with its level, wounds and techniques, and its place on the farm is free.
+        // A Dozer comes back from the farm with its level, wounds and skills, and its place there is free.
         Assert.Equal((7, 1, 3), (back.monster.level, back.monster.exp, Param.GetValue(back, Param.HP)));
         Assert.Equal(skills, back.skill.dataIds);
         Assert.Equal(slots, back.skill.maxSlotNum);
@@ -91,7 +91,7 @@ public class CreatureTests
         }
         // Only a Dozer of the egg's own sort hatches.
         Assert.Equal(Data.monsterData[EggSystem.LotBornMonster(egg)].eggId, kind.eggId);
-        // Nothing hatches before it's settled what it will be.
+        // No egg hatches before it's settled what it will be.
         Assert.False(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false));
         egg.egg.monsterDataId = kind.id;
         Assert.True(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false));
@@ -121,7 +121,7 @@ public class CreatureTests
         int before = egg.egg.remainingHatchTimeSeconds, saved = before / 2;
         Assert.True(saved > 0);
         EggSystem.Absorb(egg, EggSystem.TimeEffect, saved);
-        // Food that saves time lets it hatch that much sooner.
+        // Food that saves time lets an egg hatch that much sooner.
         Assert.InRange(egg.egg.remainingHatchTimeSeconds, 0, before - saved);
         egg.egg.TimeSaving(egg.egg.remainingHatchTimeMillis);
         Assert.Equal(0, egg.egg.remainingHatchTimeSeconds);
@@ -145,7 +145,7 @@ public class CreatureTests
         (egg.egg.monsterDataId, egg.egg.rank, egg.egg.level) = (Kind.id, 3, 2);
         Assert.True(eggs.Hatch(egg, destroyEgg: true) && egg.isDestroyed);
         MonsterComponent dozer = hut.facility.staffs.First(e => e != null)!.monster;
-        // It has the egg's rank and level, and the better the egg, the further it can learn.
+        // A Dozer has the rank and level of its egg, and the better the egg, the further it can learn.
         Assert.Equal((Kind, 3, 2, 30), (dozer.data, dozer.rank, dozer.level, dozer.maxLevel));
     }
 
@@ -294,7 +294,7 @@ public class CreatureTests
         Assert.Equal(3, Assert.IsType<DispatchSystem.Dispatch>(dispatches.SearchDispatch(5, 6)).explorers.Count);
         dispatches.CancelExplore(realm.People[1]);
         dispatches.AddExplorer(7, 7, realm.People[3]);
-        // A number that's free is given to the next.
+        // The next explorer gets the first number that's free.
         Assert.Equal(1, realm.People[3].human.explorerId);
         // Explorers with the same goal share one place.
         Assert.Equal(2, dispatches.dispatchsCount);
@@ -305,7 +305,7 @@ public class CreatureTests
         // The next game knows who is out.
         Assert.Same(realm.People[0], dispatches.SearchExplorer(0));
         Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[3], HumanDiedEventArgs.DiedReason.EndOfLife));
-        // Nobody looks for a place any longer whose only explorer has died.
+        // A place whose only explorer has died is no longer explored.
         Assert.Null(dispatches.SearchDispatch(7, 7));
         dispatches.OnAddTownArea(new TownArea(new ext.util.Rect(4, 4, 4, 4), realm.Town, realm.Town));
         // Nobody explores what belongs to the town.
@@ -366,7 +366,7 @@ public class CreatureTests
         (goals.cursorLocation.x, goals.cursorLocation.y) = (xi, yi);
         Assert.Equal(0, goals.GetCost(explorer));
         dispatches.Send([explorer], xi, yi);
-        // Nor does it count as another journey.
+        // Who is sent where they're going already begins no new journey.
         Assert.Equal(1, explorer.human.explorerCount);
         // Who has come to the end of it goes on for pep.
         explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
@@ -421,7 +421,7 @@ public class CreatureTests
         Assert.InRange(hours, 1, 99);
         Assert.InRange(CountNewcomers(hour: 20), 1, 10);
         for (int month = 0; month < Define.ENEMY_GENERATOR_LOCK_DAY_COUNT; month++) Realm.World.GetSystem<EnemyBaseSystem>().OnChangeMonth(0, 1);
-        // After a year it's worn out, and lures nobody.
+        // After a year what lures Dozers is worn out, and lures none.
         Assert.True(lure.facility.isUseCountLocked);
         Assert.Equal(0, CountNewcomers(hour: 20));
 
@@ -452,12 +452,12 @@ public class CreatureTests
             Assert.Equal(district.level, dozer.monster.level);
             Assert.InRange(district.level, dozer.monster.data.areaLevelMin, dozer.monster.data.areaLevelMax);
             TerrainData ground = MapSystem.GetMapChip(Realm.World, cave.cell.xi, cave.cell.yi, building: false)!.mapChip.data.terrainData;
-            // They're at home on the ground of the cave.
+            // The Dozers of a cave are at home on its ground.
             Assert.Contains((dozer.monster.data.terrain, dozer.monster.data.group), ((int, int)[])[(ground.type, dozer.monster.data.group),
                 (-1, dozer.monster.data.group), (dozer.monster.data.terrain, ground.monsterGroupId), (dozer.monster.data.terrain, -1)]);
         });
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (1000, GetAll().Length + 1);
-        // In the whole land there are only so many, too.
+        // In the whole land there are only so many Dozers, too.
         Assert.Equal(3, CountAfterNights());
         // A landlord sends his as soon as he's found.
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (4, 1000);
@@ -497,12 +497,12 @@ public class CreatureTests
             Realm.State.save.ints![AppData.SAVEI_MONTH] = month;
             SetHour(hour);
             enemies.Update(0);
-            // In other nights towns are left alone, and so they are by day.
+            // By day and on other nights towns are left alone.
             Assert.False(enemies.IsTownBeingAttacked(realm.Town));
         }
         SetHour(21);
         enemies.Update(0);
-        // Those near the town attack it; landlords, rare ones and who is far away stay where they are.
+        // Dozers near the town attack it; landlords, rare ones and those far away don't.
         Assert.True(enemies.IsTownBeingAttacked(realm.Town));
         Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
         Assert.All((Entity[])[boss, far, rare], other => Assert.NotEqual(MonsterComponent.STATE_ATTACK, other.ai.state));
@@ -584,7 +584,7 @@ public class CreatureTests
             // Each is caught at once, and makes room for another.
             if (animals.GetNearestAnimal(feed.cell.xi, feed.cell.yi, forZoo: false) is { } next) animals.CaptureAnimal(animal = next);
         }
-        // A trough is empty one day, and then draws no animals.
+        // In the end a trough is empty, and draws no more animals.
         Assert.True(feed.facility.isUseCountLocked);
         for (int i = 0; i < 1000; i++) animals.Update(0);
         Assert.Null(animals.GetNearestAnimal(feed.cell.xi, feed.cell.yi, forZoo: false));
@@ -649,11 +649,11 @@ public class CreatureTests
         realm.Live(100);
         (int glints, int points) = (Realm.State.GetCoin(), realm.Town.parameter[Param.Rank].exp);
         Beat(fighter, kind, MonsterComponent.FLAG_AURA);
-        // It counts for an errand.
+        // A beaten Dozer counts for an errand.
         Assert.Equal(1, errand.nowValue);
         // Who beats a Dozer learns.
         Assert.Contains(MonsterData.EXP_PARAM_IDS, id => kind.GetExp(id, 50) is > 0 and var exp && fighter.parameter[id].expBuf >= exp);
-        // Its chest is left behind, and a rare one leaves an egg, too.
+        // A beaten Dozer leaves its chest, and a rare one an egg, too.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == kind.dropDataId);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Egg).entities.ToArray(), egg => egg.egg.dataId == kind.eggId);
         const int StoryOfTheEgg = 76;
@@ -691,11 +691,11 @@ public class CreatureTests
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 1);
         Assert.Equal(1, CountPrizes(BattleSystem.BONUS_CHANCE_NONE));
         kind.dropRate = 0;
-        // On a lucky day even who never carries a chest may leave one.
+        // On a lucky day even a Dozer that never carries a chest may leave one.
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 0);
         int left = Realm.CountChests();
         Beat(fighter, kind, 0);
-        // On other days it leaves none.
+        // On other days such a Dozer leaves none.
         Assert.Equal((0, left), (CountPrizes(BattleSystem.BONUS_CHANCE_NONE), Realm.CountChests()));
 
         // Thieves needn't beat it for its chest.
@@ -813,7 +813,7 @@ public class CreatureTests
         Assert.NotEqual(MonsterComponent.STATE_BATTLE, guard.ai.state);
         hut.belongTown = realm.Town;
         Realm.World.Send(EventType.CellChange, intruder, 0);
-        // Whoever comes into its own town is attacked.
+        // A Dozer attacks whoever comes into its own town.
         Assert.Equal(MonsterComponent.STATE_BATTLE, guard.ai.state);
         // Beaten, it goes home to get well.
         Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(intruder, guard, Hit: true, Critical: false, 1_000_000, null)]);
@@ -851,7 +851,7 @@ public class CreatureTests
         attacker.parameter[Param.HP].Full();
         victim.parameter[Param.MP].Full();
         SkillSystem.UseSkill(victim, attacker, Find(SkillData.TYPE_REFLECTION), countNow: false, 1000);
-        // It throws back as many hundredths of a blow as it says.
+        // A skill that throws blows back returns as many hundredths as it says.
         Assert.Equal(Full - 10 * Find(SkillData.TYPE_REFLECTION).value, Param.GetValue(attacker, Param.HP));
 
         // Who is weakened is hit harder.
@@ -864,7 +864,7 @@ public class CreatureTests
         victim.ai.bi[global::ai.BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] = 2 * Blows;
         Assert.True(Strike(-1).Average(blow => blow.Damage) > before * 5 / 4);
 
-        // Those of the attacker last for some blows.
+        // Skills of the attacker last for some blows.
         SkillData sharp = Find(SkillData.TYPE_CRITICAL_UP), nimble = Find(SkillData.TYPE_EVATION_UP);
         sharp.value = nimble.value = 100;
         attacker.parameter[Param.Luck].Set(1000, 1000, force: true);
@@ -877,7 +877,7 @@ public class CreatureTests
         Assert.Empty(attacker.skill.invokingSkills);
         attacker.parameter[Param.Luck].Set(0, 0, force: true);
         victim.skill.invokingSkills.Add(new global::model.skill.InvokingSkill(nimble.id, Blows));
-        // Those of the victim make blows miss.
+        // A skill of the victim makes blows miss.
         Assert.True(CountMisses(Strike(-1)) > Blows / 2);
 
         // None without its weapon, or without power.
@@ -955,20 +955,19 @@ public class CreatureTests
         for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all);
         Assert.All(dozers, dozer => Assert.True(dozer.isDestroyed || Param.GetRate(dozer, Param.HP) < 100));
         int left = Param.GetValue(user, Param.MP) - cure.CalcUseMP(user);
-        // Rivals aren't healed, and everybody sees what it's called.
         Entity rival = CreateEnemy();
         (rival.cell.xi, rival.cell.yi) = (user.cell.xi, user.cell.yi);
         Param.SetValue(rival, Param.HP, 1, force: true);
         realm.People[1].parameter[Param.HP].SetMaxValue(1000);
         SkillSystem.UseSkill(user, realm.People[1], cure, countNow: false);
-        // It gives back as many hundredths as it says.
+        // A skill that heals gives back as many hundredths as it says.
         Assert.Equal(1 + 10 * cure.value, Param.GetValue(realm.People[1], Param.HP));
-        // Rivals get nothing of it.
+        // Rivals aren't healed.
         Assert.Equal(1, Param.GetValue(rival, Param.HP));
-        // Its name shows over who uses it.
+        // The name of a skill shows over who uses it.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), e =>
             e.effect.type == EffectComponent.TYPE_SKILL_BALLOON && e.effect.value1 == cure.id);
-        // It takes magic power once, for however many it heals.
+        // A skill takes its MP once, however many it heals.
         Assert.Equal(left, Param.GetValue(user, Param.MP));
         // All friends around are healed.
         Assert.All(realm.People.Skip(1), friend => Assert.True(Param.GetValue(friend, Param.HP) > 1));

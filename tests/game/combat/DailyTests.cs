@@ -133,15 +133,15 @@ public sealed class DailyTests : IDisposable
         (ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]) = (2, 95);
         var arena = new PvPBattleSystem(new World("Test"));
         arena.AddPvPBattlePoint(5);
-        // Enough points lead to the next class, where they begin anew.
+        // Enough points lead to the next arena rank, where they begin anew.
         Assert.Equal((3, 0, 3), Read());
-        // In the highest class the points end where another class would begin.
+        // In the highest arena rank the points end where another one would begin.
         arena.AddPvPBattlePoint(300);
         Assert.Equal((3, 100, 3), Read());
-        // Who loses too many falls back by a class; the best one stays remembered.
+        // Who loses too many points falls back by a rank; the best one stays remembered.
         arena.AddPvPBattlePoint(-150);
         Assert.Equal((2, 0, 3), Read());
-        // Below the first class there's none: the points fall no further.
+        // In the first arena rank the points don't fall below nothing.
         arena.AddPvPBattlePoint(-50);
         arena.AddPvPBattlePoint(-80);
         Assert.Equal((1, -50, 3), Read());

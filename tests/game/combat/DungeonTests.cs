@@ -45,7 +45,7 @@ public class DungeonTests
 
         DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
         DungeonConquest stairs = caves.SearchConquest(Stairs)!;
-        // They begin with their weakest Dozers.
+        // The stairs begin with their weakest Dozers.
         Assert.Equal(Data.dungeonData[stairs.dataId].minExtraLv + 1, stairs.level);
         caves.StartAdvancing(stairs);
         GameObject[] party = [.. stairs.memberQueue!];
@@ -112,7 +112,7 @@ public class DungeonTests
         Assert.Equal([dozer, owner, realm.People[1]], party.Select(member => member.hasHuman ? member.human.entity : member.monster.entity));
         // Who is inside isn't seen on the map.
         Assert.True(dozer.hasInvisible);
-        // They go in with their wounds, and as strong as their gear makes them.
+        // People enter a cave with their wounds, and as strong as their gear makes them.
         Assert.Equal((Hurt, Param.GetValue(owner, Param.Attack), Param.GetValue(owner, Param.Defense)),
             (party[1].battler.hp, party[1].battler.attack, party[1].battler.defense));
 

@@ -48,7 +48,7 @@ public class ExploringTests
         explorer.skill.SetSkillAt(0, -1, explorer, force: true, changeStock: false);
         Clear(corner.y + half, corner.y + 2 * half);
         Entity[] dozers = GetDozers(district);
-        // Others wake Dozers, which are as strong as their district.
+        // Explorers without soft shoes wake Dozers, which are as strong as their district.
         Assert.NotEmpty(dozers);
         Assert.All(dozers, dozer => Assert.Equal(district.level, dozer.monster.level));
 
@@ -90,7 +90,7 @@ public class ExploringTests
         // Who is sent elsewhere has their full time there.
         Assert.Equal(0, explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES]);
         realm.Run.Step(10);
-        // Only the first time they say goodbye.
+        // Explorers say goodbye the first time only.
         Assert.IsNotType<Departure>(Realm.Top);
         Realm.State.PopAllSubForms();
         Answer(realm, explorer, DispatchSystem.ComeHome);
@@ -231,7 +231,7 @@ public class ExploringTests
         Teach(other, SkillData.TYPE_NON_GATHER);
         Minds.UpdateExplore(other);
         Minds.UpdateExplore(explorer);
-        // What lies there is taken home, but not by who has learnt to leave it.
+        // Explorers take home what they find, unless they have learnt to leave it.
         Assert.Equal((explorer, null), (pile.gatherable.carrier, other.ai.subject4));
         Assert.True(realm.Live(() => pile.isDestroyed), Tell(explorer));
 

@@ -125,7 +125,7 @@ public class MapFightTests
         Teach(ranger, SkillData.TYPE_RAID).value = CellUtil.MeasureManhattanDistance(home, other);
         Vector2D<int>[] goals = [.. Enumerable.Range(0, 1000).Select(_ => AISystem.SelectRaidLocation(ranger)).OfType<Vector2D<int>>()];
         Assert.NotEmpty(goals);
-        // They stay out of all towns.
+        // Rangers stay out of all towns.
         Assert.DoesNotContain(goals, goal => World.GetSystem<TownSystem>().IsTownTerritory(goal.x, goal.y));
     }
 
@@ -202,7 +202,6 @@ public class MapFightTests
         int[] use = Assert.Single(fighter.ai.scripts, command => command[0] == AISystem.SCR_SKILL);
         Assert.Equal(fighter.id, BitUtil.Join(use[1], use[2]));
         for (int i = 0; i < 500 && fighter.ai.HasCommand(AISystem.SCR_SKILL); i++) AISystem.Script(fighter);
-        // Who heals themselves is better then.
         Assert.True(Param.GetValue(fighter, Param.HP) > 1);
 
         int Charge()
@@ -414,7 +413,7 @@ public class MapFightTests
         Param.SetValue(raiders[^1], Param.HP, 0, force: true);
         // The map tells how many are left.
         Assert.Contains((Raiders - 1).ToString(), realm.Read());
-        // Each touch on their number leads to another one.
+        // Each touch on the number of raiders leads to another one.
         Assert.NotEqual(GoToNext(), GoToNext());
 
         (int, int) GoToNext()

@@ -28,10 +28,10 @@ public class MonsterCareTests
         AppData.GetInstance().AddItem(realm.Town, slotItem, price);
         int owned = AppData.GetInstance().GetItemStock(realm.Town, slotItem);
         Assert.True(MonsterSystem.AddSkillSlot(dozer));
-        // Room for another technique has its price.
+        // Room for another skill has its price.
         Assert.Equal((slots + 1, owned - price), (dozer.skill.maxSlotNum, AppData.GetInstance().GetItemStock(realm.Town, slotItem)));
         while (dozer.skill.maxSlotNum < MonsterSystem.GetMostSkillSlots(dozer)) dozer.skill.ExtendSlot(1, MonsterSystem.GetMostSkillSlots(dozer));
-        // There's only so much room.
+        // A Dozer has only so much room for skills.
         Assert.False(MonsterSystem.AddSkillSlot(dozer));
     }
 
@@ -46,14 +46,14 @@ public class MonsterCareTests
         MonsterData offer = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
         (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (2, 3);
         Assert.True(monsters.Buy(offer, realm.Town));
-        // It comes to the farm, as good as the shop's Dozers are now, and is paid for from the town's silver coins.
+        // A bought Dozer comes to the farm, as good as the shop's are now, and is paid for in the town's bits.
         Assert.True(monsters.GetMonstersInFarm()[0].monster is { rank: 2, level: 3 });
         Assert.Equal((1, 1), (monsters.monstersNumInFarm, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
         // The next one comes tomorrow.
         Assert.False(offer.isOnSale);
         MonsterData other = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
         Assert.True(Realm.State.SubCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 1));
-        // Who hasn't enough silver gets no Dozer.
+        // Who hasn't enough bits gets no Dozer.
         Assert.Equal((false, 1), (monsters.Buy(other, realm.Town), monsters.monstersNumInFarm));
         Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE));
         Realm.State.save.ints![AppData.SAVEI_MONSTER_FARM_EXPANDED_CAPACITY] = 1 - Define.MONSTER_FARM_MAX;
@@ -89,7 +89,7 @@ public class MonsterCareTests
         // A Dozer is as strong as its new level.
         Assert.Equal(dozer.monster.data.GetParameter(Param.Attack, dozer.monster.level), Param.GetValue(dozer, Param.Attack));
         EggSystem.Remove(egg);
-        // It has learnt, and the egg is gone.
+        // The Dozer has learnt, and the egg is gone.
         Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
         Assert.DoesNotContain(egg, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));
 
@@ -122,13 +122,12 @@ public class MonsterCareTests
         // The more health is missing, the more it costs to heal a Dozer.
         Assert.True(MonsterSystem.CalcRecoverCost(hurt) > scratched && scratched > 0);
         monsters.RecoverMonsterFromFarm(hurt);
-        // Who is healed on the farm is quite well.
+        // Who is healed on the farm is quite well again.
         Assert.Equal(100, Param.GetRate(monsters.GetMonstersInFarm()[0], Param.HP));
         monsters.Release(hurt);
         // Who is set free leaves the farm.
         Assert.Equal(Define.MONSTER_FARM_MAX - 1, monsters.monstersNumInFarm);
 
-        // Into a hut, which has room for one.
         Entity hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
         for (int i = 0; i < 2; i++)
         {

@@ -83,7 +83,7 @@ public class NextGameTests
         Assert.Equal(50, Assert.Single(world.GetSystem<BattleScoreSystem>().GetBattleScoreLog()).point);
         // The prize of a hunt that has been given doesn't come again.
         Assert.True(world.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.IsRewardGet);
-        // Bosses that come for a while stay counted as beaten.
+        // Stars of shows stay counted as beaten.
         Assert.Equal(3, Data.specialBossData[0].GetDefeatCount());
 
         int CountFog()

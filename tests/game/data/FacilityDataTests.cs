@@ -59,7 +59,7 @@ public class FacilityDataTests
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN, 100);
         Assert.Equal(1, row.GetFirstCost());
 
-        // What takes nothing stays free.
+        // What costs nothing stays free.
         FacilityData free = Create();
         Assert.Equal((0, -1, 0), (free.costTypeNum, free.GetFirstCostType(), free.GetFirstCost()));
     }
@@ -94,7 +94,7 @@ public class FacilityDataTests
         // Only some levels take parts.
         Assert.Equal([[7, 2], [8, 1]], row.EnumerateLevelupItems(0));
         Assert.Empty(row.EnumerateLevelupItems(1));
-        // A valuable shortens the wait.
+        // A curio shortens the wait for a new level.
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN, 20);
         Assert.Equal(480_000, row.GetLevelupTimeMillis(0));
     }

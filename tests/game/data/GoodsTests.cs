@@ -13,7 +13,7 @@ public class GoodsTests
         var piece = new EquipData { rank = 5, parameters = [[0, 0], [0, 0], [0, 0], [10, 2]], flag = EquipData.FLAG_INIT_FIND };
         piece.NewGame();
         Assert.True(piece is { isFound: true, level: 1, maxLevel: 5 });
-        // Each level makes it better in what it's good for, and in nothing else.
+        // Each level makes a piece better in what it's good for, and in nothing else.
         Assert.Equal((10, 108, 0), (piece.GetParamValue(13, 0), piece.GetParamValue(13, 50), piece.GetParamValue(9, 1)));
         // A piece says how much it still has to learn until its lock.
         Assert.Equal(10 + 20 + 30 + 40, piece.GetNextLockRestExp());
@@ -108,9 +108,9 @@ public class GoodsTests
             Assert.Equal(price, offer.GetPrice(CoinType.Copper));
             offer.AddPurchaseCount();
         }
-        // Each offer is sold out after so many.
+        // Each offer is sold out after so many purchases.
         Assert.True(offer.IsBuyLimit);
-        // Silver pays for it as well.
+        // Offers can be paid for in bits as well.
         Assert.Equal(20, offer.GetPrice(CoinType.Silver));
     }
 
@@ -131,7 +131,7 @@ public class GoodsTests
         // Who has none left can buy it again.
         curio.SubStock(5);
         Assert.True(curio is { stock: 0 } && curio.EnableSale());
-        // Some valuables are sold only once.
+        // Some curios are sold only once.
         curio.AddPurchaseCount();
         Assert.False(curio.EnableSale());
         // No discount makes anything free.

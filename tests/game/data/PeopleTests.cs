@@ -68,7 +68,7 @@ public class PeopleTests
         Assert.Equal([4, 1, 2, 3, 4], new[] { 0, 4, 5, 12, 13 }.Select(MonsterData.GetMaxAddableSkillSlotNum));
         // Each further place for a skill takes more items.
         Assert.Equal([10, 15, 50], new[] { 0, 2, 9 }.Select(MonsterData.GetItemNumToAddSkillSlot));
-        // Defeats are never fewer than none, and their count doesn't overflow.
+        // The count of beaten Dozers never falls below nothing, and never overflows.
         monster.AddDefeatCount(3);
         monster.AddDefeatCount(-5);
         Assert.Equal(0, monster.defeatCount);
@@ -97,7 +97,7 @@ public class PeopleTests
         var shop = new HouseData { jobGroup = -1, jobCategory = 2, jobRank = 3, openingHour = 9, closingHour = 21, costs = [0, 3000, 0, 0, 0, 0, 12] };
         shop.NewGame();
         Assert.Equal([new Cost(3000, 1, 0), new Cost(12, 6, 0)], shop.Costs);
-        // Only people of the right kind and a rank that is high enough may live there.
+        // A house takes only people whose job is of the right kind, and of a rank that is high enough.
         Assert.True(shop.CheckJob(new JobData { category = 2, jobRank = 3 }));
         Assert.False(shop.CheckJob(new JobData { category = 2, jobRank = 2 }));
         Assert.False(shop.CheckJob(new JobData { category = 1, jobRank = 3 }));
@@ -106,7 +106,7 @@ public class PeopleTests
             game.save.ints![AppData.SAVEI_TIME] = hour * 3600 + 3599;
             return !shop.isClosed;
         })];
-        // It's open from the opening hour until the closing hour.
+        // A shop is open from its opening hour until its closing hour.
         Assert.Equal(Enumerable.Range(9, 12), open);
     }
 

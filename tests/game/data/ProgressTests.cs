@@ -18,16 +18,16 @@ public class ProgressTests
         var mission = new MissionData { condValueMin = 10, condValueMax = 109, rewardValueMin = 10, rewardValueMax = 109 };
         mission.StartMission();
         Assert.Equal((border, border), (mission.clearBorder, mission.rewardAmount));
-        // What was done for a mission never falls below nothing nor goes beyond its aim.
+        // What was done for an errand never falls below nothing, nor goes beyond its aim.
         mission.AddNowValue(-5);
         Assert.Equal(0, mission.nowValue);
         mission.AddNowValue(long.MaxValue);
         Assert.Equal(border, mission.nowValue);
-        // A mission is completed only once.
+        // An errand is done only once.
         mission.Complete();
         mission.Complete();
         Assert.Equal(1, mission.clearCount);
-        // A closed mission begins with nothing the next time.
+        // A closed errand begins with nothing the next time.
         mission.CloseMission();
         Assert.True(mission is { IsOpen: false, IsComplete: false, nowValue: 0 });
     }
@@ -59,7 +59,7 @@ public class ProgressTests
         Assert.True(row.onceLimit && row.execScript![0][0] == 38);
         // Some events happen more than once.
         Assert.False(((EventData)new EventData().Load("3\t1\t0\t0")).onceLimit);
-        // The count never flows over, and never goes back.
+        // The count of an event never overflows, and never goes back.
         row.AddExeCount(int.MaxValue - 3);
         row.AddExeCount(5);
         Assert.Equal(int.MaxValue, row.execNum);
@@ -137,9 +137,9 @@ public class ProgressTests
         Assert.Equal((35, 10, -4, 0),
             (PvPBattleData.GetExp(win: true, 3, 20), PvPBattleData.GetExp(win: true, 5, 2), PvPBattleData.GetExp(win: false, 3, 5),
                 PvPBattleData.GetExp(win: false, 3, 10)));
-        // It's seen how far the next rank is, or the one below.
+        // The points tell how far the next arena rank is, or the one below.
         Assert.Equal((25, 300, 0), (PvPBattleData.GetRate(3, 50), PvPBattleData.GetRate(3, -3), PvPBattleData.GetRate(5, 1)));
-        // A valuable shortens the wait for a new rank.
+        // A curio shortens the wait for a new rank.
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN, 20);
         Assert.Equal(480_000, new RankData { rankupTimeSeconds = 600 }.GetRankupTimeMillis());
     }

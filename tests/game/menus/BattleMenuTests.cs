@@ -40,7 +40,7 @@ public class BattleMenuTests
         Assert.Equal(realm.Town.town.id, conquest.townId);
         // Behind them come the Dozers of their homes and the guests of the town.
         Assert.Equal([king, dozer, guest], Assert.IsType<Departure>(Realm.Top).actorEntities2_.Select(actor => actor.Entity));
-        // They are called by their names.
+        // The page names those who go.
         Assert.Contains(realm.Read(), text => text.Contains(realm.People[0].human.name));
 
         // The first tap hurries them, then the scene ends by itself.
@@ -207,7 +207,7 @@ public class BattleMenuTests
         {
             int before = ((IStock)row).stock;
             Open(type, row.id, null);
-            // Techniques, curios and furniture are in stock, too.
+            // Skills, curios and furniture from a chest are in stock, too.
             Assert.Equal((type, before + 2), (type, ((IStock)row).stock));
         }
         int pep = Realm.State.SubStamina(10);

@@ -15,7 +15,7 @@ public class BuildingPageTests
         Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
         // Once in the corner, with the town's stores.
         Assert.Equal(2, ListTests.Show(realm, SubForm.CreateFacilityInfo(tower)).Count(text => text == "Puddle"));
-        // It explains what it's for.
+        // A building explains what it's for.
         Entity store = realm.BuildStore(Param.Item);
         Assert.True(IsTold(ListTests.Show(realm, SubForm.CreateFacilityInfo(store)), Language.LT(store.mapChip.data.GetExplain())));
         // What can be learnt there has its icon in colour, and says how much it is.
@@ -104,7 +104,7 @@ public class BuildingPageTests
         Assert.Contains($"3/{egg.egg.maxLevel}", page);
         Assert.Contains("21", page);
         Assert.Contains(page, text => text.Contains("59 min"));
-        // It takes things until it hatches.
+        // An egg takes things until it hatches.
         Assert.True(Realm.Offers(Canvas.KEY_USER1));
         egg.egg.hatchTimeMillis = 1;
         realm.Run.Step(2);

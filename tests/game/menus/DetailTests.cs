@@ -222,7 +222,7 @@ public class DetailTests
         Assert.Contains($"2/{SubForm.RESIDENT_LIST_INFO_TYPE_END}", realm.Read());
         ListTests.Show(realm, SubForm.CreateAllyMonsterProfile(dozer));
         realm.Press(Canvas.KEY_USER2);
-        // A Dozer's skill says how much magic it takes.
+        // A Dozer's skill says how much MP it takes.
         Assert.Contains(Language.LT("MP <0>", blow.CalcUseMP(dozer)), realm.Read());
         Param.SetValue(pump, Param.StaminaStock, 0, force: true);
         // A pump says how long it takes until it's full.
@@ -264,7 +264,7 @@ public class DetailTests
         realm.Press(Canvas.KEY_SOFT1);
         List<string> card = realm.Read();
         Assert.Equal([2, 3, 1], card.Select(text => realm.People.FindIndex(person => person.human.name == text)).Where(place => place > 0));
-        // Each says how close they are.
+        // The card says how close each friend is.
         Assert.Contains("70", card);
     }
 
@@ -290,7 +290,7 @@ public class DetailTests
         list.OpenTab(SubForm.COLLECTION_LIST_TAB_ART);
         realm.Run.Step(2);
         realm.Press(Canvas.KEY_SELECT);
-        // But it takes works of art.
+        // A museum takes works of art.
         Assert.NotSame(list, Realm.Top);
     }
 

@@ -33,7 +33,7 @@ public class FamilyMenuTests
         Assert.Equal(0, job.recruitChancesNum);
         Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
         Entity newcomer = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.jobId == job.id);
-        // It's the one who was chosen, man or woman.
+        // Who comes is a man or a woman, as the player has chosen.
         Assert.Equal(JobData.Woman, newcomer.human.gender);
         // Newcomers talk about being new.
         Assert.True(residents.Life.Says(newcomer, BalloonFlags.Debut));
@@ -497,7 +497,7 @@ public class FamilyMenuTests
         // The game was closed before its parents could name it.
         Assert.False(string.IsNullOrEmpty(child.Name));
         families.Update(0);
-        // It goes on growing, and is grown up when its time is over.
+        // A child goes on growing in the next game, and is grown up when its time is over.
         Assert.Equal(Child.STATE_GROWING, child.State);
         child.GrowthFinishTimeMillis = 1;
         families.Update(0);
@@ -520,7 +520,7 @@ public class FamilyMenuTests
             if (Realm.Top is MessageDialog question) question.select_ = 1;
             realm.Press(Canvas.KEY_SELECT);
         }
-        // They are closer all the same.
+        // A couple that comes home early is closer all the same.
         Assert.True(couple.FriendlyValue > closeness);
         // It becomes cheaper by the minute.
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
@@ -725,7 +725,7 @@ public class FamilyMenuTests
         Assert.Equal(["Zip", "Pip"], nursery.Where(text => text is "Zip" or "Pip"));
         // Above them stands how many there are.
         Assert.Contains(nursery, text => text.EndsWith("(2)"));
-        // Each says how long it takes.
+        // Each child says how long it takes to grow up.
         Assert.Contains(nursery, text => text.StartsWith("77:00:"));
     }
 

@@ -75,7 +75,7 @@ public class GrowthTests
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
         int thrown = 300 - job.stock;
-        // Who says yes gives many of them at once.
+        // Who says yes gives many rights to a job at once.
         Assert.InRange(thrown, 10, 300);
         Assert.True(realm.Run.Await(() =>
         {
@@ -83,11 +83,11 @@ public class GrowthTests
             return !((ResidentGrow)menu).IsResidentGrowBusy();
         }));
         int awoken = human.parameter[Param.Potential].level - 1;
-        // They awaken by it, but no more often than they may.
+        // Rights to a job awaken a resident, but no more often than allowed.
         Assert.InRange(awoken, 1, SubForm.GetMaxPotentialUpCount());
         // Whoever awakens can learn more than before.
         Assert.Equal(Math.Min(limit + awoken * Define.POTENTIAL_UP_LEVEL_LIMIT, JobData.PARAMETER_MAX_LEVEL), human.parameter[Param.Attack].maxLevel);
-        // What they can't take comes back.
+        // What a resident can't take comes back.
         if (awoken == SubForm.GetMaxPotentialUpCount()) Assert.True(job.stock > 300 - thrown);
     }
 
@@ -158,7 +158,7 @@ public class GrowthTests
         Assert.Equal(30, job.stock);
         Assert.True(hands.Choose(Thing));
         realm.Run.Step(10);
-        // The second one feeds.
+        // The second press feeds.
         Assert.Equal(29, job.stock);
     }
 
@@ -266,7 +266,7 @@ public class GrowthTests
         // The menu stays open, and clothes can be changed again.
         Assert.Equal((false, true), (menu.IsResidentGrowBusy(), OffersGear()));
         Assert.Same(menu, Realm.Top);
-        // It's eaten, and who can still learn by it can have more.
+        // What was given is eaten, and who can still learn by it can have more.
         Assert.True(Realm.State.GetItemStock(realm.Town, dish) <= 3, "What somebody has eaten is still in the box.");
         var meal = new SubForm.GrowItems_t(SubForm.GROW_TYPE_ITEM, dish.id);
         Assert.True(menu.CheckGrowEnable(meal));
@@ -524,7 +524,7 @@ public class GrowthTests
         InheritSystem lessons = Realm.World.GetSystem<InheritSystem>();
         Entity master = Assert.Single(lessons.masterHumans);
         Assert.Equal((true, weapons + 1), (veteran.isDestroyed, weapon.stock));
-        // There's room for eight, and for nobody else.
+        // There's room for eight masters.
         var hall = (InheritSelect)SubForm.CreateInheritSelect();
         realm.Open(hall).select_ = InheritSystem.GetMaxMasterHuman() - 1;
         Assert.Equal(8, hall.scrollList_!.GetLinesNum());
@@ -533,7 +533,7 @@ public class GrowthTests
         Assert.NotNull(FormManager.GetInstance().GetSubForm(SubForm.TYPE_RESIDENT_LIST));
         Realm.State.PopAllSubForms();
         for (int i = 0; i < 9; i++) lessons.AddMasterList(Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town, isDraft: true));
-        // There's no room for a ninth.
+        // There's no room for a ninth master.
         Assert.Equal(8, lessons.masterHumans.Count);
         SubForm card = realm.Open(SubForm.CreateResidentProfile(pupil, SubForm.RESIDENT_CTRL_MASTER));
         realm.Press(Canvas.KEY_USER1);
@@ -650,10 +650,10 @@ public class GrowthTests
         // Only what is learnt leaves the box.
         Assert.Equal(stock - 1, mining.stock);
         person.ai.state = HumanComponent.STATE_MINING;
-        // It stays while they work with it.
+        // Nobody lays down a skill while they work with it.
         Assert.False(skills.RemoveSkillAt(0, person, force: false).Can);
         person.ai.state = HumanComponent.STATE_WANDER;
-        // Later they can lay it down, and it goes back into the box.
+        // After work they can lay the skill down, and it goes back into the box.
         Assert.True(skills.RemoveSkillAt(0, person, force: false).Can);
         Assert.Equal(stock, mining.stock);
 
@@ -779,17 +779,17 @@ public class GrowthTests
         Dictionary<int, int> inside = [];
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_EGG_HATCH, egg, intTable: inside));
         egg.egg.itemChargeNum = egg.egg.maxItemChargeNum - 2;
-        // It takes no more than it can hold.
+        // An egg takes no more than it can hold.
         Assert.Equal(2, PutIn(3));
         egg.egg.itemChargeNum = 0;
-        // It takes no more than there is.
+        // An egg takes no more than there is.
         Assert.Equal(4, PutIn(3));
         realm.Press(Canvas.KEY_USER1);
         // A button takes one out again.
         Assert.Equal(3, PutIn(0));
         inside.Clear();
         for (int kind = 1; kind <= SubForm.INSERT_ITEM_MAX; kind++) inside[-kind] = 0;
-        // It takes only so many kinds of food.
+        // An egg takes only so many kinds of food.
         Assert.Equal(0, PutIn(1));
 
         int PutIn(int presses)
@@ -861,7 +861,7 @@ public class GrowthTests
             Assert.True(((Equipment)menu).GetEnableEquipList(slot, worn.id, human.human.gender, inCurrentEquip: true)
                 .Max(equip => equip.GetEvaluation(human)) <= worn.GetEvaluation(human));
         }
-        // Then there's nothing better to put on.
+        // After the automatic choice there's nothing better to put on.
         Assert.False(AISystem.PutOnBest(human));
         realm.Run.Step(5);
     }

@@ -90,7 +90,7 @@ public class MonsterMenuTests
         // Whoever says yes sends it there.
         Assert.Equal((housed + 1, true), (Monsters.monstersNumInFarm, dozer.isDestroyed));
         realm.Run.Step(Arrival);
-        // Its card goes with it.
+        // The card of a Dozer closes when it goes to the farm.
         Assert.Null(Realm.Top);
     }
 
@@ -128,7 +128,7 @@ public class MonsterMenuTests
         prices[1].SubStock(prices[1].stock);
         realm.Open(SubForm.CreateSelectMonsterShop());
         realm.Choose(1);
-        // Without the item nothing is raised.
+        // Without the item for it nothing is raised.
         Assert.IsType<SelectForm>(Realm.Top);
 
         void Lead(SubForm choices, int choice, Type menu)
@@ -324,7 +324,7 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((menu, 0), (Realm.Top, menu.phase_));
         realm.Press(Canvas.KEY_USER2);
-        // That's asked each time, and only with a yes it begins to eat.
+        // The player is asked each time, and only with a yes the egg begins to eat.
         Assert.Equal(0, menu.phase_);
         realm.Agree();
         Assert.Equal(1, menu.phase_);

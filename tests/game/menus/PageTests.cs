@@ -60,11 +60,11 @@ public class PageTests
         realm.Town.parameter[Param.Rank].Set(5, 99, force: true);
         while (gym.facility.data.level < 3) gym.facility.data.Levelup();
         List<string> texts = Open(gym);
-        // It tells the level, and the highest one that can be reached.
+        // A building's page tells its level, and the highest one that can be reached.
         Assert.Contains(texts, text => text.Contains(plan.name) && text.EndsWith("3/5"));
-        // It tells how much people learn there.
+        // A building's page tells how much people learn there.
         Assert.Contains(gym.facility.GetBonusParamExp(ability) + "~", texts);
-        // It tells how much of the building still stands.
+        // A building's page tells how much of it still stands.
         Assert.Contains(texts, text => Realm.Has(text, $"{Param.GetValue(gym, Param.HP)}/{Param.GetMaxValue(gym, Param.HP)}"));
 
         Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Item,

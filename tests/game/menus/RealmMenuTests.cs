@@ -101,7 +101,7 @@ public class RealmMenuTests
         realm.Build(MapChipData.CATEGORY_LAB);
         AISystem.RemoveResident(realm.People[0], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         for (int i = 1; i < 3; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[i]);
-        // Who leaves counts no longer; a new building and each monster beaten do.
+        // Who leaves counts no longer; a new building and each beaten Dozer do.
         Assert.Equal((2, buildings + 1, 2), (Read("仲間の人数"), Read("施設の数"), Read("敵討伐数")));
         int skills = Read("発見した技");
         Data.skillData.First(skill => skill is { isFound: false }).Find(isNew: false);
@@ -162,7 +162,7 @@ public class RealmMenuTests
         Assert.Equal(6, trophies.BannerCount);
         int steps = 0;
         for (; trophies.BannerCount > 1; steps++) trophies.UpdateTrophyGet();
-        // They don't pass by one after the other.
+        // Many trophies don't pass by one after the other.
         Assert.InRange(steps, 1, 200);
         // All of them are won, also those that the banner doesn't name.
         Assert.All(rows, row => Assert.True(row.isCompleted));
@@ -250,7 +250,7 @@ public class RealmMenuTests
         Defeat();
         // What is brought counts for the one that was taken on, and who is beaten doesn't count for the other.
         Assert.Equal((3, 0), (fetch.nowValue, hunt.nowValue));
-        // Its bar says how much of it is done.
+        // The bar of an errand says how much of it is done.
         Assert.Contains($"3/{fetch.clearBorder}", realm.Read());
         // The bar of an errand names it.
         Assert.Contains(fetch.GetMissionTitle(), realm.Read());
@@ -275,7 +275,7 @@ public class RealmMenuTests
         mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_COMPLETE));
         int glints = state.GetCoin();
         Assert.True(FormManager.GetInstance().EnumerateForms().OfType<GetEvent>().Single().HandOver());
-        // It pays the glints that it promised, and is one more done.
+        // An errand pays the glints that it promised, and counts as done.
         Assert.Equal((glints + hunt.rewardAmount, done + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_MISSION_TOTAL_CLEAR]));
         // Now another one can be taken on.
         Assert.False(errands.isChallenging);
@@ -324,7 +324,7 @@ public class RealmMenuTests
         Assert.Contains(Language.LT("現在:<0>", "7"), shelf);
         // Now the next one is known.
         Assert.True(next.isFound);
-        // Its glints can be taken once.
+        // The glints of a trophy can be taken only once.
         Assert.True(trophies.ReceiveReward(trophy, message: false));
         Assert.False(trophies.ReceiveReward(trophy, message: false));
         Assert.Equal(before + trophy.num, Realm.State.GetCoin());
@@ -355,7 +355,7 @@ public class RealmMenuTests
         realm.Open(new TrophyList());
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(before + others.Sum(other => other.num + 1), Realm.State.GetCoin() + Count());
-        // Then nothing is left to take.
+        // Once all glints were taken, nothing is left to take.
         Assert.False(trophies.ReceiveAllRewards());
 
         int Count() => others.Select(other => Data.itemData[other.rewardId]).Distinct().Sum(item => item.stock);
@@ -453,7 +453,7 @@ public class RealmMenuTests
         Assert.Empty(realm.ReadRed());
         Assert.DoesNotContain(Language.LT("購入する"), realm.ReadPale());
         realm.Press(Canvas.KEY_USER1);
-        // It costs what the card says, and is the player's at once.
+        // A curio costs what its card says, and is the player's at once.
         Assert.Equal(SubForm.TYPE_GET_EVENT, Realm.Top?.type_);
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);
@@ -481,7 +481,7 @@ public class RealmMenuTests
         SubForm shop = realm.Open(SubForm.CreateValuableListShop());
         Assert.Contains(Language.LT("現在、秘宝はありません。"), realm.Read());
         realm.Press(Canvas.KEY_SELECT);
-        // And there's nothing to choose.
+        // An empty shop has nothing to choose.
         Assert.Same(shop, Realm.Top);
     }
 
@@ -496,7 +496,7 @@ public class RealmMenuTests
         {
             curio.AddStock(1);
             Assert.Equal(before + owned * curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
-            // Also of those who come later.
+            // Who comes later has more health by a curio, too.
             Assert.Equal(health + owned * curio.GetBonusValue(), Param.GetMaxValue(Call(), Param.HP));
         }
 
@@ -506,34 +506,34 @@ public class RealmMenuTests
         ValuableData sharp = Find(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP), plaster = Find(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
         sharp.AddStock(1);
         plaster.AddStock(1);
-        // Others give people more strength, and buildings more health.
+        // Some curios give people more strength, and buildings more health.
         Assert.Equal(strength + sharp.GetBonusValue(), Param.GetValue(realm.People[0], Param.Attack));
         Assert.Equal(walls + plaster.GetBonusValue(), Param.GetMaxValue(tower, Param.HP));
-        // Also who comes and what is built later.
+        // Curios also help who comes and what is built later.
         Assert.Equal(newcomers + sharp.GetBonusValue(), Param.GetValue(Call(), Param.Attack));
         Assert.Equal(walls + plaster.GetBonusValue(), Param.Create(tower.mapChip.data, tower.facility.limitLevel)[Param.HP].value);
 
         int sites = ChipPlaceSystem.GetCurrentConstructMax();
         Find(ValuableData.VALUABLE_TYPE_CONSTRUCTION_UP).AddStock(1);
-        // One allows more building sites at once.
+        // One curio allows more building sites at once.
         Assert.True(ChipPlaceSystem.GetCurrentConstructMax() > sites);
 
         (int top, int draw) = (TownSystem.GetMaxTownRank(), GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10));
         Find(ValuableData.VALUABLE_TYPE_TOWN_RANK).AddStock(1);
         Find(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN).AddStock(1);
-        // One lets towns rise higher, and another makes draws cheaper.
+        // One curio lets towns rise higher, and another makes draws cheaper.
         Assert.True(TownSystem.GetMaxTownRank() > top && GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10) < draw);
 
         int[] parties = CountPlaces();
         foreach (int effect in (int[])[ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX, ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX])
             Find(effect).AddStock(1);
-        // Others let more people fight together.
+        // Some curios let more people fight together.
         Assert.All(CountPlaces().Zip(parties), places => Assert.True(places.First > places.Second));
 
         ResearchData study = Data.researchData.MaxBy(row => row.GetTimeMillis())!;
         long time = study.GetTimeMillis();
         Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN }).AddStock(1);
-        // One makes studies shorter.
+        // One curio makes studies shorter.
         Assert.True(study.GetTimeMillis() < time);
 
         // Whoever is moving house takes it along.
@@ -598,11 +598,11 @@ public class RealmMenuTests
         Assert.Contains(curio.name, realm.Read());
         realm.Press(Canvas.KEY_USER2);
         realm.Agree();
-        // It costs its price in glints.
+        // A curio costs its price in glints.
         Assert.Equal(glints - curio.GetCoinPrice(), Realm.State.GetCoin());
         for (int i = 0; i < 100 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(3);
-        // Once bought it's no longer on offer.
+        // A curio that was bought is no longer on offer.
         Assert.Equal((true, offers - 1), (curio.isInStock, shop.scrollList_!.elementsNum));
         // It stands among those that the player has.
         ((ValuableList)shop).OpenTab(1);

@@ -140,7 +140,7 @@ public class ResidentListTests
             Realm.State.PopAllSubForms();
             realm.Run.Step(3);
         }
-        // Lives are for those who can lose them, a horn is for those who are out, and a book for those who can still have more skills.
+        // Lives are for those who can lose them, slippers for those who are out, and a book for those who can have more skills.
         ItemData life = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_LIFE_UP, bonusType: ItemData.BONUS_TYPE_LIFE_UP });
         ItemData whistle = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN });
         ItemData book = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_SKILL });
@@ -169,7 +169,7 @@ public class ResidentListTests
         Pick(realm, human);
         // The list says how strong each would be with it.
         Assert.Contains(promises, text => text.EndsWith($"→ {Param.GetValue(human, Param.Attack)}"));
-        // One leaves the box, and they wear it.
+        // The chosen piece leaves the box, and the resident wears it.
         Assert.Equal((stock - 1, true), (piece.stock, human.equip.dataIds.Contains(piece.id)));
         Assert.IsType<MessageBox>(Realm.Top);
         // Who wears it already can't be chosen.
@@ -393,7 +393,7 @@ public class ResidentListTests
         Assert.Contains(realm.People[0], list.residents_);
     }
 
-    /// <summary>Whoever was called home by a horn has left a job behind.</summary>
+    /// <summary>Whoever was called home with slippers has left a job behind.</summary>
     [Fact]
     public void A_horn_calls_home_and_asks_whether_that_is_for_good()
     {
@@ -413,11 +413,11 @@ public class ResidentListTests
             for (int i = 0; i < 50 && Realm.Top is not MessageDialog; i++) realm.Press(Canvas.KEY_SELECT);
             Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
             realm.Press(Canvas.KEY_SELECT);
-            // The horn is used up, and only with a yes they stay at home.
+            // The slippers are used up, and only with a yes the explorer stays at home.
             Assert.Equal((answer == 0, stock - 1), (explorer.human.Check(HumanComponent.FLAG_DISPATCH), horn.stock));
         }
 
-        // Who is on the way home needs no second one.
+        // Who is on the way home needs no slippers.
         explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
         explorer.human.FlagOn(HumanComponent.FLAG_RECALL);
         Assert.False(Realm.State.CanRecallResidentToTown(explorer));

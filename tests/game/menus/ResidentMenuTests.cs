@@ -109,7 +109,7 @@ public class ResidentMenuTests
         Realm.World.GetSystem<AreaSystem>().GetArea(goals.cursorLocation.x, goals.cursorLocation.y)!.area.data.level = 1000;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal([true, false], realm.People.Select(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
-        // The player hears for whom it is too wild.
+        // The player hears for whom the place is too wild.
         Assert.True(Realm.Tells(Language.LT("Too wild for <0>.", realm.People[1].human.name)));
     }
 
@@ -364,7 +364,7 @@ public class ResidentMenuTests
         SetHealth(strongestFirst[0], 10);
         SetHealth(strongestFirst[1], 40);
         ((ResidentList)list).RandomChoiceResident();
-        // It takes the strongest, as well as they are now: who is badly hurt stays at home.
+        // The automatic choice takes the strongest, but who is badly hurt stays at home.
         Assert.Equal([strongestFirst[2], strongestFirst[1]], party);
         // Who has much more left than the others goes all the same.
         strongestFirst[1].parameter[Param.HP].SetMaxValue(5000);
@@ -469,7 +469,7 @@ public class ResidentMenuTests
         // Who comes back no longer waits at the moving office.
         Assert.Empty(shop.relocators);
         Entity back = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.name == name);
-        // They have the job and the weapon that they had.
+        // Who comes back has the same job and weapon as before.
         Assert.Equal((job, weapon, weapons), (back.human.jobId, back.equip.weapon, weapon.stock));
         realm.Run.Step(20);
     }
@@ -486,11 +486,11 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
-        // Each time costs glints and brings more places.
+        // The moving office gets more places for glints.
         Assert.Equal((glints - Define.RELOCATION_SHOP_EXPANSION_DIA_COST, room + Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION),
             (Realm.State.GetCoin(), office.RelocationShopMaxCapacity));
         for (int i = 1; i < Define.RELOCATION_SHOP_MAX_NUM_OF_EXPANSION; i++) Assert.True(office.ExpandRelocationShopMaxCapacity());
-        // It doesn't grow for ever.
+        // The moving office doesn't grow for ever.
         Assert.False(office.ExpandRelocationShopMaxCapacity());
         Realm.State.PopAllSubForms();
         SubForm places = realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null));

@@ -250,7 +250,7 @@ public class SalesTests
         // The glint shop is open without any house.
         Assert.IsType<CoinShop>(Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
-        // It shows what glints were spent on, and where they came from.
+        // The glint shop shows what glints were spent on, and where they came from.
         Assert.Equal(SubForm.TYPE_COIN_HISTORY, Realm.Top!.type_);
     }
 
@@ -303,7 +303,7 @@ public class SalesTests
         Realm.State.PopAllSubForms();
         realm.Open(new CoinTrade());
         realm.Press(Canvas.KEY_RIGHT);
-        // So do those where coins are changed.
+        // Where coins are changed, the arrows lead to the next town, too.
         Assert.Same(other, Realm.World.GetSystem<TownSystem>().currentTown);
     }
 

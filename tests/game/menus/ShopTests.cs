@@ -118,7 +118,7 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_DOWN);
         realm.Press(Canvas.KEY_SELECT);
-        // He takes as many at once as the player likes, and pays for them in pennies.
+        // The buyer takes as many at once as the player likes, and pays for them in pennies.
         Assert.Equal((most, 3 - most * rate), (Copper(realm), Realm.State.GetItemStock(realm.Town, tool)));
         // And for gear.
         EquipData sword = Data.equipData.First(row => row is ICopperCoinExchange { canExchange: true } && !row.Check(EquipData.FLAG_EMPTY));
@@ -354,7 +354,7 @@ public class ShopTests
         run.Step(2);
         // Nothing is paid, and nothing goes into full stores.
         Assert.Equal(before, Count());
-        // A present waits.
+        // A present that finds no room isn't lost.
         DelayEvent waiting = Assert.Single(state.delayEvents_, waiting => waiting.isGift);
 
         GrownRealm.Settle(run, 50);
@@ -675,7 +675,7 @@ public class ShopTests
         Assert.True(realm.Run.Await(() => ((SlotHouse)menu).step_ == 3, 400));
         realm.Run.Step(30);
         int won = ((SlotHouse)menu).reelRows_[((SlotHouse)menu).middlePlace_];
-        // Only what has a chance comes up.
+        // Only prizes that have a chance come up.
         Assert.InRange(won, 1, 2);
         // Only who has won nothing is comforted.
         foreach (int miss in (int[])[SlotData.FLAG_INIT_MISS, 0])

@@ -17,7 +17,7 @@ public class SignTests
             Assert.Equal((gender, listed.Count(e => e.human.gender == gender)), (gender, realm.CountSigns(ResCom.GenderSign, gender)));
         // Who isn't married or has no home has no mark for it.
         Assert.Equal((0, 0), (realm.CountSigns(ResCom.MarriedMark), realm.CountSigns(ResCom.ResidentBadges)));
-        // Both of a couple have the mark, and who has a home.
+        // Who is married or has a home has a mark for it.
         couple.FriendlyValue = 10;
         MarriageSystem.Marry(couple);
         world.LandTests.BuildHouse(realm, realm.People[2]);

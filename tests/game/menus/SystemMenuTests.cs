@@ -220,7 +220,7 @@ public class SystemMenuTests
         Press(realm, KeyCode.Return);
         Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30));
         Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
-        // The king goes by the player's name, too, unless he has one of his own.
+        // The ruler goes by the player's name, too, unless they have one of their own.
         Assert.Equal(renamed, ruler.human.name.TrimEnd('\b'));
         // The new name stands in the menu.
         realm.Open(new MainMenu());

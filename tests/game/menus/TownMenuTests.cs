@@ -176,7 +176,7 @@ public class TownMenuTests
         Assert.True(due.Length > 20);
         realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Assert.All(due, research => Assert.True(research.data.isFound));
-        // Studies that are found have no window each.
+        // Studies that are found don't each open a window.
         Assert.Equal(SubForm.TYPE_RESEARCH_SELECT, Realm.Top?.type_);
         // Of the others one reads what they wait for.
         var menu = (ResearchSelect)Realm.Top!;
@@ -795,7 +795,7 @@ public class TownMenuTests
         // Nothing changes before the player says yes.
         Assert.Same(realm.Town, port.facility.belongTown);
         realm.Agree();
-        // For glints the other town has the building.
+        // For glints the building goes to the other town.
         Assert.Equal((other, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST, null), (port.facility.belongTown, Realm.State.GetCoin(), Realm.Top));
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(other);
         realm.Open(SubForm.CreateBuildingList());

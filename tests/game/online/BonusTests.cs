@@ -104,7 +104,7 @@ public class BonusTests
             realm.Run.Step(3);
             realm.Press(Canvas.KEY_SELECT);
             Assert.True(realm.Run.Await(() => Realm.State.GetCoin() == coins + 20));
-            // It was the bonus of this day.
+            // After a bonus there's no other one on the same day.
             Assert.False(MyInstall.GetInstance().EnableTodayBonus());
             // A reply without a bonus brings none.
             Assert.ThrowsAny<Exception>(() => InstallForm.ReadBonus("0|no bonus"));
@@ -152,7 +152,7 @@ public class BonusTests
             service.CanSpend = true;
             offers.CallBalance();
             offers.CallBalance();
-            // However often it's asked for, it comes once.
+            // However often a reward is asked for, it comes once.
             Assert.Equal(7, offers.GetBalance());
             Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is TapjoyForm));
             realm.Run.Step(3);

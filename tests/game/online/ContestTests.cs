@@ -108,7 +108,7 @@ public sealed class ContestTests : IDisposable
         {
             (Ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], points) = (1, 999);
             Win(isRevenge: false);
-            // Enough points lead to the next class; its bonus comes only the first time.
+            // Enough points lead to the next arena rank; its bonus comes only the first time.
             Assert.Equal((2, glints + Prize), (Ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], State.GetCoin()));
         }
         points = 0;
@@ -335,7 +335,7 @@ public sealed class ContestTests : IDisposable
         MyFriend.GetInstance().RefreshFriendList();
         GameFriendManager.GetInstance().CgiGetCampaignData([Bo]);
         Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[prey]);
-        // What friends have beaten counts along.
+        // What friends have beaten counts, too.
         Assert.Equal(5, hunts.GetDefeatForMonsterId(prey));
         // What they did in a hunt of the same name long ago doesn't count.
         GameFriendManager.GetInstance().GetCampaignFriend(Bo)!.dayNum_ -= 100;

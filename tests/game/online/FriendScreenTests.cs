@@ -84,8 +84,8 @@ public sealed class FriendScreenTests
         Realm realm = run.Realm;
         Push(realm, new FriendForm(FriendForm.TYPE_SEARCH));
         FriendForm search = Top!;
-        // Its own number, and what isn't one, never reach the server.
         run.Asked.Clear();
+        // Who searches for their own number, or for what isn't one, is told so.
         foreach (string id in (string[])["34", "12a"])
         {
             search.select_ = 0;
@@ -97,7 +97,7 @@ public sealed class FriendScreenTests
             realm.Press(Canvas.KEY_SELECT);
             Assert.Same(search, Top);
         }
-        // Neither of the two is looked for.
+        // The server isn't asked for the player's own number, nor for what isn't one.
         Assert.DoesNotContain(run.Asked, asked => asked.StartsWith("friend_"));
 
         run.Reply("friend_search", "1078|%42%6F|2|90|0");
@@ -173,7 +173,7 @@ public sealed class FriendScreenTests
         Push(realm, FriendForm.CreateFriendListEx());
         Assert.True(realm.Run.Await(() => Top is { scrollList_: not null }));
         FriendForm grid = Top!;
-        // Fifteen friends bring a bonus, and the most there have ever been are remembered.
+        // Fifteen friends bring a bonus, and the highest number so far is remembered.
         Assert.Equal((14, 1), (grid.value1_ - 1, Realm.State.save.ints![AppData.SAVEI_BEST_FRIEND_NUM]));
 
         // The grid counts the requests.
@@ -211,7 +211,7 @@ public sealed class FriendScreenTests
         run.Reply("friend_get", "9|Cy|3|5|0");
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopFormGame()));
-        // Who has been parted from is no friend any more.
+        // Whom the player has parted from is no friend any more.
         Assert.Equal("9", Assert.Single(friends.friendList_).friendId_);
     }
 

@@ -68,9 +68,9 @@ public sealed class ServerTests : IDisposable
             save[AppData.SAVEI_PVP_DEF_LOSE_COUNT]) = (4, 6, 3, 7);
         run_.Server.Requests.Clear();
         Assert.True(Network.UpdateUserGameData(run_.Realm.People[0], [1, 2], [3, 4]));
-        // It tells the rank of the best town, the class in the arena, and the fights won and lost.
+        // The player's row tells the rank of the best town, the arena rank, and the fights won and lost.
         Assert.Equal(["v0=4", "v4=6", "s1='win,3|lose,7'", "is_alive=1", "reg_friend=1", "d0", "d1", "d2"], ReadRow(34));
-        // It tells the player's glints and the version of the game.
+        // The player's row tells their glints and the version of the game.
         Assert.True(Network.UpdateUserGameDataOfDia());
         Assert.Equal(["v1=" + system.coin.MyCoin.GetInstance().GetCoin(), "v2=0", "v5=0", $"v6={AppData.APPLI_VERSION}", "is_alive=1"], ReadRow(34));
         // A friend's row counts how often their helper was thanked.
@@ -134,7 +134,7 @@ public sealed class ServerTests : IDisposable
         string search = run_.Asked.Find(asked => asked.Contains("mode=search"))!;
         // The last opponent doesn't come again at once.
         Assert.Contains("friendid!=90", search);
-        // Opponents come from classes near the player's own.
+        // Opponents have an arena rank near the player's own.
         Assert.Contains("value=v4,11&low=7&high=15&count=3", search);
     }
 
@@ -143,7 +143,7 @@ public sealed class ServerTests : IDisposable
     {
         run_.Replies["arena_log"] = _ => OnlineRun.Pieces(Attack(78, "cn|Bo,3"), Attack(79, "cn|Cy"));
         BattleLog[] logs = Network.ConnectArenaLogList(5000);
-        // Who can't be read has no name and stands in the first class.
+        // An attacker who can't be read has no name and the first arena rank.
         Assert.Equal([(78, "Bo", 3), (79, "", 1)], logs.Select(log => (log.vsFriendid_, log.vsBattleInfo_.name_, log.vsBattleInfo_.rank_)));
         // Each attack comes with its time and score, and as a new one.
         Assert.Equal((1_700_000_006_000, 9, BattleLog.LogType.Defence, true), (logs[0].timestamp_, logs[0].vsScore_, logs[0].type_, logs[0].new_));

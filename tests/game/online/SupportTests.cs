@@ -214,7 +214,7 @@ public sealed class SupportTests : IDisposable
         server_.Answer = (_, _) => throw new IOException();
         SpForm.ShowSilently(new InvalidOperationException("broken"));
         Assert.True(realm_.Run.Await(() => FormManager.GetInstance().GetFormsNum() == 0));
-        // It isn't sent a second time.
+        // A silent report that fails isn't sent a second time.
         Assert.Contains("folder=info_crash_", Assert.Single(Sent()).Url);
     }
 }

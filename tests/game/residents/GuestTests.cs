@@ -108,7 +108,7 @@ public class GuestTests
         // Who finds nothing to buy says so.
         Assert.True(Says(guest, BalloonFlags.SoldOut));
         CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Item, tool.id, 3));
-        // By night the shop is closed, and who has silver buys nothing there.
+        // By night the shop is closed, and who has bits buys nothing there.
         Assert.Null(Enter(guest, 22));
         Assert.Null(Enter(rich, 12));
         // By day all others go to the shelf.
@@ -185,7 +185,7 @@ public class GuestTests
         });
         // Guests say how they like what is shown.
         Assert.True(admires);
-        // Only who has silver goes in, and pays.
+        // Only who has bits goes in, and pays.
         Assert.Equal(1, Param.GetValue(shelf, Param.UseCount));
         Assert.True(Count(ItemData.SilverCoinItem!) > 0);
 
@@ -327,7 +327,7 @@ public class GuestTests
         Assert.True(realm.CountOnMap(Realm.State.GetResourceManager(AppData.RSRES_VEHICLE)!, ResVehicle.Ship) > 0);
         Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
 
-        // Who has come ashore walks to the gate, and from there into town.
+        // Who has come ashore walks to the gate.
         Assert.Equal(HumanComponent.STATE_GO_GATE, guest!.ai.state);
         World.CreateHuman(port.position.x, 0, port.position.z, Direction.UP, Data.jobData.First(job => job is { isWanderer: true }).id, 0)
             .AddVisitor(0, VisitorComponent.FLAG_ADVENTURER, null);

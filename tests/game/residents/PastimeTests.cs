@@ -75,10 +75,10 @@ public class PastimeTests
     {
         using var realm = new Realm(2);
         realm.Build(MapChipData.CATEGORY_TRAINING);
-        // In the evening nobody goes there any more.
+        // In the evening nobody goes out to train any more.
         SetHour(20);
         Assert.False(Finds(realm.People[0]));
-        // Where one is, no other goes.
+        // Nobody goes where somebody trains already.
         SetHour(13);
         Assert.Equal([true, false], realm.People.Select(Finds));
         // Whoever is called away leaves it to others.
@@ -291,7 +291,7 @@ public class PastimeTests
             Param.SetValue(field, Param.Vitality, 0, force: true);
             for (int i = 0; i < 50; i++) nature.Update(0);
             Assert.Equal((true, 100), (FarmingSystem.IsAvailableFarm(field), Param.GetRate(field, Param.Vitality)));
-            // Each harvest wears it a little.
+            // Each harvest wears a field a little.
             AISystem.Exhaust(realm.People[0], field, levels: true);
             Assert.Equal(harvest + 1, Param.GetValue(field, Param.UseCount));
             // That takes its time.

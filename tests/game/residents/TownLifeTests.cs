@@ -99,14 +99,14 @@ public class TownLifeTests
         PutIntoSea(realm, swimmer, isOnRock);
         AISystem.ChangeState(wounded, HumanComponent.STATE_DOWN, 0);
         Assert.True(realm.Live(() => wounded.ai.phase == AISystem.DownStep.Lying, 100));
-        // They still go and help who has fallen, and nobody is carried into the water.
+        // Swimmers, too, help who has fallen, and nobody is carried into the water.
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRescue(swimmer));
         Assert.True(realm.Live(() =>
         {
             Assert.True(TownSystem.IsTownTerritory(realm.Town, wounded.cell.xi, wounded.cell.yi));
             return wounded.ai.state != HumanComponent.STATE_DOWN;
         }), $"{swimmer.cell.xi},{swimmer.cell.yi} {swimmer.ai.state}/{swimmer.ai.phase}");
-        // They come ashore by themselves.
+        // Who is in the sea comes ashore by themselves.
         Assert.True(TownSystem.IsTownTerritory(realm.Town, swimmer.cell.xi, swimmer.cell.yi));
     }
 
@@ -464,11 +464,11 @@ public class TownLifeTests
         }), "Who was carried home doesn't recover there.");
         // The helper says where they're off to, runs, and carries the wounded for all to see.
         Assert.Equal((true, true, true, true), (runs, speaks, isCarried, isSeen));
-        // Who is carried home in time says thanks and keeps all lives, but is hardly well.
+        // Who is carried home in time says thanks.
         Assert.True(Says(realm.People[0], BalloonFlags.Saved));
         // Who is carried home in time keeps all lives, and is just well enough to get up.
         Assert.Equal((lives, 1), (Param.GetValue(realm.People[0], Param.Life), Param.GetValue(realm.People[0], Param.HP)));
-        // They are home, and say thanks.
+        // Who is carried home is put down in the town.
         Assert.True(TownSystem.IsTownTerritory(realm.Town, realm.People[1].cell.xi, realm.People[1].cell.yi), "They were put down outside the town.");
         Assert.True(Says(realm.People[0], BalloonFlags.Saved), "Nobody says thanks.");
     }
@@ -484,7 +484,7 @@ public class TownLifeTests
         Entity monster = Realm.World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, 200, maxLevel: 200);
         Assert.False(Fights(outside + 1, outside));
         Assert.False(Fights(outside, outside + 1));
-        // They fight where both are in town, or both outside.
+        // People fight a Dozer where both are in town, or both outside.
         Assert.True(Fights(outside + 2, outside + 1));
         Assert.True(Fights(outside, outside - 1));
         // They get up for it and leave their work, but not the spring.
@@ -811,7 +811,7 @@ public class TownLifeTests
         Param.SetValue(mine, Param.Deposit, 0, force: false);
         mines.Update(0);
         Assert.True(mine.facility is { isRecovering: true, remainingRecoveryTimeMillis: > 0 });
-        // It takes its time, and how long stands there.
+        // A mine says how long it takes to fill again.
         mine.facility.recoveryFinishTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
         Assert.True(realm.Shows(mine, text => text.StartsWith("77:00:")));
         // The miners do something else meanwhile.
@@ -904,7 +904,7 @@ public class TownLifeTests
             person.ai.loopCounter = 0;
             minds.UpdateSleep(person);
             int rested = Param.GetValue(person, Param.Energy);
-            // Whoever sleeps gets energy back, in a tent too.
+            // Whoever sleeps gets vigour back, in a tent too.
             Assert.True(rested > 0);
             // A bed does it sooner, too.
             person.ai.loopCounter = 3;
@@ -950,7 +950,7 @@ public class TownLifeTests
         surveyor.ai.priorityState = HumanComponent.STATE_SURVEYING;
         AISystem.ChangeState(surveyor, HumanComponent.STATE_SURVEYING, AISystem.SurveyStep.Away);
         Assert.True(realm.Live(() => surveyor.ai.state != HumanComponent.STATE_SURVEYING, 100));
-        // They're free for other work then.
+        // A surveyor whose survey is gone is free for other work.
         Assert.False(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
     }
 

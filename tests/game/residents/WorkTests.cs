@@ -470,7 +470,7 @@ public class WorkTests
         towns.GetWoundeds(realm.Town.town.id).Clear();
         for (int i = 0; i < 20; i++) towns.Update(0);
         Assert.Equal([fallen], towns.GetWoundeds(realm.Town.town.id));
-        // One of them goes to the fallen, and nobody who explores.
+        // Only one resident goes to the fallen, and nobody who explores.
         Assert.Equal([false, true, false], new[] { explorer, rescuer, other }.Select(Minds.SearchAndRescue));
     }
 

@@ -88,7 +88,6 @@ public class BattleScreenTests
                 foreach (Pos rival in rivals.Where(rival => Math.Abs(rival.y - member.y) < 12)) Assert.True(rival.x - member.x > 40);
         }
 
-        // What heals only one goes to whoever is hurt the most.
         ItemData[] offered = Array.FindAll(Data.itemData, item => item.Check(ItemData.FLAG_BOSS_BATTLE_USEABLE));
         ItemData plaster = offered.First(item => !item.IsGrobalEffect());
         Realm.State.AddItem(null, plaster, 1);
@@ -101,7 +100,7 @@ public class BattleScreenTests
         var view = surface.GameView.GetInstance();
         TouchComponent button = view.GetComponent(surface.GameView.ID_BUTTON, surface.GameView.VALUE_UI_BUTTON | Array.IndexOf(offered, plaster))!;
         realm.Run.Click(view.GetX() + (button.x + 20) * view.GetScaleRatio() / 100, view.GetY() + (button.y + 20) * view.GetScaleRatio() / 100);
-        // It's used up, and has healed who was hurt the most of the player's own.
+        // What heals only one is used up, and heals whoever of the player's own is hurt the most.
         Assert.Equal(0, Realm.State.GetItemStock(null, plaster));
         Assert.InRange(Param.GetRate(hurt, Param.HP), 51, 100);
         helper.RemoveOwnerPlayer();

@@ -214,7 +214,7 @@ public class GuideTests
         Await(task.firstExplain);
         for (int i = 0; i < 2; i++)
         {
-            // Closed, her task is over until the next touch on her.
+            // A task that the player has closed is over until the next touch on the guide.
             TouchComponent close = FindButtons(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)[0];
             Click(close.x + close.width / 2, close.y + close.height / 2);
             Await("...");

@@ -30,7 +30,7 @@ public class KeyFocusTests
         keys.Press(KeyCode.DownArrow);
         Assert.False(View.HasFocus);
         Assert.Equal(chosen, menu.select2_);
-        // There it chooses again, from one row to the next.
+        // In the list Down leads from one row to the next.
         keys.Press(KeyCode.DownArrow);
         Assert.Equal(chosen + 2, menu.select2_);
     }
@@ -435,12 +435,12 @@ public class KeyFocusTests
         for (int i = 0; i < 25; i++)
         {
             run.Step();
-            // It waits for a moment before it leads on.
+            // The stick waits for a moment before it leads on.
             if (i < 8) Assert.True(stops.Count <= 1);
             if (View.HasFocus) stops.Add(View.FocusKey);
         }
         run.Host.PadAxes[2] = 0;
-        // While it's held, it goes from button to button.
+        // While the stick is held, it leads from button to button.
         Assert.True(stops.Count > 2);
     }
 
@@ -618,7 +618,7 @@ public class KeyFocusTests
         // Up leads to the arrow in the head of the window.
         keys.Press(KeyCode.UpArrow);
         Assert.Equal(right, View.FocusKey);
-        // Further right there's something else.
+        // From that arrow the frame can go further right.
         keys.Press(KeyCode.RightArrow);
         Assert.NotEqual(right, View.FocusKey);
         // To the left come both arrows, one after the other.

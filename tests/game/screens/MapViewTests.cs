@@ -78,11 +78,11 @@ public class MapViewTests
         // A map that is dragged is drawn between two updates, too.
         Assert.True(app.MovesOn);
 
-        // The map lies further on, what's fixed to the screen stays, and the realm waits for its next update.
+        // The map lies further on, and what's fixed to the screen stays.
         run.Host.IsLogging = true;
         float near = ShowAt(270), far = ShowAt(290);
         Assert.Equal(20, far - near, 0.01f);
-        // While the hand rests, nothing is drawn once more.
+        // While the hand rests, nothing is drawn anew.
         Assert.False(app.RepaintMoving());
         // The realm waits for its next update.
         Assert.Equal((x, y), (map.camX_, map.camY_));
@@ -98,7 +98,7 @@ public class MapViewTests
         {
             run.Host.Log.Clear();
             run.Host.Dragging = (place, 500);
-            // Where the hand has moved on, the map is drawn there.
+            // When the hand has moved on, the map is drawn anew.
             Assert.True(app.RepaintMoving());
             return (run.Host.Log[0].Transform.M41 - run.Host.Log[^1].Transform.M41) * run.Host.Width / 2;
         }

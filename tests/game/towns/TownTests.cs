@@ -451,7 +451,7 @@ public class TownTests
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
         hall.mining.lastUpdateTimeMillis = AppData.GetTimeMillis() - 3 * unit - unit / 2;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<StaminaSystem>().Update(0);
-        // It went on while nobody played.
+        // A hall makes pep while nobody plays, too.
         Assert.Equal(3, Param.GetValue(hall, Param.StaminaStock));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
         // What was made of the next one isn't lost.
@@ -1004,7 +1004,7 @@ public class TownTests
         Assert.Equal(second, towns.currentTown);
         for (int i = 0; i < 2; i++)
         {
-            // A press there pays nothing yet, and leads back to the town that pays.
+            // A press in another town pays nothing yet, and leads back to the town that pays.
             Assert.Equal(0, study.points![0]);
             Realm.Top.select_ = line;
             realm.Press(Canvas.KEY_USER2);
@@ -1051,7 +1051,7 @@ public class TownTests
 
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         realm.Open(SubForm.CreateFacilityLvupConfirm(towns[1].town.townhall));
-        // Whose hall is touched comes into view, and stays there when all rise.
+        // The town whose hall is touched comes into view, and stays there when all rise.
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
@@ -1133,7 +1133,7 @@ public class TownTests
         using var realm = new Realm(0);
         GrownRealm.ClearFog(Realm.World);
         Entity lab = realm.Build(MapChipData.CATEGORY_LAB);
-        // There's a choice as soon as there's another town.
+        // A building can only change towns when there's another one.
         Assert.False(OffersOthers());
         Entity young = FoundSecondTown(realm);
         Assert.True(OffersOthers());

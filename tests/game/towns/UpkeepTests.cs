@@ -54,7 +54,7 @@ public class UpkeepTests
             for (int i = 0; i < 100; i++) World.GetSystem<AnimalSystem>().Update(0);
             // Whoever has nothing that helps is told so.
             Assert.True(Realm.IsAnswered(() => Realm.Touch(resource.ButtonIds.UseCountUnlock, place)));
-            // What is worn rests until it has what helps.
+            // What is worn out rests until it gets what helps.
             Assert.True(place.facility.isUseCountLocked, name);
             State.AddItem(realm.Town, cure, 2);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
@@ -181,7 +181,7 @@ public class UpkeepTests
         Assert.False(tower.facility.isUpgrading);
         // No building has a higher level than its town.
         Assert.Equal((2, false), (tower.facility.level, FacilitySystem.CanLevelUp(tower)));
-        // All of a kind rise together, and stand more than before.
+        // All of a kind rise together, and withstand more than before.
         Assert.True(Param.GetMaxValue(tower, Param.HP) > strength && Param.GetMaxValue(second, Param.HP) > strength);
         // A new level makes all of the kind as good as new.
         Assert.Equal(Param.GetMaxValue(second, Param.HP), Param.GetValue(second, Param.HP));
@@ -499,7 +499,6 @@ public class UpkeepTests
         using var realm = new Realm(0);
         VisitorSystem harbour = World.GetSystem<VisitorSystem>();
         Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort), landing = realm.Build(MapChipData.CATEGORY_AIR_DEPOT);
-        // Only those come of whom the player has heard.
         JobData[] wanderers = Array.FindAll(Data.jobData, job => job is { isWanderer: true });
         foreach (JobData job in wanderers) job.ChangeState(BaseData.STATE_UNFOUND);
         wanderers[0].Find(false);
@@ -539,7 +538,7 @@ public class UpkeepTests
         Entity lost = World.CreateProduct((hall.xi + 5) * World.map.stepX, 0, (hall.yi + 5) * World.map.stepZ, (int)DataTypes.Item, penny.id, 5)
             .AddGatherable(null, 10_000, null);
         for (int i = 0; i < 20; i++) World.GetSystem<CoinSystem>().Update(0);
-        // Pennies that lie about fly into a box, and those from the store are there already.
+        // Pennies that lie about fly into a box, and those from the store go there, too.
         Assert.True(lost.hasProjectile);
         Assert.True(realm.Live(() => State.GetCoinDeposit(realm.Town, penny) == 7, 300), State.GetCoinDeposit(realm.Town, penny).ToString());
         Entity[] boxes = [.. World.GetSystem<CoinSystem>().SearchCoinBoxes(realm.Town, ItemData.CoinType.Copper)];

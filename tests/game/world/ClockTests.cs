@@ -195,7 +195,7 @@ public class ClockTests
         // By the minute.
         int price = Define.HIGHSPEED_MODE_RECOVERY_COST_PER_MINUTE, minutes = (int)(HighSpeedModeSystem.maxUsableTimeMillis / 60_000);
         Assert.InRange(glints - State.GetCoin(), price * (minutes - 3), price * minutes);
-        // Then the bar is full.
+        // For glints the bar is full at once.
         Assert.Equal(100, fast.rate);
     }
 
@@ -221,7 +221,7 @@ public class ClockTests
         // Whoever agrees has a full bar.
         Assert.Equal(100, fast.rate);
         Assert.True(realm.CountSigns(ResGame.FastForward, pictures: State.resGame) > 0, "Nobody sees how full the bar is.");
-        // It costs glints.
+        // A full bar costs glints.
         Assert.InRange(State.GetCoin(), 0, glints - 1);
     }
 

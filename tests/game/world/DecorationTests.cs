@@ -395,9 +395,9 @@ public class DecorationTests
             Press(realm, place.x, place.y);
             Assert.Null(Realm.Top);
             Assert.False(IsSite(place.x, place.y));
-            // It's back in stock, and costs no glints.
+            // What is taken back is in stock again, and costs no glints.
             Assert.Equal((stock + 1, glints), (chip.stock, Realm.State.GetCoin()));
-            // Its ground is as green as before.
+            // The ground of what was taken back is as green as before.
             if (name == "Bug Log") Assert.All(cells, cell => Assert.Equal(grass, MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data));
         }
     }
@@ -461,7 +461,7 @@ public class DecorationTests
 
         Assert.True(ChipPlaceSystem.PlaceChip(World, middle.x, middle.y, dir, gate, [middle], skipConstruction: true));
         Entity door = Assert.Single(MapSystem.GetMapChip(World, middle, building: true)!.cell.children, child => child.hasSeb);
-        // It stands as it was shown.
+        // A gate stands as it was shown.
         Assert.Equal(ResWall.Doors + facing, door.seb.id);
     }
 
@@ -521,7 +521,7 @@ public class DecorationTests
         Check((store, 2), (field, 4), (lamp, 1));
         // What lies in a store goes along, and nothing of it is lost.
         Assert.Equal(before + 7, stores.TotalStockInWarehouse(realm.Town, Param.Wood));
-        // It isn't joined to any other store.
+        // A store that was moved isn't joined to any other.
         Assert.Same(store, Assert.Single(World.GetSystem<BlockSystem>().SearchBlockContains(store)!.block.entities));
 
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);

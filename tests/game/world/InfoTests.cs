@@ -132,7 +132,7 @@ public class InfoTests
         Assert.Equal((plan, stock), (MapSystem.GetMapChipBuild(Realm.World.map, store.cell.xi, store.cell.yi)?.mapChip.data, plan.stock));
         realm.Run.Step(20);
         Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | bar.id)));
-        // First the player is asked.
+        // Before a store is taken down the player is asked.
         Assert.IsType<MessageDialog>(Realm.Top);
         mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes));
         // Whoever agrees has it back in stock, and its place is free.
@@ -379,7 +379,7 @@ public class InfoTests
             realm.Live(1);
             highest = Math.Max(highest, GameView.GetInstance().GetGameHeight() - info.GetTopY());
         }
-        // They don't pile up.
+        // Much news doesn't pile up.
         Assert.InRange(highest, 48, 72);
         // Each has had its turn, and is gone.
         Assert.All(news, bar => Assert.Equal(PopupBar.STATE_POPDOWN, bar.state));

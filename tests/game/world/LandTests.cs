@@ -323,9 +323,9 @@ public class LandTests
         Assert.Empty(unsaid);
         // The last one shows what the shop has.
         Assert.Equal(1, goods.stock.num);
-        // Shopping makes the own sword better.
+        // Who buys a sword improves the one they have.
         Assert.True(GetExperience() > learnt);
-        // The bought one isn't kept.
+        // The bought sword isn't kept.
         Assert.DoesNotContain(World.GetSubSet(ComponentType.Product).entities, e => e != goods && e.product.data == sword);
         // Nobody goes to the same shop twice a day.
         Assert.False(Decide());
@@ -545,7 +545,7 @@ public class LandTests
         Assert.True(tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, GetCells((dx, dy))));
         Assert.Same(bed, MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: true));
         Assert.Equal((x, y, x * World.map.stepX), (bed.cell.xi, bed.cell.yi, (int)bed.position.x));
-        // It still belongs to its owner, who sleeps in the same bed.
+        // A house that was moved still belongs to its owner, who has the same bed.
         Assert.True(bed.facility.IsAssigned(owner) && owner.resident.land == house);
 
         List<Vector2D<int>> GetCells((int X, int Y) way) => CellUtil.GetRange(land.xi + way.X, land.yi + way.Y, land.width, land.height, Direction.DOWN);
@@ -1133,7 +1133,7 @@ public class LandTests
             .Where(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, bed))];
         Assert.Contains("when it has a Guest Bed", Touch());
         Assert.True(ChipPlaceSystem.PlaceChip(World, floor[0].x, floor[0].y, 0, bed, [floor[0]], skipConstruction: true));
-        // Once the house has one, it only says who lives there.
+        // A house with a Guest Bed only says who lives there.
         Assert.EndsWith(realm.People[0].human.name, Touch());
 
         string? Touch()
@@ -1193,7 +1193,6 @@ public class LandTests
         Assert.False(house.land.isFull || bed.facility.AnyStaff());
         Assert.True(FacilitySystem.AwaitsLodger(bed));
 
-        // So does who loses the bed.
         LandPlaceSystem.AddLodger(house, realm.People[^1]);
         bed.facility.AssignStaff(realm.People[^1]);
         Assert.True(house.land.IsLiving(realm.People[^1]));
@@ -1391,7 +1390,7 @@ public class LandTests
     {
         using var realm = new Realm(0);
         Entity plot = StakeOut(realm);
-        // A board over it offers to clear it.
+        // A board over an empty plot offers to clear it.
         Assert.True(towns.TownTests.HasSign(realm, MapSystem.GetMapChip(World, plot.land.xi, plot.land.yi, building: true)!,
             GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | plot.land.id));
         int stock = CountPlots();
@@ -1549,7 +1548,7 @@ public class LandTests
         Assert.Equal(MapChipData.TYPE_FLOOR, MapSystem.GetMapChip(World, old, building: true)!.mapChip.data.type);
 
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
-        // Its owner sleeps where it stands now.
+        // The owner of a bed sleeps where it stands now.
         Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }));
         Assert.Equal((place.x, place.y, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
 
@@ -1592,7 +1591,7 @@ public class LandTests
         bed.facility.AssignStaff(lodger);
 
         LandPlaceSystem.SwapResidents(World, here, second);
-        // Whoever moves into another one's house leaves the own one to them.
+        // Who moves into somebody else's house leaves them their own.
         Assert.Equal((second, first), (here.land.owner, there.land.owner));
         Assert.Equal((there, here), (first.resident.land, second.resident.land));
         // Lodgers stay lodgers when the owner changes.

@@ -24,7 +24,7 @@ public class MapSignsTests
         Assert.False(signs.IsFree(110, 120, 30, 30));
         Assert.True(signs.IsFree(100, 140, 30, 30));
         signs.Begin();
-        // A sign that nothing is in the way of stands where it belongs.
+        // A sign with nothing in its way stands where it belongs.
         Assert.Equal((0, 0), signs.Find(102, 101));
         // What goes along with somebody covers none of them, nor another one of its kind.
         Assert.False(signs.Take(120, 110, 24, 19));

@@ -73,24 +73,24 @@ public class MapTests
         TerritorySystem territory = Get<TerritorySystem>();
         cells.RemoveAll(cell => territory.IsTerritory(cell.x, cell.y));
         Assert.NotEmpty(cells);
-        // Unknown ground is hidden under smoke that nobody can lift yet.
+        // Unknown ground is hidden under fog that nobody can lift yet.
         Assert.All(cells, cell => Assert.True(Ground(cell).hasInvisible && SmokeOver(cell) is { hasParameter: false }));
 
         Assert.True(areas.OpenArea(area));
-        // An area is found only once.
+        // A district is found only once.
         Assert.False(areas.OpenArea(area));
-        // Found ground is seen through the smoke, which explorers can lift now.
+        // Found ground is seen through the fog, which explorers can lift now.
         Assert.All(cells, cell => Assert.True(!Ground(cell).hasInvisible && SmokeOver(cell) is { hasParameter: true }));
         // The tops of its trees look out.
         Assert.DoesNotContain(cells, cell => Ground(cell).cell.children.Exists(child => child.hasInvisible));
 
         int peace = World.realmEntity.realm.peaceRate;
         Assert.True(areas.CompleteArea(area.area.dataId, showEvent: false));
-        // Each explored area brings the realm some peace.
+        // Each explored district brings the realm some peace.
         Assert.Equal(peace + 10000 / areas.areasNum, World.realmEntity.realm.peaceRate);
-        // Explored ground belongs to the realm, and its smoke is gone.
+        // Explored ground belongs to the realm, and its fog is gone.
         Assert.All(cells, cell => Assert.True(territory.IsTerritory(cell.x, cell.y) && SmokeOver(cell) == null));
-        // An area is explored only once.
+        // A district is explored only once.
         Assert.False(areas.CompleteArea(area.area.dataId, showEvent: false));
     }
 
@@ -541,11 +541,11 @@ public class MapTests
         Assert.Contains(World.GetSubSet(ComponentType.Monster).entities.ToArray(), e => e.monster.isBoss && e.monster.dataId == data.boss);
         Entity secret = World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.dataId == data.secretChipId);
         Location old = new(secret.cell.xi, secret.cell.yi);
-        // Until its district is explored, it looks pale, and nobody can have or move it.
+        // What a district hides looks pale until it's explored, and nobody can have or move it.
         Assert.True(secret.color.a < 255);
         Assert.False(ChipReplaceSystem.CanReplace(secret) || areas.IsWon(secret.mapChip.data));
         areas.CompleteArea(data.id, showEvent: false);
-        // From then on it looks like any building, can be moved, and is the player's.
+        // What an explored district has hidden looks like any building, can be moved, and is the player's.
         Assert.Equal(255, secret.color.a);
         Assert.True(ChipReplaceSystem.CanReplace(secret) && areas.IsWon(secret.mapChip.data));
 
@@ -565,10 +565,10 @@ public class MapTests
         int dir = secret.direction.dir;
         realm.Press(Canvas.KEY_USER1);
         realm.Press(Canvas.KEY_SELECT);
-        // It can be turned before it's put down.
+        // A building can be turned before it's put down.
         Assert.NotEqual(dir, secret.direction.dir);
         Assert.Equal(secret.direction.dir, secret.seb.layer);
-        // It stands where the player has put it and nowhere else, and belongs to the town there. The tool is put away.
+        // A moved building stands only where the player has put it, and belongs to the town there. The tool is put away.
         Assert.Equal((place.x, place.y, form.GameForm.STATE_MAIN), (secret.cell.xi, secret.cell.yi, Realm.State.frmGame.state_));
         Assert.Same(secret, MapSystem.GetMapChip(World, place, building: true));
         Assert.NotSame(secret, MapSystem.GetMapChip(World, old, building: true));

@@ -198,7 +198,7 @@ public class PlotTests
         // A click on its middle stakes it out.
         Assert.Single(Plots);
         Assert.True(Realm.HasEffect(EffectIds.SMOKE), "No dust rises around a new plot.");
-        // That takes a plot from the stock, and its price.
+        // A plot that is staked out leaves the stock, and its price is paid.
         Assert.Equal((stock - 1, grass - price[0].Value, wood - price[1].Value),
             (plot.stock, Realm.State.GetPoint(Param.Grass), Realm.State.GetPoint(Param.Wood)));
 
@@ -429,7 +429,7 @@ public class PlotTests
         // For a while the view stays with the new plot.
         Assert.Equal(view, GetView());
         realm.Run.Step(20);
-        // Then it goes on to the next place.
+        // After a while the view goes on to the next place.
         Assert.NotEqual(view, GetView());
 
         // Whoever presses again places the next one, and sees that.

@@ -258,7 +258,7 @@ public class PromiseTests
         Param.AddValue(realm.Town, Param.Rank, 20);
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 21;
         JobData offer = JobData.FindOffer(World)!;
-        // It costs less than the draw for a job.
+        // The job on offer costs less than a draw for one.
         Assert.True(offer.GetCoinPrice() < GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1));
         // No other job on sale is cheaper.
         Assert.All(Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }), job =>

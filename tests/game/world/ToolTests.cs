@@ -210,7 +210,7 @@ public class ToolTests
         Realm.TouchGround(hall.xi, hall.yi);
         Assert.NotEqual(0, CountReach(realm));
         realm.Live(100);
-        // After a while that's no longer seen.
+        // After a while the town's reach is no longer seen.
         Assert.Equal(0, CountReach(realm));
     }
 
@@ -230,7 +230,7 @@ public class ToolTests
         realm.Run.Step(3);
         Assert.Equal((0, 1), (realm.CountMarks(CellMark.Free), realm.CountMarks(CellMark.Taken)));
         Assert.False(Says(realm, "Build"), "The tick looks as if one could build there.");
-        // Where it can't stand, it isn't shown.
+        // Where a building can't stand, it isn't shown.
         Assert.Empty(Preview());
 
         // One can see through it.
