@@ -297,7 +297,7 @@ public class ConquestTests
         Assert.NotEqual(view, (screen.camX_, screen.camY_));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         Assert.False(Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")), "A fight that's over is announced again.");
-        // Afterwards it goes back to where the player worked.
+        // After a fight the view goes back to where the player worked.
         Assert.True(realm.Live(() => view == (screen.camX_, screen.camY_), 200), realm.Run.Errors);
     }
 
@@ -856,7 +856,7 @@ public class ConquestTests
         for (int i = 0; i < Chests; i++) conquest.gotTreasureDataIds!.Enqueue(1);
         realm.Live(30);
         List<string> inside = realm.Read();
-        // Inside it's how far they are, how many chests they've found, and how many they are.
+        // Over a cave stands how far the party inside is, how many they are, and how many chests they've found.
         Assert.Contains(Language.LT("<0>%", conquest.progressRate), inside);
         Assert.Contains(Chests.ToString(), inside);
         Assert.Contains(Language.LT("参加 <0>人", 2), inside);

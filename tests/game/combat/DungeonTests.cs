@@ -197,7 +197,7 @@ public class DungeonTests
         // At first a star is as strong as its level says.
         Assert.Equal(star.level, Challenge());
         star.AddDefeatCount(10);
-        // After many defeats it comes back stronger.
+        // After many defeats a star comes back stronger.
         Assert.Equal(star.level + 2, Challenge());
 
         int Challenge()

@@ -88,13 +88,13 @@ public class MapFightTests
         World.Send(EventType.CellChange, raider, 0);
         Assert.Equal(MonsterComponent.STATE_BATTLE, raider.ai.state);
         for (int i = 0; i < 50_000 && raider.ai.state == MonsterComponent.STATE_BATTLE; i++) Minds.UpdateMonsterBattle(raider);
-        // What it has torn down is built anew, and it goes on with the raid.
+        // What a raider has torn down is built anew, and the raider goes on with the raid.
         Assert.True(MapSystem.GetMapChip(World, xi, yi, building: true) is { hasConstruction: true });
         Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
 
         raider.ai.bl.Remove(BKL.ATTACK_TARGET_TOWN_ENTITY_ID);
         Minds.UpdateMonsterAttack(raider);
-        // When there's nothing to break it strolls about.
+        // A raider that has nothing to break strolls about.
         Assert.Equal((MonsterComponent.STATE_PATROL, 0), (raider.ai.state, raider.ai.priorityState));
     }
 
@@ -188,7 +188,7 @@ public class MapFightTests
         // Who sleeps doesn't strike.
         Assert.Equal(charging, Charge());
         fighter.ai.bi.Remove(BKI.CURRENT_AFFECTED_SKILL_ID);
-        // Who is awake does.
+        // Who is awake strikes.
         Assert.NotEqual(charging, Charge());
         // A blow that misses hurts nobody.
         World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: false, Critical: false, 1000, null)]);
@@ -366,7 +366,7 @@ public class MapFightTests
         Assert.Equal(0, Param.GetValue(raider, Param.HP));
         realm.Run.Step(2);
         Assert.IsType<CameraMove>(Realm.Top);
-        // The player sees it, and reads which town it was and what it has lost.
+        // The player sees the hall fall, and reads which town it was and what it has lost.
         Assert.True(realm.Run.Await(() => Realm.Top is Lose, 100));
         realm.Run.Step(5);
         List<string> news = realm.Read();

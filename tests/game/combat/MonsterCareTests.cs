@@ -84,7 +84,7 @@ public class MonsterCareTests
         dozer.monster.rank++;
         dozer.monster.exp = dozer.monster.expMax - 1;
         EggSystem.GiveTo(dozer, egg);
-        // Such an egg lets it learn one level more.
+        // An egg of its own kind lets a Dozer learn one level more.
         Assert.Equal(limit + 1, dozer.monster.maxLevel);
         // A Dozer is as strong as its new level.
         Assert.Equal(dozer.monster.data.GetParameter(Param.Attack, dozer.monster.level), Param.GetValue(dozer, Param.Attack));

@@ -128,7 +128,7 @@ public class GoodsTests
         Assert.True(curio.EnableSale());
         curio.AddStock(1);
         Assert.False(curio.EnableSale());
-        // Who has none left can buy it again.
+        // Who has no such curio left can buy it again.
         curio.SubStock(5);
         Assert.True(curio is { stock: 0 } && curio.EnableSale());
         // Some curios are sold only once.

@@ -449,7 +449,7 @@ public class BattleMenuTests
         Assert.Equal(glints - rows[0].costToEarnRewardUsingDia, Realm.State.GetCoin());
         Assert.Equal([true, false], result.Details.Select(detail => detail.CanEarnReward));
         realm.Press(Canvas.KEY_SOFT2);
-        // Its chest is there when the page closes.
+        // The chest of a survey is there when the page closes.
         Assert.Equal((null, chests + 1), (Realm.Top, Realm.CountChests()));
     }
 
@@ -465,12 +465,12 @@ public class BattleMenuTests
         rows[0].AddDefeatCount(1);
         SubForm menu = realm.Open(SubForm.CreateGuerrillaDungeon(cave, new BossConquest { spBossDataId = rows[0].id, maxMembersNum = 2 }));
         Assert.True(realm.Run.Await(() => Realm.Top == menu, 60));
-        // The page tells which of them it shows, and how many there are.
+        // The page tells which landlord it shows, and how many there are.
         Assert.Contains(realm.Read(), text => text.Contains("1/2"));
         // Who was beaten before is marked.
         Assert.Contains(Language.LT("ｸﾘｱ済"), realm.Read());
         realm.Press(Canvas.KEY_RIGHT);
-        // The next one hasn't been beaten yet.
+        // The next landlord, who hasn't been beaten yet, isn't marked.
         Assert.Contains(realm.Read(), text => text.Contains("2/2"));
         Assert.DoesNotContain(Language.LT("ｸﾘｱ済"), realm.Read());
         realm.Press(Canvas.KEY_LEFT);

@@ -48,7 +48,7 @@ public class BuildingPageTests
         Assert.Contains(gain, promise);
         realm.Open(SubForm.CreateFacilityLevelup(tower, false));
         realm.Run.Step(70);
-        // Once it's done, the player reads the same number.
+        // Once the level is there, the player reads the same number.
         Assert.Contains(realm.Read(), text => text.EndsWith(gain));
     }
 
@@ -64,7 +64,7 @@ public class BuildingPageTests
         realm.Open(SubForm.CreateBuildingList());
         List<string> page = realm.Read();
         Assert.Equal([name, "3", level], page.Skip(page.IndexOf(name)).Take(3));
-        // Behind it each of these buildings stands with its level.
+        // The line of a kind leads to a list of its buildings with their levels.
         realm.Choose(page.FindAll(text => Array.Exists(Data.mapChipData, chip => chip?.name == text)).IndexOf(name));
         Assert.Equal(3, realm.Read().Count(text => text == level));
     }

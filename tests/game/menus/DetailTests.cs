@@ -390,7 +390,7 @@ public class DetailTests
         Assert.Contains(Language.LT("Lv.<0>/<1>", $"{sword.level}\t{sword.maxLevel}"), realm.Read());
         // A bar shows how far the next level is.
         Assert.Single(realm.MeasureBars(ResGauge.Images.BarExperience));
-        // What each piece would teach stands there in turns with its name.
+        // What a piece would teach takes turns with its name.
         Assert.True(realm.Run.Await(() => realm.Read().Contains("+" + SubForm.CalcEquipExp(sword, food, 1)), 60, seconds: 0));
     }
 

@@ -723,7 +723,7 @@ public class FamilyMenuTests
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
         List<string> nursery = realm.Read();
         Assert.Equal(["Zip", "Pip"], nursery.Where(text => text is "Zip" or "Pip"));
-        // Above them stands how many there are.
+        // Above the children stands how many there are.
         Assert.Contains(nursery, text => text.EndsWith("(2)"));
         // Each child says how long it takes to grow up.
         Assert.Contains(nursery, text => text.StartsWith("77:00:"));

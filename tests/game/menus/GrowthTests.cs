@@ -37,7 +37,7 @@ public class GrowthTests
         int strength = attack.value;
         ExpSystem.LevelUp(realm.People[0], Param.Attack);
         Assert.Equal((level + 1, 3), (attack.level, attack.exp));
-        // With a level they get stronger.
+        // With each level people get stronger.
         Assert.True(attack.value > strength);
         // Nobody gets beyond their limit.
         attack.SetMaxLevel(level + 1);
@@ -116,7 +116,7 @@ public class GrowthTests
             ExpSystem.Give(realm.People[0], Param.Potential, potential.maxExp);
             realm.Live(ExpSystem.EXP_GAUGE_SHOW_FRAMES);
         }
-        // After the last one there are no more, however much they're given.
+        // After the last awakening there are no more, however much somebody is given.
         Assert.Equal(ExpSystem.GetMostAwakenings(), potential.level - 1);
     }
 
@@ -271,7 +271,7 @@ public class GrowthTests
         var meal = new SubForm.GrowItems_t(SubForm.GROW_TYPE_ITEM, dish.id);
         Assert.True(menu.CheckGrowEnable(meal));
         realm.Press(Canvas.KEY_USER4);
-        // A button gives them a star, and takes it away again.
+        // A button gives a resident a star, and takes it away again.
         Assert.True(human.human.isFavorite);
         realm.Press(Canvas.KEY_USER4);
         Assert.False(human.human.isFavorite);
@@ -542,13 +542,13 @@ public class GrowthTests
         foreach (Entity other in lessons.masterHumans.Where(other => other != master).ToArray()) lessons.RemoveMasterList(other);
 
         var pupils = (ResidentList)SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_INHERRIT_SELECT, members: [master]);
-        // Who hasn't learnt from a master yet can do so.
+        // Who hasn't learnt from a master yet can be chosen.
         Assert.True(pupils.CanSelectResident(pupil, null));
         int before = CountExperience(pupil), learnt = CountExperience(master);
         realm.Open(SubForm.CreateInheritProdction(master, pupil));
         // Those of the same job learn all that the master knew.
         Assert.Equal(before + learnt, CountExperience(pupil));
-        // Nobody learns so twice.
+        // Nobody learns from a master twice.
         Assert.False(pupils.CanSelectResident(pupil, null));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateInheritSelect());
@@ -583,7 +583,7 @@ public class GrowthTests
         (int exp, int hp) = (attack.maxExp, health.maxValue);
         for (int i = 0; i < 10; i++) ExpSystem.LevelUp(veteran, Param.Attack);
         ExpSystem.LevelUp(veteran, Param.HP);
-        // Each level makes them better, and the next one takes more.
+        // Each level makes people better, and the next one takes more.
         Assert.True(attack.maxExp > exp && health.maxValue > hp);
         // In a low town newcomers have learnt nothing yet.
         Assert.Equal(1, Invite().parameter[Param.Attack].level);
@@ -610,7 +610,7 @@ public class GrowthTests
         (skill.minMp, skill.maxMp) = (77, 77);
         Assert.True(realm.Read().Contains(Language.LT("MP <0>", "77")), "what magic it takes");
         realm.Press(Canvas.KEY_SELECT);
-        // With one left it can be chosen.
+        // A skill that is left can be chosen.
         Assert.Equal((null, skill.id), (Realm.Top, chosen));
     }
 

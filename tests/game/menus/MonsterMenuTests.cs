@@ -75,7 +75,7 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_USER1);
         Assert.False(meal.HasGift);
         realm.Press(Canvas.KEY_SOFT2);
-        // The way back leads to its card.
+        // The way back leads to the Dozer's card.
         Assert.Same(card, Realm.Top);
 
         int housed = Monsters.monstersNumInFarm;
@@ -87,7 +87,7 @@ public class MonsterMenuTests
         Assert.Equal(housed, Monsters.monstersNumInFarm);
         realm.Choose(1);
         realm.Agree();
-        // Whoever says yes sends it there.
+        // Whoever says yes sends the Dozer to the farm.
         Assert.Equal((housed + 1, true), (Monsters.monstersNumInFarm, dozer.isDestroyed));
         realm.Run.Step(Arrival);
         // The card of a Dozer closes when it goes to the farm.
@@ -194,10 +194,10 @@ public class MonsterMenuTests
         card.select_ = slots;
         card.scrollList_!.SetCursorIndex(slots);
         realm.Press(Canvas.KEY_SOFT1);
-        // What it has to forget comes back into stock.
+        // A skill that a Dozer has to forget comes back into stock.
         Assert.Equal((null, owned + 1), (skills.GetSkillAt(slots), learnt.stock));
         realm.Choose(0);
-        // What it could from the beginning can be neither changed nor forgotten.
+        // What a Dozer could from the beginning can be neither changed nor forgotten.
         Assert.Same(card, Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Same(own, skills.GetSkillAt(0));

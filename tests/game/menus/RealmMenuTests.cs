@@ -41,7 +41,7 @@ public class RealmMenuTests
         realm.Open(SubForm.CreateHighscore(new int[9]));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(4999 + 8, Realm.State.GetHighScore());
-        // That it wasn't the best is told, too.
+        // The player is told, too, when a score isn't the best.
         Assert.Equal(SubForm.TYPE_EVENT, Realm.Top?.type_);
     }
 

@@ -548,7 +548,7 @@ public class ResidentMenuTests
         Assert.Equal(often, skills.GetInvocationLevelAt(1));
         human.ai.state = HumanComponent.STATE_MINING;
         realm.Press(Canvas.KEY_SOFT1);
-        // While they work with it they keep it, and the player hears so.
+        // Who works with a skill keeps it, and the player hears so.
         Assert.Equal((mining, SubForm.TYPE_TALK), (skills.GetSkillAt(1), Realm.Top!.type_));
         realm.Listen();
         human.ai.state = HumanComponent.STATE_WANDER;

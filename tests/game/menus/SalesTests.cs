@@ -127,7 +127,7 @@ public class SalesTests
         Assert.Equal((typeof(MessageDialog), crown), (Realm.Top?.GetType(), Count(realm, Penny)));
         BuildBox(realm, ItemData.CoinType.Gold);
         Trade();
-        // With such a box they become a crown.
+        // With a box for crowns the pennies become a crown.
         Assert.Equal((0, 1), (Count(realm, Penny), Count(realm, ItemData.GoldCoinItem!)));
         // Silver has a button of its own.
         BuildBox(realm, ItemData.CoinType.Silver);
@@ -165,7 +165,7 @@ public class SalesTests
         SubForm shop = realm.Open(SubForm.CreateJobShopList());
         SetPennies(realm, job.restockCopperCoinCost - 1);
         realm.Choose(0);
-        // Who has too few pennies doesn't get it, and keeps them.
+        // Who has too few pennies doesn't get the job, and keeps them.
         Assert.Equal((true, job.restockCopperCoinCost - 1), (job.IsBuyLimit, Count(realm, Penny)));
         // It says what there is and what it takes.
         Assert.Contains($"({job.restockCopperCoinCost - 1} of {job.restockCopperCoinCost})", Assert.IsType<MessageDialog>(Realm.Top).text_);

@@ -75,7 +75,7 @@ public class SystemMenuTests
         Press(realm, KeyCode.Return);
         Assert.Equal((1, null), (answer, Realm.Top));
 
-        // Escape closes it without an answer.
+        // Escape closes the question without an answer.
         Ask();
         Press(realm, KeyCode.Escape);
         Assert.Equal((-1, null), (answer, Realm.Top));
@@ -370,7 +370,7 @@ public class SystemMenuTests
         tonic.SubStock(tonic.stock);
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin();
-        // Without a tonic it costs glints.
+        // Without a tonic pep costs glints.
         Assert.Equal((Realm.State.GetMaxStamina(), 0), (Fill(SubForm.Yes), tonic.stock));
         Assert.Equal(glints - 7, Realm.State.GetCoin());
         // Who has a tonic drinks that.

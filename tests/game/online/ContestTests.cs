@@ -80,7 +80,7 @@ public sealed class ContestTests : IDisposable
         Assert.True(Game.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm));
         Assert.Equal(pep - Define.PVP_BATTLE_START_COST_SELECT, State.GetStamina());
         BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
-        // Everybody begins it in full health, however they were before.
+        // Everybody begins a fight in the arena in full health.
         Assert.All(battle.OwnTeam.Member.Entities, member => Assert.Equal(100, Param.GetRate(member, Param.HP)));
 
         (int glints, int points) = (State.GetCoin(), Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]);

@@ -169,7 +169,7 @@ public sealed class ServerTests : IDisposable
         for (int i = 0; i < 2; i++) arena.UpdateServerMatchLog();
         int[] ints = AppData.GetInstance().save.ints!;
         Assert.Equal((2, 1), (ints[AppData.SAVEI_PVP_DEF_WIN_COUNT], ints[AppData.SAVEI_PVP_DEF_LOSE_COUNT]));
-        // The player is told of them all at once, and only once.
+        // The player is told of all attacks at once, and only once.
         Assert.Single(FormManager.GetInstance().EnumerateForms(), form => form is ArenaResultPoint);
     }
 

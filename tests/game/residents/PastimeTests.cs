@@ -327,7 +327,7 @@ public class PastimeTests
         // They carry it on their shoulders.
         Assert.Equal((herder, true, animal.monster.data.img, AnimationSet.BEHAVIOR_LIFT_ANIMAL), (animal.position.parent, animal.hasInvisible,
             herder.human.imgIds[HumanComponent.IMG_LIFT], AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, herder.seb.id, 0)));
-        // What they bring fills a place in the pasture.
+        // An animal that is brought fills a place in the pasture.
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, atPasture);
         Realm.World.GetSystem<AISystem>().UpdateCaptureAnimal(herder);
         Assert.Equal(1, Param.GetValue(pasture, Param.Animal));
@@ -557,7 +557,7 @@ public class PastimeTests
         using var realm = new Realm(2);
         Entity spring = realm.Build("Warm Spring"), person = realm.People[0];
         foreach (int id in new[] { Param.HP, Param.Energy }) Param.SetValue(person, id, 1, force: false);
-        // Who is hurt goes there by themselves.
+        // Who is hurt goes to a spring by themselves.
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRecovery(person));
         Assert.Equal((HumanComponent.STATE_RECOVERY, spring.id), (person.ai.nextState, person.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]));
         AISystem.ChangeState(person, HumanComponent.STATE_RECOVERY, arrived);
@@ -566,7 +566,7 @@ public class PastimeTests
         Assert.Equal((resting, spring.facility.data.motion),
             (person.ai.phase, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, person.seb.id, 0)));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Gauge).entities, e => e.gauge.parent == person);
-        // While somebody is in it, nobody else sets out for it.
+        // While somebody is in a spring, nobody else sets out for it.
         Entity next = realm.People[1];
         Param.SetValue(next, Param.HP, 1, force: false);
         Assert.False(Realm.World.GetSystem<AISystem>().SearchAndRecovery(next));

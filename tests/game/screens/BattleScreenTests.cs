@@ -127,7 +127,7 @@ public class BattleScreenTests
         Use(soup);
         Assert.All(fighters, member => Assert.True(Param.GetValue(member, Param.HP) > 1));
         foreach (Entity member in fighters) Param.Full(member, Param.HP);
-        // When all are well it stays in stock, and the player is told.
+        // When all are well, what heals stays in stock, and the player is told.
         Assert.Equal((true, 1), (Realm.IsAnswered(() => Use(soup)), Realm.State.GetItemStock(null, soup)));
 
         // The leader stands behind the others, and who is behind steps forward when somebody has fallen.

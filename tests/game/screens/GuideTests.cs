@@ -291,7 +291,7 @@ public class GuideTests
         AISystem.RemoveResident(realm.People[0], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         Assert.True(realm.Live(() => guide.SaidWords != "" && guide.SaidWords != others));
         Assert.True(guide.SaidWords == "...", "Advice that the player has just read comes back at full length.");
-        // A touch on her brings them back at full length.
+        // A touch on the guide brings her words back at full length.
         Realm.Touch(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | GuideTalk.AdviceId);
         Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
         // Or it's closed at once.
@@ -499,7 +499,7 @@ public class GuideTests
         Assert.Null(guide.wantedJob);
         // They also need a place to work.
         Assert.Null(guide.WantedMenu);
-        // Once they have one, she points at the studies.
+        // Once the thinker has a shed, she points at the studies.
         human.ai.bl.Set(BKL.LAB_ENTITY_ID, shed.id);
         Assert.Equal(study.targetValue, guide.WantedMenu);
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);

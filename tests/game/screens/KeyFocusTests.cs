@@ -203,14 +203,14 @@ public class KeyFocusTests
         run.Step(5);
         keys.Press(KeyCode.Escape);
         Assert.Null(Dialog.Current);
-        // From the map it opens the menu, with a click, and doesn't ask whether to end the game.
+        // From the map Escape opens the menu, with a click, and doesn't ask whether to end the game.
         SoundBase click = AppData.GetInstance().resSound_!.sound[Sounds.SeClickLow]!;
         click.Stop();
         keys.Press(KeyCode.Escape);
         Assert.Null(Dialog.Current);
         Assert.IsType<MainMenu>(FormManager.GetInstance().GetTopForm());
         Assert.Equal(SoundBase.PLAYING, click.GetState());
-        // From the menu it leads back to the map.
+        // From the menu Escape leads back to the map.
         keys.Press(KeyCode.Escape);
         Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm));
     }
@@ -238,7 +238,7 @@ public class KeyFocusTests
         // The chest opens, though its lid lies over the building's ground.
         Touch(y - 9);
         Assert.IsType<AssistCommentBar>(info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment));
-        // Above the lid it's the building that tells about itself.
+        // A touch above the lid tells about the building.
         Touch(y - 24);
         Assert.IsType<FacilityInfoBar>(info.SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo));
 

@@ -454,7 +454,7 @@ public class TownTests
         // A hall makes pep while nobody plays, too.
         Assert.Equal(3, Param.GetValue(hall, Param.StaminaStock));
         Param.SetValue(hall, Param.Stamina, 0, force: true);
-        // What was made of the next one isn't lost.
+        // Pep that is half made isn't lost.
         Assert.InRange(AppData.GetTimeMillis() - hall.mining.lastUpdateTimeMillis, unit / 2, unit);
         StaminaSystem pep = Realm.World.GetSystem<StaminaSystem>();
         // A sign over the hall says that there's pep to fetch.
@@ -1291,7 +1291,7 @@ public class TownTests
         lit.facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
         world.GetSystem<EnemyBaseSystem>().Attack(world.CreateEnemyMonster(
             hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 1));
-        // Nothing may be left of what widens it, nor anything unfinished or on its way there, nor a Dozer.
+        // A town stays while anything widens it, is unfinished there or on its way, or a Dozer attacks it.
         Assert.Equal([true, true, false, false, false, false, false], MayGo(hall));
         DestructSystem.DestructChip(world, hall.mapChipRect.xi, hall.mapChipRect.yi, CellUtil.GetRange(hall.mapChipRect.ToRect(), Direction.DOWN));
         realm.Live(2);

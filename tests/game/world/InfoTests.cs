@@ -122,7 +122,7 @@ public class InfoTests
         realm.Live(20);
         var mouse = tests.screens.Hands.Make("mouse", realm.Run);
         mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_INFO_BUTTON | bar.id));
-        // A press on its bar tells more.
+        // A press on the bar of a store tells more.
         Assert.Equal(SubForm.TYPE_FACILITY_INFO, Realm.Top?.type_);
         State.PopAllSubForms();
         realm.Run.Step(20);
@@ -265,7 +265,7 @@ public class InfoTests
             return Realm.Explanation;
         })];
         Assert.All(told, Assert.NotNull);
-        // No two of them say the same.
+        // No two buttons with a padlock say the same.
         Assert.Equal(told.Distinct(), told);
 
         // The padlock goes with that.
@@ -316,11 +316,11 @@ public class InfoTests
         Assert.NotNull(Find(town));
         Realm.World.GetSystem<ShortcutSystem>().ToggleShowHide();
         realm.Live(20);
-        // Whoever folds them away sees them no more.
+        // Whoever folds the small buttons away sees them no more.
         Assert.Null(Find(town));
         tests.screens.Hands.Make("mouse", realm.Run).Choose(ShortcutSystem.GetButton(0));
         realm.Live(20);
-        // A press brings them back.
+        // A press brings the small buttons back.
         Assert.NotNull(Find(town));
 
         static TouchComponent? Find(long key) => GameView.GetInstance().GetComponent(TouchComponent.GetId(key), TouchComponent.GetValue(key));
@@ -355,7 +355,7 @@ public class InfoTests
         // After a while the words go.
         Assert.Equal(0, Count());
         info.TellOnce("Bread");
-        // A later press tells it again.
+        // A later press tells the same again.
         Assert.Equal(1, Count());
 
         int Count() => Enumerable.Range(0, 5).Count(id => info.SearchPopupBar(id) is Popup);

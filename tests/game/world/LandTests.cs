@@ -509,7 +509,7 @@ public class LandTests
         for (int i = 0; i < 10; i++) FacilitySystem.RaiseLevel(MapSystem.GetMapChip(World, place, building: true)!);
         Assert.True(GetHelp() > help);
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
-        // When it's torn down, its help goes, too.
+        // When a lucky arch is torn down, its help goes, too.
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
 
         // Nor does it help from afar.
@@ -1531,7 +1531,7 @@ public class LandTests
         // Its head lies over the wall behind it.
         Vector2D<int> foot = Coordinate.CellLocationToIsometric(old.x, old.y, World.map.stepX, World.map.stepZ);
         Assert.NotSame(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14));
-        // Whoever wants to move it still takes hold of it there.
+        // Whoever wants to move a bed can take hold of its head, too.
         Assert.Same(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14, ReplaceSystem.CanReplace));
 
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
@@ -1540,11 +1540,11 @@ public class LandTests
         // A bed can't leave the house.
         Assert.Equal((old.x, old.y), (bed.cell.xi, bed.cell.yi));
         Touch(place);
-        // In the house it goes where the player wants it, and its owner keeps it.
+        // In its house a bed goes where the player wants it, and its owner keeps it.
         Assert.Equal((place.x, place.y), (bed.cell.xi, bed.cell.yi));
         Assert.Same(bed, MapSystem.GetMapChip(World, place, building: true));
         Assert.True(bed.facility.IsAssigned(owner));
-        // Where it stood there's floor again.
+        // Where a bed stood there's floor again.
         Assert.Equal(MapChipData.TYPE_FLOOR, MapSystem.GetMapChip(World, old, building: true)!.mapChip.data.type);
 
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);

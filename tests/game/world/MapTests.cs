@@ -39,7 +39,7 @@ public class MapTests
         realm.Run.Step(2);
         // What is torn down comes back into stock.
         Assert.Equal(stock + 1, chip.stock);
-        // Nothing remains of it: its ground is free, and people walk straight across.
+        // The ground of what was torn down is free, and people walk straight across.
         Assert.True(tower.isDestroyed);
         Assert.All(cells, cell => Assert.True(CanPlace(cell)));
         Assert.All(cells, cell => Assert.DoesNotContain(tower, Get<CellCullingSystem>().GetCellEntities(cell.x, cell.y)));
@@ -369,7 +369,7 @@ public class MapTests
         Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
         ChipPlaceSystem.PlaceChip(World, xi, yi + 1, 0, sign.mapChip.data, [new Vector2D<int>(xi, yi + 1)], force: true, skipConstruction: true);
         Assert.True(tree.isDestroyed, "A tree stands in the middle of the building.");
-        // Gatherers look for no tree there any more.
+        // Gatherers look for no tree where a building stands.
         Assert.DoesNotContain(ground, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
     }
 
@@ -450,7 +450,7 @@ public class MapTests
         Entity explorer = RealmSystem.GetKing(World)!;
         (explorer.cell.xi, explorer.cell.yi) = (chest.cell.xi - 1, chest.cell.yi);
         Get<AISystem>().SearchSpecialTreasure(explorer);
-        // An explorer who gets there finds it, so that it can be opened.
+        // An explorer who gets to a strongbox finds it, so that it can be opened.
         Assert.True(chest.treasure.isOpenable);
 
         string Touch()
@@ -555,7 +555,7 @@ public class MapTests
         ButtonComponent button = Assert.Single(Touch()).button;
         var touched = new TouchComponent { id = button.id, value = button.value };
         World.Send(EventType.TouchEvent, new TouchEvent { type = TouchEvent.TYPE_CLICK, component = touched });
-        // The button over it takes it up.
+        // The button over a hidden building takes it up.
         Assert.Same(secret, Get<ChipReplaceSystem>().SrcFacility);
         // The tool has the map for itself.
         Assert.Empty(Touch());
@@ -616,10 +616,10 @@ public class MapTests
         Touch(second);
         // Whoever uses a building comes along.
         Assert.Equal((second.x, second.y), (user.cell.xi, user.cell.yi));
-        // Each stands in the other one's place now.
+        // Each building stands in the other one's place now.
         Check(stable, second);
         Check(tower, first);
-        // Those who work there still do.
+        // Who works in a building still does after its move.
         Assert.Contains(realm.People[0], stable.facility.EnumerateAssignedStaffs());
 
         // To a free place, and nowhere else.

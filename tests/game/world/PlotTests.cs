@@ -138,7 +138,7 @@ public class PlotTests
         Tool.Press();
         // A hedge that is cleared comes back into stock.
         Assert.Equal(hedges + 1, hedge.stock);
-        // Then the place is free, but nothing has been staked out yet.
+        // Once cleared the place is free, but nothing has been staked out yet.
         Assert.True(Tool.CheckPlace(cells));
         Assert.Empty(Plots);
     }
@@ -195,7 +195,7 @@ public class PlotTests
         List<string> screen = realm.Read();
         Assert.True(Array.TrueForAll(price, cost => screen.Contains(cost.Value.ToString())), "The plot's price isn't shown.");
         Click(Tool.cursorLocation.x, Tool.cursorLocation.y);
-        // A click on its middle stakes it out.
+        // A click on the middle of a plan stakes it out.
         Assert.Single(Plots);
         Assert.True(Realm.HasEffect(EffectIds.SMOKE), "No dust rises around a new plot.");
         // A plot that is staked out leaves the stock, and its price is paid.
@@ -257,12 +257,12 @@ public class PlotTests
         // Before a shed goes, the player is asked.
         Assert.Contains("What it cost is lost", Realm.Top?.text_);
         realm.Press(Canvas.KEY_SELECT);
-        // Whoever says no keeps it.
+        // Whoever says no keeps the building.
         Assert.False(shed.isDestroyed);
         Press(shed);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
-        // Whoever says yes has it taken down.
+        // Whoever says yes has the building taken down.
         Assert.True(shed.isDestroyed);
 
         void Press(Entity building)
@@ -324,7 +324,7 @@ public class PlotTests
         Assert.Contains(kind.name, Realm.Top?.text_);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
-        // Whoever agrees has it taken down.
+        // Whoever agrees has the store taken down.
         Assert.False(IsStanding());
         // What goes next is chosen anew.
         DecorationTests.Aim(realm, x - 2, y);

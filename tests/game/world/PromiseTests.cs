@@ -52,7 +52,7 @@ public class PromiseTests
         // An older save has it too early.
         MapSystem.ChangeMapChip(World.map, cells[0].x, cells[0].y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!.id);
         World.GetSystem<PatchSystem>().Init(World);
-        // Where it rose too early, it sinks again.
+        // Land that rose too early sinks again.
         Assert.Equal(cells.Length, CountWater());
         // A letter raises them.
         Realm.State.ExecuteScript([(int)Script.Type.AreaGroupOpen, sunken[0].group]);
