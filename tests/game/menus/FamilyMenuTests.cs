@@ -218,6 +218,10 @@ public class FamilyMenuTests
         string buttons = string.Join(' ', realm.Read());
         foreach ((int jobs, string? hindrance) in new[] { (father, fathers), (mother, mothers), (pair, pairs) })
             if (hindrance == null) Assert.Contains(Data.jobGroupData[jobs].name, buttons);
+        choice.select_ = Array.FindIndex([fathers, pairs, mothers], hindrance => hindrance != null);
+        realm.Press(Canvas.KEY_SELECT);
+        // A child doesn't take up a job that says why not.
+        Assert.Same(choice, Realm.Top);
     }
 
     [Fact]

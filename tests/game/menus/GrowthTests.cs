@@ -423,6 +423,11 @@ public class GrowthTests
         Assert.Equal((0, before + 1, price + row.requiredNumRisingNum), (cost.stock, gain.stock, row.requiredNum));
         // The list tells the new price.
         Assert.Contains(cost.name + "  " + Language.LT("<0>個", price + row.requiredNumRisingNum), ListTests.Show(realm, SubForm.CreateEquipExchange()));
+        cost.AddStock(row.requiredNum - 1);
+        realm.Open(SubForm.CreateEquipExchange());
+        realm.Press(Canvas.KEY_SELECT);
+        // Who has one piece too few gets nothing for them.
+        Assert.Equal((row.requiredNum - 1, before + 1), (cost.stock, gain.stock));
     }
 
     [Fact]

@@ -27,7 +27,11 @@ public class TownMenuTests
         // Nobody is chosen yet.
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(menu, Realm.Top);
-        (((CartSetting)menu).carter_, ((CartSetting)menu).town_) = (carter, realm.Town);
+        ((CartSetting)menu).carter_ = carter;
+        // Nobody gets a cart before there's a town to go to.
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(park.facility.NotAnyStaff());
+        ((CartSetting)menu).town_ = realm.Town;
         realm.Press(Canvas.KEY_SELECT);
         // Who is chosen for a cart fetches things from the chosen town.
         Assert.Null(Realm.Top);
