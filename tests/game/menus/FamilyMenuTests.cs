@@ -174,6 +174,9 @@ public class FamilyMenuTests
         Realm.State.PopAllSubForms();
         // A town that looks for people can call those who have grown up.
         realm.Open(SubForm.CreateNewResidentFindingWaySelect(realm.Town));
+        realm.Press(Canvas.KEY_USER2);
+        // Nobody is offered by the movers while nobody waits there.
+        Assert.IsType<FindingWay>(Realm.Top);
         realm.Press(Canvas.KEY_USER3);
         Assert.IsType<DayCare>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);

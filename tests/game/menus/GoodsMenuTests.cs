@@ -193,6 +193,8 @@ public class GoodsMenuTests
         Realm.State.AddItem(realm.Town, food, Math.Min(room, 30));
         Dictionary<int, int> inside = [];
         SubForm box = realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_EGG_HATCH, egg, intTable: inside));
+        // Food that does an egg good isn't dark.
+        Assert.True(((ItemBox)box).IsSelectableItem(SubForm.ITEM_BOX_TAB_ITEM, food.id));
         realm.Press(Canvas.KEY_SOFT1);
         int owned = Realm.State.GetItemStock(realm.Town, food);
         Assert.True(owned > 10);

@@ -1363,6 +1363,15 @@ public class TownTests
         DestructSystem.DestructChip(lit, addStock: false, smoke: false, playSe: false);
         // Once nothing stands on that ground any more, the hut can go, too.
         Assert.True(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
+        MapChipData plot = Data.mapChipData.First(row => row?.name == "Plot S");
+        LandPlaceSystem plots = world.GetSystem<LandPlaceSystem>();
+        plots.SetMapChipData(plot);
+        plots.SetLandSize(plot.sizeWidth, plot.sizeHeight);
+        plots.Place(plot, place.x, place.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
+        Entity land = world.GetSystem<LandSystem>().SearchLand(place.x, place.y)!;
+        // Nor does a hut go while a plot lies on that ground.
+        Assert.False(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
+        world.GetSystem<LandSystem>().DestroyLand(land);
         // Without it the town ends where it did.
         DestructSystem.DestructChip(MapSystem.GetMapChip(world, cell, building: true)!, addStock: false, smoke: false, playSe: false);
         Assert.True(towns.IsOutOfTownTerritory(place.x, place.y));
