@@ -971,6 +971,12 @@ public class CreatureTests
         Assert.Equal(left, Param.GetValue(user, Param.MP));
         // All friends around are healed.
         Assert.All(realm.People.Skip(1), friend => Assert.True(Param.GetValue(friend, Param.HP) > 1));
+        Entity far = realm.People[2];
+        far.cell.xi = user.cell.xi + cure.range + 1;
+        Param.SetValue(far, Param.HP, 1, force: true);
+        SkillSystem.UseSkill(user, realm.People[1], cure, countNow: false);
+        // A cure doesn't reach those who stand far away.
+        Assert.Equal(1, Param.GetValue(far, Param.HP));
         // Who whirls around hits on all sides.
         Entity[] around = [CreateEnemy(), CreateEnemy()];
         for (int i = 0; i < 2; i++) (around[i].position.x, around[i].position.z) = (user.position.x + (i == 0 ? step : -step), user.position.z);
