@@ -32,7 +32,7 @@ public class SalesTests
         Assert.Equal((owned, price - 1), (Owned(), Count(realm, Penny)));
         SetPennies(realm, price);
         Press();
-        // Who has just enough gets one without a question.
+        // Who has just enough gets one without a question, and pays for it.
         Assert.Equal((owned + 1, 0), (Owned(), Count(realm, Penny)));
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);

@@ -359,6 +359,7 @@ public class HabitTests
         dozer.Destroy();
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, 0);
         Minds.UpdateDown(fallen);
+        // Who sleeps gets up to fetch the fallen.
         Assert.True(Minds.SearchAndRescue(realm.People[1]));
         // Who gets up leaves no tent behind, and is seen again.
         Assert.All(tents, tent => Assert.True(tent.isDestroyed));

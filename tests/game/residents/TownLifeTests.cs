@@ -448,7 +448,9 @@ public class TownLifeTests
         AISystem.ChangeState(realm.People[0], HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         minds.UpdateDown(realm.People[0]);
         foreach (Entity helper in realm.People.Skip(1)) AISystem.ChangeState(helper, HumanComponent.STATE_WANDER, 0);
+        // A neighbour runs to who has fallen.
         Assert.True(minds.SearchAndRescue(realm.People[1]));
+        // One is enough.
         Assert.False(minds.SearchAndRescue(realm.People[2]));
 
         int lives = Param.GetValue(realm.People[0], Param.Life);

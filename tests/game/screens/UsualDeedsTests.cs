@@ -121,6 +121,7 @@ public class UsualDeedsTests
         Assert.IsType<GameForm>(Top);
         Press(KeyCode.Alpha2, KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Escape);
         Assert.IsType<GameForm>(Top);
+        // The town's coins pay for what was bought.
         Assert.InRange(CountCoins(), 0, coins - 1);
 
         int people = CountPeople();

@@ -1173,8 +1173,10 @@ public class TownTests
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, xi + 1, yi, Direction.UP, lamp, [new(xi + 1, yi)], constructStart: true, constructEnd: false));
         Entity site = MapSystem.GetMapChip(Realm.World, new Vector2D<int>(xi + 1, yi), building: true)!;
-        // People mend, fetch, mow and build only what is their own town's.
-        Assert.Equal([(false, false, false, false), (true, true, true, true)], new[] { realm.Town, young }.Select(Decide));
+        // People leave alone what belongs to another town.
+        Assert.Equal((false, false, false, false), Decide(realm.Town));
+        // In their own town they mend what is damaged, fetch what lies about, mow and build.
+        Assert.Equal((true, true, true, true), Decide(young));
 
         (bool Mends, bool PicksUp, bool Mows, bool Builds) Decide(Entity town)
         {

@@ -59,7 +59,7 @@ public class MapSignsTests
         // Words stay long enough to be read, and then go.
         Assert.InRange(seen.Count(count => count > 0), 40, 50);
 
-        // Who doesn't care for it hears nothing.
+        // A setting hides what people say.
         Realm.State.save.ints![AppData.SAVEI_DRAW_FUKIDASHI_HUMAN] = 1;
         realm.People.ForEach(person => FukidashiSystem.Say(person, BalloonFlags.WakeUp));
         realm.Live(3);
