@@ -65,6 +65,7 @@ public class FormulaTests
         victim.battler.defense = 1000;
         AttackResult<GameObject>[] blows = [.. Enumerable.Range(0, 200).Select(_ => BattleHelper.Attack(fighter, victim, AttackType.Physics))];
         Assert.Contains(blows, blow => blow.Critical);
+        // Armour keeps most of every other blow off.
         Assert.All(blows, blow => Assert.Equal(blow.Critical, blow.Damage > 600));
     }
 

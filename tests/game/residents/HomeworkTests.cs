@@ -71,7 +71,9 @@ public class HomeworkTests
         Await(realm, 18, () => owner.resident.usedFurnituresOneday.Contains(chair));
         // Once a day is enough.
         Assert.DoesNotContain(Enumerable.Range(0, 50), _ => AISystem.DecideUseFurniture(owner) && owner.ai.bl[BKL.USE_FURNITURE_ENTITY_ID] == chair.id);
-        Assert.True(realm.Live(() => chair.facility.GetAvailableBonusParams().Any(bonus => owner.parameter[bonus.ParamId] is { expBuf: > 0 } or { exp: > 0 })));
+        // Whoever has used a piece of furniture learns what it teaches.
+        Assert.True(realm.Live(
+            () => chair.facility.GetAvailableBonusParams().Any(bonus => owner.parameter[bonus.ParamId] is { expBuf: > 0 } or { exp: > 0 }), 300));
     }
 
     [Fact]
