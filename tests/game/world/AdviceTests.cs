@@ -24,7 +24,10 @@ public class AdviceTests
         List<string> said = [];
         while (said.Count < 50 && advisor.Find(step) is { } advice)
         {
-            said.Add(advice.Text.Replace("<br>", " "));
+            string words = advice.Text.Replace("<br>", " ");
+            // What the player has touched makes way for her next idea.
+            Assert.DoesNotContain(words, said);
+            said.Add(words);
             if (!advisor.CanBePassed) break;
             advisor.PassOver();
         }
