@@ -32,6 +32,7 @@ public sealed class TuneTests : IDisposable
         State.Push(fight);
         AssertHears(Sounds.Battle);
         FormManager.GetInstance().Pop(fight);
+        // Music that comes back goes on where it was.
         Assert.Equal(30, AssertHears(Sounds.Melancholic).Time);
         State.save.ints[AppData.SAVEI_TIME] = 12 * 3600;
         Assert.Equal(20, AssertHears(Sounds.Main).Time);
