@@ -111,7 +111,7 @@ public class DemolitionTests
         Realm.StartStudy(realm.People[0], lab);
         Press(realm, lab);
         // Who would tear down a shed in the middle of a study reads why it stays.
-        Assert.True(realm.Read().Contains("Somebody is studying here"));
+        Assert.Contains("Somebody is studying here", realm.Read());
 
         // What is being improved stays, too.
         World.GetSystem<UpgradeSystem>().StartUpgrade(lab);
