@@ -246,8 +246,10 @@ public class FamilyMenuTests
         Family family = wedded;
         family.Couple!.FriendlyValue = Math.Max(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH);
         families.GiveBirth(family);
+        // There's no second child while the first is still small.
         Assert.False(FamilySystem.CanGiveBirth(family));
         family.Children![0]!.AgeGroup = Child.AGE_GROUP_ADULT;
+        // Once the first has grown up, a second one may come.
         Assert.True(FamilySystem.CanGiveBirth(family));
 
         // Either parent's good job helps.

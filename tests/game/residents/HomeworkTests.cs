@@ -67,8 +67,14 @@ public class HomeworkTests
         Entity owner = realm.People[0], house = world.LandTests.BuildHouse(realm, owner, "Cottage");
         Entity chair = house.land.furnitures.First(thing => thing.mapChip.dataId == house.land.houseData.studioId);
         SetHour(12);
+        // At noon nobody uses the furniture at home.
         Assert.False(AISystem.DecideUseFurniture(owner));
-        Await(realm, 18, () => owner.resident.usedFurnituresOneday.Contains(chair));
+        // In the evening people use what stands in their house.
+        Assert.True(realm.Live(() =>
+        {
+            SetHour(18);
+            return owner.resident.usedFurnituresOneday.Contains(chair);
+        }, 6000), Tell(owner));
         // Once a day is enough.
         Assert.DoesNotContain(Enumerable.Range(0, 50), _ => AISystem.DecideUseFurniture(owner) && owner.ai.bl[BKL.USE_FURNITURE_ENTITY_ID] == chair.id);
         // Whoever has used a piece of furniture learns what it teaches.

@@ -22,14 +22,18 @@ public class WorkTests
             SetHour(hour);
             return AISystem.IsSleepTime();
         }));
-        SetHour(21);
-        // Who is outside at night sleeps in a tent.
-        Assert.True(realm.Live(() => person.ai.bl.ContainsKey(BKL.TENT_ENTITY_ID)), $"{person.ai.state}/{person.ai.phase}");
+        // People go to bed at night; who is outside then sleeps in a tent.
+        Assert.True(IsSoAt(21, () => person.ai.bl.ContainsKey(BKL.TENT_ENTITY_ID)), $"{person.ai.state}/{person.ai.phase}");
         Entity tent = World.GetEntity(person.ai.bl[BKL.TENT_ENTITY_ID])!;
-        SetHour(7);
         // In the morning people get up, and take it down.
-        Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_SLEEP), $"{person.ai.state}/{person.ai.phase}");
+        Assert.True(IsSoAt(7, () => person.ai.state != HumanComponent.STATE_SLEEP), $"{person.ai.state}/{person.ai.phase}");
         Assert.True(tent.isDestroyed);
+
+        bool IsSoAt(int hour, Func<bool> isSo) => realm.Live(() =>
+        {
+            SetHour(hour);
+            return isSo();
+        }, 3000);
     }
 
     [Fact]

@@ -622,6 +622,10 @@ public class UpkeepTests
         mine.facility.recoveryFinishTimeMillis += LongWait;
         State.PopAllSubForms();
         Assert.Equal((1, 1, 1, 1, true, true, true), Describe());
+        Provide(rider);
+        for (int i = 0; i < 3; i++) ExpSystem.LevelUp(rider, Param.Attack);
+        (string name, int strength) = (rider.human.name, rider.parameter[Param.Attack].level);
+        (string[] gear, string[] skills) = (List(e => e.equip.dataIds), List(e => e.skill.dataIds));
 
         Entity hall = realm.Town.town.townhall;
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
@@ -629,9 +633,18 @@ public class UpkeepTests
         Assert.Null(State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         Assert.Equal((1, 1, 1, 1, true, true, true), Describe());
+        // After loading a realm everybody still wears what they wore.
+        Assert.Equal(gear, List(e => e.equip.dataIds));
+        // After loading a realm everybody still knows the skills that they had learnt.
+        Assert.Equal(skills, List(e => e.skill.dataIds));
+        // After loading a realm everybody still has the levels that they had reached.
+        Assert.InRange(TownSystem.GetOwnResidents(World).entities.First(e => e.human.name == name).parameter[Param.Attack].level, strength, int.MaxValue);
         // Halls go on making pep while the game is closed.
         World.GetSystem<StaminaSystem>().Update(0);
         Assert.Equal(100, Param.GetRate(World.GetSystem<TownSystem>().townsCache[0].town.townhall, Param.StaminaStock));
+
+        static string[] List(Func<Entity, IEnumerable<int>> what) =>
+            [.. TownSystem.GetOwnResidents(World).entities.Select(e => e.human.name + ": " + string.Join(' ', what(e))).Order()];
 
         static (int Studies, int Surveys, int Outings, int Ships, bool IsRented, bool IsRecovering, bool HasThinker) Describe()
         {

@@ -298,14 +298,16 @@ public class LandTests
         // People go shopping in the afternoon.
         Assert.False(Decide());
         SetHour(15);
-        // The smith has enough of them, others buy where they can care for what they have, and no others than fighters.
+        // Nobody buys in their own shop.
         smith.human.jobId = customer.human.jobId;
         smith.equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
         Assert.Null(AISystem.SearchRandomlyShopsWhereCanGetEquipExp(smith));
         customer.equip.SetEquipEmpty(EquipComponent.SLOT_WEAPON);
+        // Who has no sword buys nothing where swords are sold.
         Assert.False(Decide());
         customer.equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
         customer.human.jobId = Data.jobData.First(row => row is { type: JobData.TYPE_RESIDENT, category: not JobData.CATEGORY_FIGHTER }).id;
+        // Only fighters go shopping for gear.
         Assert.False(Decide());
         customer.human.jobId = smith.human.jobId;
         // A fighter who has a sword buys where swords are sold.
@@ -1501,8 +1503,12 @@ public class LandTests
         Entity owner = realm.People[0], house = BuildHouse(realm, owner);
         Entity bed = house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_BED);
         (owner.position.x, owner.position.z) = ((house.land.xi - 2) * World.map.stepX, house.land.yi * World.map.stepZ);
-        SetHour(21);
-        Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }), $"{owner.ai.state}/{owner.ai.phase}");
+        // At night people go to bed.
+        Assert.True(realm.Live(() =>
+        {
+            SetHour(21);
+            return owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 };
+        }, 3000), $"{owner.ai.state}/{owner.ai.phase}");
         // Who has a bed sleeps in it, and not in a tent.
         Assert.Equal((bed.cell.xi, bed.cell.yi, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
     }
