@@ -250,6 +250,27 @@ public class GuideTests
         }
     }
 
+    private const string ComesWithNext = "Once a step of the guide is done, she comes with the next one.";
+
+    [Fact]
+    public void Once_a_step_of_the_guide_is_done_she_comes_with_the_next_one()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        (TutorialData fog, TutorialData plot) = (Find(Script.Type.CloudRemovedNum), Find(Script.Type.LandsNum));
+        foreach (TutorialData step in Data.tutorialData)
+            if (step != fog && step != plot) guide.CompleteTutorial(step);
+        guide.StartTutorial(fog);
+        Realm.State.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM] = 1000;
+        // A step ends by itself as soon as the player has done what the guide asks for.
+        Assert.True(realm.Live(() => fog.isEnd, 100), "A step of the guide ends when the player has done it.");
+        Assert.True(realm.Live(() => guide.isTutorialRunning, 200), ComesWithNext);
+        Assert.True(realm.Live(() => guide.SaidWords == Language.LT(plot.firstExplain)), guide.SaidWords);
+    }
+
+    private static TutorialData Find(Script.Type aim) =>
+        Data.tutorialData.First(step => step.endTermScript is [[var type, ..], ..] && type == (int)aim);
+
     [Fact]
     public void After_a_closed_task_the_next_one_begins()
     {
@@ -262,9 +283,9 @@ public class GuideTests
         realm.Live(20);
         Press(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | plot.id);
         Press(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | plot.id);
+        Assert.True(realm.Live(() => guide.isTutorialRunning, 200), ComesWithNext);
         Assert.True(realm.Live(() => guide.SaidWords == Language.LT(cave.firstExplain)), guide.SaidWords);
 
-        static TutorialData Find(Script.Type aim) => Data.tutorialData.First(step => step.endTermScript is [[var type, ..], ..] && type == (int)aim);
         void Press(int value)
         {
             realm.Live(20);
