@@ -212,10 +212,17 @@ public class TownMenuTests
         JobData thinker = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Researchers });
         Entity human = Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, townEntity: realm.Town);
         TownSystem.AttachResident(Realm.World, realm.Town, human);
+        // Nobody studies without a place in a shed.
         Assert.Empty(SubForm.GetResearcherList(false));
         realm.Run.Step(200);
         TownSystem.AttachStaff(shed, human, 0);
         Assert.Equal([human], SubForm.GetResearcherList(false));
+        JobData other = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, group: not Researchers });
+        Entity guest = Realm.World.CreateHuman(0, 0, 0, 1, other.id, 0, townEntity: realm.Town);
+        TownSystem.AttachResident(Realm.World, realm.Town, guest);
+        TownSystem.AttachStaff(shed, guest, 0);
+        // Only who has learnt to think can study, whoever sits in the shed.
+        Assert.Empty(SubForm.GetResearcherList(false));
     }
 
     [Fact]

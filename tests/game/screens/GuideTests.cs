@@ -206,6 +206,7 @@ public class GuideTests
         foreach (TutorialData step in Data.tutorialData)
             if (step.id < task.id) guide.CompleteTutorial(step);
         map.SetScale(zoom);
+        AwaitNextStep(realm);
         Await(task.firstExplain);
         TouchGuide();
         Await(task.everyExplain);
@@ -250,7 +251,9 @@ public class GuideTests
         }
     }
 
-    private const string ComesWithNext = "Once a step of the guide is done, she comes with the next one.";
+    /// <summary>Fails at once, while her words take their time.</summary>
+    private static void AwaitNextStep(Realm realm) => Assert.True(
+        realm.Live(() => Realm.World.GetSystem<TutorialSystem>().isTutorialRunning, 200), "Once a step of the guide is done, she comes with the next one.");
 
     [Fact]
     public void Once_a_step_of_the_guide_is_done_she_comes_with_the_next_one()
@@ -264,7 +267,7 @@ public class GuideTests
         Realm.State.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM] = 1000;
         // A step ends by itself as soon as the player has done what the guide asks for.
         Assert.True(realm.Live(() => fog.isEnd, 100), "A step of the guide ends when the player has done it.");
-        Assert.True(realm.Live(() => guide.isTutorialRunning, 200), ComesWithNext);
+        AwaitNextStep(realm);
         Assert.True(realm.Live(() => guide.SaidWords == Language.LT(plot.firstExplain)), guide.SaidWords);
     }
 
@@ -283,7 +286,7 @@ public class GuideTests
         realm.Live(20);
         Press(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | plot.id);
         Press(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | plot.id);
-        Assert.True(realm.Live(() => guide.isTutorialRunning, 200), ComesWithNext);
+        AwaitNextStep(realm);
         Assert.True(realm.Live(() => guide.SaidWords == Language.LT(cave.firstExplain)), guide.SaidWords);
 
         void Press(int value)
@@ -335,6 +338,7 @@ public class GuideTests
         foreach (TutorialData step in Data.tutorialData)
             if (step.id < task.id) guide.CompleteTutorial(step);
         Realm.State.OpenMenu(Realm.World, MenuSystem.BuildNumber, reset: true);
+        AwaitNextStep(realm);
         Assert.True(realm.Live(() => guide.SaidWords == Language.LT(task.firstExplain)), guide.SaidWords);
         Realm.Touch(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | task.id);
         realm.Live(30);

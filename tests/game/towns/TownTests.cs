@@ -120,6 +120,9 @@ public class TownTests
         Assert.False(TownSystem.IsResidentsFull(Realm.World, realm.Town), "A town is full before its rank says so.");
         realm.FillTown(realm.People[0].human.jobId);
         Assert.Equal(TownSystem.GetMaxResidents(realm.Town), TownSystem.CountResidents(Realm.World, realm.Town));
+        // A town of a higher rank has room for more people.
+        Param.SetValue(realm.Town, Param.Rank, Array.FindIndex(Data.rankData, rank => rank?.maxResidents > Data.rankData[1].maxResidents), force: true);
+        Assert.False(TownSystem.IsResidentsFull(Realm.World, realm.Town), "A higher rank makes no room for more people.");
         // Letters and trophies count all people of the realm, the ruler too.
         Assert.True(Realm.Counts(Script.Type.ResidentsNum, Data.rankData[1].maxResidents));
     }

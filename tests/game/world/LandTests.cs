@@ -98,8 +98,16 @@ public class LandTests
         Assert.Contains("Only shops", GetObstacle(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_STORE_SHELF)!, xi + 2, yi + 2));
         Vector2D<int> site = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2)
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, lamp));
+        AreaComponent district = World.GetSystem<AreaSystem>().GetArea(site.x, site.y)!.area;
+        district.state = AreaData.STATE_OPENED;
+        // Nothing is built in a district that isn't awake yet, also where its fog is gone.
+        Assert.Contains("fog", GetObstacle(lamp, site.x, site.y));
+        district.state = AreaData.STATE_EXPLORED;
         Assert.True(ChipPlaceSystem.PlaceChip(World, site.x, site.y, 0, lamp, [site], constructStart: true, constructEnd: false));
         Assert.Contains("building here", GetObstacle(lamp, site.x, site.y));
+        // Where somebody is building, there's room for nothing else.
+        Assert.DoesNotContain(Data.mapChipData, chip => chip?.Check(MapChipData.FLAG_PLACABLE) == true
+            && ChipPlaceSystem.CheckPlace(World, site.x, site.y, Direction.UP, chip));
         site = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, lamp));
         MapSystem.ChangeMapChip(World.map, site.x, site.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
         Assert.Contains("wet", GetObstacle(lamp, site.x, site.y));
