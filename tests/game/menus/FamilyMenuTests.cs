@@ -319,6 +319,8 @@ public class FamilyMenuTests
         Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(realm.People[0], realm.People[1]);
         Realm.World.GetSystem<CoupleSystem>().AddCouple(couple);
         dates.StartDate(couple);
+        // A date takes three hours.
+        Assert.InRange(dates.dates[0].RemainingTimeMillis / 60_000f, 179, 181);
         int before = couple.FriendlyValue;
         (int least, int most) = DateSystem.GetGain(couple);
         dates.CompleteDate(dates.dates[0]);

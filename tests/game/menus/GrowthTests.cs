@@ -43,6 +43,8 @@ public class GrowthTests
         attack.SetMaxLevel(level + 1);
         ExpSystem.LevelUp(realm.People[0], Param.Attack);
         Assert.Equal((level + 1, 0), (attack.level, attack.exp));
+        // Who has reached their limit learns no more until they awaken.
+        Assert.Equal((false, 0), (ExpSystem.Learn(realm.People[0], Param.Attack, attack.maxExp + 1), attack.exp));
     }
 
     [Fact]
@@ -842,6 +844,7 @@ public class GrowthTests
             human.skill.SetSkillAt(0, skills[i].id, human, force: true, changeStock: true);
             human.equip.SetEquipData(EquipComponent.SLOT_WEAPON, weapons[i].id, updStock: true);
         }
+        // Skills and gear that somebody gets leave the box, and what they had before is there again.
         Assert.Equal([before[0] + 1, before[1], before[2] + 1, before[3]], CountAll());
 
         int[] CountAll() => [.. skills.Select(skill => skill.stock), .. weapons.Select(weapon => weapon.stock)];
@@ -862,6 +865,7 @@ public class GrowthTests
         foreach (int slot in SubForm.EQUIP_SLOTS)
         {
             EquipData worn = human.equip.GetEquipData(slot)!;
+            // The automatic choice puts on the best there is, but nothing that isn't for that job.
             Assert.True(EquipData.CanEquip(human, worn));
             Assert.True(((Equipment)menu).GetEnableEquipList(slot, worn.id, human.human.gender, inCurrentEquip: true)
                 .Max(equip => equip.GetEvaluation(human)) <= worn.GetEvaluation(human));

@@ -115,6 +115,7 @@ public class ChoiceTests
         model.resident.Couple couple = couples.CreateCouple(host, guest);
         couples.AddCouple(couple);
         world.LandTests.BuildHouse(realm, host);
+        // Whenever a couple talks they get a little closer.
         Assert.Equal(1, Talk());
         // Hearts rise between them.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.hasImage && e.image.texId == ResEffect.Images.Hearts);

@@ -104,6 +104,7 @@ public class PastimeTests
         AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, inUse);
         person.ai.loopCounter = int.MaxValue;
         Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
+        // Who has spent some time in such a place feels better afterwards.
         Assert.Contains(new[] { Param.HP, Param.MP, Param.Energy }, id => Param.GetValue(person, id) > 1);
         // A number tells how much better somebody feels.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_RECOVERY_NUM);

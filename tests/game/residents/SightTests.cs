@@ -104,6 +104,7 @@ public class SightTests
         Stand(sleeper, bed.cell.xi + (hasBed ? 0 : 3), bed.cell.yi);
         AISystem.ChangeState(sleeper, HumanComponent.STATE_SLEEP, 0);
         Minds.UpdateSleep(sleeper);
+        // Who lies down says so, and the sign of sleep hovers over them.
         Assert.True(Says(sleeper, BalloonFlags.Sleep));
         Assert.Equal(1, CountMarks());
         Assert.True(World.GetSubSet(ComponentType.Gauge).entities.Any(e => e.gauge.parent == sleeper), "No bar tells how well they have slept.");

@@ -514,6 +514,7 @@ public class TownLifeTests
         int lives = Param.GetValue(person, Param.Life);
         AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Lying);
         Realm.World.GetSystem<AISystem>().UpdateDown(person);
+        // Who has fallen and is fetched by nobody loses a life.
         Assert.Equal(lives - 1, Param.GetValue(person, Param.Life));
         // Some live for ever.
         Param.SetValue(person, Param.Life, -1, force: true);

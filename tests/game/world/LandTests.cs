@@ -698,6 +698,7 @@ public class LandTests
         Entity house = BuildHouse(realm, realm.People[0]);
         LandPlaceSystem.AddLodger(house, realm.People[2]);
         LandPlaceSystem.AddLodger(house, realm.People[1]);
+        // A man and a woman who live in one house become a couple.
         Couple couple = Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
         Assert.Contains(realm.People[1], new[] { couple.Resident1, couple.Resident2 });
         // Also in realms that are older than all couples.
@@ -1088,6 +1089,7 @@ public class LandTests
     {
         using var realm = new Realm(1);
         BuildHouse(realm, realm.People[0], "Log Cabin");
+        // People are at home with their furniture in the morning and in the evening.
         Assert.Equal([true, false, true], new[] { 8, 14, 19 }.Select(hour =>
         {
             SetHour(hour);
