@@ -489,7 +489,7 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<Gacha>(Realm.Top);
         Assert.Equal(coins - GachaSystem.GetCoinCost(type, 10), Realm.State.GetCoin());
-        // Ten at once may be a little cheaper, but in no pot a gift.
+        // Ten draws at once cost about ten times as much as one: they may be a little cheaper, but in no pot a gift.
         for (int pot = 0; pot <= (int)GachaType.Friend; pot++)
             Assert.InRange(GachaSystem.GetBaseCoinCost(pot, 10), 5 * GachaSystem.GetBaseCoinCost(pot, 1), 10 * GachaSystem.GetBaseCoinCost(pot, 1));
         // Of some there are several in a capsule.

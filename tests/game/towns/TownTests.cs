@@ -536,6 +536,7 @@ public class TownTests
         TownComponent town = realm.Town.town;
         MapChipData[] chips = [.. CellUtil.GetRange(town.xi, town.yi, town.width, town.height, Direction.DOWN)
             .Select(cell => MapSystem.GetMapChip(world, cell, building: true)!.mapChip.data)];
+        // A new town has a hedge around it, and its first stores beside the hall.
         Assert.Equal([true, true], new[] { MapChipData.FLAG_INIT_BARRIER, MapChipData.FLAG_TOWN_HALL_WAREHOUSE }
             .Select(flag => Array.Exists(chips, chip => chip.Check(flag))));
 

@@ -72,9 +72,14 @@ public sealed class CalendarTests : IDisposable
         for (int month = 0; month < 12; month++)
         {
             if (Realm.State.IsFullMoon()) moons.Add(Realm.State.GetMonth());
+            int next = (Realm.State.GetMonth() + 1) % 12;
             map.ProgressTime(Day, 0);
+            // Each day of the map is another month.
+            Assert.Equal(next, Realm.State.GetMonth());
         }
+        // Three nights of a year have a full moon.
         Assert.Equal(3, moons.Count);
+        // After twelve months a new year begins.
         Assert.Equal(year + 1, Realm.State.GetYear());
     }
 

@@ -239,6 +239,7 @@ public class LandTests
         using var realm = new Realm(1);
         HouseData cabin = Data.houseData.First(row => row is { name: "Log Cabin" });
         Entity land = BuildHouse(realm, realm.People[0], cabin.id);
+        // A new house has its bed and whatever else belongs to its kind.
         Assert.Equal(new[] { cabin.bedId, cabin.studioId, cabin.storageId }.Order(), land.land.furnitures.Select(thing => thing.mapChip.dataId).Order());
         MapChipData dummy = Data.mapChipData[cabin.studioId], rack = Data.mapChipData[cabin.storageId],
             plot = Data.mapChipData.First(row => row?.name == "Plot L");
