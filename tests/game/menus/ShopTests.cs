@@ -22,7 +22,9 @@ public class ShopTests
 
         offer.saleAmount = room + 1;
         realm.Press(Canvas.KEY_SELECT);
+        // A set for which the stores have no room isn't sold.
         Assert.IsType<MessageDialog>(Realm.Top);
+        Assert.False(offer.Buy(realm.Town, ItemData.CoinType.Copper));
         Assert.Equal((100, 0), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
         realm.Press(Canvas.KEY_SELECT);
 
@@ -35,6 +37,10 @@ public class ShopTests
         Assert.Contains($"{item.name} x {room} ", string.Join(' ', realm.Read()));
         // After the last one it's sold out.
         Assert.True(offer.IsBuyLimit);
+        offer.saleAmount = 0;
+        Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, offer.GetPrice(ItemData.CoinType.Copper));
+        // What is sold out can't be bought any more.
+        Assert.False(offer.Buy(realm.Town, ItemData.CoinType.Copper));
     }
 
     [Fact]
@@ -76,6 +82,9 @@ public class ShopTests
         // A job that is sold out comes again for its pennies.
         Assert.True(job.Restock(realm.Town));
         Assert.Equal((1, Define.JOB_SHOP_RESTOCK_NUM), (Copper(realm), job.RestBuyCount));
+        // Who has too few pennies gets no crown.
+        Assert.Equal((false, 1),
+            (Realm.State.ChangeIntoGold(realm.Town, ItemData.CopperCoinItem!), Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!)));
     }
 
     /// <summary>What costs less than a crown is a bad bargain for one.</summary>

@@ -346,6 +346,8 @@ public class GuestTests
         realm.LookAt(tower.cell.xi, tower.cell.yi);
         Assert.True(realm.CountOnMap(Realm.State.GetResourceManager(AppData.RSRES_VEHICLE)!, ResVehicle.Airship) > 0);
         Assert.Contains(realm.Read(), text => text.StartsWith("78:00:"));
+        // While an airship is there, its tower can't be moved.
+        Assert.False(ReplaceSystem.CanReplace(tower));
     }
 
     /// <summary>They would stand there for ever.</summary>

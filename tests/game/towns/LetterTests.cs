@@ -57,6 +57,11 @@ public class LetterTests
         Assert.Equal(["The cat asks.", "Rank 50! Half way up!"],
             new[] { "Rank 31! The cat asks.", "Rank 50! Half way up!" }.Select(SubForm.WithoutOldRank));
 
+        EventData once = Data.eventData.First(row => row is { onceLimit: true, isExecuted: false });
+        for (int i = 0; i < 2; i++) Realm.State.ExecEvent(once.id);
+        // A letter comes only once.
+        Assert.Equal(1, once.execNum);
+
         bool IsReady(EventData row) => events.executableEventIds[EventSystem.EVENT_CHECK_EVERY_FRAME].Contains(row.id);
     }
 

@@ -594,7 +594,7 @@ public class LandTests
         realm.Open(SubForm.CreateHousePolicy(realm.People[0], plot));
         Assert.Contains(realm.Read(), text => text.Contains($"Rank {game.gacha.GachaPrize.RANK_ALPHABETS[hall.jobRank]} up"));
         for (int i = 0; i < 4 && Realm.Top is HousePolicy; i++) realm.Press(Canvas.KEY_SELECT);
-        // Whom a home suits pays for it and moves in. Nobody else gets it, or pays.
+        // Only the right job opens a shop: whom a house suits pays for it and moves in. Nobody else gets it, or pays.
         Assert.Equal((suits ? realm.People[0] : null, glints - (suits ? home.Costs[0].Value : 0)), (plot.land.owner, Realm.State.GetCoin()));
     }
 
