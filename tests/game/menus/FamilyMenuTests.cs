@@ -573,6 +573,7 @@ public class FamilyMenuTests
             realm.Run.Step(30);
             realm.Press(Canvas.KEY_SELECT);
         }
+        // Who has no life left is gone for good where no priest helps.
         Assert.True(realm.People[0].isDestroyed);
         // What they wore and knew stays in the realm.
         Assert.Equal((gear + 1, skills + 1), count());

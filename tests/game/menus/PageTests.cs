@@ -6,6 +6,8 @@ public class PageTests
     private static readonly int[] abilities_ =
         [Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love];
 
+    private const int Lives = 57;
+
     /// <summary>Each ability has a number of its own.</summary>
     private static Entity Train(Realm realm)
     {
@@ -13,6 +15,8 @@ public class PageTests
         foreach (int id in abilities_) Param.SetValue(human, id, 1000 + 111 * id, force: true);
         human.parameter[Param.HP].SetMaxValue(888);
         Param.SetValue(human, Param.HP, 777, force: true);
+        human.parameter[Param.Life].SetMaxValue(Lives);
+        Param.SetValue(human, Param.Life, Lives, force: true);
         return human;
     }
 
@@ -30,6 +34,9 @@ public class PageTests
             texts.AddRange(realm.Read());
             realm.Press(Canvas.KEY_USER1);
         }
+        // The list tells how many lives somebody has left.
+        Assert.Contains(Lives.ToString(), texts);
+        // It tells how many live in the town, and of each the name, the job, the skills, the abilities and the health.
         string[] facts = [$"{realm.Town.town.shownName}: {SubForm.LT("<0>人", 2)}", human.human.name, human.human.jobName, skill.name,
             .. abilities_.Select(id => Param.GetValue(human, id).ToString()), $"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}"];
         Assert.All(facts, fact => Assert.Contains(texts, text => Realm.Has(text, fact)));
@@ -43,7 +50,11 @@ public class PageTests
         human.skill.ExtendSlot(Define.MAX_SKILL_SLOT - human.skill.maxSlotNum, Define.MAX_SKILL_SLOT);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
         List<string> texts = realm.Read();
+        // The card tells how many skills somebody has and can have.
         Assert.Contains($"{human.skill.usingSlotNum}/{Define.MAX_SKILL_SLOT}", texts);
+        // The card tells how many lives somebody has left.
+        Assert.Contains(Lives.ToString(), texts);
+        // The card tells name, job, health and abilities.
         string[] facts = [human.human.name, human.human.jobName, Param.GetValue(human, Param.HP).ToString(), Param.GetMaxValue(human, Param.HP).ToString(),
             .. abilities_.Select(id => Param.GetValue(human, id).ToString())];
         Assert.All(facts, fact => Assert.Contains(texts, text => Realm.Has(text, fact)));

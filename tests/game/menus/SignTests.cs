@@ -40,6 +40,7 @@ public class SignTests
         }
         Assert.Contains("37", red);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
+        // Low health is red.
         Assert.Contains("37", realm.ReadRed());
         // Who is well isn't red.
         Param.SetValue(human, Param.HP, 888, force: true);

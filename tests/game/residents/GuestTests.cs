@@ -219,6 +219,7 @@ public class GuestTests
         early.ai.phase = atDoor;
         Find(inn, MapChipData.CATEGORY_BED).facility.UnassignAllStaffs();
         Minds.UpdateVisitorVisitTown(early);
+        // Where no bed is meant for heroes none can stay.
         Assert.False(early.ai.bl.ContainsKey(BKL.ADVENTURER_STAYING_INN_ENTITY_ID));
         early.Destroy();
         Vector2D<int> place = Furnish(inn, Data.mapChipData.First(row => row.facilityData.forAdventurer));
@@ -241,8 +242,10 @@ public class GuestTests
         // Heroes pay for all nights together, and only when they leave.
         Assert.Equal(0, Count(ItemData.CopperCoinItem!));
         hero.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = Define.ADVENTURER_STAYING_DAYS;
-        Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_RETURN_EXIT);
-        Await(realm, 8, () => Count(ItemData.CopperCoinItem!) == 1);
+        // After some nights a hero goes home.
+        Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_RETURN_EXIT, 4000);
+        // Before that they pay for the inn.
+        Await(realm, 8, () => Count(ItemData.CopperCoinItem!) == 1, 4000);
         realm.Live(5);
         Assert.InRange(Count(ItemData.CopperCoinItem!), 0, 1);
         // The bed of a hero who leaves is free again.

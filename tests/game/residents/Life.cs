@@ -67,9 +67,15 @@ internal static class Life
     public static string Tell(params IEnumerable<Entity> people) => string.Join(' ', people.Select(e => e.isDestroyed ? "gone" : $"{e.ai.state}/{e.ai.phase}"));
 
     /// <summary>Lets the world go on at one hour of the day until something is so, as it must be.</summary>
-    public static void Await(Realm realm, int hour, Func<bool> until) => Assert.True(realm.Live(() =>
+    /// <param name="frames">After so many it's too late; 0 for who has patience.</param>
+    public static void Await(Realm realm, int hour, Func<bool> until, int frames = 0)
     {
-        SetHour(hour);
-        return until();
-    }), $"{hour}: {Tell(World.GetSubSet(ComponentType.Human).entities.ToArray())}");
+        Assert.True(frames > 0 ? realm.Live(IsSo, frames) : realm.Live(IsSo), $"{hour}: {Tell(World.GetSubSet(ComponentType.Human).entities.ToArray())}");
+
+        bool IsSo()
+        {
+            SetHour(hour);
+            return until();
+        }
+    }
 }

@@ -428,6 +428,7 @@ public class TownLifeTests
         guest.ai.subject2 = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Item, Data.itemData.First(row => row?.GetPrice(SellTarget.Customer) > 0).id, 1);
         int before = CountCoins();
         Realm.World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
+        // Guests pay.
         Assert.True(CountCoins() > before);
         // Whoever has paid looks at three places, or leaves with the goods.
         Assert.Equal(category == HouseData.CATEGORY_MUSEUM ? 3 : 0, guest.ai.scripts.Count(command => command[0] == AISystem.SCR_MOVE_ROUTE));

@@ -1008,6 +1008,7 @@ public class LandTests
             AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, atDoor);
             World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         }
+        // Each guest of an inn has a bed alone.
         Assert.Equal(guests[..^1], beds.Select(taken => Assert.Single(taken.facility.EnumerateAssignedStaffs())));
         // Without a free bed nobody stays overnight.
         Assert.False(guests[^1].ai.bl.ContainsKey(BKL.ADVENTURER_STAYING_INN_ENTITY_ID));
