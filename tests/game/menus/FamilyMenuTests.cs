@@ -751,6 +751,7 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_SOFT1);
         List<string> card = realm.Read();
+        // The card names the partner and the children.
         foreach (string name in (string[])[realm.People[1].human.name, "Pip"]) Assert.Contains(name, card);
     }
 }

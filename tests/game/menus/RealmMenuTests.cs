@@ -215,6 +215,11 @@ public class RealmMenuTests
         errands.Challenge(special);
         foreach (int other in new[] { 1, 0 }) errands._CheckAndAddPoint(special.condType, 1, special.condTarget + other);
         Assert.Equal(1, special.nowValue);
+        MissionData another = Data.missionData.First(row => row != null && row.condType != special.condType);
+        another.StartMission();
+        errands._CheckAndAddPoint(another.condType, 1, another.condTarget);
+        // Only the errand that was taken on makes progress.
+        Assert.Equal(0, another.nowValue);
 
         List<string> ReadErrands()
         {

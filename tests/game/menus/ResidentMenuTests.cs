@@ -698,6 +698,7 @@ public class ResidentMenuTests
         Assert.Equal((true, menu), (Realm.IsAnswered(() => realm.Choose(ResidentMenu.RESIDENT_MENU_HOME)), Realm.Top));
         human.human.FlagOn(HumanComponent.FLAG_DATE);
         realm.Choose(ResidentMenu.RESIDENT_MENU_DISMISS);
+        // Who is busy can't be dismissed, and that's said.
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
         realm.Listen();
         // The view goes to them.

@@ -78,7 +78,9 @@ public class ShopTests
         Assert.True(Realm.State.ChangeIntoGold(realm.Town, ItemData.CopperCoinItem!));
         // A crown costs what it's worth in pennies.
         Assert.Equal((job.restockCopperCoinCost + 1, 1), (Copper(realm), Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!)));
-        while (!job.IsBuyLimit) job.AddPurchaseCount();
+        for (int i = job.RestBuyCount; i > 0; i--) job.AddPurchaseCount();
+        // Each job is sold only so often.
+        Assert.True(job.IsBuyLimit);
         // A job that is sold out comes again for its pennies.
         Assert.True(job.Restock(realm.Town));
         Assert.Equal((1, Define.JOB_SHOP_RESTOCK_NUM), (Copper(realm), job.RestBuyCount));
@@ -603,6 +605,9 @@ public class ShopTests
         for (int i = 0; i < 200 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
         // A job costs its glints, brings the right to call one person, and there's one less to be had.
         Assert.Equal((glints - price, chances + 1, left - 1), (Realm.State.GetCoin(), job.recruitChancesNum, job.RestBuyCount));
+        // The better a job, the more it costs.
+        int[] prices = Array.ConvertAll(JobShop.TAB_JOB_RANK_LIST, rank => JobData.CalcJobPurchaseCost(rank, discount: true));
+        Assert.Equal(prices.Distinct().Order(), prices);
     }
 
     [Fact]

@@ -275,6 +275,10 @@ public class SightTests
             realm.Live(100);
             return seen;
         }));
+        foreach (BalloonFlags words in new[] { BalloonFlags.WakeUp, BalloonFlags.Sleep }) FukidashiSystem.Say(realm.People[0], words);
+        World.GetSystem<FukidashiSystem>().Update(0);
+        // Whoever says something else has only one balloon, with the last words.
+        Assert.Equal((false, true), (Says(realm.People[0], BalloonFlags.WakeUp), Says(realm.People[0], BalloonFlags.Sleep)));
     }
 
     [Fact]

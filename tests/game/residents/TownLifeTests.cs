@@ -359,6 +359,7 @@ public class TownLifeTests
     {
         using var realm = new Realm(5);
         string[] parts = [.. realm.People.SelectMany(person => person.human.name.Split(' '))];
+        // Newcomers have a name that nobody else has.
         Assert.Equal(parts.Distinct(), parts);
     }
 
@@ -586,9 +587,11 @@ public class TownLifeTests
         float walking = AISystem.GetMoveSpeed(Realm.World, person);
         ref int hurry = ref Realm.State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES];
         hurry = 100;
+        // Whoever hurries is faster.
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) > walking);
         hurry = 0;
         Param.SetValue(person, Param.Energy, 0, force: false);
+        // The tired are slower.
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) < walking);
         // On a mount even the tired are faster than on foot.
         AISystem.GetOn(person, Data.vehicleData.First(row => row != null && !row.Check(VehicleData.FLAG_AIR_MOVEMENT)).id);

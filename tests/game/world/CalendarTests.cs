@@ -27,6 +27,7 @@ public sealed class CalendarTests : IDisposable
         for (int day = 1; day <= 7 * Weeks; day++)
         {
             ClockTime.SetTime((start + (long)day * Day) * 1000, 0);
+            // Each day brings new errands.
             Assert.True(realm.Live(() => state.save.ints[AppData.SAVEI_MISSION_DATE] == today + day, 400),
                 $"{Realm.Top} {state.save.ints[AppData.SAVEI_MISSION_DATE]} {AppData.GetDayNumber()} {World.systemManager.isPause}");
             realm.Live(25);
