@@ -98,6 +98,7 @@ public class BuildingPageTests
         using var realm = new Realm();
         Entity egg = realm.Sample!.MakeEgg();
         egg.egg.level = 3;
+        egg.egg.TimeSaving(30_000);
         Param.SetValue(egg, Param.Offensive, 21, force: true);
         List<string> page = ListTests.Show(realm, SubForm.CreateEggHatching(egg));
         // The page tells the egg's level, what it will be good at, and how long it takes.

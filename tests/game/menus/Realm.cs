@@ -197,7 +197,11 @@ internal sealed class Realm : IDisposable
     {
         State.Push(menu);
         Run.Step(5);
+        // Some menus ask a server first, and a busy machine takes its time to find none.
+        Run.Await(() => !IsAsking(), 60, seconds: 10);
         return menu;
+
+        static bool IsAsking() => FormManager.GetInstance().GetTopForm() is system.form.ConnectForm;
     }
 
     /// <summary>Touches a sign on the map.</summary>

@@ -272,6 +272,7 @@ internal sealed class GameRun : IDisposable
         AppData.GetInstance().frmGame?.DisposeOffscreen();
         Log.Failed -= OnFailed;
         Language.InitStaticFields();
+        GameTime.End();
         // What comes next in this process may run on another thread.
         IApplication.instance_ = null;
         if (GetLogged() is { Length: > 0 } failures) throw new InvalidOperationException("The game has caught a failure: " + failures);

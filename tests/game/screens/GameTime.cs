@@ -1,9 +1,10 @@
+using System.Diagnostics;
 using System.Threading;
 
 namespace tests.screens;
 
 /// <summary>
-/// The clock of a game that is tested. Nobody sets it, and on a busy machine it doesn't run out on messages that stand for seconds: when a
+/// The clock of all tests of the game. Nobody sets it, and on a busy machine it doesn't run out on messages that stand for seconds: when a
 /// frame takes long, it slows down.
 /// </summary>
 internal static class GameTime
@@ -12,24 +13,35 @@ internal static class GameTime
     private const int Usual = 50, Slowness = 5;
 
     private static readonly Lock lock_ = new();
-    private static long time_ = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), frame_ = Environment.TickCount64;
+    private static double time_ = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    private static long frame_ = Stopwatch.GetTimestamp();
+    private static bool isPlaying_;
 
-    private static long Passed
+    private static double Passed
     {
         get
         {
-            long passed = Environment.TickCount64 - frame_;
-            return passed > Usual ? Usual + (passed - Usual) / Slowness : passed;
+            double passed = Stopwatch.GetElapsedTime(frame_).TotalMilliseconds;
+            return isPlaying_ && passed > Usual ? Usual + (passed - Usual) / Slowness : passed;
         }
     }
 
-    public static void Start() => java.lang.JSystem.Clock = () =>
+    public static void Start()
     {
-        lock (lock_) return time_ + Passed;
-    };
+        Turn(isPlaying: true);
+        java.lang.JSystem.Clock = () =>
+        {
+            lock (lock_) return (long)(time_ + Passed);
+        };
+    }
 
-    public static void BeginFrame()
+    /// <summary>It goes on at the pace of the computer's until the next game: what was written down stays as long ago as it was.</summary>
+    public static void End() => Turn(isPlaying: false);
+
+    public static void BeginFrame() => Turn(isPlaying: true);
+
+    private static void Turn(bool isPlaying)
     {
-        lock (lock_) (time_, frame_) = (time_ + Passed, Environment.TickCount64);
+        lock (lock_) (time_, frame_, isPlaying_) = (time_ + Passed, Stopwatch.GetTimestamp(), isPlaying);
     }
 }

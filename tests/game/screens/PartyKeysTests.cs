@@ -85,11 +85,12 @@ public class PartyKeysTests
         hands.Confirm();
         SubForm menu = realm.Open(FacilitySystem.CreateSurpriseDungeon(stage));
         realm.Run.Step(20);
+        // On a busy machine the game may still be asking for something.
+        Assert.True(realm.Run.Await(() => Top == menu));
         for (int i = 1; i <= 2; i++)
         {
             hands.Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER1));
             realm.Run.Step(20);
-            // On a busy machine the game may still be asking for something.
             Assert.True(realm.Run.Await(() => Top != menu && Top is not system.form.ConnectForm));
             for (int down = 1; down < i; down++) hands.PressArrow(isAcross: false, isOn: true);
             hands.Confirm();
