@@ -105,6 +105,7 @@ public class OccasionTests
         ]);
         couple.Resident1!.human.FlagOn(HumanComponent.FLAG_SURVEY);
         string busy = Language.LT("忙しい…").Split(' ')[^1];
+        // Who is away for something else can't go on a date, and the list says that they are busy.
         Assert.Contains(ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.Contains(busy));
     }
 

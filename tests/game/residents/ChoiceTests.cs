@@ -141,9 +141,13 @@ public class ChoiceTests
         // The married have eyes for each other only.
         couples.AddCouple(couples.CreateCouple(other, guest));
         Assert.True(Meets(other, guest));
+        AISystem.ChangeState(guest, HumanComponent.STATE_SLEEP, 0);
+        AISystem.ChangeState(other, HumanComponent.STATE_WANDER, 0);
+        Assert.False(AISystem.DecideTalking(other), "Somebody who is busy is called to a chat.");
         World.Send(EventType.Married, new MarriedEventArgs(couple));
         Assert.Equal([true, false], new[] { host, other }.Select(e => Meets(e, guest)));
         host.ai.bi[BKI.FAMILY_GENERATION] = 1;
+        // Children don't flirt.
         Assert.False(Meets(host, guest));
         // Nor do children marry.
         Assert.False(MarriageSystem.CanMarry(couple));

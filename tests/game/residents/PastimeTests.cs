@@ -603,6 +603,24 @@ public class PastimeTests
             Param.SetValue(person, Param.HP, Param.GetMaxValue(person, Param.HP) * health / 100, force: false);
             return Realm.World.GetSystem<AISystem>().SearchAndRecovery(person);
         }));
+
+        StandOutside(realm, person);
+        Assert.True(Goes(50));
+        Assert.False(Goes(100), "Who is well goes to a spring.");
+        Assert.False(Goes(10, HumanComponent.FLAG_LOOKOUT), "Who keeps watch leaves the tower for a spring.");
+        Assert.False(Goes(50, HumanComponent.FLAG_SURVEY), "Who was sent somewhere goes to a spring with a scratch.");
+        Assert.False(Goes(50, next: HumanComponent.STATE_GATHER), "Who has something else to do goes to a spring first, with only a scratch.");
+
+        bool Goes(int health, int flag = 0, int next = AIComponent.NoState)
+        {
+            AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+            (person.ai.nextState, person.ai.priorityState) = (next, AIComponent.NoState);
+            person.human.FlagOn(flag);
+            Param.SetValue(person, Param.HP, Param.GetMaxValue(person, Param.HP) * health / 100, force: false);
+            bool goes = Realm.World.GetSystem<AISystem>().SearchAndRecovery(person);
+            person.human.FlagOff(flag);
+            return goes;
+        }
     }
 
     /// <summary>Many things gain the same from it. That's told once, and above them.</summary>

@@ -346,6 +346,12 @@ public class LandTests
         World.GetSystem<AISystem>().UpdateShopping(customer);
         // The last piece on a shelf isn't sold.
         Assert.Equal(1, goods.stock.num);
+        customer.ai.bl[BKL.SHOP_ENTITY_ID] = shop.id;
+        (customer.ai.state, customer.ai.phase) = (HumanComponent.STATE_SHOPPING, 0);
+        SetHour(20);
+        World.GetSystem<AISystem>().UpdateShopping(customer);
+        // In the evening nobody sets out for a shop any more.
+        Assert.NotEqual(HumanComponent.STATE_SHOPPING, customer.ai.state);
 
         int GetExperience() => 1_000_000 * sword.level + (int)sword.exp;
 
