@@ -641,6 +641,7 @@ public class GrowthTests
         realm.Run.Step(2);
         Realm.State.PopAllSubForms();
         Assert.Same(mining, skills.GetSkillAt(0));
+        // Nobody learns the same skill twice, nor one that isn't for their job.
         Assert.False(Learn(1, mining) || Learn(1, blow));
         // The player hears why.
         const int notForThisJob = 85;

@@ -130,6 +130,7 @@ public class ResidentListTests
             cure.AddStock(1);
             Realm.State.AddItem(realm.Town, cure, 1);
             ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_ITEM_USE, dataId: cure.id);
+            // Who is well needs no cure.
             Assert.Equal((true, false), (list.CanSelectResident(hurt, null), list.CanSelectResident(well, null)));
             // Who chooses somebody that doesn't need it gets an answer.
             Assert.Equal((true, list), (Realm.IsAnswered(() => Pick(realm, well)), Realm.Top));
@@ -362,6 +363,10 @@ public class ResidentListTests
         Entity miner = realm.People.First(person => person.skill.HasSkillTypeOf(SkillData.TYPE_MINING));
         TownSystem.AttachStaff(mine, miner, 0);
         AssertRefused(mine, miner, "Has work");
+        // Only miners work in a mine.
+        AssertRefused(mine, realm.People.First(person => !person.skill.HasSkillTypeOf(SkillData.TYPE_MINING)),
+            Language.LT("A job for <0>", JobData.FindGroupWith(SkillData.TYPE_MINING)!.name));
+        // Only guards keep watch on a tower.
         AssertRefused(realm.Sample.Find(MapChipData.CATEGORY_TOWER)!,
             realm.People.First(person => person.human.jobGroup?.Check(JobGroupData.FLAG_CAN_SET_LOOKOUT) != true),
             Language.LT("A job for <0>", Data.jobGroupData[JobGroupData.GUARDS].name));

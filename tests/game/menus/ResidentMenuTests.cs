@@ -481,6 +481,8 @@ public class ResidentMenuTests
         RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         (int glints, int room) = (Realm.State.GetCoin(), office.RelocationShopMaxCapacity);
+        // The moving office has only a few places at first.
+        Assert.Equal(Define.RELOCATION_SHOP_MAX_CAPACITY, room);
         realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null)).select_ = room;
         Assert.Contains(realm.Read(), text => text.EndsWith($" 0/{room}"));
         realm.Press(Canvas.KEY_SELECT);

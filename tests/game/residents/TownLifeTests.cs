@@ -342,6 +342,12 @@ public class TownLifeTests
         // Before the raiders choose, the lookout is up, and the tower draws them.
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
         Assert.True(AISystem.IsAttackTarget(tower, realm.Town), $"{guard.ai.state}/{guard.ai.phase}");
+        // Lookouts stay awake at night.
+        for (int i = 0; i < 600; i++)
+        {
+            Realm.World.GetSystem<AISystem>().Update(guard);
+            Assert.NotEqual(HumanComponent.STATE_SLEEP, guard.ai.state);
+        }
 
         // Raiders who reach the tower have to fight its lookout.
         const int atTower = 2;
@@ -1179,6 +1185,7 @@ public class TownLifeTests
         string[] decisions = [.. typeof(AISystem).GetMethods().Where(method => method.ReturnType == typeof(bool))
             .Select(method => method.Name).Where(name => name.StartsWith("Decide")
             && name != nameof(AISystem.DecideToCollectSuccessfully))];
+        // Whoever has time may chat, go shopping, or do whatever else people can decide to do.
         Assert.Equal("", string.Join(", ", decisions.Except(AISystem.decisions_.Select(decides => decides.Method.Name))));
     }
 }

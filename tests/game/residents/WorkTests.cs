@@ -474,6 +474,10 @@ public class WorkTests
         towns.GetWoundeds(realm.Town.town.id).Clear();
         for (int i = 0; i < 20; i++) towns.Update(0);
         Assert.Equal([fallen], towns.GetWoundeds(realm.Town.town.id));
+        Param.SetValue(other, Param.HP, 0, force: true);
+        // Who has no health left carries nobody home.
+        Assert.False(Minds.SearchAndRescue(other));
+        Param.Full(other, Param.HP);
         // Only one resident goes to the fallen, and nobody who explores.
         Assert.Equal([false, true, false], new[] { explorer, rescuer, other }.Select(Minds.SearchAndRescue));
     }
