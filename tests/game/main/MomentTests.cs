@@ -146,6 +146,7 @@ public class MomentTests
         Realm.Top?.Pop();
         var box = (TabMenu)realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_NORMAL));
         Assert.True(Hears(Sounds.SeOpen, () => box.TurnTab(1)), "a page");
+        Assert.True(Hears(Sounds.SeClickLow, () => Canvas.GetInstance().KeyClick(Canvas.KEY_USER1)), "a button of a menu clicks");
         Assert.True(Hears(Sounds.SeClickHigh, () => Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2)), "the way back");
         Assert.NotSame(box, Realm.Top);
         Assert.True(Hears(Sounds.SeClickLow, () => Realm.World.Send(EventType.TouchEvent, new TouchEvent

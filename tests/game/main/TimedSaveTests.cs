@@ -64,7 +64,10 @@ public sealed class TimedSaveTests : IDisposable
         AssertSavedWithinAMinute("building");
         AssertSavedWithinAMinute("still building");
         Assert.Equal(GameForm.STATE_BUILD, Map.state_);
+        State.ResetAutoSaveReservation();
         Map.ChangeState(GameForm.STATE_MAIN);
+        // The game saves as soon as a building tool is put away.
+        Assert.True(State.IsReservedAutoSave());
         State.Push(new MainMenu());
         AssertSavedWithinAMinute("reading");
         State.Push(Showcase.Create(realm_, SubForm.TYPE_RESIDENT_GROW));

@@ -70,7 +70,7 @@ public class DetailTests
             (SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Equip), "53"),
             (new ItemTown([(food, 1)], (_, _) => { }),
                 $"{stores.TotalStockInWarehouse(realm.Town, Param.Item)}/{stores.TotalCapacityOfWarehouse(realm.Town, Param.Item)}"),
-            (SubForm.CreateCoinShop(), sold.explain.Split("<br>")[0]),
+            (SubForm.CreateCoinShop(), sold.explain.Split("<br>")[0]), (SubForm.CreateCoinShop(), "4321"),
             (SubForm.CreateEquipExchange(), "x77"),
             (new ValuableList(), "×36"),
             (SubForm.CreateValuableConfirm(curio.id), "87"),
@@ -111,6 +111,13 @@ public class DetailTests
             (SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL), "x62"),
         ];
         AssertTold(realm, pages);
+        Realm.State.PopAllSubForms();
+        InfoSystem info = Realm.World.GetSystem<InfoSystem>();
+        info.AddPopupBar(info.CreateFacilityInfo(shelf), force: true);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.Live(15);
+        // The bar of a touched shelf says what it shows, and how often that was looked at.
+        Assert.Contains($"{bug.name} 3/{bug.watchCountLimit}", realm.Read());
         Research running = studies.researches.First();
         (running.state, running.researcherId, running.finishTimeMs) = (Research.State.Running, realm.People[0].id, AppData.GetTimeMillis() + 359_990_000);
         Assert.Contains(ListTests.Show(realm, SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_SKIP)), text => text.StartsWith("4 d 3 h 59 min"));

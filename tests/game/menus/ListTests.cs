@@ -56,6 +56,19 @@ public class ListTests
     }
 
     [Fact]
+    public void The_book_of_dozers_has_those_that_were_met()
+    {
+        using var realm = new Realm(0);
+        MonsterData[] kinds = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER }).Take(2)];
+        kinds[1].AddDefeatCount(4321);
+        List<string> book = Show(realm, SubForm.CreateMonsterList());
+        // The book of Dozers says how many of each were beaten.
+        Assert.Contains("4321", book);
+        // Who was never met isn't in it.
+        Assert.DoesNotContain(kinds[0].name, book);
+    }
+
+    [Fact]
     public void Who_can_come_or_go_is_listed_before_those_who_cant()
     {
         using var realm = new Realm(5);

@@ -77,7 +77,7 @@ public class RealmMenuTests
         SubForm scene = realm.Open(SubForm.CreateKingRankUp(king));
         ((KingRankUp)scene).textLay_!.Flush();
         // After the news the ruler's job is one rank higher.
-        Assert.True(realm.Run.Await(() => ((KingRankUp)scene).step_ == 2, 200));
+        Assert.True(realm.Run.Await(() => ((KingRankUp)scene).step_ == 2, 200, seconds: 5));
         JobData job = king.human.job;
         Assert.Equal(old.rank + 1, job.rank);
         // What was learnt isn't lost, and the next level takes what it takes in the new job.
@@ -159,6 +159,7 @@ public class RealmMenuTests
         foreach (TrophyData row in rows) (row.findScript, row.termScript) = (null, [[(int)Script.Type.Rank, 0, Script.COMPARA_OVER]]);
         trophies.Execute();
         for (int i = 0; i < rows.Length; i++) (rows[i].findScript, rows[i].termScript) = scripts[i];
+        // A banner tells of each trophy that was won.
         Assert.Equal(6, trophies.BannerCount);
         int steps = 0;
         for (; trophies.BannerCount > 1; steps++) trophies.UpdateTrophyGet();
@@ -346,6 +347,7 @@ public class RealmMenuTests
             realm.Open(new TrophyList());
             realm.Choose(0);
             bool isWon = state == TrophyData.STATE_COMPLETED;
+            // A trophy whose prize waits stands first in the list, and a press takes it.
             Assert.Equal(before + (isWon ? next.num : 0), Realm.State.GetCoin());
             if (!isWon) Assert.Matches("^[0-9]", realm.Read().SkipWhile(text => text != "Prize: ").ElementAtOrDefault(1));
             Realm.State.PopAllSubForms();
@@ -378,6 +380,23 @@ public class RealmMenuTests
     }
 
     [Fact]
+    public void The_collections_count_what_was_found_and_hide_the_rest()
+    {
+        using var realm = new Realm(0);
+        CollectionData fish = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_FISH);
+        fish.AddStock(777);
+        var list = (TabMenu)realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_READONLY, null, null));
+        list.OpenTab(SubForm.COLLECTION_LIST_TAB_FISH);
+        realm.Run.Step(3);
+        // The collections say how many there are of what was found.
+        Assert.Contains("x777", realm.Read());
+        List<Graphics.Figure> icons = realm.ReadFigures().FindAll(drawn => drawn.Name.StartsWith("collection-icons", StringComparison.Ordinal));
+        Assert.InRange(icons.Count, 5, 12);
+        // What nobody has found yet is only a dark shape.
+        Assert.Single(icons, drawn => !drawn.IsDark);
+    }
+
+    [Fact]
     public void A_found_piece_goes_on_show_and_the_old_one_leaves()
     {
         using var realm = new Realm(0);
@@ -396,9 +415,11 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         // The chosen piece leaves the stock and takes the place of the old one, and the list closes.
         Assert.Null(Realm.Top);
-        Assert.Equal((0, false), (art.stock, art.new_));
+        Assert.Equal(0, art.stock);
         Assert.True(old.isDestroyed);
         Assert.Equal(art.id, Assert.Single(shelf.cell.children, child => child.hasProduct).product.dataId);
+        // What the player has looked at in the list is no longer new.
+        Assert.False(art.new_);
         // What is there already isn't shown twice.
         list = realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_EXHIBITION_SELECT, shelf, land));
         realm.Press(Canvas.KEY_SELECT);
@@ -567,7 +588,7 @@ public class RealmMenuTests
         Realm.State.ExecEvent(Answer);
         Assert.True(realm.Live(() => Data.researchData[Whispers].isFound));
         Realm.State.PopAllSubForms();
-        Assert.True(realm.Run.Await(() => Realm.Top is GetEvent, 100));
+        Assert.True(realm.Run.Await(() => Realm.Top is GetEvent, 100, seconds: 5));
         ((GetEvent)Realm.Top!).Give();
         Assert.Equal(1, Data.valuableData[MorningSong].stock);
     }

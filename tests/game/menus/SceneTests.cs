@@ -155,6 +155,56 @@ public class SceneTests
     }
 
     [Fact]
+    public void Who_leaves_the_game_is_asked_first_and_finds_it_saved()
+    {
+        using Realm realm = new Realm(0).Calm();
+        realm.Run.Expects<IOException>();
+        Realm.State.save.strs![AppData.SAVES_NAME] = "Wible";
+        lumet.tarn.io.SafeFile.Disk = _ => throw new IOException("No space");
+        try
+        {
+            Leave();
+            // While the game can't be saved, it doesn't end without another question.
+            Assert.Contains("No space", Assert.IsType<MessageDialog>(Realm.Top).text_);
+            realm.Refuse();
+            Assert.True(GameRun.IsOnMap);
+        }
+        finally
+        {
+            lumet.tarn.io.SafeFile.Disk = null;
+        }
+        realm.Live(3);
+        Leave();
+        // Whoever says yes leaves the game.
+        Assert.Equal(0, FormManager.GetInstance().GetFormsNum());
+        var save = AppData.CreateSave();
+        save.Load(lumet.tarn.io.RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!);
+        // Leaving the game saves it.
+        Assert.Equal("Wible", save.strs![AppData.SAVES_NAME]);
+
+        void Leave()
+        {
+            realm.Open(new Exit());
+            // Leaving the game asks first.
+            MessageDialog question = Assert.IsType<MessageDialog>(Realm.Top);
+            Assert.Equal(0, question.select_);
+            question.select_ = SubForm.Yes;
+            realm.Press(Canvas.KEY_SELECT);
+        }
+    }
+
+    [Fact]
+    public void The_cross_in_the_corner_of_a_window_closes_it()
+    {
+        using var realm = new Realm(0);
+        realm.Open(new RealmInfo());
+        int cross = GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)Canvas.KEY_SOFT2);
+        Assert.True(Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, cross)), "The window has no cross.");
+        realm.Run.Step(5);
+        Assert.Null(Realm.Top);
+    }
+
+    [Fact]
     public void The_way_back_also_leads_out_of_a_window_that_only_has_a_button_of_its_own()
     {
         using var realm = new Realm(0);

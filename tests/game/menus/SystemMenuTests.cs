@@ -218,7 +218,7 @@ public class SystemMenuTests
         Do(realm, new(InputKind.Text, Text: "Wobble"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
         Press(realm, KeyCode.DownArrow);
         Press(realm, KeyCode.Return);
-        Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30));
+        Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30, seconds: 5));
         Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
         // The ruler goes by the player's name, too, unless they have one of their own.
         Assert.Equal(renamed, ruler.human.name.TrimEnd('\b'));
@@ -278,6 +278,14 @@ public class SystemMenuTests
             Assert.Equal((3, 3 * MyFormBase.VolumeStep),
                 (menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0), SoundPlayer.GetInstance().GetVolume(SoundPlayer.TYPE_BGM)));
 
+            // With the mouse the bar of a loudness is dragged to another one.
+            TouchComponent bar = GameView.GetInstance().GetComponent(GameView.ID_TRACKBAR, GameView.VALUE_SE_VOLUME)!;
+            (x, y) = Find(GameView.ID_TRACKBAR, GameView.VALUE_SE_VOLUME);
+            float left = x - bar.width * GameView.GetInstance().GetScaleRatio() / 100;
+            Do(realm, new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y), new(InputKind.MouseMove, 0, left, y),
+                new(InputKind.MouseMove, 0, left - 1, y), new(InputKind.MouseUp, 0, left - 1, y));
+            Assert.InRange(menu.GetTouchValue(GameView.VALUE_SE_VOLUME, 0), 0, 4);
+
             // Well drawn, the map can be seen from as far away as before.
             Assert.Equal(farthest, map.GetScaleMin());
             // An arrow key switches each setting.
@@ -289,9 +297,12 @@ public class SystemMenuTests
                 Assert.Equal((help, 1 - before), (help, menu.GetTouchValue(setting, 0)));
             }
             chosen = Array.ConvertAll(switches, row => menu.GetTouchValue(row.Setting, 0));
-            // Settings count at once.
+            // At loudness 0 nothing is heard, at once.
             menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 0);
-            Assert.True(Realm.State.IsEventCut() && SoundPlayer.GetInstance().IsMute(SoundPlayer.TYPE_SE));
+            Assert.True(SoundPlayer.GetInstance().IsMute(SoundPlayer.TYPE_SE));
+            // Whoever wants no stories is spared them from now on.
+            Assert.True(Realm.State.IsEventCut());
+            // Who chooses so can zoom further out.
             Assert.Equal(menu.GetTouchValue(GameView.VALUE_ZOOM_OUT, 0) == 0, map.GetScaleMin() < farthest);
             // Escape leads back to the map.
             Press(realm, KeyCode.Escape);
@@ -320,6 +331,11 @@ public class SystemMenuTests
             // One press closes the message.
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
+            // The map has a button of its own for saving.
+            Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+            realm.Live(GameRun.Look);
+            realm.Press(Canvas.KEY_SOFT1);
+            Assert.IsType<Save>(Realm.Top);
         }
         using GameRun next = new GameRun(host).ReachMap();
         // The next game has all that was saved, also presents that are still to come.

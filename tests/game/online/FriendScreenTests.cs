@@ -100,6 +100,15 @@ public sealed class FriendScreenTests
         // The server isn't asked for the player's own number, nor for what isn't one.
         Assert.DoesNotContain(run.Asked, asked => asked.StartsWith("friend_"));
 
+        run.Reply("friend_search", "");
+        search.select_ = 0;
+        Write(realm, "77");
+        search.select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        // Whoever searches for a number that nobody has is told so.
+        Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_ERROR_MSG, frames: 100, seconds: 20));
+        realm.Press(Canvas.KEY_SELECT);
+
         run.Reply("friend_search", "1078|%42%6F|2|90|0");
         search.select_ = 0;
         Write(realm, "1,078");

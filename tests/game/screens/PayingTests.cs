@@ -106,6 +106,7 @@ public class PayingTests
             else hands.Confirm();
             run.Step(GameRun.Look);
         }
+        // What costs glints asks first.
         Assert.IsType<MessageDialog>(Top);
         if (hands is FrameHands frame)
         {

@@ -32,7 +32,7 @@ public class StartTests
         using GameRun run = new GameRun().AwaitTitle();
         run.Step(60);
         run.Click(240, 545);
-        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20, seconds: 5));
     }
 
     [Fact]
@@ -41,7 +41,8 @@ public class StartTests
         using GameRun run = new GameRun().AwaitTitle();
         run.Step(60);
         Press(Canvas.KEY_SELECT);
-        var rulers = (NewGame)FormManager.GetInstance().GetTopForm()!;
+        // A new game first asks for the ruler's name and figure.
+        NewGame rulers = Assert.IsType<NewGame>(FormManager.GetInstance().GetTopForm());
         Press(Canvas.KEY_USER2);
         run.Enter("Zed");
         run.Step(10);
@@ -69,6 +70,27 @@ public class StartTests
         }
     }
 
+    [Fact]
+    public void The_game_speaks_another_language_as_soon_as_it_is_chosen_on_the_title()
+    {
+        using GameRun run = new GameRun().AwaitTitle();
+        run.Step(60);
+        string? before = Language.GetLanguagePackFile();
+        Assert.True(Hands.Make("mouse", run).Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, system.form.LanguageForm.TOUCH_VALUE)));
+        run.Step(10);
+        // The title has a button that lists the languages.
+        Assert.IsType<lumet.tarn.form.LanguageSelectForm>(FormManager.GetInstance().GetTopForm());
+        foreach (int key in (int[])[Canvas.KEY_DOWN, Canvas.KEY_SELECT])
+        {
+            Canvas.GetInstance().KeyClick(key);
+            run.Step(5);
+        }
+        run.AwaitTitle();
+        // The chosen one is spoken at once.
+        Assert.NotEqual(before, Language.GetLanguagePackFile());
+        Assert.True(run.Errors == "", run.Errors);
+    }
+
     /// <summary>It flies in while the clouds part, and players are quick.</summary>
     [Fact]
     public void The_start_button_counts_before_the_title_is_ready()
@@ -78,7 +100,7 @@ public class StartTests
         run.Step(41);
         Assert.Equal(BootForm.STATE_TITLE_IN, state_.frmBoot_!.State);
         run.Click(240, 545);
-        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20, seconds: 5));
     }
 
     [Fact]
@@ -87,7 +109,7 @@ public class StartTests
         using GameRun run = new GameRun().AwaitTitle();
         run.Step(60);
         run.Click(240, 545);
-        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20, seconds: 5));
         run.Step(200);
         // The queen brings her name.
         TouchComponent queen = GameView.GetInstance().GetComponent(GameView.ID_DLGSEL, GameView.VALUE_1 | 1)!;
@@ -95,6 +117,7 @@ public class StartTests
         run.Click((queen.x + queen.width / 2) * dot, (queen.y + queen.height / 2) * dot);
         run.Click(240, 590);
         Assert.True(run.Await(() => GameRun.IsOnMap), $"state {state_.frmBoot_!.State}: {run.Errors}");
+        // The ruler of the new game is a man or a woman as chosen, and has the name that was entered.
         Assert.Equal((1, SubForm.LT(Define.DEFAULT_KING_NAME[1])), (state_.save.ints![AppData.SAVEI_GENDER], state_.save.strs![AppData.SAVES_NAME]));
     }
 
@@ -104,11 +127,17 @@ public class StartTests
         using var run = new GameRun();
         GrownRealm.ShowMap(run);
         state_.SetStartFlag((int)AppData.StartFlag.RealmStart, on: true);
+        Assert.Contains(Language.LT("どうしようかな"), Read(run));
+    }
+
+    /// <summary>All that the screen says.</summary>
+    private static List<string> Read(GameRun run)
+    {
         List<string> texts = [];
         Graphics.LabelDrawn = drawn => texts.Add(drawn.Text);
         run.Step(3);
         Graphics.LabelDrawn = null;
-        Assert.Contains(Language.LT("どうしようかな"), texts);
+        return texts;
     }
 
     /// <summary>The surf is another one each time.</summary>
@@ -123,7 +152,10 @@ public class StartTests
     [Fact]
     public void A_game_begins_on_the_map_and_goes_on_from_its_save()
     {
-        using GameRun run = new GameRun().ReachMap();
+        using GameRun run = new GameRun().AwaitTitle();
+        // Without a saved game the title offers to start one, else to continue it.
+        Assert.Contains(Language.LT("スタート"), Read(run));
+        run.ReachMap();
         // What the game tells at first is read.
         GrownRealm.Settle(run, 100);
         Assert.True(run.Errors == "", run.Errors);
@@ -131,7 +163,11 @@ public class StartTests
         int chips = CountChips();
         state_.SaveGame(auto: false, immediate: true);
 
-        using GameRun next = new GameRun(run.Host).ReachMap();
+        using GameRun next = new GameRun(run.Host).AwaitTitle();
+        // Where a game is saved, the title offers to continue it.
+        Assert.Contains("Continue", Read(next));
+        next.ReachMap();
+        // The saved game goes on at the same hour.
         Assert.InRange(state_.save.ints![AppData.SAVEI_TIME], 12345, 12445);
         Assert.Equal(chips, CountChips());
         next.Step(50);

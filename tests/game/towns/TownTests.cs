@@ -388,9 +388,11 @@ public class TownTests
     public void A_full_town_says_so_and_full_pep_costs_nothing()
     {
         using var realm = new Realm(1);
-        realm.FillTown(realm.People[0].human.jobId);
         State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
         GrownRealm.LetNobodyTalk();
+        // A sign over the hall offers to take in somebody, as long as there's room.
+        Assert.True(HasSign(realm, realm.Town.town.townhall, resource.ButtonIds.AddResident << 16 | realm.Town.town.id, frames: 100));
+        realm.FillTown(realm.People[0].human.jobId);
         realm.Live(60);
         CellComponent hall = realm.Town.town.townhall.cell;
         Vector2D<int> place = Coordinate.CellLocationToIsometric(hall.xi, hall.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
@@ -430,9 +432,9 @@ public class TownTests
         Assert.IsType<NewResidentSelect>(Realm.Top);
         State.PopAllSubForms();
 
-        State.SubStamina(50);
-        // The player reads how much pep the realm has room for.
-        Assert.Contains(State.GetMaxStamina().ToString(), realm.Read());
+        State.SubStamina(State.GetStamina() - 17);
+        // The gauge in the corner tells how much pep there is, and how much there's room for.
+        Assert.Empty(new[] { "17", State.GetMaxStamina().ToString() }.Except(realm.Read()));
         Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
         realm.Run.Step(3);
         // As soon as pep is missing, it can be bought.

@@ -177,7 +177,7 @@ public class ClockTests
         realm.Live(40);
         // Once the bar is empty, time runs as usual.
         Assert.False(State.IsFastForward);
-        // The player's own time doesn't run faster.
+        // How long the player has played is counted, and that time doesn't run faster.
         Assert.InRange(State.GetPlayTimeMillis() - played, 30 * 50, 50 * 50);
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.Alpha8)]);
         realm.Live(20);

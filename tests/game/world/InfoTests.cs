@@ -75,11 +75,14 @@ public class InfoTests
         pump.parameter[Param.StaminaStock].SetMaxValue(777);
         Param.SetValue(pump, Param.StaminaStock, 333, force: true);
         AssertTells(info.CreateFacilityInfo(pump), "333/777");
-        // A wild Dozer tells how many of its kind have been beaten.
+        // The bar of a building says which one it is, and its level.
+        Assert.Contains(realm.Read(), text => text.StartsWith(pump.mapChip.data.name + " Lv"));
+        // The bar of a wild Dozer tells its health, and how many of its kind have been beaten.
         Entity dozer = Realm.World.CreateEnemyMonster(hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 5, maxLevel: 50);
         for (int i = 0; i < 17; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(dozer.monster.data);
         AssertTells(info.CreateMonsterInfo(dozer), dozer.monster.data.name, "17", Tell(dozer, Param.HP));
 
+        // The bar of a resident tells their name, health and energy.
         PopupBar card = info.CreateResidentInfo(person);
         AssertTells(card, person.human.name, "555/888", Tell(person, Param.HP));
         AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
@@ -274,11 +277,44 @@ public class InfoTests
     }
 
     [Fact]
+    public void A_small_button_that_leads_nowhere_says_why()
+    {
+        using Realm realm = new Realm(0).Calm();
+        Realm.Touch(TouchComponent.GetValue(ShortcutSystem.GetButton(1)));
+        // Whoever wants to see an outing hears that nobody is out.
+        Assert.StartsWith("Nobody is out", Realm.Explanation);
+    }
+
+    [Fact]
+    public void A_button_under_the_mouse_says_its_name()
+    {
+        using Realm realm = new Realm(0).Calm();
+        int value = GameView.VALUE_MENU_BUTTON | 6;
+        TouchComponent menu = GameView.GetInstance().GetComponent(GameView.ID_BUTTON, value)!;
+        string name = Language.LT(ButtonKeys.GetName(value)!);
+        State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
+        new tests.screens.KeyHands(realm.Run).Press(KeyCode.LeftArrow);
+        realm.Live(5);
+        List<string> texts = realm.Read();
+        Assert.DoesNotContain(name, texts);
+        // For whoever plays with keys, the buttons of the map show theirs.
+        Assert.Contains("T", texts);
+        Point(realm, menu.x + menu.width / 2, menu.y + menu.height / 2);
+        realm.Live(20);
+        // Where the mouse rests on a button of the map, its name appears.
+        Assert.Contains(name, realm.Read());
+    }
+
+    [Fact]
     public void The_small_plus_beside_the_glints_leads_to_their_shop()
     {
         using var realm = new Realm(0);
         Realm.Touch(StatusRenderSystem.CoinButton);
         Assert.Equal(SubForm.TYPE_COIN_SHOP, Realm.Top?.type_);
+        realm.Run.Step(5);
+        realm.Press(Canvas.KEY_SOFT1);
+        // The shop for glints has a button for what came in and what was spent.
+        Assert.IsType<CoinHistory>(Realm.Top);
     }
 
     [Fact]
@@ -320,7 +356,7 @@ public class InfoTests
         Assert.Null(Find(town));
         tests.screens.Hands.Make("mouse", realm.Run).Choose(ShortcutSystem.GetButton(0));
         realm.Live(20);
-        // A press brings the small buttons back.
+        // A press on the small arrow brings back the buttons that were folded away.
         Assert.NotNull(Find(town));
 
         static TouchComponent? Find(long key) => GameView.GetInstance().GetComponent(TouchComponent.GetId(key), TouchComponent.GetValue(key));
@@ -484,6 +520,7 @@ public class InfoTests
             Param.SetValue(realm.Town, goods, 200 + goods, force: true);
             expected.AddRange([(200 + goods).ToString(), (300 + goods).ToString()]);
         }
+        // The panel in the corner shows the town's name and rank, its goods, and the player's glints.
         Assert.Equal([], expected.Except(realm.Read()));
         // A picture shows the season.
         Assert.Equal(1, realm.CountSigns(ResGame.SeasonPicture, State.GetShownSeason(), State.resGame));

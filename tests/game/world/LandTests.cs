@@ -1410,6 +1410,9 @@ public class LandTests
     {
         using var realm = new Realm(0);
         Entity plot = StakeOut(realm);
+        // A board over an empty plot offers to give it to somebody.
+        Assert.True(towns.TownTests.HasSign(realm, MapSystem.GetMapChip(World, plot.land.xi, plot.land.yi, building: true)!,
+            GameView.VALUE_LAND_GIVE | plot.land.id));
         // A board over an empty plot offers to clear it.
         Assert.True(towns.TownTests.HasSign(realm, MapSystem.GetMapChip(World, plot.land.xi, plot.land.yi, building: true)!,
             GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | plot.land.id));

@@ -19,14 +19,17 @@ public class MapTouchTests
         var touch = new Vector2D<int>(feet.x, feet.y - 15);
         Realm.World.Send(EventType.CameraTouchDown, touch);
         Realm.World.Send(EventType.CameraTouchClick, touch);
+        // Of a resident who is touched a bar at the edge tells.
         Assert.NotNull(Info.SearchPopupBarTypeOf(PopupBarIds.TypeResidentInfo));
         realm.Live(3);
+        // From then on the view goes along with them.
         Assert.InRange(Leave(), 0, 60);
 
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
         realm.Live(3);
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
         realm.Live(3);
+        // Whoever moves the map follows nobody any longer.
         Assert.InRange(Leave(), 150, 1000);
 
         // How far from the middle of the view they are then.
