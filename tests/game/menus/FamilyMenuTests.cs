@@ -251,6 +251,15 @@ public class FamilyMenuTests
         family.Children![0]!.AgeGroup = Child.AGE_GROUP_ADULT;
         // Once the first has grown up, a second one may come.
         Assert.True(FamilySystem.CanGiveBirth(family));
+        HashSet<int> genders = [];
+        for (int i = 0; i < 40 && genders.Count < 2; i++)
+        {
+            (family.Children, family.BirthCount) = (new Child?[FamilySystem.MAX_CHILDREN_NUM], 0);
+            families.GiveBirth(family);
+            genders.Add(family.Children[0]!.Gender);
+        }
+        // Boys are born and girls.
+        Assert.Equal(2, genders.Count);
 
         // Either parent's good job helps.
         foreach ((int father, int mother, int child) in new[] { (6, 2, 4), (2, 6, 4), (2, 2, 3) })

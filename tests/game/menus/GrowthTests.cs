@@ -205,7 +205,9 @@ public class GrowthTests
         realm.Run.Click(80, 460);
         realm.Run.Click(80, 460, look: 0);
         Assert.True(realm.Run.Await(() => !menu.HasGift, 500));
+        // What somebody is given leaves the store.
         Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
+        // Each dish teaches what it's good for, and each portion as much.
         Assert.Equal(before.Select(exp => exp + 3 * dish.bonusMinValue), CountExperience());
 
         // Who can learn no more by a dish isn't given it, and that's told.
@@ -320,8 +322,9 @@ public class GrowthTests
         food.Find(false);
         food.AddStock(500);
         Assert.True(SubForm.CalcEquipExp(sword, food, 3) == 3 * SubForm.CalcEquipExp(sword, food, 1));
-        while (!sword.IsGrowLock) sword.AddExpAndLevelup(SubForm.CalcEquipExp(sword, food, 10));
-        Assert.Equal((limit, 0), (sword.level, sword.exp));
+        for (int i = 0; i < 100_000 && !sword.IsGrowLock; i++) sword.AddExpAndLevelup(SubForm.CalcEquipExp(sword, food, 10));
+        // Gear gets no better than its lock allows.
+        Assert.Equal((limit, 0, true), (sword.level, sword.exp, sword.IsGrowLock));
 
         EquipData key = sword.equipDataForUnlock!;
         int cost = sword.GetOpenEquipCost();
@@ -372,7 +375,9 @@ public class GrowthTests
         EquipData sword = weapons.First(row => !row.IsGrowLock), cheap = weapons.First(row => row != sword && row.rank < 5),
             precious = weapons.First(row => row != sword && row.rank >= 5);
         var hands = Hands.Make("keys", realm.Run);
+        // What is melted down is gone.
         Assert.Equal((1, true), MeltDown(cheap));
+        // The smith asks before something precious is melted down.
         Assert.Equal((4, false), MeltDown(precious));
         // Nothing is made stronger by itself.
         Assert.Equal((4, true), MeltDown(sword));
@@ -897,6 +902,9 @@ public class GrowthTests
         sword.AddStock(9);
         (int level, int exp, int gain) = (sword.level, sword.exp, Math.Min(SubForm.CalcEquipExp(sword, food, 1), sword.GetNextLockRestExp()));
         Assert.True(gain > 0);
+        EquipData[] byWorth = [.. weapons.OrderBy(row => row.GetEvaluation(null))];
+        // The better what is melted down, the more it gives.
+        Assert.True(sword.CalcExp(byWorth[^1], 10) > sword.CalcExp(byWorth[0], 10));
         var menu = (EquipGrow)realm.Open(SubForm.CreateEquipGrow(sword.id));
         // What a piece gives stands there in turns with its name.
         string gives = "+" + SubForm.CalcEquipExp(sword, food, 1);

@@ -210,17 +210,16 @@ public class RealmMenuTests
         // What is done can't be taken on again.
         Assert.False(errands.isChallenging);
 
-        // Some are about one kind only.
-        MissionData special = Data.missionData.First(row => row is { condTarget: not -1 });
-        special.StartMission();
+        MissionData special = Data.missionData.First(row => row is { condTarget: not -1 }),
+            another = Data.missionData.First(row => row != null && row.condType != special.condType);
+        foreach (MissionData mission in new[] { special, another }) mission.StartMission();
         errands.Challenge(special);
-        foreach (int other in new[] { 1, 0 }) errands._CheckAndAddPoint(special.condType, 1, special.condTarget + other);
-        Assert.Equal(1, special.nowValue);
-        MissionData another = Data.missionData.First(row => row != null && row.condType != special.condType);
-        another.StartMission();
         errands._CheckAndAddPoint(another.condType, 1, another.condTarget);
         // Only the errand that was taken on makes progress.
         Assert.Equal(0, another.nowValue);
+        // Some are about one kind only.
+        foreach (int other in new[] { 1, 0 }) errands._CheckAndAddPoint(special.condType, 1, special.condTarget + other);
+        Assert.Equal(1, special.nowValue);
 
         List<string> ReadErrands()
         {

@@ -39,6 +39,7 @@ public class HabitTests
         Teach(person, SkillData.TYPE_DASH);
         person.ai.loopCounter = 19;
         Minds.Update(person);
+        // Who runs is faster.
         Assert.True(AISystem.GetMoveSpeed(World, person) > pace);
 
         // Who is swift on land is faster even at a walk.

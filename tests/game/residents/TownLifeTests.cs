@@ -343,11 +343,11 @@ public class TownLifeTests
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
         Assert.True(AISystem.IsAttackTarget(tower, realm.Town), $"{guard.ai.state}/{guard.ai.phase}");
         // Lookouts stay awake at night.
-        for (int i = 0; i < 600; i++)
+        Assert.False(realm.Live(() =>
         {
-            Realm.World.GetSystem<AISystem>().Update(guard);
-            Assert.NotEqual(HumanComponent.STATE_SLEEP, guard.ai.state);
-        }
+            SetHour(21);
+            return guard.ai.state == HumanComponent.STATE_SLEEP;
+        }, 400));
 
         // Raiders who reach the tower have to fight its lookout.
         const int atTower = 2;
@@ -781,6 +781,7 @@ public class TownLifeTests
         Assert.True(ChipPlaceSystem.PlaceChip(world, xi, yi, 0, sign, [new(xi, yi)], force: true, skipConstruction: true));
         JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
         Entity guest = world.CreateHuman(port.position.x, 0, port.position.z, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
+        // Guests go where a signboard leads them, to each only once, and then home.
         Assert.Equal([false, true], Enumerable.Range(0, 2).Select(_ =>
         {
             guest.ai.RemoveAllCommands();

@@ -467,6 +467,7 @@ public class WorkTests
         int lives = Param.GetValue(fallen, Param.Life);
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         for (int i = 0; i < 50 * Define.UPDATES_PER_SECOND; i++) Minds.UpdateDown(fallen);
+        // Who has fallen says so, and lies there for a while before it costs a life.
         Assert.Equal((AISystem.DownStep.Lying, lives, true), (fallen.ai.phase, Param.GetValue(fallen, Param.Life), Says(fallen, BalloonFlags.Down)));
         explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
         // Nobody is forgotten.
