@@ -308,6 +308,9 @@ public class ListTests
         TouchComponent line = Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i)).Last(area => area.id == GameView.ID_LIST);
         float dot = view.GetScaleRatio() / 100f, x = view.GetX() + (line.x + 20) * dot, y = view.GetY() + (line.y + 5) * dot;
         int chosen = list.GetCursorIndex();
+        // Beside a list that goes on below stands a scroll bar.
+        Assert.Contains(realm.ReadFigures(), drawn => drawn.Name == "" && drawn.Place.left > (line.x + line.width) * dot
+            && drawn.Place.right - drawn.Place.left < 7 * dot && drawn.Place.bottom - drawn.Place.top > 40 * dot);
         Move(InputKind.MouseDown, 0);
         for (int way = 0; way <= far; way += 5) Move(InputKind.MouseMove, way);
         for (int i = 0; i < 5; i++) Move(InputKind.MouseMove, far);

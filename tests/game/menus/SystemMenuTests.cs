@@ -413,9 +413,14 @@ public class SystemMenuTests
         using var realm = new Realm(0);
         string farewell = Language.LT("遊んでくれてありがとう!");
         realm.Open(new Manual());
-        Assert.DoesNotContain(farewell, realm.Read());
+        List<string> first = realm.Read();
+        Assert.DoesNotContain(farewell, first);
+        // The help says on which of its pages one is.
+        Assert.Contains(first, text => text.StartsWith(Language.LT("遊び方") + " 1 / "));
         realm.Press(Canvas.KEY_LEFT);
-        Assert.Contains(farewell, realm.Read());
+        List<string> last = realm.Read();
+        Assert.Contains(farewell, last);
+        Assert.DoesNotContain(last, text => text.StartsWith(Language.LT("遊び方") + " 1 / "));
     }
 
     [Fact]

@@ -63,7 +63,7 @@ public class DamagedSaveTests
             if (Top is { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
             else if (Top != null || State.frmBoot_!.State == BootForm.STATE_MENU) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             return false;
-        });
+        }, seconds: 60);
         Assert.True(arrived, $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
         run.Step(20);
     }

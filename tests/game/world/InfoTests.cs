@@ -292,13 +292,12 @@ public class InfoTests
         int value = GameView.VALUE_MENU_BUTTON | 6;
         TouchComponent menu = GameView.GetInstance().GetComponent(GameView.ID_BUTTON, value)!;
         string name = Language.LT(ButtonKeys.GetName(value)!);
-        State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
         new tests.screens.KeyHands(realm.Run).Press(KeyCode.LeftArrow);
         realm.Live(5);
         List<string> texts = realm.Read();
         Assert.DoesNotContain(name, texts);
         // For whoever plays with keys, the buttons of the map show theirs.
-        Assert.Contains("T", texts);
+        Assert.Contains("N", texts);
         Point(realm, menu.x + menu.width / 2, menu.y + menu.height / 2);
         realm.Live(20);
         // Where the mouse rests on a button of the map, its name appears.
