@@ -534,6 +534,9 @@ public class FamilyMenuTests
         dates.StartDate(couple);
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         (int glints, int closeness, int price) = (Realm.State.GetCoin(), couple.FriendlyValue, DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]));
+        dates.dates[0].FinishTimeMillis -= 2 * 3_600_000;
+        // The longer a date still takes, the more it costs to end it at once.
+        Assert.InRange(DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]), 1, price - 1);
         realm.Open(SubForm.CreateDateSpot());
         for (int i = 0; i < 10 && dates.IsDating(couple); i++)
         {
@@ -566,6 +569,8 @@ public class FamilyMenuTests
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((Define.REVIVAL_ADD_VAULE, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));
+        // The better somebody's job, the more new lives cost.
+        Assert.True(Data.jobData.First(job => job.jobRank == 6).CalcRevivalCost() > Data.jobData.First(job => job.jobRank == 2).CalcRevivalCost());
         // Feathers fall on who comes back.
         Assert.True(realm.AwaitRain(Realm.State.resEffect, ResEffect.Feather));
     }

@@ -56,8 +56,9 @@ public class ResidentMenuTests
         else busy.ai.state = busy.ai.priorityState = state;
         Assert.False(((ResidentList)list).CanSelectResident(busy, null));
         Assert.Equal(Language.LT(HumanComponent.STATE_NAMES[state]), ((ResidentList)list).GetHindrance(busy));
-        // Their row is dark.
+        // Their row is dark, and says why.
         Assert.True(realm.IsDark(busy.human.name));
+        Assert.Contains(((ResidentList)list).GetHindrance(busy), realm.Read());
     }
 
     [Fact]

@@ -169,6 +169,7 @@ public class ChoiceTests
             int before = couple.FriendlyValue;
             host.ai.phase = together;
             Minds.UpdateTalking(host);
+            // Who chats says something.
             Assert.True(Says(host, BalloonFlags.Talking));
             foreach (Entity e in new[] { guest, host })
             {

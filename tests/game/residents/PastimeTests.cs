@@ -78,7 +78,7 @@ public class PastimeTests
         // In the evening nobody goes out to train any more.
         SetHour(20);
         Assert.False(Finds(realm.People[0]));
-        // Nobody goes where somebody trains already.
+        // In the afternoon people go out to train, but not where somebody else does already.
         SetHour(13);
         Assert.Equal([true, false], realm.People.Select(Finds));
         // Whoever is called away leaves it to others.
