@@ -212,7 +212,10 @@ public class SalesTests
         Sell();
         Assert.IsType<MessageBelt>(Realm.Top);
         Assert.Equal((0, 1), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
-        Realm.State.AddItem(realm.Town, tool, 2 * rate);
+        Realm.State.AddItem(realm.Town, tool, rate - 1);
+        // He takes nothing of which there's too little for a penny.
+        Assert.False(Realm.IsAnswered(Sell));
+        Realm.State.AddItem(realm.Town, tool, rate + 1);
         Sell();
         // For more than that he asks how many.
         Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;

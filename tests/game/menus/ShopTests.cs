@@ -386,10 +386,12 @@ public class ShopTests
     {
         using var realm = new Realm(0);
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
-        int room = GetRoom(realm.Town);
+        (int room, int waiting) = (GetRoom(realm.Town), Realm.State.delayEvents_.Count);
         Realm.State.Give(food, room + 3);
         // At first there comes as much as there's room for.
         Assert.Equal(room, Count());
+        // What finds no room in the stores isn't lost: it waits outside.
+        Assert.Equal(waiting + 1, Realm.State.delayEvents_.Count);
         Assert.True(Realm.State.SubItem(realm.Town, food, 10));
         // The rest comes as soon as there's room.
         Assert.True(realm.Run.Await(() =>
@@ -454,6 +456,8 @@ public class ShopTests
         // Whoever says yes pays with the ticket instead of glints, and has the prize at once.
         Assert.Equal(SubForm.TYPE_GACHA, Realm.Top!.type_);
         Assert.Equal((coins, 0, owned + 1), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), CountGear()));
+        // Who has no ticket left can't use one.
+        Assert.False(Realm.State.UseGachaTicket(type, 1));
         for (int i = 0; i < 100 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
         // Then one can draw again.
         Assert.Same(menu, Realm.Top);

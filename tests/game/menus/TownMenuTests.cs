@@ -177,9 +177,14 @@ public class TownMenuTests
         ResearchSystem researches = Realm.World.GetSystem<ResearchSystem>();
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
         Research[] due = [.. researches.researches.Where(r => r.data.isUnfound && Realm.State.CheckTerm(r.data.findTermScript, allowNoTerm: true))];
+        Research early = due[0];
+        early.data.findTermScript = [[(int)Script.Type.TownsNum, 9, Script.COMPARA_OVER]];
+        due = due[1..];
         Assert.True(due.Length > 20);
         realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Assert.All(due, research => Assert.True(research.data.isFound));
+        // A new study comes only when what it waits for is there.
+        Assert.True(early.data.isUnfound);
         // Studies that are found don't each open a window.
         Assert.Equal(SubForm.TYPE_RESEARCH_SELECT, Realm.Top?.type_);
         // Of the others one reads what they wait for.
@@ -223,6 +228,12 @@ public class TownMenuTests
         TownSystem.AttachStaff(shed, guest, 0);
         // Only who has learnt to think can study, whoever sits in the shed.
         Assert.Empty(SubForm.GetResearcherList(false));
+
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 50;
+        var menu = (ResearchSelect)realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        realm.Choose(menu.CreateResearchVector(0, levelAscendingOrder: true).FindIndex(study => !study.data.isFound));
+        // A study that nobody has found yet can't be begun.
+        Assert.Same(menu, Realm.Top);
     }
 
     [Fact]

@@ -1099,6 +1099,7 @@ public class TownLifeTests
         site.construction.endFrame = 30_000;
         string stages = string.Join(' ', new[] { 0, 15_000, 25_000 }.Select(done =>
         {
+            Assert.True(site.hasConstruction, "A site is finished before its builders have done their work.");
             site.construction.passingFrame = done;
             for (int i = 0; i < 25; i++) sites.Update(0);
             return site.seb.frame;

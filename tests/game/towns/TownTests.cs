@@ -85,6 +85,8 @@ public class TownTests
         using var realm = new Realm(0);
         Parameter rank = realm.Town.parameter[Param.Rank];
         rank.exp = rank.maxExp - 2;
+        // Without the points for it no town takes its next rank.
+        Assert.False(TownSystem.Rankup(Realm.World, realm.Town));
         string full = Language.LT("<0> ﾗﾝｸﾎﾟｲﾝﾄ満ﾀﾝ!", realm.Town.town.shownName);
         foreach (int missing in (int[])[1, 0])
         {
@@ -142,6 +144,9 @@ public class TownTests
         // Newcomers arrive right beside the hall.
         Assert.InRange((int)newcomer.position.x / Realm.World.map.stepX, hall.xi - 1, hall.xi + hall.width);
         Assert.InRange((int)newcomer.position.z / Realm.World.map.stepZ, hall.yi - 1, hall.yi + hall.height);
+        job.SubRecruitChance(job.recruitChancesNum);
+        // Once the places of a job are taken, nobody else of it comes.
+        Assert.False(TownSystem.Hire(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town)));
     }
 
     [Fact]
@@ -317,6 +322,9 @@ public class TownTests
         Param.SetValue(realm.Town, Param.Wood, 20, force: true);
         Assert.True(State.PayCost(7, AppData.CURRENCY_POINT, Param.Wood));
         Assert.Equal(13, State.GetPoint(Param.Wood, realm.Town));
+        // Who can't pay all of it gets nothing, and keeps what there is.
+        Assert.Equal((false, 13), (State.PayCost(14, AppData.CURRENCY_POINT, Param.Wood), State.GetPoint(Param.Wood, realm.Town)));
+        Assert.Equal((false, 13), (Realm.World.GetSystem<TownSystem>().UsePoint(Param.Wood, 14), State.GetPoint(Param.Wood, realm.Town)));
     }
 
     [Fact]
@@ -660,6 +668,10 @@ public class TownTests
         // A new level uses up its items.
         Assert.True(upgrades.Upgrade(bench) && bench.facility.isUpgrading);
         Assert.Equal(0, State.GetItemStock(realm.Town, item));
+        long end = row.upgradeFinishTimeMillis += 1_000_000;
+        upgrades.StartUpgrade(bench);
+        // What is being improved already isn't begun anew.
+        Assert.Equal(end, row.upgradeFinishTimeMillis);
 
         // Coins come out of the town's boxes.
         upgrades.FinishUpgrade(bench);

@@ -238,6 +238,8 @@ public class UpkeepTests
         // What was put into a study is used up when it begins.
         Assert.True(studies.StartResearch(study));
         Assert.Equal(0, study.points![0]);
+        // A study that goes on already isn't begun anew.
+        Assert.False(studies.StartResearch(study));
         study.finishTimeMs += LongWait;
         int level = study.data.level;
         State.PopAllSubForms();
@@ -542,6 +544,9 @@ public class UpkeepTests
         Assert.True(lost.hasProjectile);
         Assert.True(realm.Live(() => State.GetCoinDeposit(realm.Town, penny) == 7, 300), State.GetCoinDeposit(realm.Town, penny).ToString());
         Entity[] boxes = [.. World.GetSystem<CoinSystem>().SearchCoinBoxes(realm.Town, ItemData.CoinType.Copper)];
+        CoinSystem.AddDeposit(boxes[0], ItemData.GoldCoinItem!, 5);
+        // A box takes only its own kind of coins.
+        Assert.Equal(7, State.GetCoinDeposit(realm.Town, penny));
         foreach (Entity box in boxes) CoinSystem.AddDeposit(box, penny, 10);
         // All boxes pay together.
         Assert.True(State.SubCoinDeposit(realm.Town, penny, 25));
@@ -561,8 +566,12 @@ public class UpkeepTests
         (ItemData parcel, ItemData find) = (unknown[0], unknown[1]);
         int room = World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item);
         Assert.Equal(3, State.AddItem(realm.Town, parcel, room + 3));
+        World.GetSystem<ItemSystem>().PushItemToWarehouse(store, parcel);
+        // Nothing more finds room in a full store.
         Assert.Equal(room, State.GetItemStock(realm.Town, parcel));
         Assert.False(State.CheckItem(realm.Town, parcel, room + 1));
+        // Nobody uses up more of a thing than there is.
+        Assert.Equal((false, room), (State.SubItem(realm.Town, parcel, room + 1), State.GetItemStock(realm.Town, parcel)));
         // Things in a store lie beside and upon one another.
         Assert.Equal(store.cell.children.Count, store.cell.children.Select(child => (child.position.x, child.position.y, child.position.z)).Distinct().Count());
         // What is taken out makes room.

@@ -479,6 +479,7 @@ public class InfoTests
         using var realm = new Realm(0);
         State.Store(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM }), 1_000_000);
         Assert.False(game.ui.Toast.IsShown);
+        // The player is told that something waits until the stores have room.
         Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(PopupBarIds.TypePopup));
     }
 
