@@ -290,6 +290,8 @@ public class TownMenuTests
         using var realm = new Realm(0);
         var build = (Build)realm.Open(new Build());
         int used = Enumerable.Range(0, 100).First(card => build.GetChip(card) is { facilityData.infiniteStock: false });
+        // There are no cards of what the player doesn't know yet.
+        Assert.DoesNotContain(Enumerable.Range(0, 200).Select(build.GetChip), chip => chip is { isFound: false });
         // Its price stands on each card.
         List<string> cards = realm.Read();
         MapChipData[] priced = [.. Enumerable.Range(0, 4).Select(build.GetChip).OfType<MapChipData>().Where(chip => chip.facilityData.GetFirstCost() > 0)];
