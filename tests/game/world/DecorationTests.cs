@@ -152,6 +152,7 @@ public class DecorationTests
         (int before, Vector2D<int> place) = (log.stock, FindRow(realm, 4, log));
         Take(log);
         Press(realm, place.x, place.y);
+        // First there's a building site, and one less in stock.
         Assert.Equal((true, before - 1), (IsSite(place.x, place.y), log.stock));
     }
 

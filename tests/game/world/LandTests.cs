@@ -1633,6 +1633,11 @@ public class LandTests
         Assert.Null(first.resident.land);
         // Where the lodger was, the owner stays.
         Assert.Same(second, here.land.owner);
+
+        LandPlaceSystem.DetachOwner(there);
+        LandPlaceSystem.SwapResidents(World, there, second);
+        // Who moves into an empty house leaves the old one to others.
+        Assert.Equal((second, null), (there.land.owner, here.land.owner));
     }
 
     [Fact]
