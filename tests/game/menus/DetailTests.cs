@@ -406,7 +406,11 @@ public class DetailTests
     {
         using var realm = new Realm(0);
         Assert.Contains(ListTests.Show(realm, new RealmInfo()), text => System.Text.RegularExpressions.Regex.IsMatch(text, @"^\d\d+:\d\d:\d\d$"));
+        foreach (MissionData? errand in Data.missionData)
+            if (errand != null) errand.rewardValueMin = errand.rewardValueMax = 4321;
         Realm.World.GetSystem<MissionSystem>().ResultAndStart();
+        // Each errand says what it pays.
+        Assert.Contains(ListTests.Show(realm, SubForm.CreateMissionSelect()), text => text.EndsWith("4321"));
         string deadline = Language.LT("〆切 あと<0>", "|").Split('|')[0];
         Assert.Contains(ListTests.Show(realm, SubForm.CreateMissionSelect()),
             text => text.StartsWith(deadline) && text.Any(digit => digit is >= '1' and <= '9'));

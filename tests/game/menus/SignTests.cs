@@ -175,9 +175,14 @@ public class SignTests
         TrophyData trophy = Data.trophyData.First(row => row is { rewardType: TrophyData.REWARD_TYPE_COIN, num: > 0, isCompleted: false });
         realm.Open(new TrophyList());
         Assert.Equal(0, realm.CountSigns(ResCom.TrophyPlate, 1));
+        Assert.False(realm.ShowsIcon(ResCom.Images.IconsTrophy, trophy.iconU, trophy.iconV, 25));
         trophy.ChangeState(TrophyData.STATE_COMPLETED);
         realm.Open(new TrophyList());
         Assert.Equal(1, realm.CountSigns(ResCom.TrophyPlate, 1));
+        // Until the light that runs over it has gone.
+        realm.Run.Step(40);
+        // A trophy that was won shows its cup, the others a lock.
+        Assert.True(realm.ShowsIcon(ResCom.Images.IconsTrophy, trophy.iconU, trophy.iconV, 25));
         Assert.True(Realm.World.GetSystem<TrophySystem>().ReceiveReward(trophy, message: false));
         Assert.Equal(0, realm.CountSigns(ResCom.TrophyPlate, 1));
     }

@@ -147,6 +147,7 @@ public class PayingTests
             int pennies = CountPennies();
             Press();
             Assert.Equal(pennies, CountPennies());
+            Assert.True(game.ui.Toast.IsShown, "Nobody says that it takes one more press.");
             hands.PressArrow(isAcross: false, isOn: true);
             Press();
             Assert.Equal(pennies, CountPennies());

@@ -160,8 +160,14 @@ public class ClockTests
         GrownRealm.LetNobodyTalk();
         realm.Live(60);
         SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis - 30_000, 0);
-        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Alpha8)]);
-        realm.Live(4);
+        // A press counts only once the button has stood there for a moment: what has just opened over the map may have hidden it.
+        for (int i = 0; i < 5 && !State.IsFastForward; i++)
+        {
+            realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.Alpha8)]);
+            realm.Live(GameRun.Look);
+            realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Alpha8)]);
+            realm.Live(4);
+        }
         Assert.True(State.IsFastForward);
         long played = State.GetPlayTimeMillis();
         // A slow machine makes two updates of one.
@@ -221,8 +227,20 @@ public class ClockTests
         // Whoever agrees has a full bar.
         Assert.Equal(100, fast.rate);
         Assert.True(realm.CountSigns(ResGame.FastForward, pictures: State.resGame) > 0, "Nobody sees how full the bar is.");
+        float full = Measure();
+        SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
+        // The button shows how much of the bar is left.
+        Assert.InRange(Measure(), 1, full - 5);
         // A full bar costs glints.
         Assert.InRange(State.GetCoin(), 0, glints - 1);
+
+        // All the parts of the button together.
+        float Measure()
+        {
+            realm.Live(3);
+            string? button = State.resGame.GetImage(State.resGame.seb[ResGame.FastForward].GetSprite(0, 0)![Seb.SP_TEX_ID])!.GetName();
+            return realm.ReadFigures().Where(drawn => drawn.Name == button).Sum(drawn => drawn.Place.right - drawn.Place.left);
+        }
     }
 
     /// <summary>As a save has it.</summary>

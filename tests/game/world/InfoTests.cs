@@ -228,9 +228,11 @@ public class InfoTests
         using var realm = new Realm(1);
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         realm.Calm();
+        int named = CountNames();
         Realm.World.Send(EventType.TownAttack, realm.Town);
         realm.Live(20);
-        Assert.Contains(realm.Read(), text => text.Contains(realm.Town.town.shownName));
+        // A notice names the town that is attacked.
+        Assert.True(CountNames() > named);
         State.frmGame.SetCameraPosition(0, 0);
         tests.screens.Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON));
         realm.Run.Step(40);
@@ -251,6 +253,8 @@ public class InfoTests
         Vector2D<int> middle = Coordinate.IsometricToCellLocation(
             view.camX_ + view.GetGameWidth() / 2, view.camY_ + view.GetGameHeight() / 2, map.stepX, map.stepZ);
         Assert.InRange(CellUtil.MeasureManhattanDistance(middle.x, middle.y, raider.cell.xi, raider.cell.yi), 0, 4);
+
+        int CountNames() => realm.Read().Count(text => text.Contains(realm.Town.town.shownName));
     }
 
     [Fact]
@@ -274,6 +278,20 @@ public class InfoTests
         // The padlock goes with that.
         State.OpenMenu(Realm.World, locked[0], reset: true);
         Assert.True(State.IsMenuOpen(locked[0]));
+    }
+
+    [Fact]
+    public void No_bar_covers_the_building_that_it_tells_of()
+    {
+        using Realm realm = new Realm(0).Calm();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        GameForm map = State.frmGame;
+        realm.LookAt(hall.xi, hall.yi);
+        map.SlideView(0, 30 - map.GetGameHeight() / 2);
+        int top = map.camY_;
+        Realm.TouchGround(hall.xi, hall.yi);
+        // A building at the lower edge moves up when it's touched: the bar that tells of it would cover it.
+        Assert.InRange(map.camY_ - top, 10, 200);
     }
 
     [Fact]
