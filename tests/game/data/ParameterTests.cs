@@ -97,6 +97,7 @@ public class ParameterTests
             (0, AppData.CURRENCY_POINT, Param.Grass, 0), (20, AppData.CURRENCY_POINT, Param.Grass, 60), (3, AppData.CURRENCY_POINT, Param.MagicStone, 30),
             (50, AppData.CURRENCY_COPPER_COIN, 0, 1), (250, AppData.CURRENCY_COPPER_COIN, 0, 2), (2, AppData.CURRENCY_GOLD_COIN, 0, 200),
         ];
+        // The more of something is missing, the more glints make up for it.
         Assert.Equal(prices.Select(price => price.Coins), prices.Select(price => game.CalcCostSubstituteCoin(price.Cost, price.Currency, price.Type)));
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN, 20);
         Assert.Equal([1, 8], new[] { 1, 10 }.Select(game.DiscountCoinCost));

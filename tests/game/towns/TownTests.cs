@@ -493,9 +493,12 @@ public class TownTests
         Realm.Touch(resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi));
         Assert.True(game.ui.Toast.IsShown);
 
+        int most = State.GetMaxStamina();
         // A vat takes what the hall can't hold.
         Entity vat = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Stamina,
             MapChipData.TYPE_WAREHOUSE);
+        // With each vat the realm has room for more pep.
+        Assert.Equal(most + Param.GetMaxValue(vat, Param.Stamina), State.GetMaxStamina());
         Param.SetValue(hall, Param.StaminaStock, 4, force: true);
         Entity pump = realm.Build(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_STAMINA_PUMP)!);
         Param.SetValue(pump, Param.StaminaStock, 2, force: true);
