@@ -1056,6 +1056,8 @@ public class TownTests
         GrownRealm.ClearFog(Realm.World);
         Entity[] towns = [realm.Town, FoundSecondTown(realm)];
         GrownRealm.LetNobodyTalk();
+        // What letters have begun to bring would cover the scenes.
+        State.delayEvents_.Clear();
         State.PopAllSubForms();
         // They are told apart by their roofs.
         Assert.NotEqual(towns[0].town.townhall.image.texId, towns[1].town.townhall.image.texId);
