@@ -298,6 +298,18 @@ public class ListTests
         Assert.Empty(pages.Where(page => !Show(realm, page.Menu).Contains(page.Fact)).Select(page => $"{page.Menu}: {page.Fact}"));
 
     [Fact]
+    public void Another_tab_shows_its_list_from_the_top()
+    {
+        using var realm = new Realm();
+        var box = (TabMenu)realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_NORMAL));
+        box.scrollList_!.ScrollToBottom();
+        Assert.True(box.scrollList_.GetScroll() < 0);
+        box.OpenTab(SubForm.ITEM_BOX_TAB_SKILL);
+        realm.Run.Step(3);
+        Assert.Equal(0, box.scrollList_.GetScroll());
+    }
+
+    [Fact]
     public void A_drag_scrolls_a_list_and_opens_nobodys_card()
     {
         const int far = 90;

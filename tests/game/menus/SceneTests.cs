@@ -194,6 +194,20 @@ public class SceneTests
     }
 
     [Fact]
+    public void Time_stands_still_while_a_menu_is_open()
+    {
+        using Realm realm = new Realm(0).Calm();
+        int[] save = Realm.State.save.ints!;
+        realm.Open(new RealmInfo());
+        int time = save[AppData.SAVEI_TIME];
+        realm.Run.Step(30);
+        Assert.Equal(time, save[AppData.SAVEI_TIME]);
+        realm.Live(5);
+        // On the map it runs on.
+        Assert.NotEqual(time, save[AppData.SAVEI_TIME]);
+    }
+
+    [Fact]
     public void The_cross_in_the_corner_of_a_window_closes_it()
     {
         using var realm = new Realm(0);

@@ -154,7 +154,10 @@ public class StartTests
     {
         using GameRun run = new GameRun().AwaitTitle();
         // Without a saved game the title offers to start one, else to continue it.
-        Assert.Contains(Language.LT("スタート"), Read(run));
+        List<string> title = Read(run);
+        Assert.Contains(Language.LT("スタート"), title);
+        // It also says which version this is.
+        Assert.Contains(title, text => text.StartsWith("ver "));
         run.ReachMap();
         // What the game tells at first is read.
         GrownRealm.Settle(run, 100);
