@@ -22,6 +22,8 @@ public class FamilyMenuTests
         choice.select_ = ((NewResidentSelect)choice).candidates_.FindIndex(e => e.human.jobId == job.id) / 2;
         // Of the two it's the woman.
         realm.Press(Canvas.KEY_USER2);
+        // The menu tells how many people of a job can still be called.
+        Assert.Contains(Language.LT("<0>回", 1), realm.Read());
         realm.Press(Canvas.KEY_USER3);
         Assert.Equal(SubForm.TYPE_NEW_RESIDENT, Realm.Top!.type_);
         // A trade that nobody here has had yet says so.
@@ -90,6 +92,9 @@ public class FamilyMenuTests
         Assert.IsType<Marriage>(Realm.Top);
         List<string> pictures = realm.ReadPictures();
         Assert.All(realm.People, partner => Assert.Contains(Realm.GetHead(partner), pictures));
+        // Their names stand there, too.
+        List<string> names = realm.Read();
+        Assert.All(realm.People, partner => Assert.Contains(names, text => text.Contains(partner.human.name)));
         // The wedding counts for trophies, and no birth does yet.
         Assert.Equal((true, false), (Realm.Counts(ext.util.Script.Type.MarriageNum), Realm.Counts(ext.util.Script.Type.BirthNum)));
         realm.Press(Canvas.KEY_SELECT);

@@ -459,6 +459,8 @@ public class ResidentMenuTests
         Assert.True(human.isDestroyed);
         Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
         Entity waiting = Assert.Single(shop.relocators);
+        // The moving office tells how many wait there.
+        Assert.Contains(realm.Read(), text => text.EndsWith($" 1/{shop.RelocationShopMaxCapacity}"));
         // New curios do them good as well.
         ValuableData curio = Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP });
         int strength = Param.GetValue(waiting, Param.Attack);

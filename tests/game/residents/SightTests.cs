@@ -343,6 +343,7 @@ public class SightTests
         Couple couple = world.LandTests.MarryFirstTwo(realm).Couple;
         couple.FriendlyValue = 1730;
         Show(SubForm.CreateDateSpot());
+        // A list of couples tells how close they are.
         Assert.Contains("173", realm.Read());
 
         FamilySystem families = World.GetSystem<FamilySystem>();
