@@ -8,8 +8,14 @@ public class DetailTests
 {
     /// <summary>Each page has its line, alone or within a longer one.</summary>
     internal static void AssertTold(Realm realm, (SubForm Menu, string Fact)[] pages) =>
-        Assert.Empty(pages.Where(page => !ListTests.Show(realm, page.Menu).Exists(text => text.Contains(page.Fact)))
-            .Select(page => $"{page.Menu.GetType().Name}: {page.Fact}"));
+        AssertTold(realm, Array.ConvertAll(pages, page => (page.Menu, page.Fact, "this")));
+
+    private static void AssertTold(Realm realm, (SubForm Menu, string Fact, string What)[] pages)
+    {
+        string missing = string.Join(", ", pages.Where(page => !ListTests.Show(realm, page.Menu).Exists(text => text.Contains(page.Fact)))
+            .Select(page => $"{page.Menu.GetType().Name} doesn't tell {page.What}: {page.Fact}"));
+        Assert.True(missing == "", missing);
+    }
 
     [Fact]
     public void People_and_their_things_come_with_lives_levels_and_prices()
@@ -28,18 +34,19 @@ public class DetailTests
         SkillData own = attacks[^1], wanted = attacks.First(row => row.CalcUseMP(human) != own.CalcUseMP(human));
         human.skill.SetSkillAt(0, own.id, human, force: true, changeStock: false);
         foreach (JobData? job in Data.jobData) job?.AddRecruitChance(64 - job.recruitChancesNum);
-        (SubForm Menu, string Fact)[] pages =
+        (SubForm Menu, string Fact, string What)[] pages =
         [
-            (new MainMenu(), Language.LT("ﾊﾞﾄﾙﾗﾝｸ : <0>", 7)),
-            (SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People), "83"),
-            (SubForm.CreateEquipment(human, realm.People), Language.LT("Lv<0>", 2)),
-            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_NORMAL), Language.LT("Lv<0>", 2)),
-            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, human, piece.slot), Language.LT("装備中")),
-            (SubForm.CreateSkillSelect(human, 0, wanted), own.name),
-            (SubForm.CreateSkillSelect(human, 0, wanted), Language.LT("MP <0>", wanted.CalcUseMP(human))),
-            (SubForm.CreateSkillSlot(human, realm.People), own.explain.Split("<br>")[0]),
-            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("<0>人目", realm.People.Count + 2)),
-            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("<0>回", 64)),
+            (new MainMenu(), Language.LT("ﾊﾞﾄﾙﾗﾝｸ : <0>", 7), "the player's rank in fights"),
+            (SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People), "83", "how many lives somebody has"),
+            (SubForm.CreateEquipment(human, realm.People), Language.LT("Lv<0>", 2), "the level of what somebody wears"),
+            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_NORMAL), Language.LT("Lv<0>", 2), "the level of gear"),
+            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, human, piece.slot), Language.LT("装備中"),
+                "which piece is worn"),
+            (SubForm.CreateSkillSelect(human, 0, wanted), own.name, "which skill somebody has now"),
+            (SubForm.CreateSkillSelect(human, 0, wanted), Language.LT("MP <0>", wanted.CalcUseMP(human)), "what a skill takes"),
+            (SubForm.CreateSkillSlot(human, realm.People), own.explain.Split("<br>")[0], "what a skill does"),
+            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("<0>人目", realm.People.Count + 2), "which number a newcomer would have"),
+            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("<0>回", 64), "how many of a job can be called"),
         ];
         AssertTold(realm, pages);
     }

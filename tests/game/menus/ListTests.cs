@@ -145,23 +145,26 @@ public class ListTests
         state.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 43);
         AISystem.PutOnBest(human);
         int weapons = AISystem.FindGear(human, SubForm.EQUIP_SLOTS[0]).Count(row => !human.equip.dataIds.Contains(row.id));
-        (SubForm Menu, string Fact)[] pages =
+        (SubForm Menu, string Fact, string What)[] pages =
         [
-            (SubForm.CreateJobRecruitChanceList(), "4321"),
-            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("街に<0>人", 7)),
-            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("<0>人目", RealmSystem.GetResidents(Realm.World, includeFriend: false).Count + 1)),
-            (SubForm.CreateGachaCountSelect((int)GachaType.Item), GachaSystem.GetCoinCost((int)GachaType.Item, 10).ToString()),
-            (SubForm.CreateGachaTypeSelect(), GachaSystem.GetCoinCost((int)GachaType.Job, 1).ToString()),
-            (SubForm.CreateGachaTypeSelect(), Language.LT("x<0>", 37)),
-            (SubForm.CreateSlotHouse(), Language.LT("次のスロットまで あと<0>日ログイン", 2)),
-            (SubForm.CreateMaterialShopList(), Language.LT("所持 <0>", state.GetItemStock(realm.Town, Data.itemData[offer.saleItemId]))),
-            (SubForm.CreateJobShopList(), "x" + sold.RestBuyCount),
-            (SubForm.CreateEquipment(human, realm.People), weapons.ToString()),
+            (SubForm.CreateJobRecruitChanceList(), "4321", "how many of a job can be called"),
+            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("街に<0>人", 7), "how many of a job live in the town"),
+            (SubForm.CreateNewResidentSelect(realm.Town), Language.LT("<0>人目", RealmSystem.GetResidents(Realm.World, includeFriend: false).Count + 1),
+                "which number a newcomer would have"),
+            (SubForm.CreateGachaCountSelect((int)GachaType.Item), GachaSystem.GetCoinCost((int)GachaType.Item, 10).ToString(), "what ten draws cost"),
+            (SubForm.CreateGachaTypeSelect(), GachaSystem.GetCoinCost((int)GachaType.Job, 1).ToString(), "what a draw costs"),
+            (SubForm.CreateGachaTypeSelect(), Language.LT("x<0>", 37), "how many tickets are left"),
+            (SubForm.CreateSlotHouse(), Language.LT("次のスロットまで あと<0>日ログイン", 2), "when the next slot comes"),
+            (SubForm.CreateMaterialShopList(), Language.LT("所持 <0>", state.GetItemStock(realm.Town, Data.itemData[offer.saleItemId])),
+                "how many of a thing for sale are in store"),
+            (SubForm.CreateJobShopList(), "x" + sold.RestBuyCount, "how often a job can still be bought"),
+            (SubForm.CreateEquipment(human, realm.People), weapons.ToString(), "how many other pieces somebody could wear"),
             (SubForm.CreateNewResident(Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town, isDraft: true), realm.Town,
-                SubForm.NEW_RESIDENT_MODE_NORMAL), "7"),
-            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_NORMAL), "x43"),
+                SubForm.NEW_RESIDENT_MODE_NORMAL), "7", "how many have the job of a newcomer already"),
+            (SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_NORMAL), "x43", "how many pennies there are"),
             (SubForm.CreateEventNewResident(human, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL),
-                Language.LT(Data.eventMessageData[EventMessageData.ID_NEW_RESIDENT].text, $"7\t{human.human.jobName}\t-").Split("<br>")[1]),
+                Language.LT(Data.eventMessageData[EventMessageData.ID_NEW_RESIDENT].text, $"7\t{human.human.jobName}\t-").Split("<br>")[1],
+                "which one of their job somebody is"),
         ];
         AssertTold(realm, pages);
     }
@@ -194,29 +197,33 @@ public class ListTests
         Array.Fill(sword.lockCondValues, 6);
         SkillComponent skills = realm.People[0].skill;
         skills.ExtendSlot(Define.MAX_SKILL_SLOT - skills.maxSlotNum, Define.MAX_SKILL_SLOT);
-        (SubForm Menu, string Fact)[] pages =
+        (SubForm Menu, string Fact, string What)[] pages =
         [
             (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL),
-                $"{realm.Town.town.shownName}: {Language.LT("<0>人", TownSystem.CountResidents(Realm.World, realm.Town))}"),
+                $"{realm.Town.town.shownName}: {Language.LT("<0>人", TownSystem.CountResidents(Realm.World, realm.Town))}", "how many live in a town"),
             (SubForm.CreateSkillSlot(realm.People[0], realm.People),
-                Language.LT("技を選んで下さい") + " " + Language.LT("空き <0>枠", skills.maxSlotNum - skills.usingSlotNum)),
-            (SubForm.CreateEquipExchange(), Data.equipData[swap.srcEquipId].name + "  " + Language.LT("<0>個", swap.requiredNum)),
-            (SubForm.CreateEquipGrow(sword.id), sword.GetParamValue(Param.Attack, sword.level).ToString()),
-            (SubForm.CreateEquipGrow(sword.id), Language.LT("<0>個で解除", sword.GetOpenEquipCost())),
-            (SubForm.CreateEquipGrow(sword.id), Language.LT("Lv.<0>/<1>", $"{sword.level}\t{sword.maxLevel}")),
-            (SubForm.CreateAllyMonsterProfile(sample.Monster), Param.GetValue(sample.Monster, Param.Attack).ToString()),
+                Language.LT("技を選んで下さい") + " " + Language.LT("空き <0>枠", skills.maxSlotNum - skills.usingSlotNum),
+                "how many skills somebody can still learn"),
+            (SubForm.CreateEquipExchange(), Data.equipData[swap.srcEquipId].name + "  " + Language.LT("<0>個", swap.requiredNum),
+                "how many pieces a swap takes"),
+            (SubForm.CreateEquipGrow(sword.id), sword.GetParamValue(Param.Attack, sword.level).ToString(), "how strong a weapon is"),
+            (SubForm.CreateEquipGrow(sword.id), Language.LT("<0>個で解除", sword.GetOpenEquipCost()), "how many pieces open a lock"),
+            (SubForm.CreateEquipGrow(sword.id), Language.LT("Lv.<0>/<1>", $"{sword.level}\t{sword.maxLevel}"), "which level gear has and can reach"),
+            (SubForm.CreateAllyMonsterProfile(sample.Monster), Param.GetValue(sample.Monster, Param.Attack).ToString(), "how strong a Dozer is"),
             (SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null),
-                Language.LT("モンスター牧場 <0>/<1>", $"{dozers.monstersNumInFarm}\t{dozers.farmMaxCapacity}")),
-            (SubForm.CreateSelectMonsterRecover(hurt), MonsterSystem.CalcRecoverCost(hurt).ToString()),
-            (SubForm.CreateSelectMonsterShop(), Language.LT("<0> → <1>", "2\t3")),
-            (SubForm.CreateDateSpot(), $"+{least}-{most}%"),
-            (SubForm.CreateMarriageSelect(realm.Town, null), MarriageSystem.CalcMarriageDiaCost(sample.Couple).ToString()),
-            (SubForm.CreateChildJobSelect(sample.Child), Language.LT("<0>級", GachaPrize.RANK_ALPHABETS[sample.Child.JobRank])),
-            (new BuyerShop { select_ = SubForm.ITEM_BOX_TAB_EQUIP }, $"{gear.stock}/4"),
-            (new CoinTrade(), AppData.GetGoldPrice(ItemData.CopperCoinItem!).ToString()),
-            (SubForm.CreateJobShopList(), Language.LT("所持 <0>", 77)),
-            (SubForm.CreateMaterialShopList(), Language.LT("残り<0>", offer.RestBuyCount)),
-            (SubForm.CreateSlotHouse(), Language.LT("あと<0>回", 3)),
+                Language.LT("モンスター牧場 <0>/<1>", $"{dozers.monstersNumInFarm}\t{dozers.farmMaxCapacity}"),
+                "how many Dozers the farm has and holds"),
+            (SubForm.CreateSelectMonsterRecover(hurt), MonsterSystem.CalcRecoverCost(hurt).ToString(), "what a cure costs"),
+            (SubForm.CreateSelectMonsterShop(), Language.LT("<0> → <1>", "2\t3"), "to which rank the Dozers for sale rise"),
+            (SubForm.CreateDateSpot(), $"+{least}-{most}%", "what a date may bring"),
+            (SubForm.CreateMarriageSelect(realm.Town, null), MarriageSystem.CalcMarriageDiaCost(sample.Couple).ToString(), "what a wedding costs"),
+            (SubForm.CreateChildJobSelect(sample.Child), Language.LT("<0>級", GachaPrize.RANK_ALPHABETS[sample.Child.JobRank]),
+                "which rank a child will have"),
+            (new BuyerShop { select_ = SubForm.ITEM_BOX_TAB_EQUIP }, $"{gear.stock}/4", "how many pieces a buyer wants"),
+            (new CoinTrade(), AppData.GetGoldPrice(ItemData.CopperCoinItem!).ToString(), "what a crown costs"),
+            (SubForm.CreateJobShopList(), Language.LT("所持 <0>", 77), "how many of a job for sale can be called already"),
+            (SubForm.CreateMaterialShopList(), Language.LT("残り<0>", offer.RestBuyCount), "how many of a thing are left"),
+            (SubForm.CreateSlotHouse(), Language.LT("あと<0>回", 3), "how many turns are left"),
         ];
         AssertTold(realm, pages);
     }
@@ -238,15 +245,17 @@ public class ListTests
         GachaPrize prize = GachaSystem.GetPossiblePrizeList((int)GachaType.MapChip, isFriendGacha: false).OrderByDescending(row => row.Rank)
             .ThenBy(row => row.DataId).First();
         Data.mapChipData[prize.DataId].gachaEarnNum = 6;
-        (SubForm Menu, string Fact)[] pages =
+        (SubForm Menu, string Fact, string What)[] pages =
         [
-            (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT), Language.LT("<0>回", 37)),
-            (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT), Param.AverageHumanParamLevels(veteran).ToString()),
-            (SubForm.CreateAllyMonsterProfile(sample.Monster), Language.LT("攻め込まれた時に防衛してくれます")),
-            (SubForm.CreateDateSpot(), Language.LT("デートスポット") + " " + Language.LT("あと<0>組", 2)),
-            (SubForm.CreateGachaPrizeList(GachaType.MapChip), prize.GetName() + "  " + Language.LT("<0>個", 6)),
+            (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT), Language.LT("<0>回", 37), "how often somebody has explored"),
+            (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT), Param.AverageHumanParamLevels(veteran).ToString(),
+                "somebody's average level"),
+            (SubForm.CreateAllyMonsterProfile(sample.Monster), Language.LT("攻め込まれた時に防衛してくれます"), "what a Dozer does in town"),
+            (SubForm.CreateDateSpot(), Language.LT("デートスポット") + " " + Language.LT("あと<0>組", 2), "how many couples can still go out"),
+            (SubForm.CreateGachaPrizeList(GachaType.MapChip), prize.GetName() + "  " + Language.LT("<0>個", 6), "how many of a prize there are already"),
             (SubForm.CreateChildGrown(sample.Child),
-                Language.LT("<0>さん<br><1>さん<br>の子供が成長して…", $"-\t{realm.People[1].human.name}").Split("<br>")[2]),
+                Language.LT("<0>さん<br><1>さん<br>の子供が成長して…", $"-\t{realm.People[1].human.name}").Split("<br>")[2],
+                "whose child has grown up"),
         ];
         AssertTold(realm, pages);
     }
@@ -294,8 +303,12 @@ public class ListTests
         Assert.DoesNotContain(stranger.name, page);
     }
 
-    private static void AssertTold(Realm realm, (SubForm Menu, string Fact)[] pages) =>
-        Assert.Empty(pages.Where(page => !Show(realm, page.Menu).Contains(page.Fact)).Select(page => $"{page.Menu}: {page.Fact}"));
+    private static void AssertTold(Realm realm, (SubForm Menu, string Fact, string What)[] pages)
+    {
+        string missing = string.Join(", ", pages.Where(page => !Show(realm, page.Menu).Contains(page.Fact))
+            .Select(page => $"{page.Menu.GetType().Name} doesn't tell {page.What}: {page.Fact}"));
+        Assert.True(missing == "", missing);
+    }
 
     [Fact]
     public void Another_tab_shows_its_list_from_the_top()
