@@ -590,7 +590,7 @@ public class ConquestTests
         {
             Fall();
             // A beaten party is asked whether to go on, at which price, and how often that's still possible.
-            Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 300), realm.Run.Errors);
+            Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 1000, seconds: 0), realm.Run.Errors);
             Assert.Equal(Language.LT(Define.BOSS_BATTLE_RETRY_DIALOG_TEXT, Define.BOSS_BATTLE_RETRY_COSTS[retries]), Realm.Top!.text_);
             string choice = Language.LT("あきらめる\t再開(あと<0>回)", Define.BOSS_BATTLE_MAX_RETRY_TIMES - retries++).Split('\t')[1];
             Assert.Contains(choice, realm.Read());

@@ -321,6 +321,7 @@ public class CreatureTests
         human.skill.dataIds.Clear();
         human.skill.maxSlotNum = 0;
         CellComponent hall = realm.Town.town.townhall.cell;
+        // Near the town hall exploring is free; the farther a place is, the more pep it costs, and very far away twice as much.
         Assert.Equal([0, 1, 3, 18], new[] { 10, 11, 30, 75 }.Select(distance =>
         {
             if (Realm.World.GetSystem<AreaSystem>().GetArea(hall.xi + distance, hall.yi) is { } area)
@@ -413,6 +414,7 @@ public class CreatureTests
     {
         using var realm = new Realm(0);
         Entity lure = realm.Build(MapChipData.CATEGORY_ENEMY_GENERATOR);
+        // New Dozers appear only by night.
         Assert.Equal(0, CountNewcomers(hour: 12));
         Assert.InRange(CountNewcomers(hour: 20), 1, 10);
         // It's filled each evening, and empty after some hours.
@@ -447,6 +449,7 @@ public class CreatureTests
         RankData rank = Data.rankData[Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK]];
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (2, 1000);
         Assert.Equal(2, CountAfterNights());
+        // Each land has Dozers of its own, as strong as the district.
         Assert.All(GetDozers(), dozer =>
         {
             Assert.Equal(district.level, dozer.monster.level);
@@ -610,11 +613,11 @@ public class CreatureTests
         raider.parameter[Param.MP].Set(9999, 9999, force: true);
         SkillSystem.UseSkill(raider, field, Teach(raider, SkillData.TYPE_MAGIC));
         Assert.Equal(strength - 2 * Define.MONSTER_TO_FACILITY_DAMAGES[raider.monster.data.size], Param.GetValue(field, Param.HP));
-        // A building that falls is built anew.
         for (int i = 0; i < 1000 && !field.isDestroyed; i++) SkillSystem.StrikeBuilding(raider, field);
-        Assert.True(MapSystem.GetMapChip(Realm.World, xi, yi, building: true) is { hasConstruction: true });
-        // It has struck back.
+        // Buildings strike back at who damages them.
         Assert.True(raider.isDestroyed || Param.GetRate(raider, Param.HP) < 100);
+        // A building that falls is built anew.
+        Assert.True(MapSystem.GetMapChip(Realm.World, xi, yi, building: true) is { hasConstruction: true });
         for (int i = 0; i < 40; i++) Realm.World.GetSystem<ConstructionSystem>().Update(0);
         Assert.True(MapSystem.GetMapChip(Realm.World, xi, yi, building: true) is { hasConstruction: true }, "What raiders break can be used again at once.");
         Assert.True(kind.stock == stock, "What raiders break stands there again and is in stock besides.");

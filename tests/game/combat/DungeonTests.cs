@@ -108,7 +108,7 @@ public class DungeonTests
         cave.SetParty(realm.Town, realm.People, []);
         caves.StartAdvancing(cave);
         GameObject[] party = [.. cave.memberQueue!];
-        // A Dozer goes before its owner.
+        // The Dozers of their homes come along, each before its owner.
         Assert.Equal([dozer, owner, realm.People[1]], party.Select(member => member.hasHuman ? member.human.entity : member.monster.entity));
         // Who is inside isn't seen on the map.
         Assert.True(dozer.hasInvisible);
@@ -119,7 +119,9 @@ public class DungeonTests
         // Who has fallen lies outside and knows by whom; the others go on.
         foreach (GameObject member in party[..2]) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
         (party[2].battler.hp, party[2].battler.attack) = (1_000_000, 1_000_000);
-        ConquestTests.GoOn(caves, () => cave.memberQueue!.Count == 1);
+        ConquestTests.GoOn(caves, () => cave.memberQueue!.Count <= 1);
+        // Where the first one falls, the next steps forward and fights on.
+        Assert.Same(party[2], Assert.Single(cave.memberQueue!));
         Assert.Equal((0, 0, global::ecs.MonsterComponent.STATE_RECOVERY), (Param.GetValue(owner, Param.HP), Param.GetValue(dozer, Param.HP), dozer.ai.state));
         Assert.NotNull(AISystem.GetWhoFelled(owner));
         ConquestTests.GoOn(caves, () => cave.state == (int)DungeonConquest.State.Completed);

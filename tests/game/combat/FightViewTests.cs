@@ -104,6 +104,21 @@ public class FightViewTests
         Assert.Contains(fallen.human.name.Split(' ')[0], notice);
     }
 
+    [Fact]
+    public void Blades_shots_and_dozers_sound_different_when_they_strike()
+    {
+        using var realm = new Realm(2);
+        realm.People[1].equip.dataIds[EquipComponent.SLOT_WEAPON] =
+            Data.equipData.First(row => row?.type == EquipData.TYPE_BOW && row.Check(EquipData.FLAG_PROJECTILE)).id;
+        (BattleSystem battle, _) = BattlefieldTests.Begin(realm);
+        foreach (Entity fighter in battle.OwnTeam.Member.Entities.Concat(battle.OpponentTeam.Member.Entities))
+            fighter.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
+        Array.Clear(Realm.State.playSeTime_);
+        foreach ((int sound, string striker) in ((int, string)[])[
+            (Sounds.SeBtlSlash, "hand weapon"), (Sounds.SeBtlArrow, "bow"), (Sounds.SeBtlAttackEnemy, "Dozer")])
+            Assert.True(realm.Run.Await(() => Realm.State.playSeTime_[sound] != 0, 2000, seconds: 0), $"The blow of a {striker} isn't heard.");
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -131,7 +146,6 @@ public class FightViewTests
         // The edge tells how many are left, what there is to use, and what the fight has taught.
         foreach (string text in (string[])["3 / 3", "2 / 2", Level.ToString(), "x" + Soups, Lesson.ToString(), Language.LT("撤退")])
             Assert.Contains(text, texts);
-        // Soup sparkles over all who eat it.
         Param.SetValue(own[1], Param.HP, 1, force: true);
         Entity[] before = Sparks();
         battle.OnTouchEvent(new TouchEvent
@@ -139,7 +153,9 @@ public class FightViewTests
             type = TouchEvent.TYPE_CLICK,
             component = new TouchComponent { id = GameView.ID_BUTTON, value = TouchComponent.GetValue(battle.FirstHelp) },
         });
-        Assert.Equal(Soups - 1, Realm.State.GetItemStock(null, soup));
+        // Soup heals in a fight, and is eaten up.
+        Assert.Equal((true, Soups - 1), (Param.GetValue(own[1], Param.HP) > 1, Realm.State.GetItemStock(null, soup)));
+        // It sparkles over all who eat it.
         Assert.Equal(own.Length, Sparks().Except(before).Count());
 
         // What is used up lies in the dark.
@@ -149,10 +165,12 @@ public class FightViewTests
         Assert.Equal(dark + 1, realm.CountDim(button));
 
         // The bars at the edge are as long as what's left of a team.
-        const int BarHeight = 4;
-        float strength = realm.MeasureStrips(BarHeight).Sum();
+        const int BarHeight = 4, LifeHeight = 3;
+        float strength = realm.MeasureStrips(BarHeight).Sum(), life = realm.MeasureStrips(LifeHeight).Sum();
         foreach (Entity member in own) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / 2, force: true);
         Assert.True(realm.MeasureStrips(BarHeight).Sum() < strength, "The bars of the teams don't get shorter.");
+        // Over each fighter a bar shows how much life is left.
+        Assert.True(realm.MeasureStrips(LifeHeight).Sum() < life, "The bars over the hurt don't get shorter.");
 
         SkillData cure = Data.skillData.First(row => row?.category == SkillData.CATEGORY_CURE);
         own[0].world.Send(EventType.Cure, new CureResult<Entity>[] { new(own[0], own[0], cure, Cured) });
@@ -175,8 +193,9 @@ public class FightViewTests
             if (Realm.Top is MessageDialog) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             return battle.state == BattleSystem.STATE_ENDING;
         }, 200));
+        // After a victory a fanfare is heard, after a defeat a sad tune.
         (int jingle, int other) = isWon ? (Sounds.JingleFanfareMae, Sounds.JingleSad) : (Sounds.JingleSad, Sounds.JingleFanfareMae);
-        Assert.True(realm.Run.Await(() => IsHeard(jingle), 20), "The result isn't heard.");
+        Assert.True(realm.Run.Await(() => IsHeard(jingle), 20, seconds: 5), isWon ? "No fanfare after a victory." : "No sad tune after a defeat.");
         Assert.False(IsHeard(other), "The wrong jingle is heard.");
         // Whoever taps doesn't wait for it.
         realm.Run.Click(240, 400);

@@ -89,6 +89,12 @@ public class MonsterCareTests
         // A Dozer is as strong as its new level.
         Assert.Equal(dozer.monster.data.GetParameter(Param.Attack, dozer.monster.level), Param.GetValue(dozer, Param.Attack));
         EggSystem.Remove(egg);
+        (int highest, int reached) = (dozer.monster.maxLevel, dozer.monster.level);
+        dozer.monster.maxLevel = reached;
+        MonsterSystem.Learn(dozer, 1_000_000);
+        // A Dozer doesn't rise above its highest level.
+        Assert.Equal(reached, dozer.monster.level);
+        dozer.monster.maxLevel = highest;
         // The Dozer has learnt, and the egg is gone.
         Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
         Assert.DoesNotContain(egg, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));

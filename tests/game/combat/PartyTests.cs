@@ -106,6 +106,7 @@ public class PartyTests
         Assert.False(Leads());
         ruler.resident.town = realm.Town;
         AISystem.ChangeState(ruler, HumanComponent.STATE_DOWN, 0);
+        // Nobody who lies wounded joins a party.
         Assert.False(Leads());
 
         bool Leads()
@@ -134,7 +135,12 @@ public class PartyTests
         person.human.job.group = 1;
         Assert.True(DungeonConquestSystem.CanJoin(person, isFriend: false));
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+        AISystem.ChangeState(person, HumanComponent.STATE_DOWN, 0);
+        // Who lies wounded can't be chosen for a party.
+        Assert.False(DungeonConquestSystem.CanJoin(person, isFriend: false));
+        AISystem.ChangeState(person, HumanComponent.STATE_THINKING, 0);
         studies.AttachResearcher(studies.researches.First(), person);
+        // Who studies isn't called to a party.
         Assert.False(DungeonConquestSystem.CanJoin(person, isFriend: false));
     }
 

@@ -37,6 +37,7 @@ public class ListTests
         {
             while (!jobs[0].IsBuyLimit) jobs[0].AddPurchaseCount();
         });
+        // In the Dozer book those stand first who were beaten most.
         Change(SubForm.CreateMonsterList, kinds[0].name, kinds[1].name, () => kinds[1].AddDefeatCount(200));
 
         EquipData source = Data.equipData[Data.exchangeData[EquipExchange.CreateExchangeDataArray(0)[0]].srcEquipId];

@@ -333,7 +333,8 @@ public class TownLifeTests
         Entity guard = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER);
         SetHour(16);
         TownSystem.AttachStaff(tower, guard, 0);
-        Assert.True(realm.Live(() => guard.ai.state == HumanComponent.STATE_SLEEP));
+        // Lookouts sleep by day.
+        Assert.True(realm.Live(() => guard.ai.state == HumanComponent.STATE_SLEEP, 3000), Tell(guard));
         // A tower whose lookout sleeps is nothing to raiders.
         Assert.False(AISystem.IsAttackTarget(tower, realm.Town));
         // Up there's no room for a tent: they sleep where they stand.

@@ -156,7 +156,7 @@ public class BattleScreenTests
         Param.SetValue(ahead, Param.HP, 0, force: true);
         grid.ChangeState(FighterSystem.State.KnockingDown, ahead);
         // Who stands behind a fallen one steps forward.
-        Assert.True(realm.Run.Await(() => FighterSystem.IsMostFront(leader), 100));
+        Assert.True(realm.Run.Await(() => FighterSystem.IsMostFront(leader), 1000, seconds: 0));
 
         // After the victory nothing is used up.
         foreach (Entity rival in form.battleSystem_.OpponentTeam.Member.Entities) grid.ChangeState(FighterSystem.State.Leaving, rival);

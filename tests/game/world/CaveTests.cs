@@ -43,6 +43,7 @@ public class CaveTests
         EnemyBaseSystem dangers = realm.World.GetSystem<EnemyBaseSystem>();
         ints[AppData.SAVEI_MONTH]++;
         for (int i = 0; i < 5000; i++) dangers.Update(0);
+        // On other nights no cave opens.
         Assert.Equal(0, dangers.dungeonsCount);
         ints[AppData.SAVEI_MONTH]--;
         for (int i = 0; i < 5000 && dangers.dungeonsCount == 0; i++) dangers.Update(0);
@@ -50,6 +51,7 @@ public class CaveTests
         Assert.True(Realm.Tells(Language.LT("洞窟が出現しました")));
         Data.rankData[20].maxDangeons = 1;
         for (int i = 0; i < 20_000; i++) dangers.Update(0);
+        // There are only as many caves at a time as the rank of the best town allows.
         Assert.Equal(1, dangers.dungeonsCount);
     }
 
