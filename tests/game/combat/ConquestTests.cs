@@ -414,7 +414,7 @@ public class ConquestTests
         var pad = new screens.PadHands(realm.Run);
         pad.GoBack();
         // Who wants to leave a fight is asked first.
-        Assert.True(realm.Run.Await(() => Realm.Top is MessageDialog, 30), realm.Run.Errors);
+        Assert.True(realm.Run.Await(() => Realm.Top is MessageDialog, 200, seconds: 0), realm.Run.Errors);
         pad.GoBack();
         // Whoever goes back from that question is in the fight again.
         Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm, 30), realm.Run.Errors);

@@ -20,7 +20,8 @@ public class CreatureTests
         MonsterSystem.MoveIn(monster, hut);
         monster.position.Set(hut.position.x, 0, hut.position.z);
         Param.SetValue(monster, Param.HP, 0, force: false);
-        Assert.True(realm.Live(() => Param.GetRate(monster, Param.HP) == 100));
+        // A fallen Dozer gets well at home.
+        Assert.True(realm.Live(() => Param.GetRate(monster, Param.HP) == 100, 10_000));
         Assert.False(monsters.isMonsterFarmAvailable);
         // Where there's no farm, a fallen Dozer goes back into the wild.
         Entity homeless = CreateAlly(1);
@@ -671,7 +672,7 @@ public class CreatureTests
         // A victory brings the town closer to its next rank.
         Assert.True(realm.Town.parameter[Param.Rank].exp > points);
 
-        // After many plain ones a rare one comes.
+        // After many plain ones a rare one comes, which is ten levels stronger.
         kind.AddDefeatCount(Define.AURA_ENEMY_APPEAR_DEFEAT_COUNT_INTERVAL - 2);
         Beat(fighter, kind, 0);
         Assert.True(realm.Live(() => Realm.World.GetSubSet(ComponentType.Monster).entities.ToArray().Any(e => e.monster is { isAura: true, level: 60 }), 100));

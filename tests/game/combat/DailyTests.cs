@@ -113,6 +113,8 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(30, scores.GetBattleScoreLog().Count);
         // Of each day the best score is kept.
         Assert.Equal(new BattleScoreSystem.BattleScoreLog(31, 500, 0), scores.GetBattleScoreLog()[0]);
+        // The best score of all days is remembered, too.
+        Assert.Equal(500, game_.save.lngs![AppData.SAVEL_BEST_BATTLE_SCORE_POINT]);
         // The oldest day goes first.
         Assert.Equal(2, scores.GetBattleScoreLog()[^1].entryDayNumber);
         scores.UpdateBattleScoreRanking(31, 4);

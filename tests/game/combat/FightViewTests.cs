@@ -104,6 +104,30 @@ public class FightViewTests
         Assert.Contains(fallen.human.name.Split(' ')[0], notice);
     }
 
+    /// <summary>Shows once more what stands over the fighters.</summary>
+    private sealed class Lens(FighterSystem field) : MyFormBase(990)
+    {
+        public override void Draw(Graphics g) => field.DrawDynamic(g);
+    }
+
+    [Fact]
+    public void Over_each_fighter_a_bar_shows_how_much_life_is_left()
+    {
+        const int BarHeight = 3;
+        using var realm = new Realm(1);
+        (BattleSystem battle, _) = BattlefieldTests.Begin(realm);
+        Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 200, seconds: 0));
+        Realm.State.Push(new Lens(battle.OwnTeam.Member.Leader.world.GetSystem<FighterSystem>()));
+        realm.Run.Step(2);
+        foreach (Entity fighter in (Entity[])[battle.OwnTeam.Member.Leader, battle.OpponentTeam.Member.Leader])
+        {
+            Param.Full(fighter, Param.HP);
+            float full = realm.MeasureStrips(BarHeight).Sum();
+            Param.SetValue(fighter, Param.HP, Param.GetMaxValue(fighter, Param.HP) / 3, force: true);
+            Assert.True(realm.MeasureStrips(BarHeight).Sum() < full, "The bar over who is hurt doesn't get shorter.");
+        }
+    }
+
     [Fact]
     public void Blades_shots_and_dozers_sound_different_when_they_strike()
     {
@@ -165,18 +189,24 @@ public class FightViewTests
         Assert.Equal(dark + 1, realm.CountDim(button));
 
         // The bars at the edge are as long as what's left of a team.
-        const int BarHeight = 4, LifeHeight = 3;
-        float strength = realm.MeasureStrips(BarHeight).Sum(), life = realm.MeasureStrips(LifeHeight).Sum();
+        const int BarHeight = 4;
+        float strength = realm.MeasureStrips(BarHeight).Sum();
         foreach (Entity member in own) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / 2, force: true);
         Assert.True(realm.MeasureStrips(BarHeight).Sum() < strength, "The bars of the teams don't get shorter.");
-        // Over each fighter a bar shows how much life is left.
-        Assert.True(realm.MeasureStrips(LifeHeight).Sum() < life, "The bars over the hurt don't get shorter.");
 
         SkillData cure = Data.skillData.First(row => row?.category == SkillData.CATEGORY_CURE);
         own[0].world.Send(EventType.Cure, new CureResult<Entity>[] { new(own[0], own[0], cure, Cured) });
         realm.Run.Step();
         Assert.Contains(Cured.ToString(), realm.Read());
-
+        List<string> green = [];
+        AppData.NumberDrawn = (number, digits) =>
+        {
+            if (digits == ResCom.DigitsMediumGreen) green.Add(number);
+        };
+        realm.Run.Step();
+        AppData.NumberDrawn = null;
+        // What a cure gives back stands in green numbers.
+        Assert.Contains(Cured.ToString(), green);
         Entity[] losers = isWon ? rivals : own;
         FighterSystem field = own[0].world.GetSystem<FighterSystem>();
         Entity leader = (isWon ? battle.OpponentTeam : battle.OwnTeam).Member.Leader;

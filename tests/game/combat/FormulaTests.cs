@@ -35,6 +35,7 @@ public class FormulaTests
     public void Nobody_hits_or_misses_for_certain()
     {
         Assert.Equal(97, BattleHelper.CalcHitRate(99999, 0, 0));
+        // The nimble and lucky are missed more often, but not always.
         Assert.Equal(5, BattleHelper.CalcHitRate(0, 99999, 99999));
         Assert.Equal(100 + 150 - 100 - 60, BattleHelper.CalcHitRate(100, 500, 300));
     }

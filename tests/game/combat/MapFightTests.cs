@@ -402,8 +402,15 @@ public class MapFightTests
         Pos place = AppData.ToScreenPos(dozer, offsetsByCamera: false);
         Realm.State.frmGame.SetCursor(place.x, place.y);
         realm.Live(3);
+        // Under a wild Dozer stands its level.
         Assert.Contains(Level.ToString(), realm.Read());
-
+        // Dozers that are hunted just now have a mark over their heads.
+        foreach (bool isHunted in (bool[])[false, true])
+        {
+            Realm.State.SetStartFlag((int)AppData.StartFlag.Campaign, on: isHunted);
+            if (isHunted) World.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.clearTerm[0][1] = dozer.monster.dataId;
+            Assert.Equal(isHunted ? 1 : 0, realm.CountOnMap(Realm.State.resGame, ResGame.CampaignTarget));
+        }
         // A touch on their number leads from one to the next.
         Entity[] raiders = [.. Enumerable.Range(0, Raiders).Select(i => CreateDozer(realm, 4 + i % 9, 6))];
         foreach (Entity raider in raiders) enemies.Attack(raider);

@@ -22,15 +22,18 @@ public sealed class TuneTests : IDisposable
     public void One_tune_plays_at_a_time_and_goes_on_where_it_was()
     {
         run_.AwaitTitle();
+        // The title has a tune of its own.
         AssertHears(Sounds.Title);
         var realm = new SampleRealm(GrownRealm.Begin(run_));
         GrownRealm.Settle(run_, GameRun.Look);
+        // By day another one plays on the map.
         AssertHears(Sounds.Main).Time = 20;
         State.save.ints![AppData.SAVEI_TIME] = 22 * 3600;
         // Nights have a tune of their own.
         AssertHears(Sounds.Melancholic).Time = 30;
         var fight = BattleForm.CreateBossBattle(new World(Systems.Battle), realm.MakeConquest(5), guerrilla: true);
         State.Push(fight);
+        // In a fight the music of battle plays.
         AssertHears(Sounds.Battle);
         FormManager.GetInstance().Pop(fight);
         // Music that comes back goes on where it was.

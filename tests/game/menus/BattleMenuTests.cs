@@ -26,6 +26,8 @@ public class BattleMenuTests
         Realm.Top.Pop();
         realm.Run.Step(3);
         (int pep, int cost) = (Realm.State.GetStamina(), ((ConquestMemberSelect)menu).CalcTotalConquestCost(isEndless: false));
+        // Each member of a party costs pep.
+        Assert.Equal(realm.People.Sum(member => Conquest.CalcCost(conquest, realm.Town, [member], [])), cost);
         List<string> texts = realm.Read();
         foreach (string figure in (string[])["47", cost.ToString(), "2 / " + BossConquestSystem.GetMaxMembersNum(),
             Language.LT("一旦<br>塞ぐ").Split("<br>")[0]]) Assert.Contains(figure, texts);

@@ -80,7 +80,9 @@ public class OccasionTests
         Assert.Contains(kind.name, page);
         Assert.Contains(page, text => text.Contains(EggSystem.BornPossibilityToString(guess.Possibility)));
         kind.ChangeState(BaseData.STATE_UNFOUND);
-        Assert.DoesNotContain(kind.name, realm.Read());
+        page = realm.Read();
+        // For a kind that nobody has seen there's a question mark.
+        Assert.Equal((false, true), (page.Contains(kind.name), page.Contains("?")));
 
         egg.egg.monsterDataId = kind.id;
         realm.Open(SubForm.CreateMonsterBorn(egg));

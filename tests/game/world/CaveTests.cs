@@ -48,6 +48,7 @@ public class CaveTests
         ints[AppData.SAVEI_MONTH]--;
         for (int i = 0; i < 5000 && dangers.dungeonsCount == 0; i++) dangers.Update(0);
         Assert.Equal(1, dangers.dungeonsCount);
+        // The player hears of a new cave.
         Assert.True(Realm.Tells(Language.LT("洞窟が出現しました")));
         Data.rankData[20].maxDangeons = 1;
         for (int i = 0; i < 20_000; i++) dangers.Update(0);
