@@ -306,6 +306,8 @@ public class PastimeTests
         Assert.False(AISystem.DecideFarming(farmer));
         for (int i = 0; i < 50; i++) nature.Update(0);
         Assert.True(AISystem.DecideFarming(farmer));
+        // Who harvests a field takes along what it gives.
+        Assert.Contains(farmer.ai.scripts, command => command[0] == AISystem.SCR_LIFT);
     }
 
     [Fact]

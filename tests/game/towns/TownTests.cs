@@ -588,6 +588,7 @@ public class TownTests
         DestructSystem.DestructChip(Realm.World, first.cell.xi, first.cell.yi, [new(first.cell.xi, first.cell.yi)]);
         int level = kind.facilityData.level;
         kind.facilityData.upgradeFinishTimeMillis = 1;
+        // When its time is over a building has its next level.
         Assert.True(realm.Live(() => kind.facilityData.level > level, 200));
         realm.Live(10);
         // Who has paid once gets one level, however many of the kind stand there.

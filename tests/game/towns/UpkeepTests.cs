@@ -222,7 +222,7 @@ public class UpkeepTests
         study.data.Find(false);
         studies.AttachResearcher(other, thinker);
         studies.AttachResearcher(study, thinker);
-        // One at a time.
+        // A thinker studies one thing at a time.
         Assert.Null(other.researcher);
         Assert.True(ResearchSystem.GetTimeMillis(study) < study.data.GetTimeMillis(), "who has learnt to think is quicker");
 
@@ -445,6 +445,7 @@ public class UpkeepTests
             // The first touch brings its sign.
             if (i == 0) Assert.True(TownTests.HasSign(realm, tower, resource.ButtonIds.Lvup, frames: 20));
         }
+        // The second touch on a building opens its next level.
         Assert.IsType<LevelupConfirm>(Realm.Top);
     }
 

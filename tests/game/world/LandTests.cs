@@ -1470,6 +1470,8 @@ public class LandTests
             string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
         // Nothing of the site remains.
         Assert.Null(Lands.SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION));
+        // Around a house there's a fence.
+        Assert.Equal(MapChipData.TYPE_LAND_BOUNDARY, MapSystem.GetMapChip(World, land.land.xi, land.land.yi, building: true)!.mapChip.data.type);
 
         // The sign over it gives the player its door.
         Assert.True(towns.TownTests.HasSign(realm, MapSystem.GetMapChip(World, land.land.xi, land.land.yi, building: true)!,
