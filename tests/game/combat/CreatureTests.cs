@@ -272,6 +272,17 @@ public class CreatureTests
         (fighter.skill.maxSlotNum, fighter.skill.dataIds, fighter.skill.invocationLevels) = (1, [skill.id], [0]);
         Assert.Contains(skill, Enumerable.Range(0, 500).Select(_ => fighter.skill.ChooseSkillByInvocationLevel(fighter, realm.People[1])));
 
+        SkillData dear = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, requiredEquipType: -1 } && row.CalcUseMP(fighter) > 0),
+            everyday = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ACTIVITY, requiredEquipType: -1 });
+        foreach (int magic in (int[])[9999, 0])
+        {
+            Param.SetValue(fighter, Param.MP, magic, force: true);
+            // A technique takes enough MP, and those of everyday life are none for fights.
+            Assert.Equal((magic > 0, false), (SkillSystem.CanUseSkill(fighter, realm.People[1], dear, consumesMp: true),
+                SkillSystem.CanUseSkill(fighter, realm.People[1], everyday, consumesMp: false)));
+        }
+        fighter.parameter[Param.MP].Full();
+
         // What the player has set says how often, there as in front of a landlord.
         const int Often = 0, Seldom = 2;
         Assert.True(CountOnMap(Often) > 2 * CountOnMap(Seldom));

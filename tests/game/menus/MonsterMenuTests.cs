@@ -117,6 +117,13 @@ public class MonsterMenuTests
         ItemData[] prices = [Data.itemData[Define.MONSTER_SHOP_RANK_UP_ITEM], Data.itemData[Define.MONSTER_SHOP_LEVEL_UP_ITEM]];
         int[] stock = [.. prices.Select(item => item.stock)];
         (int rank, int level) = (MonsterSystem.SalesRank, MonsterSystem.SalesLevel);
+        realm.Open(SubForm.CreateSelectMonsterShop());
+        realm.Choose(1);
+        realm.Refuse();
+        // Who says no keeps the item, and the shop sells what it did.
+        Assert.Equal((rank, stock[0]), (MonsterSystem.SalesRank, prices[0].stock));
+        Realm.State.PopAllSubForms();
+        realm.Run.Step(3);
         Raise(1);
         Raise(2);
         Assert.Equal((rank + 1, level + 1), (MonsterSystem.SalesRank, MonsterSystem.SalesLevel));
