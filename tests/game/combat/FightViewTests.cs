@@ -129,6 +129,24 @@ public class FightViewTests
     }
 
     [Fact]
+    public void The_picture_of_a_fight_can_be_moved_by_hand_but_not_far()
+    {
+        using var realm = new Realm(1);
+        (BattleSystem battle, _) = BattlefieldTests.Begin(realm);
+        Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 200, seconds: 0));
+        PositionComponent camera = battle.OwnTeam.Member.Leader.world.camera.position;
+        var screen = (BattleForm)FormManager.GetInstance().GetTopForm()!;
+        (float x, float y) = (camera.x, camera.y);
+        screen.OnTouchCamera(TouchEvent.TYPE_DOWN, 0, new TouchEvent { x = 100, y = 100 });
+        screen.OnTouchCamera(TouchEvent.TYPE_GRID_DRAG, 0, new TouchEvent { x = 140, y = 140, dx = 40, dy = 40 });
+        // It follows the hand to the side, but not up or down.
+        Assert.Equal((x - 40, y), (camera.x, camera.y));
+        screen.OnTouchCamera(TouchEvent.TYPE_GRID_DRAG, 0, new TouchEvent { x = 900, y = 140, dx = 760 });
+        // Nobody loses sight of the fighters.
+        Assert.InRange(camera.x, x - 150, x - 41);
+    }
+
+    [Fact]
     public void Blades_shots_and_dozers_sound_different_when_they_strike()
     {
         using var realm = new Realm(2);
