@@ -400,6 +400,14 @@ public class BattleMenuTests
         TreasureData.TreasureInfo prize = Data.treasureData[opponent.rewardId].treasureChanceList[0].Info;
         foreach (string text in (string[])["Rival", Language.LT("ﾊﾞﾄﾙpt +<0>", points), Define.PVP_BATTLE_CHANGE_COST.ToString(),
             Data.itemData[prize.DataId].name]) Assert.Contains(text, page);
+        foreach ((int button, Type menu) in ((int, Type)[])[(Canvas.KEY_USER1, typeof(ResidentList)), (Canvas.KEY_SOFT1, typeof(ArenaHistory))])
+        {
+            realm.Press(button);
+            // One button of the arena leads to those who can fight, another to the fights so far.
+            Assert.IsType(menu, Realm.Top);
+            Realm.Top!.Pop();
+            realm.Run.Step(3);
+        }
         realm.Press(Canvas.KEY_USER3);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopForm(AppData.FORMID_BATTLE), 60));
         // A fight costs pep, and counts as lost until it's won.
