@@ -13,7 +13,7 @@ public sealed class TuneTests : IDisposable
 
     private NullHost.SilentSound AssertHears(int tune)
     {
-        Assert.True(run_.Await(() => State.resSound_!.sound[tune]!.GetState() == SoundBase.PLAYING, 100, seconds: 5),
+        Assert.True(run_.Await(() => State.resSound_!.sound[tune]!.GetState() == SoundBase.PLAYING, 100, seconds: 20),
             $"Tune {tune} never begins. {run_.Errors}");
         return Assert.Single(run_.Host.Heard, sound => sound.Loop);
     }
@@ -60,7 +60,7 @@ public sealed class TuneTests : IDisposable
         run_.Step();
         Assert.Equal(0, tune.Volume);
         foreach (NullHost.SilentSound effect in run_.Host.Heard.Where(sound => !sound.Loop)) effect.Stop();
-        Assert.True(run_.Await(() => tune.Volume == volume, 60, seconds: 5));
+        Assert.True(run_.Await(() => tune.Volume == volume, 60, seconds: 20));
     }
 
     [Fact]

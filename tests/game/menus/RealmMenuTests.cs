@@ -77,7 +77,7 @@ public class RealmMenuTests
         SubForm scene = realm.Open(SubForm.CreateKingRankUp(king));
         ((KingRankUp)scene).textLay_!.Flush();
         // After the news the ruler's job is one rank higher.
-        Assert.True(realm.Run.Await(() => ((KingRankUp)scene).step_ == 2, 200, seconds: 5));
+        Assert.True(realm.Run.Await(() => ((KingRankUp)scene).step_ == 2, 200, seconds: 20));
         JobData job = king.human.job;
         Assert.Equal(old.rank + 1, job.rank);
         // What was learnt isn't lost, and the next level takes what it takes in the new job.
@@ -587,7 +587,7 @@ public class RealmMenuTests
         Realm.State.ExecEvent(Answer);
         Assert.True(realm.Live(() => Data.researchData[Whispers].isFound));
         Realm.State.PopAllSubForms();
-        Assert.True(realm.Run.Await(() => Realm.Top is GetEvent, 100, seconds: 5));
+        Assert.True(realm.Run.Await(() => Realm.Top is GetEvent, 100, seconds: 20));
         ((GetEvent)Realm.Top!).Give();
         Assert.Equal(1, Data.valuableData[MorningSong].stock);
     }

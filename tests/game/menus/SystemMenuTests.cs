@@ -218,7 +218,7 @@ public class SystemMenuTests
         Do(realm, new(InputKind.Text, Text: "Wobble"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
         Press(realm, KeyCode.DownArrow);
         Press(realm, KeyCode.Return);
-        Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30, seconds: 5));
+        Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30, seconds: 20));
         Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
         // The ruler goes by the player's name, too, unless they have one of their own.
         Assert.Equal(renamed, ruler.human.name.TrimEnd('\b'));

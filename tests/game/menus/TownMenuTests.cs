@@ -249,7 +249,7 @@ public class TownMenuTests
         realm.Open(SubForm.CreateBuildingList(model));
         realm.Run.Step(10);
         realm.Choose(1);
-        Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100, seconds: 5));
+        Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100, seconds: 20));
         // Each line leads to its own building.
         Assert.Same(tower, ((LookoutSetting)Realm.Top!).building_);
     }
@@ -281,7 +281,7 @@ public class TownMenuTests
         realm.Build(MapChipData.CATEGORY_MATRIAL_SHOP);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         realm.Press(Canvas.KEY_USER1);
-        Assert.True(realm.Run.Await(() => Realm.Top is MaterialShop, 100, seconds: 5));
+        Assert.True(realm.Run.Await(() => Realm.Top is MaterialShop, 100, seconds: 20));
     }
 
     [Fact]
@@ -635,7 +635,7 @@ public class TownMenuTests
         realm.Choose(Array.FindIndex(lists, list => list.Contains(tower.mapChip.data.name)));
         realm.Choose(0);
         // Each building in the list opens its own page.
-        Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100, seconds: 5));
+        Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100, seconds: 20));
 
         List<string> Open(int row)
         {

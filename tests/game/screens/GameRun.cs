@@ -13,7 +13,7 @@ internal sealed class GameRun : IDisposable
     public const int Look = 12;
 
     /// <summary>In seconds, for what takes one on a machine that has nothing else to do.</summary>
-    private const int Patience = 120;
+    private const int Patience = 60;
 
     /// <summary>Whoever is late to end an earlier one mustn't end this one.</summary>
     private static GameRun? latest_;

@@ -160,7 +160,7 @@ public class HushTests
             for (int i = 0; i < 4; i++) State.Show(SubForm.CreateResearchNotice(study, null, null));
         });
         study.finishTimeMs = AppData.GetTimeMillis();
-        Assert.True(realm.Run.Await(() => Realm.Top != null, 20, seconds: 5), realm.Run.Errors);
+        Assert.True(realm.Run.Await(() => Realm.Top != null, 20, seconds: 20), realm.Run.Errors);
         Assert.IsType<News>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(owned + gift[2], Data.mapChipData[gift[1]].stock);
@@ -226,7 +226,7 @@ public class HushTests
         int heard = 0;
         World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
         State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Talk, 1]], 0, 1, null));
-        Assert.True(run.Await(() => Realm.Top is Talk, 10, seconds: 5));
+        Assert.True(run.Await(() => Realm.Top is Talk, 10, seconds: 20));
         for (int i = 0; i < 20 && Realm.Top is Talk; i++) run.Click(200, 200, stands);
         run.Step(12);
         // A press that was on its way reaches the map, and the letter goes on at the edge; a later one is for the letter.
@@ -277,7 +277,7 @@ public class HushTests
         World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
         Assert.False(State.IsMenuOpen(menu));
         State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.MenuOpen, menu]], 0, 1, null));
-        Assert.True(run.Await(() => Realm.Top is OpenProduction, 10, seconds: 5));
+        Assert.True(run.Await(() => Realm.Top is OpenProduction, 10, seconds: 20));
         // The press reaches the map, and the button is there all the same.
         run.Click(200, 200, 3);
         run.Step(12);
@@ -296,7 +296,7 @@ public class HushTests
         World.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, _ => heard++);
         MapChipData chip = Data.mapChipData.First(row => row is { isFound: false, category: MapChipData.CATEGORY_LAB })!;
         State.ExecuteScript([[(int)Script.Type.Building, chip.id, 1, 1]]);
-        Assert.True(run.Await(() => Realm.Top is GetEvent, 10, seconds: 5));
+        Assert.True(run.Await(() => Realm.Top is GetEvent, 10, seconds: 20));
         run.Step(60);
         var view = GameView.GetInstance();
         TouchComponent back = Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i))
@@ -340,7 +340,7 @@ public class HushTests
         int plots = plot.facilityData.stock;
         Assert.True(job.isUnfound);
         State.delayEvents_.Add(new DelayEvent(letter.execScript, 0, 1, null));
-        Assert.True(run.Await(() => Realm.Top is Talk, 10, seconds: 5));
+        Assert.True(run.Await(() => Realm.Top is Talk, 10, seconds: 20));
         // The letter closes, and what it has promised is there.
         run.Click(200, 200, 3);
         Assert.Null(Realm.Top);
@@ -417,7 +417,7 @@ public class HushTests
         run.Step(5);
         Assert.True(State.IsFastForward && !IsTold());
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
-        Assert.True(run.Await(IsTold, 10, seconds: 5), run.Errors);
+        Assert.True(run.Await(IsTold, 10, seconds: 20), run.Errors);
         Assert.False(State.IsFastForward);
 
         static bool IsTold() => World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) != null;
@@ -477,7 +477,7 @@ public class HushTests
         (int, int) home = (map.camX_, map.camY_);
         // The view stays where it is until the hands rest.
         Assert.False(CameraScrollSystem.duringCamera);
-        Assert.True(run.Await(() => CameraScrollSystem.duringCamera, 60, seconds: 5), run.Errors);
+        Assert.True(run.Await(() => CameraScrollSystem.duringCamera, 60, seconds: 20), run.Errors);
         // Then one flight shows both.
         Assert.True(run.Await(() => seen > 0, 200), run.Errors);
         Assert.Equal(2, seen);

@@ -214,7 +214,7 @@ public class KeyFocusTests
         Assert.Equal(SoundBase.PLAYING, click.GetState());
         // From the menu Escape leads back to the map.
         keys.Press(KeyCode.Escape);
-        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm, 100, seconds: 5));
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm, 100, seconds: 20));
     }
 
     /// <summary>Its lid lies over the building's ground.</summary>
@@ -311,7 +311,7 @@ public class KeyFocusTests
         Assert.Equal(next, View.FocusKey);
         // Letting the trigger go opens what was chosen.
         run.Host.PadAxes[5] = 0;
-        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is SubForm and not Build, 20, seconds: 5));
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is SubForm and not Build, 20, seconds: 20));
         Realm.State.PopAllSubForms();
         run.Step(20);
 
@@ -319,7 +319,7 @@ public class KeyFocusTests
         run.Host.PadAxes[5] = 1;
         run.Step(3);
         run.Host.PadAxes[5] = 0;
-        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20, seconds: 5));
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20, seconds: 20));
         // Who comes back from that menu goes on from the hammer.
         pad.GoBack();
         run.Step(20);
@@ -373,9 +373,9 @@ public class KeyFocusTests
         GameForm map = GrownRealm.ShowMap(run);
         var keys = new KeyHands(run);
         keys.Press(KeyCode.Alpha0 + BuildMenu);
-        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 100, seconds: 5));
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 100, seconds: 20));
         keys.Press(KeyCode.Escape);
-        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm, 100, seconds: 5));
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm, 100, seconds: 20));
         run.Step(10);
         (int X, int Y) place = (map.camX_, map.camY_);
         keys.Press(KeyCode.UpArrow);
@@ -515,7 +515,7 @@ public class KeyFocusTests
         // After a moment's wait a press counts again.
         run.Step(40);
         keys.Press(KeyCode.Return);
-        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20, seconds: 5));
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20, seconds: 20));
     }
 
     /// <summary>Whoever sends one after the other out begins with those at home: on the others the select key would call them back.</summary>

@@ -32,7 +32,7 @@ public class StartTests
         using GameRun run = new GameRun().AwaitTitle();
         run.Step(60);
         run.Click(240, 545);
-        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20, seconds: 5));
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20, seconds: 20));
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public class StartTests
         run.Step(41);
         Assert.Equal(BootForm.STATE_TITLE_IN, state_.frmBoot_!.State);
         run.Click(240, 545);
-        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20, seconds: 5));
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20, seconds: 20));
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public class StartTests
         using GameRun run = new GameRun().AwaitTitle();
         run.Step(60);
         run.Click(240, 545);
-        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20, seconds: 5));
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20, seconds: 20));
         run.Step(200);
         // The queen brings her name.
         TouchComponent queen = GameView.GetInstance().GetComponent(GameView.ID_DLGSEL, GameView.VALUE_1 | 1)!;

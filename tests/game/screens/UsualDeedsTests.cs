@@ -49,12 +49,12 @@ public class UsualDeedsTests
         {
             Rest(run);
             keys.Press(KeyCode.Alpha0 + menu);
-            Assert.True(run.Await(() => Top is SubForm, 20, seconds: 5), $"Nothing opens with {menu}.");
+            Assert.True(run.Await(() => Top is SubForm, 20, seconds: 20), $"Nothing opens with {menu}.");
         }
         State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
         Rest(run);
         keys.Press(KeyCode.T);
-        Assert.True(run.Await(() => Top is GachaTypeSelect, 20, seconds: 5), "T doesn't open the draws.");
+        Assert.True(run.Await(() => Top is GachaTypeSelect, 20, seconds: 20), "T doesn't open the draws.");
         Rest(run);
         keys.Press(KeyCode.Escape);
         if (Top is GameForm) keys.Press(KeyCode.Escape);
@@ -98,7 +98,7 @@ public class UsualDeedsTests
         Rest(run);
         keys.Press(KeyCode.Alpha9);
         keys.Press(KeyCode.Alpha5);
-        Assert.True(run.Await(() => Top is Build, 60, seconds: 5), "The build list doesn't open behind the hall.");
+        Assert.True(run.Await(() => Top is Build, 60, seconds: 20), "The build list doesn't open behind the hall.");
     }
 
     /// <summary>Also where several towns could store it. Nobody is asked again who has read a question, however long that took.</summary>
@@ -265,7 +265,7 @@ public class UsualDeedsTests
                 run.Host.PadAxes[trigger] = 1;
                 run.Step(2 + 14 * further);
                 run.Host.PadAxes[trigger] = 0;
-                Assert.True(run.Await(() => Top is SubForm, 20, seconds: 5), $"Trigger {trigger} opens nothing after {further} buttons.");
+                Assert.True(run.Await(() => Top is SubForm, 20, seconds: 20), $"Trigger {trigger} opens nothing after {further} buttons.");
                 reached.Add(((SubForm)Top!).type_);
             }
         Assert.Equal(

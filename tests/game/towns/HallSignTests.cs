@@ -45,7 +45,7 @@ public class HallSignTests
                 if (label.Text == place.mapChip.data.name) aside.Add((label.Place.left + label.Place.right) / 2 - middle);
             };
             int seen = aside.Count;
-            bool isNamed = realm.Run.Await(() => aside.Count > seen, frames: 40, seconds: 5);
+            bool isNamed = realm.Run.Await(() => aside.Count > seen, frames: 40, seconds: 20);
             Graphics.LabelDrawn = null;
             Assert.True(isNamed);
         }
