@@ -96,6 +96,7 @@ public class RealmMenuTests
     public void The_realm_counts_its_people_buildings_and_victories()
     {
         using var realm = new Realm(2);
+        // The page of the realm counts everybody who lives there, and the Dozers that were beaten.
         Assert.Equal((3, 0), (Read("仲間の人数"), Read("敵討伐数")));
         int buildings = Read("施設の数");
         realm.Build(MapChipData.CATEGORY_LAB);

@@ -106,6 +106,7 @@ public class ShellTests
             Assert.Equal((false, 1), (host.Fullscreen, settings.GetTouchValue(GameView.VALUE_SCREEN, 0)));
             host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.F11)]);
             run.Step();
+            // F11 fills the screen with the game, and the setting shows it.
             Assert.Equal((true, 0), (host.Fullscreen, settings.GetTouchValue(GameView.VALUE_SCREEN, 0)));
             // Alt and Return do the same, and press no button.
             FormBase? title = FormManager.GetInstance().GetTopForm();
