@@ -595,14 +595,13 @@ public class HabitTests
         foreach (Entity e in new[] { hurt, tower }) Param.SetValue(e, Param.HP, Param.GetMaxValue(e, Param.HP) / 2, force: false);
         (bool wasThere, bool hasBar, bool runs) = (false, false, false);
         // The hurt go to a spring and get well there, and carpenters mend what is damaged.
-        Assert.True(realm.Live(() =>
+        Await(realm, 12, () =>
         {
-            SetHour(12);
             hasBar |= World.GetSubSet(ComponentType.Gauge).entities.Any(bar => bar.gauge.parent == hurt && bar.gauge.gaugeType != GaugeComponent.TYPE_EXP);
             runs |= carpenter.ai.state == HumanComponent.STATE_REPAIRING && carpenter.human.Check(HumanComponent.FLAG_DASH);
             wasThere |= hurt.ai.state == HumanComponent.STATE_RECOVERY && spring.facility.IsAssigned(hurt) && hurt.human.Check(HumanComponent.FLAG_RECOVERY);
             return Param.GetRate(hurt, Param.HP) == 100 && Param.GetRate(tower, Param.HP) == 100;
-        }, 6000), Tell(hurt, carpenter));
+        }, 6000);
         Assert.True(wasThere);
         Assert.True(hasBar, "No bar shows how well they are.");
         // Carpenters run to what is damaged.

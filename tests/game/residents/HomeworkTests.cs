@@ -70,11 +70,7 @@ public class HomeworkTests
         // At noon nobody uses the furniture at home.
         Assert.False(AISystem.DecideUseFurniture(owner));
         // In the evening people use what stands in their house.
-        Assert.True(realm.Live(() =>
-        {
-            SetHour(18);
-            return owner.resident.usedFurnituresOneday.Contains(chair);
-        }, 6000), Tell(owner));
+        Await(realm, 18, () => owner.resident.usedFurnituresOneday.Contains(chair), 6000);
         // Once a day is enough.
         Assert.DoesNotContain(Enumerable.Range(0, 50), _ => AISystem.DecideUseFurniture(owner) && owner.ai.bl[BKL.USE_FURNITURE_ENTITY_ID] == chair.id);
         // Whoever has used a piece of furniture learns what it teaches.

@@ -23,17 +23,11 @@ public class WorkTests
             return AISystem.IsSleepTime();
         }));
         // People go to bed at night; who is outside then sleeps in a tent.
-        Assert.True(IsSoAt(21, () => person.ai.bl.ContainsKey(BKL.TENT_ENTITY_ID)), $"{person.ai.state}/{person.ai.phase}");
+        Await(realm, 21, () => person.ai.bl.ContainsKey(BKL.TENT_ENTITY_ID), 3000);
         Entity tent = World.GetEntity(person.ai.bl[BKL.TENT_ENTITY_ID])!;
         // In the morning people get up, and take it down.
-        Assert.True(IsSoAt(7, () => person.ai.state != HumanComponent.STATE_SLEEP), $"{person.ai.state}/{person.ai.phase}");
+        Await(realm, 7, () => person.ai.state != HumanComponent.STATE_SLEEP, 3000);
         Assert.True(tent.isDestroyed);
-
-        bool IsSoAt(int hour, Func<bool> isSo) => realm.Live(() =>
-        {
-            SetHour(hour);
-            return isSo();
-        }, 3000);
     }
 
     [Fact]

@@ -1527,11 +1527,7 @@ public class LandTests
         Entity bed = house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_BED);
         (owner.position.x, owner.position.z) = ((house.land.xi - 2) * World.map.stepX, house.land.yi * World.map.stepZ);
         // At night people go to bed.
-        Assert.True(realm.Live(() =>
-        {
-            SetHour(21);
-            return owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 };
-        }, 3000), $"{owner.ai.state}/{owner.ai.phase}");
+        Await(realm, 21, () => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }, 3000);
         // Who has a bed sleeps in it, and not in a tent.
         Assert.Equal((bed.cell.xi, bed.cell.yi, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
     }
