@@ -10,9 +10,11 @@ public class DetailTests
     internal static void AssertTold(Realm realm, (SubForm Menu, string Fact)[] pages) =>
         AssertTold(realm, Array.ConvertAll(pages, page => (page.Menu, page.Fact, "this")));
 
-    private static void AssertTold(Realm realm, (SubForm Menu, string Fact, string What)[] pages)
+    /// <param name="isAlone">When nothing else may stand in the line.</param>
+    internal static void AssertTold(Realm realm, (SubForm Menu, string Fact, string What)[] pages, bool isAlone = false)
     {
-        string missing = string.Join(", ", pages.Where(page => !ListTests.Show(realm, page.Menu).Exists(text => text.Contains(page.Fact)))
+        string missing = string.Join(", ", pages
+            .Where(page => !ListTests.Show(realm, page.Menu).Exists(text => isAlone ? text == page.Fact : text.Contains(page.Fact)))
             .Select(page => $"{page.Menu.GetType().Name} doesn't tell {page.What}: {page.Fact}"));
         Assert.True(missing == "", missing);
     }

@@ -167,7 +167,7 @@ public class ListTests
                 Language.LT(Data.eventMessageData[EventMessageData.ID_NEW_RESIDENT].text, $"7\t{human.human.jobName}\t-").Split("<br>")[1],
                 "which one of their job somebody is"),
         ];
-        AssertTold(realm, pages);
+        DetailTests.AssertTold(realm, pages, isAlone: true);
     }
 
     /// <summary>What stands there is what's taken.</summary>
@@ -226,7 +226,7 @@ public class ListTests
             (SubForm.CreateMaterialShopList(), Language.LT("残り<0>", offer.RestBuyCount), "how many of a thing are left"),
             (SubForm.CreateSlotHouse(), Language.LT("あと<0>回", 3), "how many turns are left"),
         ];
-        AssertTold(realm, pages);
+        DetailTests.AssertTold(realm, pages, isAlone: true);
     }
 
     [Fact]
@@ -258,7 +258,7 @@ public class ListTests
                 Language.LT("<0>さん<br><1>さん<br>の子供が成長して…", $"-\t{realm.People[1].human.name}").Split("<br>")[2],
                 "whose child has grown up"),
         ];
-        AssertTold(realm, pages);
+        DetailTests.AssertTold(realm, pages, isAlone: true);
     }
 
     [Fact]
@@ -302,13 +302,6 @@ public class ListTests
         // The food of their own town is there for them, and the rights to jobs that awaken them.
         foreach (int count in (int[])[3, 41]) Assert.Contains(Language.LT("x<0>", count), page);
         Assert.DoesNotContain(stranger.name, page);
-    }
-
-    private static void AssertTold(Realm realm, (SubForm Menu, string Fact, string What)[] pages)
-    {
-        string missing = string.Join(", ", pages.Where(page => !Show(realm, page.Menu).Contains(page.Fact))
-            .Select(page => $"{page.Menu.GetType().Name} doesn't tell {page.What}: {page.Fact}"));
-        Assert.True(missing == "", missing);
     }
 
     [Fact]
