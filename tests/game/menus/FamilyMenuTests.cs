@@ -540,8 +540,9 @@ public class FamilyMenuTests
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         (int glints, int closeness, int price) = (Realm.State.GetCoin(), couple.FriendlyValue, DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]));
         dates.dates[0].FinishTimeMillis -= 2 * 3_600_000;
+        int rest = DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]);
         // The longer a date still takes, the more it costs to end it at once.
-        Assert.InRange(DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]), 1, price - 1);
+        Assert.InRange(rest, 1, price - 1);
         realm.Open(SubForm.CreateDateSpot());
         for (int i = 0; i < 10 && dates.IsDating(couple); i++)
         {
@@ -551,7 +552,7 @@ public class FamilyMenuTests
         // A couple that comes home early is closer all the same.
         Assert.True(couple.FriendlyValue > closeness);
         // It becomes cheaper by the minute.
-        Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
+        Assert.InRange(glints - Realm.State.GetCoin(), 1, rest);
     }
 
     [Fact]
