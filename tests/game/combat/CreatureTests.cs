@@ -277,7 +277,7 @@ public class CreatureTests
         foreach (int magic in (int[])[9999, 0])
         {
             Param.SetValue(fighter, Param.MP, magic, force: true);
-            // A technique takes enough MP, and those of everyday life are none for fights.
+            // No technique works without enough MP, and those of everyday life never do in a fight.
             Assert.Equal((magic > 0, false), (SkillSystem.CanUseSkill(fighter, realm.People[1], dear, consumesMp: true),
                 SkillSystem.CanUseSkill(fighter, realm.People[1], everyday, consumesMp: false)));
         }

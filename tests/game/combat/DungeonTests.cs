@@ -108,7 +108,7 @@ public class DungeonTests
         cave.SetParty(realm.Town, realm.People, []);
         caves.StartAdvancing(cave);
         GameObject[] party = [.. cave.memberQueue!];
-        // The Dozers of their homes come along, each before its owner.
+        // The Dozers that live with them come along, each before its owner.
         Assert.Equal([dozer, owner, realm.People[1]], party.Select(member => member.hasHuman ? member.human.entity : member.monster.entity));
         // Who is inside isn't seen on the map.
         Assert.True(dozer.hasInvisible);

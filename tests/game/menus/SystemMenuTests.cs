@@ -278,7 +278,7 @@ public class SystemMenuTests
             Assert.Equal((3, 3 * MyFormBase.VolumeStep),
                 (menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0), SoundPlayer.GetInstance().GetVolume(SoundPlayer.TYPE_BGM)));
 
-            // With the mouse the bar of a loudness is dragged to another one.
+            // With the mouse one drags the bar to change how loud it is.
             TouchComponent bar = GameView.GetInstance().GetComponent(GameView.ID_TRACKBAR, GameView.VALUE_SE_VOLUME)!;
             (x, y) = Find(GameView.ID_TRACKBAR, GameView.VALUE_SE_VOLUME);
             float left = x - bar.width * GameView.GetInstance().GetScaleRatio() / 100;

@@ -244,7 +244,7 @@ public class GuestTests
         hero.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = Define.ADVENTURER_STAYING_DAYS;
         // After some nights a hero goes home.
         Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_RETURN_EXIT, 4000);
-        // Before that they pay for the inn.
+        // On their way out they pay for the inn.
         Await(realm, 8, () => Count(ItemData.CopperCoinItem!) == 1, 4000);
         realm.Live(5);
         Assert.InRange(Count(ItemData.CopperCoinItem!), 0, 1);

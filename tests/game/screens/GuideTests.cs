@@ -251,7 +251,7 @@ public class GuideTests
         }
     }
 
-    /// <summary>Fails at once, while her words take their time.</summary>
+    /// <summary>Whether she comes shows soon; whoever only waits for her words waits a minute when she doesn't.</summary>
     private static void AwaitNextStep(Realm realm) => Assert.True(
         realm.Live(() => Realm.World.GetSystem<TutorialSystem>().isTutorialRunning, 200), "Once a step of the guide is done, she comes with the next one.");
 

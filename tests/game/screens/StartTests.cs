@@ -117,7 +117,7 @@ public class StartTests
         run.Click((queen.x + queen.width / 2) * dot, (queen.y + queen.height / 2) * dot);
         run.Click(240, 590);
         Assert.True(run.Await(() => GameRun.IsOnMap), $"state {state_.frmBoot_!.State}: {run.Errors}");
-        // The ruler of the new game is a man or a woman as chosen, and has the name that was entered.
+        // The new game has the ruler who was chosen, with the name that she has brought.
         Assert.Equal((1, SubForm.LT(Define.DEFAULT_KING_NAME[1])), (state_.save.ints![AppData.SAVEI_GENDER], state_.save.strs![AppData.SAVES_NAME]));
     }
 

@@ -145,7 +145,7 @@ public class TownTests
         Assert.InRange((int)newcomer.position.x / Realm.World.map.stepX, hall.xi - 1, hall.xi + hall.width);
         Assert.InRange((int)newcomer.position.z / Realm.World.map.stepZ, hall.yi - 1, hall.yi + hall.height);
         job.SubRecruitChance(job.recruitChancesNum);
-        // Once the places of a job are taken, nobody else of it comes.
+        // Nobody comes whose job can't be called any more.
         Assert.False(TownSystem.Hire(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town)));
     }
 

@@ -1014,7 +1014,7 @@ public class LandTests
             AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, atDoor);
             World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         }
-        // Each guest of an inn has a bed alone.
+        // Each guest of an inn has a bed of their own.
         Assert.Equal(guests[..^1], beds.Select(taken => Assert.Single(taken.facility.EnumerateAssignedStaffs())));
         // Without a free bed nobody stays overnight.
         Assert.False(guests[^1].ai.bl.ContainsKey(BKL.ADVENTURER_STAYING_INN_ENTITY_ID));

@@ -19,7 +19,7 @@ public class MapTouchTests
         var touch = new Vector2D<int>(feet.x, feet.y - 15);
         Realm.World.Send(EventType.CameraTouchDown, touch);
         Realm.World.Send(EventType.CameraTouchClick, touch);
-        // Of a resident who is touched a bar at the edge tells.
+        // A bar at the edge tells of a resident who is touched.
         Assert.NotNull(Info.SearchPopupBarTypeOf(PopupBarIds.TypeResidentInfo));
         realm.Live(3);
         // From then on the view goes along with them.
