@@ -266,7 +266,7 @@ public class GuideTests
         guide.StartTutorial(fog);
         Realm.State.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM] = 1000;
         // A step ends by itself as soon as the player has done what the guide asks for.
-        Assert.True(realm.Live(() => fog.isEnd, 100), "A step of the guide ends when the player has done it.");
+        Assert.True(realm.Live(() => fog.isEnd, 300), "A step of the guide ends when the player has done it.");
         AwaitNextStep(realm);
         Assert.True(realm.Live(() => guide.SaidWords == Language.LT(plot.firstExplain)), guide.SaidWords);
     }

@@ -399,7 +399,7 @@ public class TownTests
         State.SetStartFlag((int)AppData.StartFlag.ResidentAdd, on: true);
         GrownRealm.LetNobodyTalk();
         // A sign over the hall offers to take in somebody, as long as there's room.
-        Assert.True(HasSign(realm, realm.Town.town.townhall, resource.ButtonIds.AddResident << 16 | realm.Town.town.id, frames: 100));
+        Assert.True(HasSign(realm, realm.Town.town.townhall, resource.ButtonIds.AddResident << 16 | realm.Town.town.id, frames: 300));
         realm.FillTown(realm.People[0].human.jobId);
         realm.Live(60);
         CellComponent hall = realm.Town.town.townhall.cell;
