@@ -150,6 +150,13 @@ public class ConquestTests
         // Who is called back from a landlord turns round.
         Assert.True(realm.Live(() => realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)
             && e.ai.state != HumanComponent.STATE_CONQUERING), 500));
+        bosses.ChangeState(other, BossConquest.State.Hidden);
+        Realm.State.PopAllSubForms();
+        foreach (Action<BossConquest> challenge in (Action<BossConquest>[])[bosses.StartConquest, bosses.Open]) challenge(other);
+        realm.Run.Step(2);
+        // Nobody can challenge a landlord before the fog around it is gone.
+        Assert.Equal((BossConquest.State.Hidden, false), ((BossConquest.State)other.state, Realm.Top is ConquestMemberSelect));
+        bosses.ChangeState(other, BossConquest.State.Found);
         // A touch on the swords over a landlord lets the player choose a party.
         Realm.Touch(ButtonIds.Boss, other.id, (int)Conquest.Type.Boss);
         realm.Run.Step(2);

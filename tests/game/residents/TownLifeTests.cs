@@ -1091,6 +1091,7 @@ public class TownLifeTests
             AISystem.ChangeState(person, global::ecs.HumanComponent.STATE_WANDER, 0);
         Assert.NotSame(builder, sites.CreatePriorityResidents()[0]);
         Teach(builder, SkillData.TYPE_BUILD);
+        // Carpenters build faster than others.
         Assert.True(Work() > before);
         // So they're asked first.
         Assert.Same(builder, sites.CreatePriorityResidents()[0]);

@@ -151,7 +151,7 @@ public class WorkTests
         // They get better at it.
         Assert.True(person.parameter[Param.Gathering] is { } practice && practice.level + practice.exp + practice.expBuf > 1);
         // Some know how to do it at one blow.
-        Teach(person, SkillData.TYPE_GATHER_SKIP);
+        Teach(person, SkillData.TYPE_GATHER_SKIP).flag |= SkillData.FLAG_FORCE_INVOCATION;
         Assert.InRange(Fell(vitality: 1_000_000), 0, 19_999);
 
         AISystem.Exhaust(person, GetGround(person), levels: false);
