@@ -230,6 +230,10 @@ public class ConquestTests
         Assert.Equal(Followers, conquest.followerDataIds!.Count);
         // His followers are at home on the ground of his district.
         Assert.All(conquest.followerDataIds, id => Assert.Equal(conquest.data.terrain, Data.monsterData[id].terrain));
+        Realm.TouchGround(conquest.boss!.cell.xi, conquest.boss.cell.yi);
+        realm.Run.Step(2);
+        // Who touches a landlord in the fog hears that the fog must go first.
+        Assert.StartsWith("A landlord! Clear the fog", Realm.Explanation);
         Entity explorer = realm.People[0];
         (int xi, int yi) = (explorer.cell.xi, explorer.cell.yi) = (conquest.boss!.cell.xi + 1, conquest.boss.cell.yi);
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], xi, yi);

@@ -5,7 +5,10 @@ namespace tests.screens;
 /// <summary>Saves that a crash or a bad disk has left behind. Whatever they hold, the player gets into a game.</summary>
 public class DamagedSaveTests
 {
-    private const int SavedTime = 23456, MusicLevel = 2;
+    /// <summary>Around noon: a new game begins in the morning.</summary>
+    private const int SavedTime = 43456;
+
+    private const int MusicLevel = 2;
 
     private static AppData State => AppData.GetInstance();
 
@@ -78,6 +81,7 @@ public class DamagedSaveTests
         Damage(FileOf(host, AppData.RSSYS_SAVE1), kind);
         using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         PlayOn(run);
+        // When a saved game can't be read, the one before it is there again.
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
     }
 
@@ -127,6 +131,7 @@ public class DamagedSaveTests
         save.bins![AppData.SAVEB_WORLD] = save.bins[AppData.SAVEB_WORLD]![..^1000];
         RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, save.ToByteArray());
         PlayOn(run);
+        // When a saved game can't be read, the one before it is there again.
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
         // Grass grows.
         Assert.InRange(Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).count, count * 0.9, count * 1.1);
@@ -204,6 +209,7 @@ public class DamagedSaveTests
         foreach (int record in new[] { AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BACKUP }) Damage(FileOf(host, record), kind);
         using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         PlayOn(run);
+        // Damaged settings cost nobody their realm.
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
     }
 
@@ -258,6 +264,7 @@ public class DamagedSaveTests
         }
         using GameRun next = new GameRun(host).Expects<IndexOutOfRangeException>().AwaitTitle();
         PlayOn(next);
+        // When a saved game can't be read, the one before it is there again.
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
         Assert.True(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BROKEN) is { Length: > 0 });
     }
