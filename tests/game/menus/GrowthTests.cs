@@ -696,6 +696,7 @@ public class GrowthTests
         human.equip.dataIds[EquipComponent.SLOT_WEAPON] = DataCache.emptyWeapon!.id;
         int bare = Param.GetValue(human, Param.Attack);
         human.equip.dataIds[EquipComponent.SLOT_WEAPON] = weapon.id;
+        // Whoever has a better weapon strikes harder.
         Assert.Equal(bare + EquipData.GetParamValue(human, weapon, Param.Attack, weapon.level), Param.GetValue(human, Param.Attack));
 
         // Whose job isn't made for it has half of that.

@@ -272,7 +272,7 @@ public class SystemMenuTests
             Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
             // Each setting says what it is for.
             Assert.Contains("How loud the music plays", realm.Read());
-            // Left and right change how loud it is, at once.
+            // Left and right change how loud the music is, at once.
             Press(realm, KeyCode.LeftArrow);
             Press(realm, KeyCode.LeftArrow);
             Assert.Equal((3, 3 * MyFormBase.VolumeStep),

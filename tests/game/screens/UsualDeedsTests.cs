@@ -177,6 +177,7 @@ public class UsualDeedsTests
         if (isPad) run.Host.Pad = [];
         GrownRealm.Settle(run, 60);
         Hold(true);
+        // Time runs fast while the key is held.
         Assert.True(State.IsFastForward);
         GrownRealm.Settle(run, 20);
         Assert.True(State.IsFastForward);
@@ -244,6 +245,7 @@ public class UsualDeedsTests
         if (hands is PadHands pad) pad.Press(PadHands.X);
         else ((KeyHands)hands).Press(KeyCode.R);
         run.Step(5);
+        // R turns what is about to be built.
         Assert.NotEqual(Direction.UP, tool.HeldDir);
     }
 

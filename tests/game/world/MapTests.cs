@@ -27,6 +27,7 @@ public class MapTests
             MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.category == MapChipData.CATEGORY_WATER);
         (int left, int right, int y) = (cells.Min(cell => cell.x) - 2, cells.Max(cell => cell.x) + 2, cells[0].y);
 
+        // Nothing can be built where something stands already.
         Assert.All(cells, cell => Assert.False(CanPlace(cell)));
         // Nothing like that stands in the sea, nor beyond the edge of the map.
         Assert.False(CanPlace(sea));
