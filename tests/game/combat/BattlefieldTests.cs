@@ -157,6 +157,8 @@ public class BattlefieldTests
         battle.OwnTeam.Member.Leader.world.AddEventHandler<AttackResult<Entity>[]>(EventType.Attack, results => striking.UnionWith(
             results.Where(result => result is { Hit: true, Attacker.hasEquip: true }).Select(result => result.Attacker.equip.weapon!.type)));
         Assert.True(realm.Run.Await(() => striking.Count == kinds.Length, 2000), "Only these weapons hurt anybody: " + string.Join(' ', striking));
+        // Whom a blow hits has less health afterwards, also a landlord.
+        Assert.InRange(Param.GetValue(battle.OpponentTeam.Member.Leader, Param.HP), 0, 999_999);
     }
 
     [Fact]

@@ -198,6 +198,12 @@ public class CreatureTests
         (fighter.cell.xi, fighter.cell.yi) = (hall.xi + 6, hall.yi + 6);
         int ground = MapSystem.GetMapChip(Realm.World.map, hall.xi + 6, hall.yi + 6, building: false)!.mapChip.data.terrainData!.type;
         Assert.InRange(100 * Strike(ground) / Strike(-1), 130, 170);
+        fighter.parameter[Param.Attack].Set(50, 5000, force: true);
+        int plain = Strike(-1);
+        fighter.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.Where(row => row is { category: EquipData.CATEGORY_WEAPON })
+            .MaxBy(row => row.GetParamValue(Param.Attack, 1))!.id;
+        // The better the weapon, the harder its blows.
+        Assert.True(Strike(-1) > plain * 5 / 4, $"{Strike(-1)}, {plain}");
 
         int Strike(int madeFor)
         {

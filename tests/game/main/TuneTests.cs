@@ -36,7 +36,7 @@ public sealed class TuneTests : IDisposable
         // In a fight the music of battle plays.
         AssertHears(Sounds.Battle);
         FormManager.GetInstance().Pop(fight);
-        // Music that comes back goes on where it was.
+        // After a fight the music of the map comes back, and goes on where it was.
         Assert.Equal(30, AssertHears(Sounds.Melancholic).Time);
         State.save.ints[AppData.SAVEI_TIME] = 12 * 3600;
         Assert.Equal(20, AssertHears(Sounds.Main).Time);

@@ -197,6 +197,7 @@ public class DetailTests
             (SubForm.ResidentSortCondition.Rank, noble)])
         {
             Order(rule);
+            // Whoever has the most of what the list is ordered by stands first, such as the highest level.
             Assert.Equal((rule.Name, first.human.name), (rule.Name, list.residents_[0].human.name));
         }
         // Those of a trade stand together.

@@ -505,8 +505,8 @@ public class ShopTests
         Assert.IsType<Gacha>(Realm.Top);
         Assert.Equal(coins - GachaSystem.GetCoinCost(type, 10), Realm.State.GetCoin());
         // Ten draws at once cost about ten times as much as one: they may be a little cheaper, but in no pot a gift.
-        for (int pot = 0; pot <= (int)GachaType.Friend; pot++)
-            Assert.InRange(GachaSystem.GetBaseCoinCost(pot, 10), 5 * GachaSystem.GetBaseCoinCost(pot, 1), 10 * GachaSystem.GetBaseCoinCost(pot, 1));
+        foreach (Func<int, int, int> cost in (Func<int, int, int>[])[GachaSystem.GetBaseCoinCost, GachaSystem.GetCoinCost])
+            for (int pot = 0; pot <= (int)GachaType.Friend; pot++) Assert.InRange(cost(pot, 10), 5 * cost(pot, 1), 10 * cost(pot, 1));
         // Of some there are several in a capsule.
         Assert.Equal(10, before.Zip(Count(), (old, now) => (float)(now.Pieces - old.Pieces) / Data.mapChipData[now.Plan].gachaEarnNum).Sum());
         // In the end there's a list of them.

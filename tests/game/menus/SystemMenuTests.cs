@@ -300,6 +300,15 @@ public class SystemMenuTests
             // At loudness 0 nothing is heard, at once.
             menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 0);
             Assert.True(SoundPlayer.GetInstance().IsMute(SoundPlayer.TYPE_SE));
+            // The music can be silent while effects are heard, and comes back as loud as it's set.
+            foreach (int level in new[] { 0, 3 })
+            {
+                menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 4);
+                menu.SetTouchValue(GameView.VALUE_BGM_VOLUME, level);
+                Assert.Equal((level == 0, level * MyFormBase.VolumeStep, 4 * MyFormBase.VolumeStep), (SoundPlayer.GetInstance().IsMute(SoundPlayer.TYPE_BGM),
+                    SoundPlayer.GetInstance().GetVolume(SoundPlayer.TYPE_BGM), SoundPlayer.GetInstance().GetVolume(SoundPlayer.TYPE_SE)));
+            }
+            menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 0);
             // Whoever wants no stories is spared them from now on.
             Assert.True(Realm.State.IsEventCut());
             // Who chooses so can zoom further out.

@@ -790,6 +790,16 @@ public class TownLifeTests
             world.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
             return guest.ai.HasCommandState(HumanComponent.STATE_RETURN_EXIT);
         }));
+
+        (int left, int top) = (port.cell.xi - sign.facilityData.validRange - 6, port.cell.yi);
+        DestructSystem.DestructChip(world, xi, yi, [new(xi, yi)]);
+        Assert.True(ChipPlaceSystem.PlaceChip(world, left, top, 0, sign, [new(left, top)], force: true, skipConstruction: true));
+        guest.visitor.signboardRoute.Clear();
+        guest.ai.RemoveAllCommands();
+        AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, 0);
+        world.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
+        // Guests who see no signboard near the harbour go home again.
+        Assert.True(guest.ai.HasCommandState(HumanComponent.STATE_RETURN_EXIT));
     }
 
     [Fact]

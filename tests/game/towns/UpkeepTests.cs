@@ -622,7 +622,8 @@ public class UpkeepTests
         using var realm = new Realm(3);
         (Entity thinker, Entity surveyor, Entity rider) = (realm.People[0], realm.People[1], realm.People[2]);
         Entity shed = realm.Build("Thinking Shed"), mine = realm.Build("Iron Mine"), stable = realm.Build(MapChipData.CATEGORY_STABLE);
-        Realm.StartStudy(thinker, shed);
+        // In the next game none takes longer than it can.
+        long done = Realm.StartStudy(thinker, shed, study => study.data.GetTimeMillis() > 120_000).finishTimeMs -= 3_600_000;
         World.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], surveyor, new Location(5, 5));
         World.GetSystem<DispatchSystem>().Send([rider], mine.cell.xi, realm.Town.town.yi - 4);
         Assert.True(World.GetSystem<VehicleRentalSystem>().ReserveToRent(stable, rider));
@@ -640,9 +641,17 @@ public class UpkeepTests
         Entity hall = realm.Town.town.townhall;
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
         hall.mining.lastUpdateTimeMillis -= LongWait;
+        int[] materials = [.. Enumerable.Range(Param.Grass, 4)], stock = [5, 10, 15, 20];
+        for (int i = 0; i < stock.Length; i++) Param.SetValue(realm.Town, materials[i], stock[i], force: true);
         Assert.Null(State.SaveAndWait());
+        java.lang.JSystem.Skipped += 60_000;
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         Assert.Equal((1, 1, 1, 1, true, true, true), Describe());
+        // A study goes on while the game is closed.
+        Assert.Equal(done, World.GetSystem<ResearchSystem>().researches.First(study => study.state == Research.State.Running).finishTimeMs);
+        Entity town = World.GetSystem<TownSystem>().townsCache[0];
+        // After loading a realm the town still has its materials, but for what people have fetched or brought since.
+        Assert.All(materials, (id, i) => Assert.InRange(Param.GetValue(town, id), stock[i] - 2, stock[i] + 2));
         // After loading a realm everybody still wears what they wore.
         Assert.Equal(gear, List(e => e.equip.dataIds));
         // After loading a realm everybody still knows the skills that they had learnt.
@@ -651,7 +660,7 @@ public class UpkeepTests
         Assert.InRange(TownSystem.GetOwnResidents(World).entities.First(e => e.human.name == name).parameter[Param.Attack].level, strength, int.MaxValue);
         // Halls go on making pep while the game is closed.
         World.GetSystem<StaminaSystem>().Update(0);
-        Assert.Equal(100, Param.GetRate(World.GetSystem<TownSystem>().townsCache[0].town.townhall, Param.StaminaStock));
+        Assert.Equal(100, Param.GetRate(town.town.townhall, Param.StaminaStock));
 
         static string[] List(Func<Entity, IEnumerable<int>> what) =>
             [.. TownSystem.GetOwnResidents(World).entities.Select(e => e.human.name + ": " + string.Join(' ', what(e))).Order()];

@@ -259,7 +259,7 @@ public class MapTests
             Assert.Equal($"{hour}:{minute:D2} {colour:X6}", $"{hour}:{minute:D2} {LightingSystem.GetTimeZoneColors(0)[0] & 0xFFFFFF:X6}");
         }
         Tint();
-        // Nights are lit a little, so that the map can still be seen.
+        // By night the map is dark, and lit only so much that it can still be seen.
         Assert.Equal((45 + 50, 75 + 50, 120 + 30), (ground.color.r, ground.color.g, ground.color.b));
         // Who wants no dark nights sees at once that they're gone.
         Realm.State.frmGame.SetTouchValue(GameView.VALUE_DRAW_NIGHT, 1);
