@@ -214,6 +214,8 @@ public class FightViewTests
 
         SkillData cure = Data.skillData.First(row => row?.category == SkillData.CATEGORY_CURE);
         own[0].world.Send(EventType.Cure, new CureResult<Entity>[] { new(own[0], own[0], cure, Cured) });
+        // Nobody is cured beyond their full health.
+        Assert.Equal(Param.GetMaxValue(own[0], Param.HP), Param.GetValue(own[0], Param.HP));
         realm.Run.Step();
         Assert.Contains(Cured.ToString(), realm.Read());
         List<string> green = [];

@@ -373,7 +373,7 @@ public class MapViewTests
         }
         Assert.Equal([120, 100, 80, 80, 100], zooms);
 
-        // It comes to an end with the map, and the zoom has its ends, too.
+        // The view stops at the edge of the island, and the zoom has its ends, too.
         (int cameraX, int cameraY) = (map.camX_, map.camY_);
         foreach (int way in (int[])[-1, 1])
         {

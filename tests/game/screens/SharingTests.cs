@@ -49,7 +49,9 @@ public sealed class SharingTests : IDisposable
         run.Step(GameRun.Look);
         keys.Press(KeyCode.Return);
         Assert.True(run.Await(() => AppData.GetInstance().frmGame.state_ == GameForm.STATE_MAIN));
+        // F12 saves a picture of the town in the folder for pictures.
         byte[] png = File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder_)));
+        // It's as large as the window.
         Assert.Equal((1000, 620), (png[18] << 8 | png[19], png[22] << 8 | png[23]));
         // The player hears of it, and life goes on.
         Assert.Equal((true, false), (game.ui.Toast.IsShown, Worlds.Instance.Main.systemManager.isPause));

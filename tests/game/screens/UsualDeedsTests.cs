@@ -181,6 +181,7 @@ public class UsualDeedsTests
         Assert.True(State.IsFastForward);
         GrownRealm.Settle(run, 20);
         Assert.True(State.IsFastForward);
+        // Meanwhile its bar gets emptier.
         Assert.InRange(World.GetSystem<HighSpeedModeSystem>().rate, 80, 99);
         Hold(false);
         Assert.False(State.IsFastForward);

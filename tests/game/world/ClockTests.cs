@@ -181,7 +181,7 @@ public class ClockTests
         // Time runs three times as fast.
         Assert.InRange(fastest, 3, int.MaxValue);
         realm.Live(40);
-        // Once the bar is empty, time runs as usual.
+        // Its bar gets emptier while time runs fast, and once it's empty, time runs as usual.
         Assert.False(State.IsFastForward);
         // How long the player has played is counted, and that time doesn't run faster.
         Assert.InRange(State.GetPlayTimeMillis() - played, 30 * 50, 50 * 50);
