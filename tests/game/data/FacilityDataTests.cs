@@ -27,7 +27,7 @@ public class FacilityDataTests
 
     private static void RaiseTo(FacilityData row, int level)
     {
-        while (row.level < level) row.Levelup();
+        Realm.RepeatWhile(() => row.level < level, () => row.Levelup());
     }
 
     [Theory]

@@ -28,7 +28,7 @@ public class DetailTests
         state.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE] = 7;
         Param.SetValue(human, Param.Life, 83, force: true);
         EquipData piece = Realm.FindGearFor(human);
-        while (piece.level < 2) piece.AddExpAndLevelup(piece.maxExp);
+        Realm.RepeatWhile(() => piece.level < 2, () => piece.AddExpAndLevelup(piece.maxExp));
         AISystem.PutOn(human, piece);
         foreach (EquipData? rest in Data.equipData)
             if (rest != piece) rest?.ChangeState(BaseData.STATE_UNFOUND);
@@ -87,7 +87,7 @@ public class DetailTests
         AssertTold(realm, pages);
         realm.Open(SubForm.CreateJobShopList()).select_ = 0;
         Assert.Contains(realm.Read(), text => text.Contains(job.explain.Split("<br>")[0]));
-        while (!job.IsBuyLimit) job.AddPurchaseCount();
+        Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
         // A job that is sold out says how many would come again.
         Assert.Contains(Language.LT("再入荷 +<0>", Define.JOB_SHOP_RESTOCK_NUM), realm.Read());
     }

@@ -172,7 +172,7 @@ public class GoodsMenuTests
         Assert.IsType<EquipGrow>(Realm.Top);
 
         // Glints open a lock, too.
-        while (!sword.IsGrowLock) sword.AddExpAndLevelup(sword.maxExp);
+        Realm.RepeatWhile(() => !sword.IsGrowLock, () => sword.AddExpAndLevelup(sword.maxExp));
         Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
         (int glints, int price, int limit) = (Realm.State.GetCoin(), sword.GetOpenCoinCost(), sword.maxLevel);
         realm.Press(Canvas.KEY_USER5);

@@ -351,7 +351,7 @@ public class GrowthTests
 
         // Glints open the next one.
         Realm.State.AddCoin(10_000, system.coin.MyCoin.LOGTYPE_GAME);
-        while (!sword.IsGrowLock) sword.AddExpAndLevelup(1000);
+        Realm.RepeatWhile(() => !sword.IsGrowLock, () => sword.AddExpAndLevelup(1000));
         (int glints, int price) = (Realm.State.GetCoin(), sword.GetOpenCoinCost());
         realm.Press(Canvas.KEY_USER5);
         realm.Agree();
@@ -515,11 +515,11 @@ public class GrowthTests
         var choice = (ResidentList)SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_MASTER_CREATE);
         // Only who has learnt much can teach.
         Assert.False(choice.CanSelectResident(veteran, null));
-        while (veteran.parameter[Param.Intelligence].level < Define.INHERIT_COND_LEVEL) ExpSystem.LevelUp(veteran, Param.Intelligence);
+        Realm.RepeatWhile(() => veteran.parameter[Param.Intelligence].level < Define.INHERIT_COND_LEVEL, () => ExpSystem.LevelUp(veteran, Param.Intelligence));
         Assert.True(choice.CanSelectResident(veteran, null));
         // The ruler stays, however skilled, and so does who is on a date.
         Entity king = RealmSystem.GetKing(Realm.World)!;
-        while (king.parameter[Param.HP].level < Define.INHERIT_COND_LEVEL) ExpSystem.LevelUp(king, Param.HP);
+        Realm.RepeatWhile(() => king.parameter[Param.HP].level < Define.INHERIT_COND_LEVEL, () => ExpSystem.LevelUp(king, Param.HP));
         Assert.False(choice.CanSelectResident(king, null));
         veteran.human.FlagOn(HumanComponent.FLAG_DATE);
         Assert.False(choice.CanSelectResident(veteran, null));

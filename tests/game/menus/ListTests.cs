@@ -35,7 +35,7 @@ public class ListTests
         Change(() => new BuyerShop { select_ = SubForm.ITEM_BOX_TAB_EQUIP }, gear[0].name, gear[1].name, () => gear[0].SubStock(gear[0].stock));
         Change(SubForm.CreateJobShopList, jobs[0].name, jobs[1].name, () =>
         {
-            while (!jobs[0].IsBuyLimit) jobs[0].AddPurchaseCount();
+            Realm.RepeatWhile(() => !jobs[0].IsBuyLimit, () => jobs[0].AddPurchaseCount());
         });
         // In the Dozer book those stand first who were beaten most.
         Change(SubForm.CreateMonsterList, kinds[0].name, kinds[1].name, () => kinds[1].AddDefeatCount(200));
@@ -194,7 +194,7 @@ public class ListTests
         ExchangeData swap = Data.exchangeData[EquipExchange.CreateExchangeDataArray(0)[0]];
         EquipData sword = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON, IsGrowLock: false, equipDataForUnlock: not null }
             && !row.Check(EquipData.FLAG_EMPTY));
-        while (!sword.IsGrowLock) sword.AddExpAndLevelup(sword.maxExp);
+        Realm.RepeatWhile(() => !sword.IsGrowLock, () => sword.AddExpAndLevelup(sword.maxExp));
         Array.Fill(sword.lockCondValues, 6);
         SkillComponent skills = realm.People[0].skill;
         skills.ExtendSlot(Define.MAX_SKILL_SLOT - skills.maxSlotNum, Define.MAX_SKILL_SLOT);

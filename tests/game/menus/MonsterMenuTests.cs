@@ -292,7 +292,7 @@ public class MonsterMenuTests
         realm.Run.Step(3);
 
         // A full farm says so, to whoever buys one and to whoever brings one.
-        while (!Monsters.isMonsterFarmFull) Monsters.AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 1, 10));
+        Realm.RepeatWhile(() => !Monsters.isMonsterFarmFull, () => Monsters.AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 1, 10)));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Contains(Language.LT("牧場が満員です。"), realm.Read());
         Entity dozer = realm.Sample!.Monster;

@@ -69,7 +69,7 @@ public class PageTests
         Entity gym = realm.Build(plan);
         int ability = abilities_.First(id => gym.facility.GetBonusParamExp(id) > 0);
         realm.Town.parameter[Param.Rank].Set(5, 99, force: true);
-        while (gym.facility.data.level < 3) gym.facility.data.Levelup();
+        Realm.RepeatWhile(() => gym.facility.data.level < 3, () => gym.facility.data.Levelup());
         List<string> texts = Open(gym);
         // A building's page tells its level, and the highest one that can be reached.
         Assert.Contains(texts, text => text.Contains(plan.name) && text.EndsWith("3/5"));

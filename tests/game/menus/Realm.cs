@@ -215,6 +215,17 @@ internal sealed class Realm : IDisposable
     /// <summary>Touches a sign over somebody or something.</summary>
     public static void Touch(int sign, Entity below) => Touch(sign, (int)(below.id >> 32), (int)below.id);
 
+    /// <summary>Whatever never comes to an end is told, and holds up nobody else.</summary>
+    public static void RepeatWhile(Func<bool> isSo, Action act)
+    {
+        const int Most = 10_000;
+        for (int i = 0; isSo(); i++)
+        {
+            Assert.True(i < Most, "However often this is done, it changes nothing.");
+            act();
+        }
+    }
+
     /// <summary>Touches a place of the map, also when the last touch has stopped the world to explain something.</summary>
     public static void TouchGround(int xi, int yi)
     {

@@ -301,7 +301,7 @@ public class ResidentListTests
     {
         using var realm = new Realm(2);
         (Entity veteran, Entity pupil) = (realm.People[0], realm.People[1]);
-        while (veteran.parameter[Param.Intelligence].level < Define.INHERIT_COND_LEVEL) ExpSystem.LevelUp(veteran, Param.Intelligence);
+        Realm.RepeatWhile(() => veteran.parameter[Param.Intelligence].level < Define.INHERIT_COND_LEVEL, () => ExpSystem.LevelUp(veteran, Param.Intelligence));
         realm.Open(SubForm.CreateInheritSelect());
         realm.Press(Canvas.KEY_SELECT);
         realm.Listen();

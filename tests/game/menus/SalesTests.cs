@@ -156,7 +156,7 @@ public class SalesTests
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
         JobData job = Data.jobData.First(row => row is { IsForSale: true, canRestock: true, rank: 2 });
         JobData[] others = Array.FindAll(Data.jobData, row => row is { IsForSale: true, rank: 2 } && row != job);
-        while (!job.IsBuyLimit) job.AddPurchaseCount();
+        Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
         // It stands behind those that one can have.
         realm.Open(SubForm.CreateJobShopList());
         Assert.Contains(others, other => other.name == realm.Read().First(text => text == job.name || Array.Exists(others, row => row.name == text)));
@@ -179,7 +179,7 @@ public class SalesTests
         realm.Run.Step(3);
         // Some are gone for good.
         job.restockCopperCoinCost = -1;
-        while (!job.IsBuyLimit) job.AddPurchaseCount();
+        Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
         realm.Choose(0);
         Assert.Same(shop, Realm.Top);
     }

@@ -149,7 +149,7 @@ public class SignTests
             if (other != sword) other?.ChangeState(BaseData.STATE_UNFOUND);
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_BLACK_SMITH)).select_ = SubForm.ITEM_BOX_TAB_EQUIP;
         Assert.Equal(0, realm.CountSigns(ResCom.PadlockSmall));
-        while (!sword.IsGrowLock) sword.AddExpAndLevelup(sword.maxExp);
+        Realm.RepeatWhile(() => !sword.IsGrowLock, () => sword.AddExpAndLevelup(sword.maxExp));
         Assert.Equal(1, realm.CountSigns(ResCom.PadlockSmall));
     }
 

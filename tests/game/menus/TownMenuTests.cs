@@ -11,7 +11,7 @@ public class TownMenuTests
         const int rank = 11;
         Entity hall = realm.Town.town.townhall;
         Param.SetValue(realm.Town, Param.Rank, rank, force: true);
-        while (hall.facility.data.level < rank) hall.facility.data.Levelup();
+        Realm.RepeatWhile(() => hall.facility.data.level < rank, () => hall.facility.data.Levelup());
         return hall;
     }
 
@@ -764,7 +764,7 @@ public class TownMenuTests
         (MapChipData plan, int rank) = Data.mapChipData.Where(row => row is { isFound: false }).Select(row => (row, InfoSystem.FindRankThatBrings(row) ?? 0))
             .First(found => found.Item2 > 2);
         Param.SetValue(realm.Town, Param.Rank, rank - 1, force: true);
-        while (hall.facility.data.level < rank - 1) hall.facility.data.Levelup();
+        Realm.RepeatWhile(() => hall.facility.data.level < rank - 1, () => hall.facility.data.Levelup());
         Assert.Contains("New: " + plan.name, Open(hall));
         plan.Find(false);
         // What another town has brought already isn't new.

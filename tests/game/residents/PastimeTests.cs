@@ -204,7 +204,7 @@ public class PastimeTests
         port.facility.belongTown = realm.Town;
         Param.SetValue(realm.Town, Param.Rank, 50, force: true);
         int pause = harbour.GetVisitorAppearIntervalFrame(port);
-        while (port.facility.data.level < 50) port.facility.data.Levelup();
+        Realm.RepeatWhile(() => port.facility.data.level < 50, () => port.facility.data.Levelup());
         Assert.InRange(harbour.GetVisitorAppearIntervalFrame(port), 1, pause - 20);
         // And stronger heroes.
         JobData hero = Data.jobData.First(row => row is { isWanderer: true });

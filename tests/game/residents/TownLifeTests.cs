@@ -252,7 +252,7 @@ public class TownLifeTests
         // In a great town it gives more.
         miner.ai.subject4!.Destroy();
         Param.SetValue(realm.Town, Param.Rank, 50, force: true);
-        while (mine.facility.data.level < 50) mine.facility.data.Levelup();
+        Realm.RepeatWhile(() => mine.facility.data.level < 50, () => mine.facility.data.Levelup());
         Param.SetValue(mine, Param.Deposit, before, force: true);
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
         Mine();

@@ -639,7 +639,7 @@ public class TownTests
     {
         using var realm = new Realm(0);
         FacilityData kind = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_STAMINA_PUMP)!.facilityData;
-        while (kind.level < 20) kind.Levelup();
+        Realm.RepeatWhile(() => kind.level < 20, () => kind.Levelup());
         Entity pump = realm.Build(MapChipData.CATEGORY_STAMINA_PUMP);
         Assert.InRange(kind.GetProductCapacity(1), 1, kind.GetProductCapacity(20) - 1);
         Assert.Equal(kind.GetProductCapacity(1), Param.GetMaxValue(pump, Param.StaminaStock));
@@ -663,7 +663,7 @@ public class TownTests
         int[][][] items = Data.itemGroupData[row.levelupItemGroupId].items;
         int first = Array.FindIndex(items, level => level.Length > 0);
         Param.SetValue(realm.Town, Param.Rank, first + 1, force: true);
-        while (row.level <= first) row.Levelup();
+        Realm.RepeatWhile(() => row.level <= first, () => row.Levelup());
         (ItemData item, int count) = (Data.itemData[items[first][0][0]], items[first][0][1]);
         UpgradeSystem upgrades = Realm.World.GetSystem<UpgradeSystem>();
         // Without its items no level begins.
@@ -1126,7 +1126,7 @@ public class TownTests
         int[][][] items = Data.itemGroupData[halls[0].facility.data.levelupItemGroupId].items;
         int level = Array.FindIndex(items, pairs => pairs is [_]) + 1;
         (ItemData part, int count) = (Data.itemData[items[level - 1][0][0]], items[level - 1][0][1]);
-        while (halls[0].facility.data.level < level) halls[0].facility.data.Levelup();
+        Realm.RepeatWhile(() => halls[0].facility.data.level < level, () => halls[0].facility.data.Levelup());
         foreach (Entity hall in halls)
         {
             Entity town = hall.facility.belongTown!;

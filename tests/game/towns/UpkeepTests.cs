@@ -507,7 +507,7 @@ public class UpkeepTests
         wanderers[0].Find(false);
         port.facility.belongTown = realm.Town;
         Param.SetValue(realm.Town, Param.Rank, 50, force: true);
-        while (port.facility.data.level < 50) port.facility.data.Levelup();
+        Realm.RepeatWhile(() => port.facility.data.level < 50, () => port.facility.data.Levelup());
 
         Assert.All(Invite(landing), guest => Assert.True(guest.human.job.Check(rich)));
         Entity[] bySea = Invite(port);

@@ -66,7 +66,7 @@ public class IslandAdviceTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         FacilityData hall = realm.Town.town.townhall.facility.data;
         rank.Set(20, 99, force: true);
-        while (hall.level < rank.value) hall.Levelup();
+        Realm.RepeatWhile(() => hall.level < rank.value, () => hall.Levelup());
         foreach (MapChipData store in Data.mapChipData.Where(chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE }))
         {
             store.Find(isNew: false);

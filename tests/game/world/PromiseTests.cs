@@ -270,7 +270,7 @@ public class PromiseTests
         Realm.State.AddCoin(offer.GetCoinPrice(), system.coin.MyCoin.LOGTYPE_GAME);
         Assert.Contains("nobody to<br>call", guide.FindJob()?.Text);
         // What is sold out is no offer.
-        while (!offer.IsBuyLimit) offer.AddPurchaseCount();
+        Realm.RepeatWhile(() => !offer.IsBuyLimit, () => offer.AddPurchaseCount());
         Assert.NotSame(offer, JobData.FindOffer(World));
     }
 
