@@ -670,12 +670,12 @@ public class GrowthTests
         Assert.True(skills.RemoveSkillAt(0, person, force: false).Can);
         Assert.Equal(stock, mining.stock);
 
-        // Some gear takes a licence.
         SkillData licence = Data.skillData.First(row => row is { type: SkillData.TYPE_EQUIP_MASTER });
         EquipData piece = Data.equipData.First(row => row != null && row.type == licence.value && !row.Check(EquipData.FLAG_EMPTY | EquipData.FLAG_FOR_WOMEN));
         person.human.jobGroup!.equipAffinity[piece.type] = JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE;
+        // Nobody can wear gear or use a weapon that isn't for their job.
         Assert.False(EquipData.CanEquip(person, piece));
-        // Whoever learns the licence can wear it.
+        // Whoever learns the licence for it can.
         Assert.True(Learn(0, licence) && EquipData.CanEquip(person, piece));
         AISystem.PutOn(person, piece);
         Assert.Contains(piece.id, person.equip.dataIds);
