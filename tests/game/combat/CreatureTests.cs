@@ -202,8 +202,9 @@ public class CreatureTests
         int plain = Strike(-1);
         fighter.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.Where(row => row is { category: EquipData.CATEGORY_WEAPON })
             .MaxBy(row => row.GetParamValue(Param.Attack, 1))!.id;
+        int better = Strike(-1);
         // The better the weapon, the harder its blows.
-        Assert.True(Strike(-1) > plain * 5 / 4, $"{Strike(-1)}, {plain}");
+        Assert.True(better > plain * 5 / 4, $"{better}, {plain}");
 
         int Strike(int madeFor)
         {

@@ -357,11 +357,11 @@ public class GrowthTests
         realm.Agree();
         Assert.Equal((glints - price, false), (Realm.State.GetCoin(), sword.IsGrowLock));
         // Behind the last one there's an end.
-        while (!sword.IsMaxLevel)
+        Realm.RepeatWhile(() => !sword.IsMaxLevel, () =>
         {
             sword.AddExpAndLevelup(1_000_000);
             if (sword.IsGrowLock && !sword.IsMaxLevel) sword.OpenLock();
-        }
+        });
         string end = Language.LT("この装備品は既に限界まで<br>鍛えられています。").Split("<br>")[0];
         Assert.Contains(realm.Read(), text => text.Contains(end));
     }

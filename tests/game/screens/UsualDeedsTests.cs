@@ -246,7 +246,7 @@ public class UsualDeedsTests
         if (hands is PadHands pad) pad.Press(PadHands.X);
         else ((KeyHands)hands).Press(KeyCode.R);
         run.Step(5);
-        // R turns what is about to be built.
+        // R, or X on a gamepad, turns what is about to be built.
         Assert.NotEqual(Direction.UP, tool.HeldDir);
     }
 

@@ -622,7 +622,7 @@ public class UpkeepTests
         using var realm = new Realm(3);
         (Entity thinker, Entity surveyor, Entity rider) = (realm.People[0], realm.People[1], realm.People[2]);
         Entity shed = realm.Build("Thinking Shed"), mine = realm.Build("Iron Mine"), stable = realm.Build(MapChipData.CATEGORY_STABLE);
-        // In the next game none takes longer than it can.
+        // Without the hour that is added, which the next game would cut, and long enough to go on after a minute.
         long done = Realm.StartStudy(thinker, shed, study => study.data.GetTimeMillis() > 120_000).finishTimeMs -= 3_600_000;
         World.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], surveyor, new Location(5, 5));
         World.GetSystem<DispatchSystem>().Send([rider], mine.cell.xi, realm.Town.town.yi - 4);
