@@ -202,6 +202,7 @@ public class BattlefieldTests
         long[] before = [.. realm.People.Append(helper).Select(SumAttack)];
         bool isTold = false;
         int frame = 0;
+        // A fight is won when nobody stands on the other side.
         Assert.True(realm.Run.Await(() =>
         {
             if (++frame % 10 != 0) return Landlords.SearchConquest(landlord.id) == null;

@@ -259,6 +259,7 @@ public class ConquestTests
     {
         using Realm realm = MakeStrong(2);
         BossConquest conquest = SendToBoss(realm, OpenDistrict(realm));
+        // A fight is won when nobody stands on the other side.
         Assert.True(realm.Run.Await(() => conquest.state == (int)BossConquest.State.Victory || !SkipMenus(), 4000), realm.Run.Errors);
         Realm.State.CheckSave(waits: true);
         AreaData district = conquest.data;
