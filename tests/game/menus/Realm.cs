@@ -170,6 +170,8 @@ internal sealed class Realm : IDisposable
         model.research.Research study = studies.researches.First(isMeant ?? (_ => true));
         studies.AttachResearcher(study, thinker);
         Assert.True(studies.StartResearch(study));
+        // Who studies does nothing else meanwhile.
+        Assert.Equal((HumanComponent.STATE_RESEARCHING, HumanComponent.STATE_RESEARCHING), (thinker.ai.priorityState, thinker.ai.nextState));
         study.finishTimeMs += AnHour;
         return study;
     }
