@@ -26,7 +26,7 @@ public class MenuKeysTests
             // Some texts are typed letter by letter.
             java.lang.JSystem.Skipped += 500;
         }
-        return IsOpen(menu) ? "isn't left" : null;
+        return IsOpen(menu) ? "Escape or the way back doesn't leave it" : null;
     });
 
     [Fact]

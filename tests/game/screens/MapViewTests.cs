@@ -363,7 +363,7 @@ public class MapViewTests
         using var run = new GameRun();
         GameForm map = GrownRealm.ShowMap(run);
 
-        // Each notch is seen, also the first ones and those from where the zoom rests; two halves make one.
+        // The wheel zooms the map. Each notch is seen, also the first ones and those from where the zoom rests; two halves make one.
         List<int> zooms = [];
         foreach (float notches in (float[])[1, -1, -1, 0.5f, 0.5f])
         {
