@@ -159,18 +159,20 @@ internal sealed class Realm : IDisposable
         return raider;
     }
 
+    /// <summary>In milliseconds.</summary>
+    public const int AnHour = 3_600_000;
+
     /// <summary>Lets somebody study in a shed.</summary>
     /// <returns>The study, which ends no sooner than in an hour.</returns>
     public static model.research.Research StartStudy(Entity thinker, Entity shed, Func<model.research.Research, bool>? isMeant = null)
     {
-        const int AnHour = 3_600_000;
         residents.Life.Teach(thinker, SkillData.TYPE_RESEARCH);
         TownSystem.AttachStaff(shed, thinker, 0);
         ResearchSystem studies = World.GetSystem<ResearchSystem>();
         model.research.Research study = studies.researches.First(isMeant ?? (_ => true));
         studies.AttachResearcher(study, thinker);
         Assert.True(studies.StartResearch(study));
-        // Who studies does nothing else meanwhile.
+        // Whoever begins a study goes to it, and does nothing else before.
         Assert.Equal((HumanComponent.STATE_RESEARCHING, HumanComponent.STATE_RESEARCHING), (thinker.ai.priorityState, thinker.ai.nextState));
         study.finishTimeMs += AnHour;
         return study;

@@ -623,7 +623,7 @@ public class UpkeepTests
         (Entity thinker, Entity surveyor, Entity rider) = (realm.People[0], realm.People[1], realm.People[2]);
         Entity shed = realm.Build("Thinking Shed"), mine = realm.Build("Iron Mine"), stable = realm.Build(MapChipData.CATEGORY_STABLE);
         // Without the hour that is added, which the next game would cut, and long enough to go on after a minute.
-        long done = Realm.StartStudy(thinker, shed, study => study.data.GetTimeMillis() > 120_000).finishTimeMs -= 3_600_000;
+        long done = Realm.StartStudy(thinker, shed, study => study.data.GetTimeMillis() > 120_000).finishTimeMs -= Realm.AnHour;
         World.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], surveyor, new Location(5, 5));
         World.GetSystem<DispatchSystem>().Send([rider], mine.cell.xi, realm.Town.town.yi - 4);
         Assert.True(World.GetSystem<VehicleRentalSystem>().ReserveToRent(stable, rider));
