@@ -37,6 +37,7 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_LEFT);
 
         realm.Press(Canvas.KEY_USER3);
+        // A button of the card leads to the Dozer's meal.
         var meal = Assert.IsType<AllyMonsterGrow>(Realm.Top);
         // Arrows lead from meal to meal, too.
         realm.Press(Canvas.KEY_RIGHT);
@@ -52,11 +53,12 @@ public class MonsterMenuTests
         // The simplest eggs come first.
         Entity eaten = basket.OrderBy(egg => egg.egg.rank).ElementAt(1);
         string worth = Language.LT("+<0>", eaten.egg.expWhenChargeToMonster);
+        // An egg that was chosen can be fed.
         realm.Press(Canvas.KEY_USER1);
         Assert.True(meal.HasGift);
         List<string> told = [];
         for (int i = 0; i < 200 && meal.HasGift; i++) told.AddRange(realm.Read());
-        // The player reads how much the egg teaches.
+        // The player reads how much the chosen egg teaches. The simplest eggs come first.
         Assert.Contains(worth, told);
         // Only the chosen egg is eaten, and the Dozer has learnt from it.
         Assert.DoesNotContain(eaten, eggs.SearchEggsInWarehouse(realm.Town));
@@ -126,6 +128,7 @@ public class MonsterMenuTests
         realm.Run.Step(3);
         Raise(1);
         Raise(2);
+        // For one item of its kind each, the shop sells Dozers of a higher rank or a higher level.
         Assert.Equal((rank + 1, level + 1), (MonsterSystem.SalesRank, MonsterSystem.SalesLevel));
         Assert.Equal(stock.Select(count => count - 1), prices.Select(item => item.stock));
         MonsterSystem.SalesRank = Define.MONSTER_SHOP_MAX_RANK;
@@ -180,12 +183,14 @@ public class MonsterMenuTests
         realm.Agree();
         // Whoever says yes pays, and the Dozer has room for one more.
         Assert.Equal((slots + 1, stock - MonsterData.GetItemNumToAddSkillSlot(slots)), (skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price)));
+        // The player is told that there's room for another skill.
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
         // The next place costs more.
         Assert.Contains(MonsterData.GetItemNumToAddSkillSlot(slots + 1).ToString(), realm.Read());
 
         realm.Choose(slots);
+        // A press on the free place offers skills to learn.
         Assert.IsType<SkillSelect>(Realm.Top);
         // It would be lost with the dozer, so that is asked first.
         realm.Choose(Array.FindAll(Data.skillData, skill => skill?.Check(SkillData.FLAG_MONSTER_EQUIPPABLE) == true)
@@ -195,6 +200,7 @@ public class MonsterMenuTests
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
         SkillData learnt = skills.GetSkillAt(slots)!;
+        // A Dozer only learns skills that are meant for Dozers.
         Assert.True(learnt.Check(SkillData.FLAG_MONSTER_EQUIPPABLE));
 
         int owned = learnt.stock;
@@ -224,6 +230,7 @@ public class MonsterMenuTests
         Param.SetValue(hurt, Param.HP, 1, force: true);
         Monsters.UpdateMonsterFromFarm(hurt);
         int housed = Monsters.monstersNumInFarm, glints = Glints, price = MonsterSystem.CalcRecoverCost(Monsters.GetMonstersInFarm()[0]);
+        // It costs glints to heal a hurt Dozer, and more when it's strong.
         Assert.True(price > 0);
         hurt.monster.level += 50;
         Assert.True(MonsterSystem.CalcRecoverCost(hurt) > price, "strong ones cost more");
@@ -319,7 +326,7 @@ public class MonsterMenuTests
         Assert.Contains("? ? ? ?", realm.Read());
         Assert.IsType<MonsterExpectation>(Realm.Top).Pop();
         realm.Run.Step(3);
-        // What lies ready for it would stay behind.
+        // Food that lies ready for the egg would stay behind: who goes back is asked first.
         menu.ChargeItems[food.id] = 1;
         realm.Press(Canvas.KEY_SOFT2);
         realm.Press(Canvas.KEY_SELECT);
@@ -365,6 +372,7 @@ public class MonsterMenuTests
         var menu = (MonsterGrow)realm.Open(SubForm.CreateMonsterGrow(null));
         realm.Press(Canvas.KEY_USER1);
         realm.Choose(Monsters.monstersNumInFarm - 1);
+        // Who has chosen the learner is back at the mixing.
         Assert.Same(menu, Realm.Top);
         // Without others it learns nothing.
         realm.Press(Canvas.KEY_USER2);

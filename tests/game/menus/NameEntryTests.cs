@@ -18,6 +18,7 @@ public class NameEntryTests
         SubForm menu = realm.Open(SubForm.CreateNewTownhall(realm.Town));
         Assert.True(CountNames() > before, "The window doesn't show the name that the town has.");
         realm.Press(Canvas.KEY_USER2);
+        // A button opens the box for a new name.
         Assert.True(FepPanel.IsOpen());
         // A name of blanks is refused, and asked for again.
         Do(realm, new(InputKind.Text, Text: "  "), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
@@ -25,9 +26,10 @@ public class NameEntryTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(FepPanel.IsOpen, 60));
 
-        // What no typeface has would look empty.
+        // Letters that no typeface has would look empty.
         Do(realm, new(InputKind.Text, Text: "\U0001F9A6"), new(InputKind.Text, Text: "Pu\u05D0ddle"));
         Do(realm, new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
+        // Return closes the box, and letters that can't be shown are left out of the name.
         Assert.False(FepPanel.IsOpen());
         Assert.Equal("Puddle", realm.Town.town.name.TrimEnd('\b'));
         // The key that closed the box doesn't reach the menu below.
@@ -46,6 +48,7 @@ public class NameEntryTests
         var canvas = Canvas.GetInstance();
         void Ask()
         {
+            // The key or click that closed the box never reaches the menu below.
             Assert.Same(menu, Realm.Top);
             realm.Press(Canvas.KEY_USER2);
             Assert.True(FepPanel.IsOpen());
@@ -54,20 +57,23 @@ public class NameEntryTests
 
         Ask();
         Do(realm, new InputEvent(InputKind.KeyDown, (int)KeyCode.Return));
+        // Return closes the box.
         Assert.False(FepPanel.IsOpen());
-        // The key is still held and repeats. Escape gives the composition up first, then the text.
+        // A key that is still held from before closes nothing.
         Ask();
         Do(realm, new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyDown, (int)KeyCode.Return));
         Assert.True(FepPanel.IsOpen());
+        // Escape first gives up what is being composed, and only then closes the box.
         Do(realm, new(InputKind.Composition, 1, Text: "ね"), new(InputKind.KeyDown, (int)KeyCode.Escape), new(InputKind.KeyUp, (int)KeyCode.Escape));
         Assert.True(FepPanel.IsOpen());
         Do(realm, new(InputKind.Composition, Text: ""), new(InputKind.KeyDown, (int)KeyCode.Escape));
         Assert.False(FepPanel.IsOpen());
         realm.Run.Step(20);
+        // The key that closed the box doesn't reach the game, however long it's held.
         Assert.False(canvas.CheckKeyState(-1));
         Do(realm, new(InputKind.KeyUp, (int)KeyCode.Escape), new(InputKind.KeyUp, (int)KeyCode.Return));
 
-        // The buttons stand over the menu's own.
+        // The box has a button that takes the name. It stands over the menu's own, which don't hear the click.
         Ask();
         Do(realm, new(InputKind.Text, Text: "Brook"), new(InputKind.MouseMove, 0, 360, 348), new(InputKind.MouseDown, 0, 360, 348));
         Assert.False(FepPanel.IsOpen());
@@ -84,6 +90,7 @@ public class NameEntryTests
             realm.Run.Step(2);
             host.Pad.Clear();
             realm.Run.Step(3);
+            // A button of the gamepad takes the name, too.
             Assert.Equal("Ford", realm.Town.town.name.TrimEnd('\b'));
             Ask();
         }

@@ -34,6 +34,7 @@ public class OccasionTests
         ]);
         realm.Open(SubForm.CreateSurveySelect(surveyor, hall.xi, hall.yi));
         realm.Choose(0);
+        // The list adds up how long the chosen surveys take.
         Assert.Contains(Language.LT("計<0>分", rows[0].GetAdditionTimeSeconds() / 60), realm.Read());
     }
 
@@ -77,6 +78,7 @@ public class OccasionTests
         MonsterData kind = Data.monsterData[guess.MonsterDataId];
         kind.Find(false);
         List<string> page = ListTests.Show(realm, SubForm.CreateMonsterExpectation(egg));
+        // The page names who may hatch, and how likely that is.
         Assert.Contains(kind.name, page);
         Assert.Contains(page, text => text.Contains(EggSystem.BornPossibilityToString(guess.Possibility)));
         kind.ChangeState(BaseData.STATE_UNFOUND);
@@ -123,7 +125,7 @@ public class OccasionTests
         Assert.All([newcomer.human.name, newcomer.human.jobName, "1"], word => Assert.Contains(welcome, text => Realm.Has(text, word)));
         // Who only moves house isn't new here.
         Assert.NotEqual(welcome.First(text => text.Contains("Puddle")), move.First(text => text.Contains("Puddle")));
-        // A friend only stays for a while.
+        // A friend's resident only stays for a while, and is welcomed by name too.
         newcomer.AddOwnerPlayer("78", "Bo", 0, new int[EquipComponent.SLOT_END]);
         Assert.Contains(Welcome(SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL), text => text.Contains(newcomer.human.name));
 

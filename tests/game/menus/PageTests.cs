@@ -89,6 +89,7 @@ public class PageTests
             Realm.State.PopAllSubForms();
             realm.Open(SubForm.CreateFacilityInfo(building));
             List<string> page = realm.Read();
+            // A building's page names it below the heading.
             Assert.Contains(page, text => text.Contains(building.mapChip.data.name));
             Assert.Contains(Language.LT("施設の情報"), page);
             return page;
@@ -105,6 +106,7 @@ public class PageTests
         List<string> texts = realm.Read();
         string[] facts = ["17", $"{Param.GetValue(hall, Param.HP)}/{Param.GetMaxValue(hall, Param.HP)}", hall.mapChip.data.facilityData.validRange.ToString(),
             $"{Param.GetValue(hall, Param.StaminaStock)}/{Param.GetMaxValue(hall, Param.StaminaStock)}", RealmSystem.GetKing(Realm.World)!.human.name];
+        // The hall's page tells its defeats, its health, how far it reaches, the pep it has in store, and who rules.
         Assert.All(facts, fact => Assert.Contains(fact, texts));
     }
 
@@ -187,6 +189,7 @@ public class PageTests
         Realm.State.PopAllSubForms();
         (int pep, int people) = (Realm.State.GetMaxStamina(), TownSystem.GetMaxResidents(realm.Town));
         realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
+        // A town with enough experience can rise to the next rank.
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
         Realm.State.PopAllSubForms();
         // What the next rank promises in pep and residents is what comes.
@@ -197,6 +200,7 @@ public class PageTests
         int level = InfoSystem.FindRankThatBrings(plan)!.Value - 1;
         Param.SetValue(realm.Town, Param.Rank, level, force: true);
         for (int i = hall.facility.data.level; i < level; i++) hall.facility.data.Levelup();
+        // A hall's level can be as high as its town's rank.
         Assert.Equal(level, hall.facility.level);
         foreach (MapChipData other in Data.mapChipData)
             if (other is { isFound: false } && other != plan) other.Find(false);

@@ -38,12 +38,13 @@ public class QuickPressTests
         using var realm = new Realm(0);
         int coins = OpenPrice(realm);
         (float x, float y) = Find(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
-        // However often, as long as there's no pause.
+        // However often somebody clicks without a pause, nothing is paid for.
         Click(realm.Run, x, y, times: 12);
         Assert.Equal((SubForm.TYPE_DIALOG, coins), (Realm.Top?.type_, Realm.State.GetCoin()));
         realm.Run.Step(GameRun.Look);
         Click(realm.Run, x, y);
         realm.Run.Step(3);
+        // Once there was time to read, one click pays.
         Assert.True(Realm.State.GetCoin() < coins);
         Assert.Null(Realm.Top);
     }
@@ -58,10 +59,12 @@ public class QuickPressTests
             realm.Run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)key), new(InputKind.KeyUp, (int)key)]);
             realm.Run.Step(2);
         }
+        // A question that has just come hears no keys: nothing is paid for.
         Assert.Equal((SubForm.TYPE_DIALOG, coins), (Realm.Top?.type_, Realm.State.GetCoin()));
         realm.Run.Step(GameRun.Look);
         realm.Run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)]);
         realm.Run.Step(5);
+        // Once there was time to read, one key pays.
         Assert.True(Realm.State.GetCoin() < coins);
     }
 
@@ -88,6 +91,7 @@ public class QuickPressTests
         Assert.Same(window, Realm.Top);
         Click(run, x, y);
         run.Step(3);
+        // A press that begins after the question came answers it.
         Assert.Equal((null, SubForm.Yes), (Realm.Top, window.result_));
 
         static SubForm Ask()
@@ -98,7 +102,6 @@ public class QuickPressTests
         }
     }
 
-    /// <summary>While time runs, people wait with what they have to say.</summary>
     [Fact]
     public void Who_lets_go_of_the_button_for_time_skips_no_words()
     {
@@ -112,9 +115,11 @@ public class QuickPressTests
         TalkData letter = Data.talkData.First(row => row is { text.Length: > 1 });
         Realm.State.ExecuteScript([[(int)ext.util.Script.Type.Delay, 600], [(int)ext.util.Script.Type.Talk, letter.id]]);
         run.Step(400);
+        // While time runs, people wait with what they have to say.
         Assert.Null(Realm.Top);
         run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, x, y)]);
         run.Step(60);
+        // It's said once time no longer runs, and letting go of the button doesn't skip it.
         Assert.IsType<Talk>(Realm.Top);
     }
 
@@ -127,7 +132,7 @@ public class QuickPressTests
         (float x, float y) = Find(GameView.ID_BUTTON, hammer.button.value);
         run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
         run.Step(3);
-        Assert.True(hammer.button.isHover);
+        Assert.True(hammer.button.isHover, "A button of the map isn't bright while it's pressed.");
         Realm.State.Push(SubForm.MakeDialog("?"));
         run.Step(3);
         run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, x, y)]);
@@ -148,6 +153,7 @@ public class QuickPressTests
         realm.Run.Step(GameRun.Look);
         Click(realm.Run, 30, 700, times: 2, pause);
         realm.Run.Step(2);
+        // Two quick presses are one, but two calm ones close two messages.
         Assert.Equal(messages.Length - read, messages.Count(message => FormManager.GetInstance().GetFormIndex(message) >= 0));
     }
 
@@ -160,6 +166,7 @@ public class QuickPressTests
         int page = Realm.Top!.page_;
         (float x, float y) = Find(GameView.ID_KEYPRESS, GameView.KEYID_RIGHT);
         Click(realm.Run, x, y, times: 4, pause: 2);
+        // Each press turns a page, however quick they are.
         Assert.Equal(page + 4, Realm.Top!.page_);
     }
 
@@ -180,6 +187,7 @@ public class QuickPressTests
         realm.Run.Step(GameRun.Look);
         Click(realm.Run, x, y);
         realm.Run.Step(2);
+        // A later press leaves that menu, too.
         Assert.Null(Realm.Top);
     }
 
@@ -202,6 +210,7 @@ public class QuickPressTests
         run.LookAround();
         Click(run, x, y);
         run.Step(2);
+        // Once the player has looked around, the map hears presses again.
         Assert.NotEqual(0, heard);
         Assert.Equal("", run.Errors);
     }

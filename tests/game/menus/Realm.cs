@@ -16,7 +16,7 @@ internal sealed class Realm : IDisposable
         Run.ReachMap().Step(10);
         PlaceHall();
         Run.Step(5);
-        Town = World.GetSystem<TownSystem>().townsCache[0];
+        Town = World.GetSystem<TownSystem>().townsCache.FirstOrDefault() ?? throw new InvalidOperationException(NoTown);
         JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false })];
         for (int i = 0; i < people; i++)
         {
@@ -31,11 +31,34 @@ internal sealed class Realm : IDisposable
     /// <summary>With everything known and in stock, and one of each building whose menu wants one.</summary>
     public Realm()
     {
-        Sample = new SampleRealm(GrownRealm.Begin(Run));
+        Sample = MakeSample(Run);
         (Town, People) = (Sample.Town, Sample.People);
         Run.Step(5);
         State.PopAllSubForms();
     }
+
+    /// <summary>The sample in a new game. When it can't be built, that's told, and not what fails later without it.</summary>
+    public static SampleRealm MakeSample(GameRun run)
+    {
+        World world = GrownRealm.Begin(run);
+        try
+        {
+            return new SampleRealm(world);
+        }
+        catch (Exception e) when (!HasHall())
+        {
+            throw new InvalidOperationException(NoBuilding + "The first town gets no hall.", e);
+        }
+        catch (Exception e) when (world.GetSystem<TownSystem>().townsCache.FirstOrDefault()?.town.townhall == null)
+        {
+            throw new InvalidOperationException(NoTown, e);
+        }
+    }
+
+    private const string NoBuilding = "Nothing can be built on the map. ", NoTown = "A hall stands on the map, but no town was founded with it.";
+
+    private static bool HasHall() =>
+        World.GetSystem<FacilitySystem>().GetFacilityList().Any(building => building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL);
 
     /// <summary>What else there is in a realm that has everything.</summary>
     public SampleRealm? Sample { get; }
@@ -60,9 +83,13 @@ internal sealed class Realm : IDisposable
                 Vector2D<int>[] cells = [.. from dx in Enumerable.Range(0, hall.sizeWidth) from dy in Enumerable.Range(0,
                     hall.sizeHeight) select new Vector2D<int>(xi + dx, yi + dy)];
                 if (cells.All(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall))
-                    && ChipPlaceSystem.PlaceChip(World, xi, yi, 0, hall, cells, skipConstruction: true)) return;
+                    && ChipPlaceSystem.PlaceChip(World, xi, yi, 0, hall, cells, skipConstruction: true))
+                {
+                    Assert.True(HasHall(), NoBuilding + "The hall that was placed isn't there.");
+                    return;
+                }
             }
-        Assert.Fail("There is no place for a town.");
+        Assert.Fail(NoBuilding + "There is no place for a town's hall.");
     }
 
     /// <summary>Lets people move in until the town is full.</summary>
@@ -92,9 +119,10 @@ internal sealed class Realm : IDisposable
                 || !ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, skipConstruction: true)) continue;
             Run.Step(3);
             State.PopAllSubForms();
-            return World.GetSystem<FacilitySystem>().GetFacilityList().First(e => e.mapChip.data == chip);
+            return World.GetSystem<FacilitySystem>().GetFacilityList().FirstOrDefault(e => e.mapChip.data == chip)
+                ?? throw new InvalidOperationException($"What is built in a town isn't there: {chip.name}.");
         }
-        throw new InvalidOperationException("There is no place for " + chip.name);
+        throw new InvalidOperationException($"Nothing can be built in the town: there is no place for {chip.name}.");
     }
 
     /// <summary>A store for a kind of goods.</summary>
@@ -171,6 +199,7 @@ internal sealed class Realm : IDisposable
         ResearchSystem studies = World.GetSystem<ResearchSystem>();
         model.research.Research study = studies.researches.First(isMeant ?? (_ => true));
         studies.AttachResearcher(study, thinker);
+        // Who can study, and works in a shed, can begin a study there.
         Assert.True(studies.StartResearch(study));
         // Whoever begins a study goes to it, and does nothing else before.
         Assert.Equal((HumanComponent.STATE_RESEARCHING, HumanComponent.STATE_RESEARCHING), (thinker.ai.priorityState, thinker.ai.nextState));
@@ -178,11 +207,13 @@ internal sealed class Realm : IDisposable
         return study;
     }
 
+    /// <summary>A new game still shows the island: nobody can look elsewhere or open a list meanwhile.</summary>
+    public void AwaitView() => Assert.True(Live(() => !CameraScrollSystem.duringCamera), "The view that shows the island to a new player never comes to rest.");
+
     /// <summary>Brings a place of the map into view.</summary>
     public void LookAt(int xi, int yi)
     {
-        // A new game still shows the island.
-        Assert.True(Live(() => !CameraScrollSystem.duringCamera));
+        AwaitView();
         Vector2D<int> place = Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ);
         State.frmGame.SetCursor(place.x, place.y);
         Live(3);
@@ -268,7 +299,7 @@ internal sealed class Realm : IDisposable
     /// <summary>Writes a name into the open field, in place of what stands there.</summary>
     public void Write(string name)
     {
-        Assert.True(lumet.tarn.panel.FepPanel.IsOpen());
+        Assert.True(lumet.tarn.panel.FepPanel.IsOpen(), "No box has opened in which the new name can be written.");
         Queue<InputEvent[]> script = Run.Host.Script;
         for (int i = 0; i < 10; i++)
         {
@@ -282,6 +313,7 @@ internal sealed class Realm : IDisposable
     /// <summary>Says yes to the question on top, which asks in earnest.</summary>
     public void Agree()
     {
+        // The player is asked first, and only a yes makes it happen.
         MessageDialog question = Assert.IsType<MessageDialog>(Top);
         (Ledger owned, string windows) = (Ledger.Take(World), ListWindows());
         // A till asks only once.
@@ -298,6 +330,7 @@ internal sealed class Realm : IDisposable
     /// <summary>Says no to the question on top.</summary>
     public void Refuse()
     {
+        // The player is asked first, and can say no.
         Assert.IsType<MessageDialog>(Top).select_ = 0;
         Press(Canvas.KEY_SELECT);
     }

@@ -22,7 +22,7 @@ public class ResidentListTests
         Assert.Contains(second.human.name, realm.Read());
         // The card says which one of the list it is.
         Assert.Contains($"{Language.LT("プロフィール")} 2/{list.residents_.Count}", realm.Read());
-        // The next one in the list's own order.
+        // Arrows lead through them in the list's own order.
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(list.residents_[2].human.name, realm.Read());
         foreach ((int key, Type menu) in ((int, Type)[])[(Canvas.KEY_USER1, typeof(ResidentMenu)), (Canvas.KEY_USER2, typeof(ResidentGrow)),
@@ -78,6 +78,7 @@ public class ResidentListTests
         Param.SetValue(realm.People[3], Param.Attack, 5000, force: true);
         ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_NORMAL);
         Order(0, SubForm.ResidentSortCondition.Favorite);
+        // Ordered by favourites, who has a star comes first.
         Assert.Same(dear, list.residents_[0]);
         // The second rule counts among those who are alike by the first.
         Order(1, SubForm.ResidentSortCondition.Attack);
@@ -104,6 +105,7 @@ public class ResidentListTests
 
         void Order(int level, SubForm.ResidentSortCondition rule)
         {
+            // A button of the list leads to its order, and another one puts it to use.
             realm.Press(Canvas.KEY_SOFT1);
             Assert.IsType<ResidentSortConfig>(Realm.Top).select_ = level;
             realm.Press(Canvas.KEY_SELECT);
@@ -214,7 +216,7 @@ public class ResidentListTests
         // With enough pep it fills the party.
         Assert.Equal(2, party.Count);
 
-        // In the arena it costs none.
+        // A fight in the arena costs no pep, and only so many can join.
         Realm.State.SubStamina(Realm.State.GetStamina());
         party = [];
         list = Open(realm, SubForm.RESIDENT_LIST_MODE_PVP_SELECT, party);
@@ -231,7 +233,7 @@ public class ResidentListTests
     public void Who_explores_is_called_home_or_sent_elsewhere_alone_or_with_all()
     {
         using var realm = new Realm(3);
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
         DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
         Entity[] explorers = [.. realm.People.Where(e => !e.human.job.isKing)];
         CellComponent hall = realm.Town.town.townhall.cell;
@@ -266,6 +268,7 @@ public class ResidentListTests
         {
             Open(realm, SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT);
             Pick(realm, explorer);
+            // A press on an explorer asks whether to call them home or send them elsewhere.
             return Assert.IsType<MessageDialog>(Realm.Top);
         }
 
@@ -307,15 +310,19 @@ public class ResidentListTests
         realm.Listen();
         Pick(realm, pupil);
         realm.Listen();
+        // Who hasn't learnt enough can't become a master.
         Assert.IsType<ResidentList>(Realm.Top);
         Pick(realm, veteran);
         realm.Listen();
+        // Who has learnt enough can become a master, which is decided on their card.
         Assert.Equal(SubForm.RESIDENT_CTRL_MASTER, Assert.IsType<ResidentProfile>(Realm.Top).profileCtrl_);
         realm.Press(Canvas.KEY_USER1);
         realm.Agree();
         realm.Press(Canvas.KEY_SELECT);
+        // With a yes they're a master.
         Entity master = Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans);
 
+        // The player is back at the list of masters.
         Assert.IsType<InheritSelect>(Realm.Top);
         // Each master says how many more can learn.
         Assert.Contains(Language.LT("あと<0>回", Define.MASTER_HUMAN_INHERIT_COUNT), realm.Read());
@@ -362,6 +369,7 @@ public class ResidentListTests
         Entity mine = realm.Sample!.Find(MapChipData.CATEGORY_MINE)!;
         Entity miner = realm.People.First(person => person.skill.HasSkillTypeOf(SkillData.TYPE_MINING));
         TownSystem.AttachStaff(mine, miner, 0);
+        // Who has work can't be given more of it.
         AssertRefused(mine, miner, "Has work");
         // Only miners work in a mine.
         AssertRefused(mine, realm.People.First(person => !person.skill.HasSkillTypeOf(SkillData.TYPE_MINING)),

@@ -51,6 +51,7 @@ public class ResidentMenuTests
         using var realm = new Realm(3);
         Entity busy = realm.People[1];
         SubForm list = realm.Open(SubForm.CreateResidentList(mode, townSwitch: true));
+        // Who isn't busy can be chosen.
         Assert.True(((ResidentList)list).CanSelectResident(busy, null));
         if (flag != 0) busy.human.FlagOn(flag);
         else busy.ai.state = busy.ai.priorityState = state;
@@ -66,8 +67,7 @@ public class ResidentMenuTests
     {
         using var realm = new Realm(5);
         DispatchAreaSelectSystem goals = Realm.World.GetSystem<DispatchAreaSelectSystem>();
-        // A new game still shows the island.
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
         Param.SetValue(realm.People[1], Param.HP, 1, force: true);
         Entity[] party = [.. realm.People.Where(e => e != realm.People[1] && !e.human.job.isKing)];
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
@@ -87,9 +87,9 @@ public class ResidentMenuTests
         party[0].human.job.dispatchExtraCost = 11;
         (int pep, int cost) = (Realm.State.GetStamina(), party.Sum(goals.GetCost));
         List<string> shown = realm.Read();
-        Assert.True(shown.Contains(cost.ToString()), "what all of them cost");
+        Assert.True(shown.Contains(cost.ToString()), "The player isn't told what it costs to send all of them.");
         int level = Realm.World.GetSystem<AreaSystem>().GetArea(goals.cursorLocation.x, goals.cursorLocation.y)!.area.data.level = 3;
-        Assert.True(realm.Read().Contains(Language.LT("Lv.<0>", level.ToString())), "how wild the place is");
+        Assert.True(realm.Read().Contains(Language.LT("Lv.<0>", level.ToString())), "The player isn't told how wild the place is.");
         realm.Press(Canvas.KEY_SELECT);
         // All go but the ruler and the wounded, and the pep for each is paid.
         Assert.Equal(pep - cost, Realm.State.GetStamina());
@@ -102,7 +102,7 @@ public class ResidentMenuTests
     public void For_whom_a_place_is_far_too_wild_stays_at_home()
     {
         using var realm = new Realm(2);
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
         DispatchAreaSelectSystem goals = Realm.World.GetSystem<DispatchAreaSelectSystem>();
         goals.SetExplorer(realm.People[0], isChangeLocation: false, realm.People[1]);
         Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
@@ -131,11 +131,12 @@ public class ResidentMenuTests
     public void Explorers_of_a_place_are_led_on_together()
     {
         using var realm = new Realm(3);
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
         DispatchAreaSelectSystem goals = Realm.World.GetSystem<DispatchAreaSelectSystem>();
         DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
         Lead(null);
         realm.Press(Canvas.KEY_SELECT);
+        // Who is sent out together goes to the same place.
         DispatchSystem.Dispatch old = Assert.Single(Places());
         Lead(old);
         (int pep, int cost) = (Realm.State.GetStamina(), realm.People.Sum(goals.GetCost));
@@ -175,7 +176,7 @@ public class ResidentMenuTests
     public void Explorers_who_have_seen_everything_go_on_elsewhere()
     {
         using var realm = new Realm(1);
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
         Entity explorer = realm.People[0];
         CellComponent hall = realm.Town.town.townhall.cell;
         Vector2D<int> edge = FindFog(hall);
@@ -193,7 +194,7 @@ public class ResidentMenuTests
     public void Only_explorers_with_fog_left_are_paid_for()
     {
         using var realm = new Realm(2);
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
         (Entity busy, Entity done) = (realm.People[0], realm.People[1]);
         CellComponent hall = realm.Town.town.townhall.cell;
         Vector2D<int> edge = FindFog(hall);
@@ -216,7 +217,7 @@ public class ResidentMenuTests
     public void Who_is_led_on_is_led_to_the_fog()
     {
         using var realm = new Realm(1);
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
         World world = Realm.World;
         DispatchAreaSelectSystem goals = world.GetSystem<DispatchAreaSelectSystem>();
         Entity explorer = realm.People[0];
@@ -231,12 +232,11 @@ public class ResidentMenuTests
         Assert.True(DispatchSystem.HasFogAround(explorer, goals.cursorLocation.x, goals.cursorLocation.y));
     }
 
-    /// <summary>Though the list is ordered by how often somebody was out, a second click hits the next one.</summary>
     [Fact]
     public void Only_who_has_no_tool_in_hand_hears_how_to_reach_the_fog()
     {
         using var realm = new Realm(5);
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
         World world = Realm.World;
         MapComponent map = world.map;
         Vector2D<int> fog = CellUtil.GetRange(0, 0, map.width, map.height, Direction.DOWN).First(cell =>
@@ -244,7 +244,9 @@ public class ResidentMenuTests
             && MapSystem.GetMapChip(map, cell.x, cell.y, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null);
         realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
         realm.Press(Canvas.KEY_SOFT1);
+        // A button of the list sends all who can go: then the player chooses where to.
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
+        // Who is choosing a goal isn't told how to reach the fog.
         Assert.False(Hears());
         // Whoever chooses a goal sees which districts are still in the fog.
         const int beside = 6;
@@ -265,6 +267,7 @@ public class ResidentMenuTests
         }
     }
 
+    /// <summary>Though the list is ordered by how often somebody was out, a second click hits the next one.</summary>
     [Fact]
     public void Who_sends_several_people_finds_the_same_list_and_the_same_goal()
     {
@@ -281,14 +284,13 @@ public class ResidentMenuTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         Realm.World.GetSystem<DispatchSystem>().Send([first], goal.x, goal.y);
         realm.Live(10);
-        // A new game still shows the island: nobody can open a list meanwhile.
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
 
         list = Open();
         // The list stays as it was for a while, so that a second click hits the next one.
         Assert.Equal(order, Rows(list));
         Choose(list, second);
-        // At the edge of the map the view holds the cursor back a little.
+        // The next one is offered the same goal. At the edge of the map the view holds the cursor back a little.
         Assert.InRange(CellUtil.MeasureManhattanDistance(goal.x, goal.y, goals.cursorLocation.x, goals.cursorLocation.y), 0, 2);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Live(1300);
@@ -301,6 +303,7 @@ public class ResidentMenuTests
         {
             from.select_ = Rows(from).IndexOf(human);
             realm.Press(Canvas.KEY_SELECT);
+            // Who is pressed in the list sets out: then the player chooses where to.
             Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
         }
     }
@@ -311,6 +314,7 @@ public class ResidentMenuTests
         using var realm = new Realm(5);
         var party = new List<Entity>();
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_PVP_SELECT, members: party));
+        // A party for the arena is filled up by one button, beginning with the strongest.
         Assert.Equal(PvPBattleSystem.PvPJoinMax(), ((ResidentList)list).RandomChoiceResident());
         Assert.Equal(Rows(list).Max(SubForm.ResidentEvaluation), SubForm.ResidentEvaluation(party[0]));
         // Another row than the first is a member too: choosing it again takes it out.
@@ -328,6 +332,7 @@ public class ResidentMenuTests
         (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi - 8, realm.Town.town.townhall.cell.yi);
         var conquest = new model.conquest.BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = 1 };
         realm.Open(SubForm.CreateConquestMemberSelect(conquest));
+        // Without curios only so many can fight a landlord or go down into a cave.
         Assert.Equal((Define.INIT_MAX_BOSS_BATTLE_MEMBERS_NUM, Define.INIT_MAX_DUNGEON_CONQUEST_MEMBERS_NUM),
             (conquest.maxMembersNum, DungeonConquestSystem.GetMaxMembersNum()));
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, conquest: conquest));
@@ -361,6 +366,7 @@ public class ResidentMenuTests
         var cave = new model.conquest.BossConquest { spBossDataId = 1, maxMembersNum = 2 };
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, conquest: cave));
         Entity[] strongestFirst = [.. Rows(list).Where(e => ((ResidentList)list).CanSelectResident(e, null)).OrderByDescending(SubForm.ResidentEvaluation)];
+        // All who are at home and well can be chosen.
         Assert.True(strongestFirst.Length >= 3);
         SetHealth(strongestFirst[0], 10);
         SetHealth(strongestFirst[1], 40);
@@ -372,7 +378,7 @@ public class ResidentMenuTests
         SetHealth(strongestFirst[1], 40);
         ((ResidentList)list).RandomChoiceResident();
         Assert.Same(strongestFirst[1], party[0]);
-        // Also where there's room for all.
+        // Who is badly hurt stays at home also where there's room for all.
         cave.maxMembersNum = 9;
         ((ResidentList)list).RandomChoiceResident();
         Assert.DoesNotContain(strongestFirst[0], party);
@@ -456,6 +462,7 @@ public class ResidentMenuTests
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_RELOCATION, amount: 0));
         realm.Press(Canvas.KEY_USER3);
         RelocationSystem shop = Realm.World.GetSystem<RelocationSystem>();
+        // Who moves away leaves the town and waits at the moving office.
         Assert.True(human.isDestroyed);
         Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
         Entity waiting = Assert.Single(shop.relocators);
@@ -487,6 +494,7 @@ public class ResidentMenuTests
         // The moving office has only a few places at first.
         Assert.Equal(Define.RELOCATION_SHOP_MAX_CAPACITY, room);
         realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null)).select_ = room;
+        // The moving office tells how many wait there, and how many places it has.
         Assert.Contains(realm.Read(), text => text.EndsWith($" 0/{room}"));
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = SubForm.Yes;
@@ -529,6 +537,7 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(realm.People[1].human.name, realm.Read());
         realm.Press(Canvas.KEY_USER1);
+        // A button leads on to their skills.
         Assert.IsType<SkillSlot>(Realm.Top);
     }
 
@@ -587,6 +596,7 @@ public class ResidentMenuTests
         // The story tells who felled them, and where.
         Assert.Contains(Language.LT("Beaten by <0>", victor.name), story);
         Assert.Contains(Language.LT("in <0>", realm.Town.town.shownName), story);
+        // At the end of the story the player can pray for new lives.
         SubForm prayer = Assert.IsType<Revival>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
         realm.Agree();
@@ -630,11 +640,13 @@ public class ResidentMenuTests
         int count = TownSystem.CountResidents(Realm.World, realm.Town);
         var choice = (NewResidentSelect)realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         realm.Run.Step(10);
+        // While somebody waits at the moving office, the player is asked where to look for people.
         Assert.IsType<FindingWay>(Realm.Top);
         // Nobody has grown up in the nursery.
         realm.Press(Canvas.KEY_USER3);
         Assert.IsType<FindingWay>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
+        // The first way leads to those who are new.
         Assert.Same(choice, Realm.Top);
 
         // Nobody comes whose job nobody has heard of, or for whose job no right is left.
@@ -786,8 +798,10 @@ public class ResidentMenuTests
         Entity[] fighters = [.. realm.People.Where(e => e.human.job.category == JobData.CATEGORY_FIGHTER)];
         Entity peaceful = realm.People.First(e => !fighters.Contains(e));
         realm.Open(SubForm.CreateEquipment(peaceful, realm.People));
+        // At first the arrows lead through everybody.
         Assert.Contains(realm.Read(), text => text.Contains($"/{realm.People.Count}"));
         Assert.True(Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | 4)));
+        // After a press on the button they only lead through the fighters.
         Assert.Contains(realm.Read(), text => text.Contains($"/{fighters.Length}"));
         // Who doesn't fight is no longer shown.
         Assert.DoesNotContain(peaceful.human.name, realm.Read());
@@ -801,6 +815,7 @@ public class ResidentMenuTests
         realm.Open(new ResidentMenu(human));
         realm.Choose(ResidentMenu.RESIDENT_MENU_RENAME);
         realm.Write("Bodo");
+        // A resident goes by the name that the player has written.
         Assert.StartsWith("Bodo", human.human.name);
         Realm.State.PopAllSubForms();
 
@@ -811,6 +826,7 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_USER1);
         realm.Write("Anni");
         realm.Press(Canvas.KEY_USER2);
+        // A newcomer moves in with the name that the player has written.
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name.StartsWith("Anni"));
     }
 
@@ -823,6 +839,7 @@ public class ResidentMenuTests
         foreach ((int button, Type leadsTo) in ((int, Type)[])[(0, typeof(ResidentList)), (1, typeof(Equipment)), (2, typeof(SkillSlot))])
         {
             Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | button)));
+            // Buttons lead from the training to the list, to clothes and to skills.
             Assert.IsType(leadsTo, Realm.Top);
             Realm.Top!.Pop();
             realm.Run.Step(3);

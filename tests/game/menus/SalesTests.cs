@@ -76,6 +76,7 @@ public class SalesTests
 
         void Press()
         {
+            // Once all news is closed, the player is in the shop again.
             Assert.Same(shop, Realm.Top);
             realm.ChooseEntry(cell);
         }
@@ -177,7 +178,7 @@ public class SalesTests
         Assert.Equal((false, 0), (job.IsBuyLimit, Count(realm, Penny)));
         Realm.Top!.Pop();
         realm.Run.Step(3);
-        // Some are gone for good.
+        // A job that has no price for coming again is gone for good.
         job.restockCopperCoinCost = -1;
         Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
         realm.Choose(0);
@@ -247,7 +248,7 @@ public class SalesTests
         realm.Choose(SubForm.SHOP_TYPE_TOWN);
         Assert.IsType<TownShop>(Realm.Top);
         Realm.State.PopAllSubForms();
-        // Most want to go there again.
+        // The choice begins with the shop where the player was last.
         Assert.Equal(SubForm.SHOP_TYPE_TOWN, realm.Open(SubForm.Create(SubForm.TYPE_SHOP_SELECT)).select_);
         realm.Choose(SubForm.SHOP_TYPE_COIN);
         // The glint shop is open without any house.
@@ -318,6 +319,7 @@ public class SalesTests
         SubForm shop = realm.Open(SubForm.CreateCoinShop());
         int[] stock = Array.ConvertAll(Data.itemData, item => item?.stock ?? 0);
         int glints = Realm.State.GetCoin();
+        // The shop tells how many glints the player has.
         Assert.Contains(realm.Read(), text => text.Trim() == glints.ToString());
         // Who goes back from the question buys nothing.
         realm.Press(Canvas.KEY_SELECT);
@@ -349,6 +351,7 @@ public class SalesTests
         shop.scrollList_!.SetCursorIndex(cell);
         realm.Run.Host.Resize(1600, 900);
         realm.Run.Step(10);
+        // A wider window has more in each row, and the chosen thing stands elsewhere.
         Assert.NotEqual(cell, shop.select2_);
         Assert.Same(chosen, Chosen(shop.select2_));
 

@@ -12,6 +12,7 @@ public class SceneTests
         Assert.Equal((false, true), (present.IsSmall, present.Line.EndsWith("can be built now.")));
         plan.Find(isNew: true);
         Assert.Equal((true, true), (present.IsSmall, present.Line.StartsWith("One more")));
+        // It says how many there are.
         Assert.EndsWith(" x 3!", ((GetEvent)SubForm.CreateGetEvent(GetEventType.Chip, plan.id, 3, 1)).Line);
 
         SubForm[] presents = [SubForm.CreateGetEvent(GetEventType.Coin, 0, 5, 2), present];
@@ -19,6 +20,7 @@ public class SceneTests
         realm.Open(SubForm.CreateNews(presents));
         int glints = Realm.State.GetCoin();
         realm.Press(Canvas.KEY_USER1);
+        // A button opens the news one by one, and a present is given only once it's read.
         Assert.IsType<GetEvent>(Realm.Top);
         Assert.Equal(glints, Realm.State.GetCoin());
 
@@ -110,7 +112,7 @@ public class SceneTests
         Assert.Contains("Third.", read);
         Assert.Null(Realm.Top);
 
-        // Whoever clicks on sees them at least.
+        // Whoever clicks on in haste sees the words at least.
         realm.Open(SubForm.MakeTalkForm(0, "Bread.", "", 0));
         for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<Talk>(Realm.Top);
@@ -129,7 +131,7 @@ public class SceneTests
     {
         using var realm = new Realm(0);
         Assert.Equal("1 d 1 h 2 min 3 s", Lib.SecondsToString((int)new TimeSpan(1, 1, 2, 3).TotalSeconds));
-        // Two glints for each five minutes.
+        // A wait costs two glints for each five minutes, and never nothing.
         int[] rate = [5, 2];
         Assert.Equal((2, 6), (Lib.CalcTimeShorteningCost(30, rate), Lib.CalcTimeShorteningCost(16 * 60, rate)));
     }

@@ -16,6 +16,7 @@ public class SelectionTests
         TouchComponent card = GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT2 | 1)!;
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;
         realm.Run.Click((card.x + 20) * dot, (card.y + 20) * dot);
+        // The first click doesn't take the plan yet.
         Assert.Same(build, Realm.Top);
         Assert.True(IsTold());
 
@@ -32,6 +33,7 @@ public class SelectionTests
         Assert.Contains(realm.Read(), line => line.Trim().Length > 7 && explanation.Contains(line.Trim()));
 
         SubForm glints = realm.Open(SubForm.CreateCoinShop());
+        // The glint shop says so when something can't be used yet.
         Assert.Contains(Enumerable.Range(0, 40), cell =>
         {
             glints.select2_ = cell;
@@ -101,6 +103,7 @@ public class SelectionTests
         plan.facilityData.SubStock(plan.facilityData.stock);
         Realm.State.PopAllSubForms();
         realm.Open(new Build());
+        // A plan of which the player has none left stands behind all that can be built.
         Assert.All(Cards().SkipWhile(chip => chip != plan), chip => Assert.False(chip.facilityData.hasStock, chip.name));
 
         Entity[] eggs = [.. Realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town)];
@@ -127,6 +130,7 @@ public class SelectionTests
         box.select2_ = 0;
         realm.Run.Step();
         int better = EquipData.Diff(pieces[0], pieces[1], Param.Defense, human);
+        // The box tells how much better a piece is than the one that is worn.
         Assert.InRange(better, 100, 400);
         Assert.Contains("+" + better, realm.Read());
     }

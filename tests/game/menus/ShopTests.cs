@@ -51,6 +51,7 @@ public class ShopTests
         // Until there's a box, the stores keep what comes in.
         Realm.State.AddItem(realm.Town, penny, 3);
         for (int i = 0; i < 2; i++) realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
+        // Once there's a box, the pennies fly into it.
         Assert.True(realm.Live(() => Copper(realm) == 3, 300));
         Entity[] boxes = [.. Realm.World.GetSystem<CoinSystem>().SearchCoinBoxes(realm.Town, ItemData.CoinType.Copper)];
         Assert.Equal(2, boxes.Length);
@@ -75,8 +76,8 @@ public class ShopTests
         JobData job = Data.jobData.First(row => row is { canRestock: true });
         int crown = AppData.GetGoldPrice(ItemData.CopperCoinItem!);
         Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, crown + job.restockCopperCoinCost + 1);
-        Assert.True(Realm.State.ChangeIntoGold(realm.Town, ItemData.CopperCoinItem!));
         // A crown costs what it's worth in pennies.
+        Assert.True(Realm.State.ChangeIntoGold(realm.Town, ItemData.CopperCoinItem!));
         Assert.Equal((job.restockCopperCoinCost + 1, 1), (Copper(realm), Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!)));
         for (int i = job.RestBuyCount; i > 0; i--) job.AddPurchaseCount();
         // Each job is sold only so often.
@@ -131,7 +132,7 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         // The buyer takes as many at once as the player likes, and pays for them in pennies.
         Assert.Equal((most, 3 - most * rate), (Copper(realm), Realm.State.GetItemStock(realm.Town, tool)));
-        // And for gear.
+        // The buyer pays for gear, too.
         EquipData sword = Data.equipData.First(row => row is ICopperCoinExchange { canExchange: true } && !row.Check(EquipData.FLAG_EMPTY));
         sword.AddStock(sword.copperCoinExchangeRateNum);
         int swords = sword.stock;
@@ -167,6 +168,7 @@ public class ShopTests
         int[] goods = Enumerable.Range(0, SubForm.TOWN_SHOP_TAB_END)
             .SelectMany(tab => Enumerable.Range(0, 20).Select(i => ((TownShop)shop).GetTownShopSelectedData(tab, i))).OfType<BaseData>().Select(row => row.id)
             .ToArray();
+        // Only what the town has made and has a shop for is sold, and no tools.
         Assert.Equal([meal.id], goods);
     }
 
@@ -195,8 +197,10 @@ public class ShopTests
             row is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_BUILD_SKIP });
         Assert.False(Realm.State.CheckStartFlag(AppData.StartFlag.BuildSkip));
         Realm.State.AddItem(null, whistle, 1);
+        // With the first whistle comes the button to use it.
         Assert.True(realm.Live(() => Realm.State.CheckStartFlag(AppData.StartFlag.BuildSkip)));
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 5;
+        // Rank 5 brings three more.
         Assert.True(realm.Run.Await(() =>
         {
             if (!FormManager.GetInstance().EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver())) Realm.State.PopAllSubForms();
@@ -211,10 +215,12 @@ public class ShopTests
         ItemData whistle = Data.itemData.First(row =>
             row is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_BUILD_SKIP });
         Realm.State.AddItem(null, whistle, 2);
+        // With the first whistle comes the button to use it.
         Assert.True(realm.Live(() => Realm.State.CheckStartFlag(AppData.StartFlag.BuildSkip)));
         int stock = whistle.stock;
         MapChipData tower = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWER)!;
         TownComponent town = realm.Town.town;
+        // Two towers can be built at the same time.
         Assert.Equal(2, CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).Where(cell =>
             ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, tower)
             && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, tower, [cell], constructStart: true)).Take(2).Count());
@@ -271,7 +277,7 @@ public class ShopTests
         shop.select2_ = Enumerable.Range(0, 20).First(cell => ((TownShop)shop).GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, cell) == sword);
         shop.scrollList_!.SetCursorIndex(shop.select2_);
         realm.Press(Canvas.KEY_SELECT);
-        // From the most that can be paid it goes on with one.
+        // From the most that can be paid it goes on with one. The question tells what so many cost.
         for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER1);
         Assert.Contains($"x{3 * AppData.GetTownPrice(sword)}", realm.Read());
@@ -302,7 +308,7 @@ public class ShopTests
     public void New_is_what_the_town_in_view_has()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         realm.FoundNeighbour();
         TownSystem system = realm.World.GetSystem<TownSystem>();
         Entity neighbour = system.townsCache.First(town => town != realm.Town);
@@ -347,7 +353,7 @@ public class ShopTests
     public void Nothing_is_paid_or_lost_while_the_stores_are_full()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         AppData state = Realm.State;
         realm.FoundNeighbour();
         realm.Build(MapChipData.CATEGORY_COIN_BOX);
@@ -358,6 +364,7 @@ public class ShopTests
         state.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, AppData.GetTownPrice(good));
         foreach (Entity town in towns) state.AddItem(town, good, GetRoom(town));
         (int Coins, int Goods) before = Count();
+        // Stores take in as much as they have room for.
         Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0 && before.Coins >= AppData.GetTownPrice(good));
         // Nobody buys what there's no room for.
         Assert.False(state.BuyInTown(realm.Town, good, 1, towns[1]));
@@ -446,6 +453,7 @@ public class ShopTests
         SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
+        // Who has a ticket is asked whether to use it.
         Assert.Contains("Use this item?", Realm.Top!.text_);
         // Whoever goes back keeps the ticket.
         realm.Press(Canvas.KEY_SOFT2);
@@ -502,12 +510,13 @@ public class ShopTests
         Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
+        // With a yes the draw begins, and its glints are paid.
         Assert.IsType<Gacha>(Realm.Top);
         Assert.Equal(coins - GachaSystem.GetCoinCost(type, 10), Realm.State.GetCoin());
         // Ten draws at once cost about ten times as much as one: they may be a little cheaper, but in no pot a gift.
         foreach (Func<int, int, int> cost in (Func<int, int, int>[])[GachaSystem.GetBaseCoinCost, GachaSystem.GetCoinCost])
             for (int pot = 0; pot <= (int)GachaType.Friend; pot++) Assert.InRange(cost(pot, 10), 5 * cost(pot, 1), 10 * cost(pot, 1));
-        // Of some there are several in a capsule.
+        // Ten draws bring ten prizes. Of some there are several in a capsule.
         Assert.Equal(10, before.Zip(Count(), (old, now) => (float)(now.Pieces - old.Pieces) / Data.mapChipData[now.Plan].gachaEarnNum).Sum());
         // In the end there's a list of them.
         string list = "";
@@ -642,7 +651,7 @@ public class ShopTests
         using (var run = new tests.screens.GameRun())
         {
             host = run.Host;
-            var realm = new SampleRealm(tests.screens.GrownRealm.Begin(run));
+            var realm = Realm.MakeSample(run);
             realm.FoundNeighbour();
             run.Step(5);
             Realm.State.PopAllSubForms();
@@ -650,14 +659,17 @@ public class ShopTests
             Realm.State.AddGachaTicket((int)GachaType.Item, tickets - Realm.State.GetGachaTicketsNum((int)GachaType.Item));
             food = CountFood();
             Assert.Null(Realm.State.SaveAndWait());
+            // Several tickets can be used at once.
             Assert.True(Realm.State.UseGachaTicket((int)GachaType.Item, tickets));
             Realm.State.Push(SubForm.CreateGacha((int)GachaType.Item, tickets));
             run.Step(20);
+            // Who has won food is asked which town gets it.
             Assert.IsType<ItemTown>(Realm.Top);
             if (answers)
             {
                 Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
                 run.Step(4);
+                // Then the player sees the prizes.
                 Assert.IsType<Gacha>(Realm.Top);
                 (tickets, food) = (0, CountFood());
             }

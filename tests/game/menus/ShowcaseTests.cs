@@ -10,7 +10,7 @@ public class ShowcaseTests
     public void Every_kind_of_menu_opens_and_draws()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         var failures = new List<string>();
         foreach ((string name, int type) in Showcase.Types)
         {
@@ -46,13 +46,14 @@ public class ShowcaseTests
     public void Arrow_keys_choose_in_a_list(int type)
     {
         using var run = new GameRun();
-        SubForm menu = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), type)!;
+        SubForm menu = Showcase.Create(Realm.MakeSample(run), type)!;
         AppData.GetInstance().Push(menu);
         run.Step(20);
         int before = menu.select_;
         Canvas.GetInstance().KeyClick(Canvas.KEY_DOWN);
         run.Step(5);
         Assert.NotEqual(before, menu.select_);
+        // What the arrow keys have marked is what the select key takes.
         Assert.Equal(menu.scrollList_!.GetCursorIndex(), menu.select_);
     }
 
@@ -61,7 +62,7 @@ public class ShowcaseTests
     public void Pressing_on_never_chooses_the_button_for_glints()
     {
         using var run = new GameRun();
-        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_OPEN_PRODUCTION)!);
+        AppData.GetInstance().Push(Showcase.Create(Realm.MakeSample(run), SubForm.TYPE_OPEN_PRODUCTION)!);
         var pad = new PadHands(run);
         for (int i = 0; i < 10; i++)
         {
@@ -77,7 +78,7 @@ public class ShowcaseTests
     public void A_line_answers_up_to_its_edge(int type, int value, bool isUpperEdge)
     {
         using var run = new GameRun();
-        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), type)!);
+        AppData.GetInstance().Push(Showcase.Create(Realm.MakeSample(run), type)!);
         run.Step(20);
         var view = GameView.GetInstance();
         (int x, int y, int w, int h) = Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i))
@@ -95,7 +96,7 @@ public class ShowcaseTests
     public void A_gamepad_presses_what_a_finger_can()
     {
         using var run = new GameRun();
-        SubForm menu = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_CONQUEST_MEMBER_SELECT)!;
+        SubForm menu = Showcase.Create(Realm.MakeSample(run), SubForm.TYPE_CONQUEST_MEMBER_SELECT)!;
         AppData.GetInstance().Push(menu);
         run.Host.Pad = [];
         run.Step(20);

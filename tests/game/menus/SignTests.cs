@@ -63,10 +63,12 @@ public class SignTests
             if (!skills.Contains(other)) other?.ChangeState(BaseData.STATE_UNFOUND);
         skills[1].SubStock(skills[1].stock);
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_SKILL, SubForm.ITEM_BOX_MODE_NORMAL)).select_ = SubForm.ITEM_BOX_TAB_SKILL;
+        // In the box a skill of which none is left is dark.
         Assert.Equal((false, true), (realm.IsDark(skills[0].name), realm.IsDark(skills[1].name)));
 
         var build = (Build)realm.Open(new Build());
         MapChipData plan = Enumerable.Range(0, 4).Select(build.GetChip).OfType<MapChipData>().First(chip => !chip.name.Contains('('));
+        // A plan that can be built isn't dark.
         Assert.False(realm.IsDark(plan.name));
         // A plan that is used up is dark, and its number is red.
         plan.facilityData.flag &= ~FacilityData.FLAG_INFINITE_STOCK;
@@ -184,6 +186,7 @@ public class SignTests
         // A trophy that was won shows its cup, the others a lock.
         Assert.True(realm.ShowsIcon(ResCom.Images.IconsTrophy, trophy.iconU, trophy.iconV, 25));
         Assert.True(Realm.World.GetSystem<TrophySystem>().ReceiveReward(trophy, message: false));
+        // Once its prize is taken, a trophy no longer shines.
         Assert.Equal(0, realm.CountSigns(ResCom.TrophyPlate, 1));
     }
 
@@ -238,6 +241,7 @@ public class SignTests
     {
         using var realm = new Realm();
         HouseData[] houses = [.. Data.houseData.Where(house => house is { jobGroup: not -1, jobRank: -1, Costs.Count: > 0 })];
+        // A house that is made for a job suits only those who have that job: for all others it's dark.
         Entity human = realm.People.First(person => houses.Any(house => house.CheckJob(person.human.job)));
         HouseData shop = houses.First(house => house.CheckJob(human.human.job));
         foreach (HouseData? house in Data.houseData)
@@ -307,10 +311,10 @@ public class SignTests
         veteran.parameter[Param.Potential].AddLevel(1);
         // With empty hands it's the first one.
         Data.itemData[1].bonusType = Param.Attack;
-        // Without favourites it begins with the most experienced.
         realm.Open(SubForm.CreateResidentGrow(null, [novice, veteran], cacheTry: false));
+        // The ability that a dish is good for is marked.
         Assert.Equal(1, realm.CountSigns(ResCom.LevelBox, 1));
-        // The page names them, and says how often they have awoken.
+        // Without favourites it begins with the most experienced. The page names them, and says how often they have awoken.
         List<string> page = realm.Read();
         Assert.Contains(page, text => text.Contains(veteran.human.name));
         Assert.Contains(Language.LT("覚醒 <0>回", 1), page);

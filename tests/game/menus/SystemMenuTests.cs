@@ -40,6 +40,7 @@ public class SystemMenuTests
             upgrades.StartUpgrade(building);
             building.facility.upgradeFinishTimeMillis = 1;
         }
+        // What was finished while nobody played is told on one page.
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_NEWS, frames: 50, seconds: 20), realm.Run.Errors);
         realm.Run.Step(5);
         realm.Press(Canvas.KEY_SELECT);
@@ -124,6 +125,7 @@ public class SystemMenuTests
         var prices = new Cost[] { new(2, AppData.CURRENCY_POINT, Param.Wood), new(3, AppData.CURRENCY_POINT, Param.Wood),
             new(10, AppData.CURRENCY_COIN, PointType: -1) };
         (int wood, int coins) = (state.GetPoint(Param.Wood), state.GetCoin());
+        // A new realm has some wood and some glints.
         Assert.True(wood >= 5 && coins >= 10);
         // Who has enough pays all prices at once, without a question.
         realm.Open(SubForm.CreatePayCost(done => paid += done ? 1 : 100, prices));
@@ -185,6 +187,7 @@ public class SystemMenuTests
         realm.Open(SubForm.MakeTimeShorteningDialog("?", 5, () => secondsLeft, () => hasEnded = true)).select_ = SubForm.Yes;
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
+        // Glints end a wait. Who has too few waits on, and what is over by then costs nothing.
         Assert.Equal((isOver, glints), (hasEnded, Realm.State.GetCoin()));
     }
 
@@ -218,6 +221,7 @@ public class SystemMenuTests
         Do(realm, new(InputKind.Text, Text: "Wobble"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
         Press(realm, KeyCode.DownArrow);
         Press(realm, KeyCode.Return);
+        // Also without a server the player gets the new name, and is back on the map.
         Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30, seconds: 20));
         Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
         // The ruler goes by the player's name, too, unless they have one of their own.
@@ -245,6 +249,7 @@ public class SystemMenuTests
             ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
             Realm.State.AddItem(realm.Town, tool, 1);
             Entity stored = Realm.World.GetSubSet(ComponentType.Product).entities.First(e => e.product.data == tool);
+            // What lies in the stores can be seen.
             Assert.False(stored.hasInvisible);
             SubForm menu = realm.Open(new Settings());
             GameForm map = Realm.State.frmGame;
@@ -269,6 +274,7 @@ public class SystemMenuTests
             Assert.Same(menu, FormManager.GetInstance().GetTopForm());
             for (int i = 0; i < 3; i++) Press(realm, KeyCode.UpArrow);
             int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);
+            // How loud the music is stands on the second page, and can be changed from there.
             Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
             // Each setting says what it is for.
             Assert.Contains("How loud the music plays", realm.Read());
@@ -341,7 +347,7 @@ public class SystemMenuTests
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
             // The map has a button of its own for saving.
-            Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+            realm.AwaitView();
             realm.Live(GameRun.Look);
             realm.Press(Canvas.KEY_SOFT1);
             Assert.IsType<Save>(Realm.Top);
@@ -444,6 +450,7 @@ public class SystemMenuTests
         foreach (SkillData? skill in Data.skillData) skill?.new_ = false;
         int before = Count();
         foreach (SkillData skill in Data.skillData.Where(row => row != null).Take(7)) skill.new_ = true;
+        // A circle counts what is new in each list.
         Assert.Equal(before + 1, Count());
         foreach (EquipData? piece in Data.equipData) piece?.new_ = false;
         foreach (EquipData piece in Data.equipData.Where(row => row != null && !row.Check(EquipData.FLAG_EMPTY)).Take(7)) piece.new_ = true;

@@ -24,7 +24,7 @@ public class TownMenuTests
         Entity park = realm.Build(MapChipData.CATEGORY_CART_PARK), carter = realm.People[0];
         SubForm menu = realm.Open(SubForm.CreateStaffAssignForm(park)!);
         realm.Run.Step(10);
-        // Nobody is chosen yet.
+        // Without a carter nothing can be settled.
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(menu, Realm.Top);
         ((CartSetting)menu).carter_ = carter;
@@ -69,6 +69,7 @@ public class TownMenuTests
         foreach (Entity human in realm.People) human.skill.SetSkillAt(0, mining, human, force: true, changeStock: false);
         realm.Open(SubForm.CreateStaffAssignForm(building)!);
         realm.Press(Canvas.KEY_SELECT);
+        // A press leads to the people from whom the player can choose.
         var list = Assert.IsType<ResidentList>(Realm.Top);
         list.select_ = list.residents_.FindIndex(e => realm.People.Contains(e) && list.CanSelectResident(e, null));
         Entity chosen = list.residents_[list.select_];
@@ -139,6 +140,7 @@ public class TownMenuTests
         research.researcherId = thinker.id;
         research.points = [research.data.GetCost(0), research.data.GetCost(1)];
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+        // Who can think, has a shed and all the material can begin a study.
         Assert.True(studies.StartResearch(research));
         // A study takes its time.
         studies.Update(0);
@@ -180,6 +182,7 @@ public class TownMenuTests
         Research early = due[0];
         early.data.findTermScript = [[(int)Script.Type.TownsNum, 9, Script.COMPARA_OVER]];
         due = due[1..];
+        // A realm of a high rank finds many studies.
         Assert.True(due.Length > 20);
         realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Assert.All(due, research => Assert.True(research.data.isFound));
@@ -221,6 +224,7 @@ public class TownMenuTests
         Assert.Empty(SubForm.GetResearcherList(false));
         realm.Run.Step(200);
         TownSystem.AttachStaff(shed, human, 0);
+        // A thinker with a place in a shed can study.
         Assert.Equal([human], SubForm.GetResearcherList(false));
         JobData other = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, group: not Researchers });
         Entity guest = Realm.World.CreateHuman(0, 0, 0, 1, other.id, 0, townEntity: realm.Town);
@@ -249,6 +253,7 @@ public class TownMenuTests
         realm.Open(SubForm.CreateBuildingList(model));
         realm.Run.Step(10);
         realm.Choose(1);
+        // A press on a building in the list goes to it, and opens its page.
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100, seconds: 20));
         // Each line leads to its own building.
         Assert.Same(tower, ((LookoutSetting)Realm.Top!).building_);
@@ -260,6 +265,7 @@ public class TownMenuTests
     {
         using var realm = new Realm(0);
         Entity hall = LetGrow(realm);
+        // A hall of that rank wants parts for its next one.
         Assert.NotEmpty(FacilitySystem.FindMissingLvupItems(hall));
         MapChipData shop = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP)!;
         ResearchData study = Data.researchData.First(row => Script.Brings(row?.effectScript, chip => chip == shop));
@@ -281,6 +287,7 @@ public class TownMenuTests
         realm.Build(MapChipData.CATEGORY_MATRIAL_SHOP);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         realm.Press(Canvas.KEY_USER1);
+        // Once the shop stands, the way leads there.
         Assert.True(realm.Run.Await(() => Realm.Top is MaterialShop, 100, seconds: 20));
     }
 
@@ -304,7 +311,7 @@ public class TownMenuTests
         build.select2_ = used;
         build.scrollList_!.MoveTo(used);
         realm.Press(Canvas.KEY_SELECT);
-        // Somebody says so, over the menu.
+        // A plan that is used up opens no tool, and somebody says so over the menu.
         Assert.True(FormManager.GetInstance().GetFormIndex(build) >= 0);
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top?.type_);
     }
@@ -342,9 +349,11 @@ public class TownMenuTests
         var build = (Build)realm.Open(new Build());
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(5);
+        // Who chooses a plan looks for a place on the map.
         Assert.Equal((null, true), (Realm.Top, Realm.State.frmGame.IsCursorState));
         realm.Press(Canvas.KEY_SOFT3);
         realm.Run.Step(5);
+        // The way back from the map leads to the menu.
         Assert.Same(build, Realm.Top);
         realm.Press(Canvas.KEY_SOFT2);
         realm.Run.Step(5);
@@ -381,6 +390,7 @@ public class TownMenuTests
     {
         using var realm = new Realm(0);
         MapChipData[] before = GetCards();
+        // There are no cards of what the player doesn't know yet.
         Assert.All(before, card => Assert.True(card.isFound));
         // What is only known of comes last.
         Assert.True(before.SkipWhile(card => card.facilityData.hasStock || card.type == MapChipData.TYPE_COMMAND).All(card => !card.facilityData.hasStock));
@@ -388,8 +398,9 @@ public class TownMenuTests
         plot.facilityData.SubStock(100);
         // What is used up meanwhile keeps its place.
         Assert.Equal(before, GetCards());
+        // What the player has stands in the usual order.
         Assert.Equal(before.Where(card => card.facilityData.hasStock).OrderBy(card => card.sortId), before.Where(card => card.facilityData.hasStock));
-        // As a study would.
+        // What comes back into stock, as by a study, keeps its place, too.
         plot.facilityData.AddStock(1);
         Assert.Equal(before, GetCards());
 
@@ -459,9 +470,11 @@ public class TownMenuTests
         var menu = (ResearchSelect)realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Research study = menu.CreateResearchVector(0, levelAscendingOrder: true)[0];
         realm.Press(Canvas.KEY_SELECT);
+        // A press on a study asks who shall do it.
         Assert.IsType<ResearcherSelect>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(3);
+        // Who is chosen for a study waits until all its material is in.
         Assert.Equal((Research.State.PreparingPoints, thinker.id), (study.state, study.researcherId));
 
         // Each of its two materials has a button, and the line takes both.
@@ -480,6 +493,7 @@ public class TownMenuTests
         }
         Param.SetValue(realm.Town, study.data.GetCostType(0), 1, force: true);
         Press(Canvas.KEY_USER1);
+        // A press on the line itself puts in what the town has of both.
         Assert.Equal(3, study.points[0]);
         // The page tells how many thinkers there are, and how many of them have a study.
         Assert.Contains(Language.LT("担当者: <0>/<1>", "1\t1"), realm.Read());
@@ -557,6 +571,7 @@ public class TownMenuTests
         {
             realm.Press(Canvas.KEY_USER6);
             listed += menu.scrollList_.elementsNum;
+            // Each tab holds the studies of one kind.
             Assert.All(menu.CreateResearchVector(tab, levelAscendingOrder: true), study => Assert.Equal(tab - 1, study.data.category));
         }
         // Each study has one kind, and is found there.
@@ -569,7 +584,7 @@ public class TownMenuTests
         studies[^1].state = Research.State.Startable;
         Assert.Same(studies[^1], menu.CreateResearchVector(0, levelAscendingOrder: true)[0]);
         studies[^1].state = Research.State.None;
-        // What was put in before counts.
+        // The page tells how much a study still takes: what was put in before counts.
         List<string> figures = realm.Read();
         int cost = studies[0].data.GetCost(0), rest = Enumerable.Range(1, cost).First(number => !figures.Contains(number.ToString()));
         studies[0].points = [cost - rest, 0];
@@ -605,6 +620,7 @@ public class TownMenuTests
         realm.Build(MapChipData.CATEGORY_LAB);
         Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
         MapChipData site = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_JOB, type: MapChipData.TYPE_BUILDING });
+        // There's a place in the town where the next building can be begun.
         Assert.Contains(CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, realm.Town.town.width, realm.Town.town.height, Direction.DOWN), cell =>
             ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, site)
                 && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, site, [cell], constructStart: true));
@@ -621,6 +637,7 @@ public class TownMenuTests
         Assert.DoesNotContain(tower.mapChip.data.name, realm.Read());
         realm.Press(Canvas.KEY_LEFT);
         int rows = kinds.scrollList_!.elementsNum;
+        // Each kind of building has a line of its own.
         Assert.True(rows > 1);
         // Above the first line comes the last.
         realm.Press(Canvas.KEY_UP);
@@ -668,6 +685,7 @@ public class TownMenuTests
             build.select2_ = card;
             build.scrollList_!.MoveTo(card);
             realm.Press(Canvas.KEY_SELECT);
+            // A card opens its own tool on the map.
             Assert.Equal((state, null), (Realm.State.frmGame.state_, Realm.Top));
             // Who puts the tool away comes back to its card, and finds it there the next time.
             MapChipData tool = build.GetChip(card)!;
@@ -691,6 +709,7 @@ public class TownMenuTests
         (Entity Town, int Count)? bought = null;
         realm.Open(new ItemTown([(food, 1)], (town, count) => bought = (town, count)));
         realm.Press(Canvas.KEY_SOFT2);
+        // Who goes back buys nothing.
         Assert.Equal((null, null), (Realm.Top, bought));
 
         SubForm choice = realm.Open(new ItemTown([(food, 1)], (town, count) => bought = (town, count)));
@@ -703,7 +722,7 @@ public class TownMenuTests
         Assert.IsType<MessageDialog>(Realm.Top).Pop();
         realm.Run.Step(3);
         realm.Press(Canvas.KEY_RIGHT);
-        // One more, and one less again.
+        // Buttons set how many are bought: one more, and one less again.
         realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER1);
@@ -744,6 +763,7 @@ public class TownMenuTests
         for (int material = Param.Grass; material <= Param.MagicStone; material++) Param.SetValue(realm.Town, material, 100_000, force: true);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         string missing = Language.Enumerate([.. FacilitySystem.FindMissingLvupItems(hall).Select(item => item.name)]);
+        // The page names all that's missing.
         Assert.Contains(realm.Read(), text => text.Contains(missing) && text.Length > missing.Length);
         realm.Press(Canvas.KEY_SELECT);
         // What lacks a thing doesn't rise, and somebody says why.
@@ -760,7 +780,7 @@ public class TownMenuTests
         Assert.Contains(page, text => text.Contains("Rank 1 → 2"));
         // It's told how many more people there's room for.
         Assert.Contains($"Residents: {Data.rankData[1].maxResidents} → {Data.rankData[2].maxResidents}", page);
-        // Some let a new kind of building come.
+        // The page names the new kind of building that some ranks bring.
         (MapChipData plan, int rank) = Data.mapChipData.Where(row => row is { isFound: false }).Select(row => (row, InfoSystem.FindRankThatBrings(row) ?? 0))
             .First(found => found.Item2 > 2);
         Param.SetValue(realm.Town, Param.Rank, rank - 1, force: true);
@@ -826,7 +846,7 @@ public class TownMenuTests
         // The list of buildings is that of the town in view.
         Assert.Contains(realm.Read(), text => text.EndsWith(": " + other.town.shownName));
         Realm.State.PopAllSubForms();
-        // The first time it's free.
+        // A building that belongs to no town yet gets one for nothing.
         port.facility.belongTown = null;
         realm.Open(SubForm.CreateBelongTownSelect(port));
         realm.Press(Canvas.KEY_SELECT);

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace tests.residents;
 
 /// <summary>What tests of people's life have in common: where and when they are, what they know, and what they're at.</summary>
@@ -68,9 +70,12 @@ internal static class Life
 
     /// <summary>Lets the world go on at one hour of the day until something is so, as it must be.</summary>
     /// <param name="frames">After so many it's too late; 0 for who has patience.</param>
-    public static void Await(Realm realm, int hour, Func<bool> until, int frames = 0)
+    /// <param name="what">How the test puts it.</param>
+    public static void Await(Realm realm, int hour, Func<bool> until, int frames = 0, [CallerArgumentExpression(nameof(until))] string what = "")
     {
-        Assert.True(frames > 0 ? realm.Live(IsSo, frames) : realm.Live(IsSo), $"{hour}: {Tell(World.GetSubSet(ComponentType.Human).entities.ToArray())}");
+        Assert.True(frames > 0 ? realm.Live(IsSo, frames) : realm.Live(IsSo),
+            $"At {hour} o'clock this never comes true: {string.Join(' ', what.Split(default(char[]), StringSplitOptions.RemoveEmptyEntries))}\n"
+            + $"State and step of each: {Tell(World.GetSubSet(ComponentType.Human).entities.ToArray())}");
 
         bool IsSo()
         {
