@@ -39,10 +39,13 @@ public class AdviceTests
     {
         foreach ((string words, Action? begins, Action ends) in cases)
         {
+            // The guide speaks of nothing that isn't so yet.
             if (begins != null) Assert.DoesNotContain(words, Hear());
             begins?.Invoke();
+            // The guide speaks of it as long as it's so.
             Assert.Contains(words, Hear());
             ends();
+            // The guide no longer speaks of what is done.
             Assert.DoesNotContain(words, Hear());
         }
     }
@@ -120,6 +123,7 @@ public class AdviceTests
             chip.AddStock(1);
         }
         realm.FillStores(1000);
+        // The guide speaks of each step in its turn: the cradle, the nursery, the birth, the child's trade and its home.
         AssertSpeaksOf(
             ("wish for a Cradle at home", () => couple.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, () => Place(home, cradle)));
         Assert.Contains($"needs a {nursery.name} first", Hear());
@@ -171,6 +175,7 @@ public class AdviceTests
         Entity second = World.CreateHuman(0, 0, 0, 1, first.human.jobId, 0, townEntity: realm.Town);
         TownSystem.AttachResident(World, realm.Town, second);
         Entity[] all = [king, first, second];
+        // When all are out exploring, nobody builds and nobody fills the larder.
         AssertSpeaksOf(
             ("nobody builds", () => Array.ForEach(all, e => e.human.FlagOn(HumanComponent.FLAG_DISPATCH)),
                 () => king.human.FlagOff(HumanComponent.FLAG_DISPATCH)),
@@ -304,7 +309,7 @@ public class AdviceTests
                 Param.SetValue(realm.Town, Param.Food, 0, force: true);
             }, BuildField),
             ("Fields and fishing bring it", null, () => Param.SetValue(realm.Town, Param.Food, 1000, force: true)));
-        // It's also said in place of a step that can't be done without.
+        // What the next rank lacks is also said in place of a step that waits for that rank.
         TutorialData step = Data.tutorialData.First(row => row.endTermScript is [[(int)Script.Type.Rank, ..], ..]);
         Assert.Equal("", Hear(step));
         realm.FillStores(0);
@@ -313,7 +318,7 @@ public class AdviceTests
 
         void BuildField()
         {
-            // Not even a step matters more.
+            // An empty larder matters more than any step.
             Assert.Contains("the larder isn't", Hear(Data.tutorialData[^1]));
             realm.Build(field);
         }

@@ -38,26 +38,29 @@ public sealed class CalendarTests : IDisposable
             Assert.All(errands, errand => Assert.False(errand.IsComplete));
             Array.ForEach(errands, errand => errand.Complete());
 
-            // Each kind of Dozer once a day.
+            // Each kind of Dozer can be bought once a day.
             Assert.Contains(forSale, kind => kind.isOnSale);
             foreach (MonsterData kind in forSale) kind.UpdateLastBuyDay();
             Assert.DoesNotContain(forSale, kind => kind.isOnSale);
 
-            // Other jobs every day.
+            // Each day of the week has jobs of its own for sale.
             foreach (JobData job in Data.jobData)
                 if (job is { IsForSale: true, saleCond: [[(int)Script.Type.RealDayOfWeek, ..], ..] }) jobs.Add(job.id);
 
-            // A hunt every week, which begins anew.
+            // Each week brings a new hunt, with nothing beaten yet.
             CampaignData hunt = hunts.GetCurrentCampaignData()!;
             if (hunt.id == lastHunt) continue;
             (lastHunt, newHunts) = (hunt.id, newHunts + 1);
             Assert.False(hunt.IsRewardGet, $"The hunt of day {day} is over before it begins.");
             Assert.All(hunt.defeateCount, count => Assert.Equal(0, count));
             foreach (int[] term in hunt.clearTerm) hunts.AddDefeat(term[1], term[2]);
+            // A hunt is won once all its Dozers are beaten.
             Assert.True(hunts.CheckClear());
             hunt.ReceiveReward();
         }
+        // Each week brings a new hunt.
         Assert.InRange(newHunts, Weeks, Weeks + 1);
+        // Each job that is sold on some days of the week comes up within four weeks.
         Assert.All(Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0, saleCond: [[(int)Script.Type.RealDayOfWeek, ..], ..] }),
             job => Assert.Contains(job.id, jobs));
     }

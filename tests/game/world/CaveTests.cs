@@ -26,9 +26,10 @@ public class CaveTests
             Config.DEBUG = debug;
         }
         GrownRealm.Settle(run, 5);
+        // New caves open, and spare all buildings.
         Assert.True(GetBuildings(world).Length > buildings.Length + 100);
         Assert.All(buildings, e => Assert.False(e.isDestroyed));
-        // Each looks like the ground around it.
+        // Each cave looks like the ground around it.
         Assert.True(world.GetSystem<EnemyBaseSystem>().dungeons.Select(cave => cave.mapChip.dataId).Distinct().Count() > 1);
     }
 
@@ -47,6 +48,7 @@ public class CaveTests
         Assert.Equal(0, dangers.dungeonsCount);
         ints[AppData.SAVEI_MONTH]--;
         for (int i = 0; i < 5000 && dangers.dungeonsCount == 0; i++) dangers.Update(0);
+        // Under the full moon a cave opens.
         Assert.Equal(1, dangers.dungeonsCount);
         // The player hears of a new cave.
         Assert.True(Realm.Tells(Language.LT("洞窟が出現しました")));
@@ -67,6 +69,7 @@ public class CaveTests
         DateTime now = DateTimeOffset.FromUnixTimeMilliseconds(AppData.GetTimeMillis()).LocalDateTime;
         (Data.guerrillaData[0].date, Data.guerrillaData[0].hour) = (now.Day, (now.Hour + 12) % 24);
         shows.UpdatePelzoDungeon();
+        // Outside its hour there's no stage.
         Assert.Null(shows.pelzoDungeon);
         // This hour may end just now.
         for (int hour = 0; hour < 2; hour++)

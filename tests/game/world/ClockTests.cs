@@ -31,6 +31,7 @@ public class ClockTests
             using (new GameRun(host).ReachMap())
             {
                 (string What, long Left, long Usual)[] ends = [.. GetEnds(Worlds.Instance.Main)];
+                // All that takes its time goes on in the next game.
                 Assert.Equal("building child date egg place rank research survey", string.Join(' ', ends.Select(end => end.What).Distinct().Order()));
                 Assert.All(ends, end => Assert.True(end.Left <= end.Usual, $"{end.What}: {end.Left} ms instead of {end.Usual}"));
                 Assert.All(ends, end => Assert.True(end.Left > end.Usual - Day / 24, $"{end.What}: only {end.Left} ms instead of {end.Usual}"));
@@ -104,7 +105,7 @@ public class ClockTests
         realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
         Assert.Equal(100, fast.rate);
-        // So do a landlord and a cave.
+        // A beaten landlord or cave fills the bar, too.
         foreach (Action win in (Action[])[
             () => Realm.World.GetSystem<BossConquestSystem>().CompleteConquest(new model.conquest.BossConquest { areaDataId = 1, bossId = -1 }),
             () => Realm.World.GetSystem<DungeonConquestSystem>().CompleteConquest(new model.conquest.DungeonConquest { dungeonId = -1 })])
@@ -113,7 +114,7 @@ public class ClockTests
             win();
             Assert.Equal(100, fast.rate);
         }
-        // Whoever waits for it hears so.
+        // Whoever waits for the bar hears that it's full again.
         Assert.DoesNotContain("full again", Realm.Explanation ?? "");
         SetBar(fast, isRecharging: true, HighSpeedModeSystem.maxUsableTimeMillis, AppData.GetTimeMillis() + HighSpeedModeSystem.maxUsableTimeMillis);
         fast.Reward();
@@ -168,6 +169,7 @@ public class ClockTests
             realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Alpha8)]);
             realm.Live(4);
         }
+        // As long as its button is held, time runs fast.
         Assert.True(State.IsFastForward);
         long played = State.GetPlayTimeMillis();
         // A slow machine makes two updates of one.
@@ -198,7 +200,7 @@ public class ClockTests
         Assert.IsType<MessageDialog>(Realm.Top);
         Assert.Equal(glints, State.GetCoin());
         Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes)));
-        // By the minute.
+        // Each minute that the bar lacks has its price in glints.
         int price = Define.HIGHSPEED_MODE_RECOVERY_COST_PER_MINUTE, minutes = (int)(HighSpeedModeSystem.maxUsableTimeMillis / 60_000);
         Assert.InRange(glints - State.GetCoin(), price * (minutes - 3), price * minutes);
         // For glints the bar is full at once.

@@ -97,8 +97,10 @@ public class DecorationTests
         Press(realm, start.x, start.y);
         Aim(realm, start.x + 3, start.y);
         realm.Run.Step();
+        // A row reaches from where it was begun to where the player points.
         Assert.Equal(4, Tool.GetRange().Count);
         realm.Press(Canvas.KEY_SOFT3);
+        // Whoever goes back puts the row away first, and then the tool.
         Assert.True(Tool.enabled);
         Assert.Single(Tool.GetRange());
         realm.Press(Canvas.KEY_SOFT3);
@@ -125,6 +127,7 @@ public class DecorationTests
         {
             Take(lamp);
             Press(realm, place.x, place.y);
+            // What is placed is a building site at first.
             Assert.True(IsSite(place.x, place.y));
             // What is planned is paid for at once.
             Assert.Equal(before - price.Value, GetPoints());
@@ -173,6 +176,7 @@ public class DecorationTests
         Assert.NotEqual(dir, Tool.HeldDir);
         dir = Tool.HeldDir;
         for (int press = 0; press < 2; press++) realm.Press(Canvas.KEY_SELECT);
+        // A hasty second press builds no second tower, and the first one looks the way it was turned.
         Assert.Equal((stock - 1, dir), (tower.stock, MapSystem.GetMapChip(World, place, building: true)!.construction.dir));
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
@@ -195,14 +199,17 @@ public class DecorationTests
         CellComponent hall = realm.Town.town.townhall.cell;
         log.AddStock(1);
         Realm.State.AddPoint(price.PointType, price.Value, realm.Town);
+        // Nothing is built where the hall stands.
         Try(hall.xi, hall.yi);
         int stock = log.stock;
         log.facilityData.SubStock(stock);
+        // Nothing is built without a plan in stock.
         Try(free.x, free.y);
         // Whoever has none left hears so.
         Assert.NotNull(Realm.Top);
         log.AddStock(stock);
         Realm.State.AddPoint(price.PointType, -GetPoints(), realm.Town);
+        // Nothing is built that the town can't pay for.
         Try(free.x, free.y);
         // Who has plan and price builds it.
         Realm.State.AddPoint(price.PointType, price.Value, realm.Town);
@@ -454,7 +461,7 @@ public class DecorationTests
             ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
         }
         int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x, middle.y, dir, gate));
-        // At its end nobody needs one.
+        // No gate stands at the end of a hedge.
         Assert.DoesNotContain(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x + dx, middle.y + dy, dir, gate));
         // Whoever places a gate sees beforehand how it will stand.
         var (_, shown, _) = Assert.Single(World.GetSystem<WallPlaceSystem>().GetGateDoors(middle.x, middle.y, dir));
@@ -513,6 +520,7 @@ public class DecorationTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         Move(0, 4);
         Check((store, 4), (field, 1), (lamp, 2));
+        // Where a building stood that was moved, there's room again.
         Assert.True(ChipPlaceSystem.CheckPlace(World, start.x, start.y, 0, store.mapChip.data));
         Move(4, 1);
         Check((store, 1), (field, 4), (lamp, 2));

@@ -34,7 +34,7 @@ public class DemolitionTests
         realm.Live(5);
         TownSystem towns = World.GetSystem<TownSystem>();
         MapChipData hall = realm.Town.town.townhall.mapChip.data;
-        Assert.False(DestructSystem.CanDestructTownHall(realm.Town.town.townhall), "a realm has a town");
+        Assert.False(DestructSystem.CanDestructTownHall(realm.Town.town.townhall), "The only town of a realm can be torn down.");
         Vector2D<int> place = CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN).First(cell =>
             GetCells(cell).TrueForAll(part => ChipPlaceSystem.CheckPlace(World, part.x, part.y, 0, hall)));
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, hall, GetCells(place), skipConstruction: true));
@@ -44,7 +44,7 @@ public class DemolitionTests
         Entity settler = World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: young);
         TownSystem.AttachResident(World, young, settler);
         DestructSystem.UpdateConditionsOfTownHallDestruction(youngHall);
-        Assert.False(DestructSystem.CanDestructTownHall(youngHall), "somebody lives there");
+        Assert.False(DestructSystem.CanDestructTownHall(youngHall), "A town in which somebody lives can be torn down.");
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         foreach (CellComponent cell in new[] { realm.Town.town.townhall.cell, youngHall.cell })
         {
@@ -58,18 +58,20 @@ public class DemolitionTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
 
         int stock = hall.facilityData.stock;
-        Assert.True(HasFence());
+        Assert.True(HasFence(), "There's no fence around a hall.");
         Press(realm, youngHall);
         Answer(realm, 0);
         Assert.True(Realm.Top == null, "Whoever says no is asked again.");
         Press(realm, youngHall);
         Answer(realm, SubForm.Yes);
         Answer(realm, 0);
+        // Who says no to the second question keeps the town, too.
         Assert.Equal(2, towns.townsCount);
         Press(realm, youngHall);
         Answer(realm, SubForm.Yes);
         Answer(realm, SubForm.Yes);
         realm.Live(5);
+        // After two yeses the town and its hall are gone, and the hall is back in stock. The other town stays.
         Assert.Equal((1, true, stock + 1), (towns.townsCount, youngHall.isDestroyed, hall.facilityData.stock));
         Assert.Same(realm.Town, towns.townsCache[0]);
         // A hall takes its fence along.
@@ -100,11 +102,13 @@ public class DemolitionTests
         Entity lab = realm.Build(MapChipData.CATEGORY_LAB);
         lab.facility.AssignStaff(realm.People[0]);
         Press(realm, lab);
+        // Where somebody is in charge nothing is torn down, and nobody is asked about it.
         Assert.False(lab.isDestroyed);
         Assert.Null(Realm.Top);
         Assert.True(realm.Read().Contains("Somebody is still in charge here"), "Nobody says why it stays.");
         lab.facility.UnassignStaff(realm.People[0]);
         Press(realm, lab);
+        // Once nobody is in charge any more, the player is asked whether it shall go.
         Assert.NotNull(Realm.Top);
 
         Answer(realm, 0);
@@ -131,7 +135,7 @@ public class DemolitionTests
             .First(cell => MapSystem.GetMapChip(World, cell, building: true) is { mapChip.data.category: MapChipData.CATEGORY_WATER });
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, bridge, [place], constructStart: true, force: true));
         ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, place, building: true));
-        Assert.True(realm.Live(() => MapSystem.GetMapChipBuild(World.map, place.x, place.y)!.mapChip.data == bridge, 100));
+        Assert.True(realm.Live(() => MapSystem.GetMapChipBuild(World.map, place.x, place.y)!.mapChip.data == bridge, 100), "No bridge stands in the water.");
         Assert.True(MapSystem.IsWater(MapSystem.GetMapChip(World, place, building: false)), "The finished bridge stands on land.");
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
         realm.Live(3);

@@ -28,6 +28,7 @@ public class GeneratorTests
         Map read = MapSystem.ReadMapData(MapSystem.WriteMapData(map));
         Assert.Equal(map.chips, read.chips);
         Assert.Equal(map.heights, read.heights);
+        // One kind of island has hills, the other is flat.
         Assert.Equal(random ? 7 : 0, map.heights.Max(row => row.Max()));
 
         int land = 0;
@@ -36,9 +37,12 @@ public class GeneratorTests
             {
                 if (!IsSea(x, y)) land++;
                 else if (map.chips[y][x][Map.CHIP] == Define.WATER_MAPCHIP_DATA_IDS[^1])
+                    // The sea is at its deepest only away from land.
                     Assert.DoesNotContain(CellUtil.GetRange(x - 1, y - 1, 3, 3, 2), cell => (cell.x == x || cell.y == y) && !IsSea(cell.x, cell.y));
             }
+        // An island has land enough, and sea around it.
         Assert.InRange(land, size * size / 4, size * size * 19 / 20);
+        // The first town has dry ground.
         Assert.DoesNotContain(CellUtil.GetRange(size - 23, size - 23, 3, 3, 2), cell => IsSea(cell.x, cell.y));
 
         bool IsSea(int x, int y) => x < 0 || y < 0 || x >= size || y >= size || map.chips[y][x][Map.KIND] == BaseMapGenerator.TYPE_WATER;

@@ -60,13 +60,16 @@ public class InfoTests
         Entity person = realm.People[0], hall = realm.Town.town.townhall;
         person.parameter[Param.Energy].SetMaxValue(888);
         Param.SetValue(person, Param.Energy, 555, force: true);
+        // The bar of a hall tells how many live in its town, and its health.
         AssertTells(info.CreateFacilityInfo(hall), $"2/{TownSystem.GetMaxResidents(realm.Town)}",
             Tell(hall, Param.HP));
         Entity cave = combat.ConquestTests.PlaceCave(realm).dungeon!;
         AreaData district = Realm.World.GetSystem<AreaSystem>().GetArea(cave.cell.xi, cave.cell.yi)!.area.data;
+        // The bar of a cave tells its name and level.
         AssertTells(info.CreateFacilityInfo(cave), $"{cave.mapChip.data.name} {Language.LT("Lv.<0>", district.level.ToString())}");
         Entity bed = realm.Build(MapChipData.CATEGORY_BED, type: MapChipData.TYPE_FURNITURE);
         bed.facility.staffs[0] = person;
+        // The bar of a bed tells whose it is.
         AssertTells(info.CreateFacilityInfo(bed), person.human.name);
         // A sign beside the name tells man or woman.
         Assert.Equal(1, realm.CountSigns(ResCom.GenderSign, person.human.gender));
@@ -178,7 +181,7 @@ public class InfoTests
         Fill(Param.Egg);
         WarehouseSystem.GetStores(Param.Egg)[0].Find(false);
         Assert.Contains("until an Egg Store has room", Touch());
-        // Over one that is in it stands its time.
+        // Over an egg that is being hatched stands how long that still takes.
         egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
         Assert.Contains(realm.Read(), text => text.StartsWith("77:00:"));
 
@@ -243,7 +246,7 @@ public class InfoTests
         // After a while the notice goes.
         Assert.Null(info.SearchSlideBar(0));
 
-        // Where Dozers are in sight already, it leads to them.
+        // Where Dozers are in sight already, a press on the notice leads to them.
         MapComponent map = Realm.World.map;
         Entity raider = realm.SendRaider();
         realm.Live(20);
@@ -275,7 +278,7 @@ public class InfoTests
         // No two buttons with a padlock say the same.
         Assert.Equal(told.Distinct(), told);
 
-        // The padlock goes with that.
+        // A menu that has opened has no padlock any more.
         State.OpenMenu(Realm.World, locked[0], reset: true);
         Assert.True(State.IsMenuOpen(locked[0]));
     }
@@ -561,7 +564,7 @@ public class InfoTests
         Assert.True(next.y > GameView.GetInstance().GetGameHeight() / 2);
         info.RemovePopupBar(next);
 
-        // Once is enough.
+        // What a material is for is told by itself only once.
         info.RemovePopupBar(info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment)!);
         State.SubPoint(Param.Iron, 1);
         realm.Live(60);

@@ -10,9 +10,10 @@ public class IslandAdviceTests
     {
         using var realm = new Realm(0);
         GuideAdvice guide = Realm.World.GetSystem<TutorialSystem>().Advisor;
+        // The guide speaks of the last fog only when few districts are left.
         Assert.Null(guide.FindLastFog());
         AreaData last = Data.areaData[90], strongest = Data.areaData.Where(row => row.initState != AreaData.STATE_UNPLAYABLE).MaxBy(row => row.level)!;
-        // The weakest comes first.
+        // Of the last districts the guide names the weakest first.
         Wake(row => row != last && row != strongest);
         Assert.True(strongest.level > last.level);
         Assert.Contains($"level {last.level}.", guide.FindLastFog()?.Text);
@@ -41,6 +42,7 @@ public class IslandAdviceTests
         DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
         string? Ask() => Realm.World.GetSystem<TutorialSystem>().Advisor.FindIdleExplorers()?.Text;
         dispatches.Send([explorer], realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
+        // Who hasn't been all around yet isn't named.
         Assert.Null(Ask());
         // One of the buttons below leads to them.
         Location? place = Realm.World.GetSystem<ShortcutSystem>().FindTarget(ShortcutSystem.Dungeon - 1, 0);
@@ -72,10 +74,12 @@ public class IslandAdviceTests
             store.Find(isNew: false);
             store.facilityData.AddStock(1);
         }
+        // As long as a town hasn't earned its next rank, the guide asks for no store.
         Assert.NotEqual(MapChipData.CATEGORY_WAREHOUSE, guide.FindAdvice()?.Chip?.category);
         rank.exp = rank.maxExp;
         guide.LookAgain();
         Advice? advice = guide.FindAdvice();
+        // When no store can hold what the next rank takes, the guide says so, and which store would.
         Assert.Contains("can't hold what the next<br>rank takes", advice?.Text);
         Assert.Contains(advice!.Chip!.name, advice.Text);
     }
@@ -87,6 +91,7 @@ public class IslandAdviceTests
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         Realm.EndGuide();
+        // The guide speaks first of room for people, then of the last fog, the last ranks, the trophies and the collection.
         Assert.Contains("room for one more", guide.FindAdvice()!.Text);
         Wake(row => row.id != 90);
         guide.LookAgain();
@@ -123,11 +128,13 @@ public class IslandAdviceTests
             ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, spring, [cell], constructStart: true, constructEnd: false));
         realm.Live(1);
         foreach (ConstructionComponent site in world.GetSubSet(global::ecs.ComponentType.Construction).Components<ConstructionComponent>()) site.workerId = -1;
+        // The guide names a town when all its people are away, for then nobody builds there.
         Assert.Null(guide.Advisor.FindTownWithoutBuilders());
         foreach (Entity settler in settlers) settler.human.FlagOn(global::ecs.HumanComponent.FLAG_DISPATCH);
         Assert.Contains(second.town.shownName, guide.Advisor.FindTownWithoutBuilders()?.Text);
         foreach (Entity settler in settlers) settler.human.FlagOff(global::ecs.HumanComponent.FLAG_DISPATCH);
 
+        // As long as nobody falls, no town needs help.
         Assert.Null(guide.Advisor.FindWeakTown());
         // Where somebody falls again and again, she points to the hall.
         for (int i = 0; i < 3; i++) world.Send(EventType.Wound, settlers[0]);

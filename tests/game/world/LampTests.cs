@@ -16,6 +16,7 @@ public class LampTests
         foreach ((int hour, int flames, int lights) in new[] { (6, 1, 1), (7, 0, 0), (12, 0, 0), (17, 1, 0), (22, 1, 1) })
         {
             DrawAt(hour);
+            // Lamps burn from the evening to the morning, and light up their surroundings only when it's dark.
             Assert.Equal((hour, flames, lights), (hour, Find(ResEffect.TorchFlame).Count, Find(ResEffect.LampLight).Count));
         }
 
@@ -23,11 +24,13 @@ public class LampTests
         Entity near = realm.Build(MapChipData.CATEGORY_TORCH);
         Assert.True(Math.Abs(near.cell.xi - lamp.xi) + Math.Abs(near.cell.yi - lamp.yi) < 3);
         DrawAt(22);
+        // Two lamps beside each other both give light, but each a little less.
         Assert.Equal(2, Find(ResEffect.LampLight).Count);
         Assert.All(Find(ResEffect.LampLight), light => Assert.InRange(GetRed(light), 1, alone - 1));
 
         State.sysSave.ints![AppData.SYSSAVEI_DRAW_NIGHT] = 1;
         DrawAt(22);
+        // Who wants no dark nights sees lamps burn, but no light around them.
         Assert.Equal((2, 0), (Find(ResEffect.TorchFlame).Count, Find(ResEffect.LampLight).Count));
     }
 
@@ -38,9 +41,11 @@ public class LampTests
         using var realm = new Realm(0);
         State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         realm.Run.Step(10);
+        // As long as a tool is in hand the map is as bright as by day.
         Assert.True(Get<MapChipColorSystem>().IsToolLit);
         State.save.ints![AppData.SAVEI_ENDING] = 1;
         State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        // Once the tool is put away the night comes back, and only then something opens by itself.
         Assert.True(realm.Run.Await(() => Realm.Top != null));
         Assert.False(Get<MapChipColorSystem>().IsToolLit);
     }
@@ -56,8 +61,10 @@ public class LampTests
         Entity lamp = realm.Build(MapChipData.CATEGORY_TORCH);
         DrawAt(22);
         Assert.InRange(sign.color.r, dark + 20, 240);
+        // The lamp itself is as bright as by day.
         Assert.Equal(255, lamp.color.r);
         DrawAt(12);
+        // By day everything is bright.
         Assert.Equal(255, sign.color.r);
     }
 

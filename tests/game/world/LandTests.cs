@@ -50,8 +50,8 @@ public class LandTests
 
         realm.Open(new ResidentMenu(settler)).select_ = ResidentMenu.RESIDENT_MENU_HOME;
         realm.Press(Canvas.KEY_SELECT);
+        // From the menu of a resident the view goes to their home.
         Assert.IsType<CameraMove>(Realm.Top);
-        // The view goes there.
         Assert.True(realm.Run.Await(() => Realm.Top == null));
         (GameForm map, LandComponent land) = (Realm.State.frmGame, plot.land);
         Vector2D<int> home = Coordinate.CellLocationToIsometric(land.xi + land.width / 2, land.yi + land.height / 2, World.map.stepX, World.map.stepZ);
@@ -102,14 +102,15 @@ public class LandTests
         district.state = AreaData.STATE_OPENED;
         // Nothing is built in a district that isn't awake yet, also where its fog is gone.
         Assert.Contains("fog", GetObstacle(lamp, site.x, site.y));
+        // Where somebody is building, there's room for nothing else.
         district.state = AreaData.STATE_EXPLORED;
         Assert.True(ChipPlaceSystem.PlaceChip(World, site.x, site.y, 0, lamp, [site], constructStart: true, constructEnd: false));
         Assert.Contains("building here", GetObstacle(lamp, site.x, site.y));
-        // Where somebody is building, there's room for nothing else.
         Assert.DoesNotContain(Data.mapChipData, chip => chip?.Check(MapChipData.FLAG_PLACABLE) == true
             && ChipPlaceSystem.CheckPlace(World, site.x, site.y, Direction.UP, chip));
         site = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, lamp));
         MapSystem.ChangeMapChip(World.map, site.x, site.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        // What belongs on land doesn't stand in water.
         Assert.Contains("wet", GetObstacle(lamp, site.x, site.y));
         // The tool says where a thing belongs, and what it must keep away from.
         MapChipData frame = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_EXHIBITION_SHELF && row.id != house.land.houseData.shelfId
@@ -156,6 +157,7 @@ public class LandTests
             Realm.State.PopAllSubForms();
         }
 
+        // The menu of a house asks before it comes down, and lists who could live there instead.
         Choose(SubMenuIds.LandDestroy, SubForm.TYPE_DIALOG);
         Choose(SubMenuIds.LandResidentSwap, SubForm.TYPE_RESIDENT_LIST);
         LandPlaceSystem.DetachOwner(house);
@@ -249,6 +251,7 @@ public class LandTests
         Vector2D<int> free = CellUtil.GetRange(land.land.xi + 1, land.land.yi + 1, 2, 2, Direction.DOWN).First(cell =>
             MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type != MapChipData.TYPE_FURNITURE);
         Assert.True(ChipPlaceSystem.PlaceChip(World, free.x, free.y, Direction.DOWN, rack, [free], skipConstruction: true));
+        // What is placed in a house belongs to it.
         Assert.Equal(4, land.land.furnitures.Count);
         World.GetSystem<LandSystem>().DestroyLand(land);
         // What came with the house goes with it. What was bought comes back into stock, and so does the plot.
@@ -385,11 +388,11 @@ public class LandTests
         foreach (Entity shelf in shelves) shelf.cell.children.First(child => child.hasProduct).stock.num = Param.GetValue(shelf, Param.HP);
         // Nothing more is made once all shelves are full.
         Assert.NotEqual(HumanComponent.STATE_CRAFTING, Work(choosing));
-        // Nor after so many hours a day.
+        // After so many hours a day a smith makes nothing more.
         smith.ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 1_000_000;
         Assert.NotEqual(HumanComponent.STATE_CRAFTING, Work(working));
 
-        // At ten the next day begins, but not for explorers.
+        // At ten in the morning smiths go to work, but not those who are out exploring.
         AISystem.ChangeState(smith, HumanComponent.STATE_WANDER, 0);
         smith.ai.priorityState = AIComponent.NoState;
         smith.human.FlagOn(HumanComponent.FLAG_DISPATCH);
@@ -443,7 +446,7 @@ public class LandTests
         MapChipData[] shelves = [.. Data.mapChipData.Where(row => row?.category == MapChipData.CATEGORY_EXHIBITION_SHELF)];
         Assert.Single(shelves, shelf => ChipPlaceSystem.CheckFurniture(angler.resident.land, shelf));
         Entity spot = realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
-        // Somebody has to take the fish, and it must be caught at home.
+        // Nobody fishes without a Finders' Hall, nor at a spot of another town.
         Assert.False(Decide(8));
         spot.facility.belongTown = realm.Build(MapChipData.CATEGORY_COLLECTOR_HALL);
         Assert.False(Decide(8));
@@ -474,7 +477,7 @@ public class LandTests
         smith.parameter[Param.Intelligence].Set(999, 999, force: true);
         Assert.False(CanMake(weapons.First(row => row.craftTermStudioLevel > studio.facility.level)));
 
-        // Neither armour nor tools.
+        // A weapon smith makes neither armour nor tools.
         Assert.False(CanMake(Data.equipData.First(row => row is ICraft { IsCraftable: true, CraftTermStudioLevel: <= 1 } && row.category != hard.category)));
         ItemData tool = Data.itemData.First(row => row is ICraft { IsCraftable: true } craft && craft.CraftTermStudioLevel <= studio.facility.level
             && !row.Check(ItemData.FLAG_COOKED_GOODS));
@@ -514,13 +517,13 @@ public class LandTests
             ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, arch, [cell], skipConstruction: true));
         realm.Live(5);
         Assert.True(chair.facility.GetBonusParamExp(Param.Luck) > before);
-        // And whatever is put beside it later.
+        // A lucky arch also helps whatever is put beside it later.
         Vector2D<int> seat = CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, Direction.DOWN).First(cell =>
             MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type == MapChipData.TYPE_TERRAIN
             && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, chair.mapChip.data, [cell], skipConstruction: true));
         realm.Live(5);
         Assert.Equal(chair.facility.GetBonusParamExp(Param.Luck), MapSystem.GetMapChip(World, seat, building: true)!.facility.GetBonusParamExp(Param.Luck));
-        // The more, the higher its level.
+        // The higher the level of a lucky arch, the more it helps.
         realm.Town.parameter[Param.Rank].Set(20, 99, force: true);
         int help = GetHelp();
         for (int i = 0; i < 10; i++) FacilitySystem.RaiseLevel(MapSystem.GetMapChip(World, place, building: true)!);
@@ -529,7 +532,7 @@ public class LandTests
         // When a lucky arch is torn down, its help goes, too.
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
 
-        // Nor does it help from afar.
+        // A lucky arch that was moved away helps no longer.
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, arch, [place], skipConstruction: true));
         TownComponent town = realm.Town.town;
         Vector2D<int> far = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).Last(cell =>
@@ -593,7 +596,7 @@ public class LandTests
         HouseData home = Data.houseData.First(row => row?.name == name);
         foreach (HouseData house in Data.houseData.Where(row => row is { isFound: true })) house.ChangeState(BaseData.STATE_UNFOUND);
         home.Find(false);
-        // Others are named with whom they are for.
+        // Homes for others are listed, too, with the rank that they need.
         HouseData hall = Data.houseData.First(row => row is { jobRank: > 0 });
         hall.Find(false);
         int glints = Realm.State.GetCoin();
@@ -708,7 +711,7 @@ public class LandTests
         // A man and a woman who live in one house become a couple.
         Couple couple = Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
         Assert.Contains(realm.People[1], new[] { couple.Resident1, couple.Resident2 });
-        // Also in realms that are older than all couples.
+        // They are also a couple when a realm is older than all couples.
         var anew = new CoupleSystem(World);
         anew.Init(World);
         Assert.Single(anew.EnumerateCouplesOfResident(realm.People[0]));
@@ -720,13 +723,13 @@ public class LandTests
         // A talk brings them closer, and hearts rise.
         Assert.True(rise > 0);
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.hasImage && e.image.texId == ResEffect.Images.Hearts);
-        // Some know how to talk.
+        // With Sweet Talk a couple gets closer much faster.
         Teach(realm.People[0], SkillData.TYPE_FRIENDLY_RATE_UP);
         (host.bl[BKL.TALK_PARTNER_ENTITY_ID], host.phase) = (realm.People[1].id, hasTalked);
         World.GetSystem<AISystem>().UpdateTalking(realm.People[0]);
         Assert.True(couple.FriendlyValue - before > 2 * rise);
 
-        // They do it of their own accord when they meet.
+        // Couples talk of their own accord when they meet.
         before = couple.FriendlyValue;
         Assert.True(realm.Live(() => couple.FriendlyValue > before, 20_000), $"{host.state}/{host.phase} {realm.People[1].ai.state}");
         DateSystem dates = World.GetSystem<DateSystem>();
@@ -808,6 +811,7 @@ public class LandTests
         (int, int) view = (map.camX_, map.camY_);
         LandSystem.ChangeToEntranceBuildState(house);
         realm.Run.Step(5);
+        // When a door is to be set, the view stays with the house.
         Assert.Equal(view, (map.camX_, map.camY_));
     }
 
@@ -830,6 +834,7 @@ public class LandTests
             realm.Run.Step(2);
             ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
             Vector2D<int> piece = MapCursor.GetCell(World);
+            // Wherever in the house the player looks, a door is offered where it can stand.
             Assert.True(tool.CheckPlace(piece), $"{from.x - land.xi}/{from.y - land.yi}");
             Vector2D<int> way = Direction.OFFSETS[tool.HeldDir];
             Assert.True(Lands.SearchLand(piece.x + way.x, piece.y + way.y) == null, "A door opens into its own house.");
@@ -958,13 +963,16 @@ public class LandTests
         map.SetCursor(point.x, point.y);
         ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
         MapChipData spring = Data.mapChipData[81];
+        // Nothing is built where the hall stands.
         Assert.False(ChipPlaceSystem.CheckPlace(World, hall.xi, hall.yi, 0, spring));
         tool.SetMapChipData(spring);
         map.ChangeState(GameForm.STATE_BUILD);
+        // A plan is offered on a free place, also when the player looks at a building.
         Assert.True(tool.CheckPlace(tool.GetRange()));
 
         Vector2D<int> first = tool.GetRange()[0];
         ChipPlaceSystem.PlaceChip(World, first.x, first.y, 0, spring, [first], constructStart: true, constructEnd: false);
+        // Where something is being built there's no room for anything else.
         Assert.False(tool.CheckPlace(tool.GetRange()));
         tool.OfferPlace(6, keepsView: true);
         // The next one is offered on a free place.
@@ -1026,7 +1034,7 @@ public class LandTests
         World.GetSystem<AISystem>().UpdateVisitor(guests[1]);
         Assert.False(beds[1].facility.AnyStaff());
 
-        // They pay as they leave.
+        // Guests of an inn pay as they leave.
         const int atTill = 1;
         int before = CountPennies();
         guests[1].ai.phase = atTill;
@@ -1061,8 +1069,9 @@ public class LandTests
             int updates = 0;
             for (; updates < 5000 && !clerk.ai.scripts.Exists(command => command[0] == AISystem.SCR_STATE); updates++)
                 World.GetSystem<AISystem>().UpdateStandBehindRegi(clerk);
+            // Who serves the customers stands at the till.
             Assert.True(till.facility.IsAssigned(clerk));
-            // So it goes on after the next customer.
+            // Who has served a customer goes back to the till.
             (clerk.ai.state, clerk.ai.phase) = (HumanComponent.STATE_BILLING, served);
             World.GetSystem<AISystem>().UpdateBilling(clerk);
             Assert.True(clerk.ai.HasCommandState(HumanComponent.STATE_STAND_BEHIND_REGI));
@@ -1187,6 +1196,7 @@ public class LandTests
         Entity guest = realm.People[1];
         Realm.Touch(resource.ButtonIds.AssignLodger, bed);
         realm.Run.Step(5);
+        // The sign over a guest bed opens the list of those who could have it.
         var list = Assert.IsType<ResidentList>(Realm.Top);
         // Owners can't be their own guests.
         Assert.False(list.CanSelectResident(realm.People[0], house));
@@ -1279,6 +1289,7 @@ public class LandTests
         MapChipData kind = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED)!;
         Vector2D<int> place = CellUtil.GetRange(home.land.xi + 1, home.land.yi + 1, home.land.width - 2, home.land.height - 2, Direction.DOWN)
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));
+        // A cradle finds room in a couple's house.
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, kind, [place], skipConstruction: true));
 
         FamilySystem families = World.GetSystem<FamilySystem>();
@@ -1319,7 +1330,7 @@ public class LandTests
         Assert.True(CanTakeCradle() && FamilySystem.IsChild(child.Entity));
         // An empty cradle looks different.
         Assert.NotEqual(asleep, cradle.seb.frame);
-        // It has taken up its mother's trade, with what it has of her.
+        // The child has taken up its mother's trade, with what it has of her.
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         Assert.All(child.InitParamLevels[Child.JOB_GROUP_TYPE_MOTHER], gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
 
@@ -1355,6 +1366,7 @@ public class LandTests
         Realm.State.frmGame.SetCursor(corner.x, corner.y);
         Realm.State.ClearZSortObjects();
         World.GetSystem<FamilySystem>().Update(0);
+        // Husband and wife each have a bed with a heart over it, also when one of them sleeps in a guest bed.
         Assert.Equal(2, Realm.State.zsortObjects_[AppData.ZSOP_TYPE_DYNAMIC].Take(Realm.State.zsortObjectSizes_[AppData.ZSOP_TYPE_DYNAMIC])
             .Count(drawn => drawn[AppData.ZSOP_SEB] == ResGame.MarriedHeart));
     }
@@ -1379,6 +1391,7 @@ public class LandTests
         tool.SetMapChipData(chip);
         Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
         Vector2D<int> place = tool.GetRange()[0];
+        // The tool begins on a free place.
         Assert.True(tool.CheckPlace(tool.GetRange()));
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         return LandSystem.GetLandHits(World, place.x, place.y)?.land;
@@ -1391,6 +1404,7 @@ public class LandTests
         using var realm = new Realm(0);
         Assert.Equal(0, StakeOut(realm).land.id);
         Realm.Touch(EnemyBaseSystem.RaidButton);
+        // Whoever touches the count of raiders isn't given a door to place.
         Assert.NotEqual(GameForm.STATE_BUILD, Realm.State.frmGame.state_);
     }
 
@@ -1402,6 +1416,7 @@ public class LandTests
         World.CreateEntity(EntityType.Base, isDraft: false).AddLand(7, 0, 0, 0, 0, 5, 5, Land.FLAG_GIVE, residents: [null!], furnitures: []);
         SubForm? before = Realm.Top;
         Realm.Touch(GameView.VALUE_LAND_GIVE | 7);
+        // Nobody can be chosen for it, and the player is told why.
         Assert.Equal((before, true), (Realm.Top, game.ui.Toast.IsShown));
     }
 
@@ -1440,6 +1455,7 @@ public class LandTests
     {
         using var realm = new Realm(2);
         TutorialData step = Data.tutorialData.First(row => row.endTermScript!.Any(line => line[0] == (int)ext.util.Script.Type.HouseBuildNum));
+        // The guide waits for the first house, of whatever kind.
         Assert.False(Realm.State.CheckTerm(step.endTermScript, allowNoTerm: false));
         Entity land = BuildHouse(realm, realm.People[0]);
         Assert.All(Data.houseData.Where(row => row is { jobGroup: -1, type: 0, category: 0 }), home =>
@@ -1459,6 +1475,7 @@ public class LandTests
     {
         using var realm = new Realm(4);
         Entity land = StakeOut(realm), owner = realm.People[0];
+        // A new plot waits for an owner.
         Assert.True(land.land.Check(Land.FLAG_GIVE));
         HouseData house = Data.houseData.First(row => row is { jobGroup: -1, bedId: not -1 });
         LandSystem.SetHouseId(land, house.id);
@@ -1503,6 +1520,7 @@ public class LandTests
         Entity door = chip.cell.children.First(child => child.hasSeb && child.seb.res == 21 && !child.hasMapChip);
         // Whoever built the entrance may still stand in it.
         Stand(owner, x, y + 3);
+        // A door is closed while nobody is at it.
         Assert.Equal(0, door.seb.layer);
         foreach (int step in (int[])[-1, 0])
         {
@@ -1541,7 +1559,7 @@ public class LandTests
         if (!bed.facility.IsAssigned(owner)) bed.facility.AssignStaff(owner);
         Vector2D<int>[] floor = [.. CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, 2).Where(cell =>
             MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type == MapChipData.TYPE_FLOOR)];
-        // Only the own one is taken.
+        // Nobody takes a bed that isn't theirs.
         Assert.Null(AISystem.SearchBed(World.GetSystem<TownSystem>().townsCache[0], house.land));
         (Vector2D<int> old, Vector2D<int> door, Vector2D<int> place) = (new(bed.cell.xi, bed.cell.yi), floor[0], floor[^1]);
         SetHour(22);
@@ -1553,7 +1571,7 @@ public class LandTests
         // At night people go home.
         Assert.Equal(HumanComponent.STATE_GO_HOME, owner.ai.state);
 
-        // Its head lies over the wall behind it.
+        // A touch on the wall behind a bed doesn't mean the bed, though its head lies over it.
         Vector2D<int> foot = Coordinate.CellLocationToIsometric(old.x, old.y, World.map.stepX, World.map.stepZ);
         Assert.NotSame(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14));
         // Whoever wants to move a bed can take hold of its head, too.

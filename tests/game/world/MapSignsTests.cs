@@ -118,7 +118,7 @@ public class MapSignsTests
         Assert.False(facilities.IsCalling(shop));
         Assert.Equal(MissionSystem.ToDayMissionCount().All > 0, facilities.IsCalling(errands));
 
-        // So do a trophy that hasn't been taken, and a turn at the slot.
+        // Trophy Board and slot call only when a trophy or a turn waits there.
         Entity[] places = [realm.Build("Trophy Board"), realm.Build(MapChipData.CATEGORY_SLOT_HOUSE)];
         Realm.State.save.ints![AppData.SAVEI_SLOT_STOCK_COUNT] = 0;
         realm.Live(30);

@@ -339,6 +339,7 @@ public class MapTests
         tool.Place(chip, FindPlace().x, FindPlace().y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         tool.SetLandSize(chip.sizeWidth, chip.sizeHeight);
         tool.SetSrcLand(World.GetSubSet(ComponentType.Land).entities.First());
+        // A plot can be moved to free ground.
         Assert.True(tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, CellUtil.GetRange(FindPlace().x, FindPlace().y, chip.sizeWidth, chip.sizeHeight, 2)));
 
         Vector2D<int> FindPlace() => CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell =>
@@ -358,6 +359,7 @@ public class MapTests
         gatherer.ai.AddCommandGather(leveling: true);
         for (int i = 0; i < 3000 && MapSystem.GetMapChip(World, xi + 1, yi, building: false)!.mapChip.data.category == MapChipData.CATEGORY_GRASS; i++)
             AISystem.ScrGather(gatherer, gatherer.ai.scripts[0]);
+        // Who clears grass leaves bare ground, and the building beside it stands.
         Assert.Equal(MapChipData.CATEGORY_GROUND, MapSystem.GetMapChip(World, xi + 1, yi, building: false)!.mapChip.data.category);
         Assert.False(sign.isDestroyed);
 
@@ -368,6 +370,7 @@ public class MapTests
             .AddGatherable(null, 100, null);
         CellSystem.AddChild(ground, tree);
         Get<TownNatureSystem>().AddNature(realm.Town.town.id, tree);
+        // Gatherers know of the trees in their town.
         Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
         ChipPlaceSystem.PlaceChip(World, xi, yi + 1, 0, sign.mapChip.data, [new Vector2D<int>(xi, yi + 1)], force: true, skipConstruction: true);
         Assert.True(tree.isDestroyed, "A tree stands in the middle of the building.");
@@ -499,7 +502,7 @@ public class MapTests
         AreaData[] districts = [.. Data.areaData.Where(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED).OrderBy(row => row.level)];
         Assert.True(areas.OpenArea(districts[0].id) && areas.OpenArea(districts[^1].id));
         realm.Run.Step(2);
-        // The wilder it is, the thicker its fog, and the more Dozers stand by its landlord.
+        // The wilder a district is, the thicker its fog, and the more Dozers stand by its landlord.
         Assert.True(MeasureFog(districts[^1]) > 2 * MeasureFog(districts[0]));
         Assert.InRange(Get<BossConquestSystem>().conquests.Single(conquest => conquest.areaDataId == districts[^1].id).followerDataIds!.Count,
             Math.Max(districts[^1].followersNum, 1), districts[^1].followersNum);
@@ -538,7 +541,7 @@ public class MapTests
         AreaSystem areas = Get<AreaSystem>();
         AreaData data = Data.areaData.First(row => row is { secretChipId: not -1 });
         Assert.True(areas.OpenArea(data.id));
-        // Its landlord sits there, too.
+        // In a district that was found sits its landlord.
         realm.Run.Step(3);
         Assert.Contains(World.GetSubSet(ComponentType.Monster).entities.ToArray(), e => e.monster.isBoss && e.monster.dataId == data.boss);
         Entity secret = World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.dataId == data.secretChipId);
@@ -554,12 +557,13 @@ public class MapTests
         Vector2D<int> place = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
             ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, secret.mapChip.data));
         World.systemManager.PauseSystems(false);
+        // Over a touched building that a district has hidden there's a button.
         ButtonComponent button = Assert.Single(Touch()).button;
         var touched = new TouchComponent { id = button.id, value = button.value };
         World.Send(EventType.TouchEvent, new TouchEvent { type = TouchEvent.TYPE_CLICK, component = touched });
         // The button over a hidden building takes it up.
         Assert.Same(secret, Get<ChipReplaceSystem>().SrcFacility);
-        // The tool has the map for itself.
+        // As long as the tool is in hand, no button is in its way.
         Assert.Empty(Touch());
         Vector2D<int> cursor = Coordinate.CellLocationToIsometric(place.x, place.y, World.map.stepX, World.map.stepZ);
         Realm.State.frmGame.SetCursor(cursor.x, cursor.y);
@@ -591,6 +595,7 @@ public class MapTests
         Vector2D<int> west = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
             CellUtil.GetRange(cell.x - 1, cell.y - 1, 5, 3, 2).TrueForAll(near => ChipPlaceSystem.CheckPlace(World, near.x, near.y, 0, hedge)));
         for (int i = 0; i < 3; i++) ChipPlaceSystem.PlaceChip(World, west.x + i, west.y, 0, hedge, [new(west.x + i, west.y)], skipConstruction: true);
+        // Hedges side by side join, and let go when the one between them is torn down.
         Assert.Equal([1 << Direction.RIGHT, 1 << Direction.RIGHT | 1 << Direction.LEFT, 1 << Direction.LEFT], Enumerable.Range(0, 3).Select(GetArms));
         DestructSystem.DestructChip(World, west.x + 1, west.y, [new(west.x + 1, west.y)], smoke: false, playSe: false);
         Assert.Equal([0, 0], new[] { 0, 2 }.Select(GetArms));
@@ -624,7 +629,7 @@ public class MapTests
         // Who works in a building still does after its move.
         Assert.Contains(realm.People[0], stable.facility.EnumerateAssignedStaffs());
 
-        // To a free place, and nowhere else.
+        // A building can be moved to a free place, but not where the hall stands.
         Vector2D<int> free = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
             ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, tower.mapChip.data) && Get<TownSystem>().SearchTown(cell.x, cell.y) == realm.Town);
         Touch(first);
@@ -636,7 +641,7 @@ public class MapTests
         Assert.True(ChipPlaceSystem.CheckPlace(World, first.x, first.y, 0, tower.mapChip.data));
         Assert.NotNull(PathFindingSystem.FindPath(first.x - 1, first.y, first.x, first.y));
 
-        // With its upper storey.
+        // A building is moved with its upper storey.
         Location old = new(clock.cell.xi, clock.cell.yi);
         Entity face = GetTop(old);
         float above = face.position.y - clock.position.y;
@@ -764,6 +769,7 @@ public class MapTests
         foreach (Entity chip in World.GetSubSet(ComponentType.MapChip).entities.ToArray())
             if (chip.cell?.children.Find(GrowSystem.IsNature) is { } tree && Get<TerritorySystem>().IsTerritory(chip.cell.xi, chip.cell.yi)) tree.Destroy();
         realm.Run.Step(2);
+        // Where a tree was felled there's room for another one.
         Assert.Equal(0, nature.GetTerritoryPlacedChipNum(grass));
         for (int i = 0; i < 2000; i++) nature.Update(0);
         // Trees come back until there are as many as the land bears.
@@ -795,6 +801,7 @@ public class MapTests
             MapSystem.GetMapChip(World, tree.cell.xi, tree.cell.yi, building: false)!.mapChip.data.category == MapChipData.CATEGORY_GROUND);
         // Whoever gathers there knows of them.
         Assert.All(grown, tree => Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town)));
+        // Trees grow in towns, too.
         Assert.NotEmpty(grown);
     }
 

@@ -84,10 +84,12 @@ public class PanelTests
         Param.SetValue(realm.Town, Param.Wood, 0, force: true);
         int full = Count("max-mark").Times;
         Param.SetValue(realm.Town, Param.Wood, goods.GetMaxValue(Param.Wood), force: true);
+        // Goods of which a town can hold no more are marked.
         Assert.Equal(("max-mark", full + 1), Count("max-mark"));
 
         Parameter rank = goods[Param.Rank];
         rank.exp = 0;
+        // A town's bar shines as soon as it can rise to the next rank, and not before.
         Assert.Equal(("rank-gauge-full", 0), Count("rank-gauge-full"));
         rank.exp = rank.maxExp;
         Assert.Equal(("rank-gauge-full", 1), Count("rank-gauge-full"));
@@ -97,6 +99,7 @@ public class PanelTests
 
         State.OpenMenu(Realm.World, MenuSystem.MENUS[0][0], reset: true);
         realm.BuildStore(Param.Item);
+        // A store shines on the panel when it's full, and not before.
         Assert.Equal(("warehouse-full", 0), Count("warehouse-full"));
         State.Store(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM }), 1_000_000);
         Assert.Equal(("warehouse-full", 1), Count("warehouse-full"));
@@ -146,6 +149,7 @@ public class PanelTests
         foreach (bool isFull in new[] { false, true })
         {
             rank.exp = isFull ? rank.maxExp : 0;
+            // The button lights up once a town has all it needs for its next rank, and not before.
             Assert.Equal(isFull, Realm.World.GetSystem<ShortcutSystem>().GetButtonSebLayer(1) == 1);
         }
         rank.Set(TownSystem.GetMaxTownRank(), 99, force: true);
@@ -166,8 +170,10 @@ public class PanelTests
         info.AddPopup("Jam");
         realm.Live(30);
         int high = info.GetButtonsBottom();
+        // Notices push the buttons up.
         Assert.True(high < low);
         realm.Live(150);
+        // The notices go after a while, and the buttons don't jump back.
         Assert.Null(info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
         Assert.Equal(high, info.GetButtonsBottom());
     }
@@ -176,6 +182,7 @@ public class PanelTests
     public void While_a_tool_is_in_hand_no_menu_button_is_in_its_way()
     {
         using Realm realm = new Realm(0).Calm();
+        // The map has buttons for its menus, but not while a tool is in hand.
         Assert.NotEqual(0, CountButtons());
         State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         realm.Live(3);

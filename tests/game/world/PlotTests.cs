@@ -106,12 +106,13 @@ public class PlotTests
         Vector2D<int>[] row = [new(hall.xi - 4, hall.yi + 1), new(hall.xi - 3, hall.yi + 1), new(hall.xi - 2, hall.yi + 1)];
         MapChipData grass = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!, plot = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAND)!;
         foreach (Vector2D<int> cell in row) MapSystem.ChangeMapChip(World.map, cell.x, cell.y, grass.id);
+        // A plot doesn't lie on grass.
         Assert.DoesNotContain(row, Tool.CheckPlace);
         // The tool says how to clear the ground.
         Assert.Contains("Demolish", ChipPlaceSystem.GetObstacle(World, row[0].x, row[0].y, plot));
 
-        Assert.True(grass.Check(MapChipData.FLAG_RANGE_SELECT));
         // A whole row can be cleared at once.
+        Assert.True(grass.Check(MapChipData.FLAG_RANGE_SELECT));
         Assert.All(row, cell => Assert.True(DestructSystem.CheckDestruct(World, cell.x, cell.y, grass, isRangeMode: true)));
         DestructSystem.DestructChip(World, row[0].x, row[0].y, row, smoke: false, playSe: false, rangeMode: true, addStock: false, building: true,
             byAttack: false);
@@ -149,12 +150,14 @@ public class PlotTests
         using var realm = new Realm(0);
         ClearGround(realm.Town);
         List<Vector2D<int>> cells = TakeTool(GetPlots(1).First());
+        // A plot is offered on free ground.
         Assert.True(Tool.CheckPlace(cells));
         foreach (int point in (int[])[Param.Grass, Param.Wood]) Realm.State.AddPoint(point, 50, realm.Town);
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
         foreach (Vector2D<int> cell in CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, Direction.DOWN))
             if (ChipPlaceSystem.HasRoomForSite(World) && !cells.Exists(taken => (taken.x, taken.y) == (cell.x, cell.y)))
                 ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, lamp, [cell], constructStart: true, constructEnd: false);
+        // The builders take on only so many sites at once, and while they're busy a press lays out no plot.
         Assert.False(ChipPlaceSystem.HasRoomForSite(World));
         Tool.Press();
         realm.Run.Step(10);
@@ -288,6 +291,7 @@ public class PlotTests
         Entity board = MapSystem.GetMapChipBuild(World.map, x, y)!;
         Assert.Same(kind, board.mapChip.data);
         Vector2D<int> point = Coordinate.CellLocationToIsometric(shed.cell.xi, shed.cell.yi, World.map.stepX, World.map.stepZ);
+        // A touch means the board where it's seen, and the shed above it.
         Assert.Same(board, MapSystem.FindTouched(World, point.x, point.y + World.map.stepZ / 4));
         Assert.Same(shed, MapSystem.FindTouched(World, point.x, point.y - World.map.stepZ / 2));
     }
@@ -305,7 +309,7 @@ public class PlotTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         DestructSystem demolition = World.GetSystem<DestructSystem>();
         Vector2D<int> point = Coordinate.CellLocationToIsometric(x, y, World.map.stepX, World.map.stepZ);
-        // The shed's roof hides a part of the store.
+        // Where the shed's roof hides the store, a touch means the shed.
         bool[] means = [.. from dx in Enumerable.Range(-World.map.stepX, 2 * World.map.stepX) from dy in Enumerable.Range(-World.map.stepZ, 2 * World.map.stepZ)
             let cell = Coordinate.IsometricToCellLocation(point.x + dx, point.y + dy, World.map.stepX, World.map.stepZ)
             where (cell.x, cell.y) == (x, y) select demolition.MeansBuilding(new(point.x + dx, point.y + dy))];
@@ -393,6 +397,7 @@ public class PlotTests
         Realm.State.frmGame.SetCursor((youngHall.xi - youngHall.yi) * World.map.stepX, (youngHall.xi + youngHall.yi) * World.map.stepZ / 2);
         towns.SetCurrentTown(realm.Town);
         Realm.State.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
+        // A plot is for the town where the player looks, whichever was chosen before.
         Assert.Same(young, towns.currentTown);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
 

@@ -33,7 +33,7 @@ public class PromiseTests
         }
         // Whoever has come on enough days may turn the slot once more.
         Assert.Equal(turns + 1, state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT]);
-        // Once a day.
+        // Glints for coming back are given once a day.
         last = AppData.GetTimeSeconds() - 1;
         Assert.False(state.CheckLoginDaily());
     }
@@ -54,7 +54,7 @@ public class PromiseTests
         World.GetSystem<PatchSystem>().Init(World);
         // Land that rose too early sinks again.
         Assert.Equal(cells.Length, CountWater());
-        // A letter raises them.
+        // A letter raises districts from the sea.
         Realm.State.ExecuteScript([(int)Script.Type.AreaGroupOpen, sunken[0].group]);
         Assert.NotEqual(AreaData.STATE_UNPLAYABLE, district.area.state);
         World.GetSystem<PatchSystem>().Init(World);
@@ -89,6 +89,7 @@ public class PromiseTests
         FacilityData row = building.facility.data;
         int store = category == MapChipData.CATEGORY_MINE ? Param.Deposit : Param.StaminaStock, before = row.GetProductCapacity(0);
         int strength = Param.GetMaxValue(building, Param.HP);
+        // A mine or pump holds as much as its level says.
         Assert.Equal(before, Param.GetMaxValue(building, store));
         string gain = string.Join(' ', Levelup.Describe(building, row.level + 1, 0));
         FacilitySystem.RaiseLevel(building);
@@ -188,6 +189,7 @@ public class PromiseTests
         model.research.Research[] two = [.. studies.researches.Where(study => study.data.GetCostType(1) != -1).Take(2)];
         studies.AttachResearcher(two[0], thinker);
         two[0].points![0] = 3;
+        // Whoever has begun a study waits for its material.
         Assert.True(studies.IsWaiting(thinker));
         studies.AttachResearcher(two[1], thinker);
         // Whoever takes up another study leaves the first one with all that went into it.

@@ -133,6 +133,7 @@ public class ToolTests
         DecorationTests.Aim(realm, start.x + 6, start.y);
         realm.Run.Step(3);
         List<string> screen = realm.Read();
+        // The tool asks where a row that was begun ends, and shows the price of all its pieces.
         Assert.Contains("Where does it end?", screen);
         Assert.Contains((7 * hedge.facilityData.GetFirstCost()).ToString(), screen);
         Assert.True(screen.Contains("x43"), "It doesn't say how many pieces would be left.");
@@ -223,11 +224,13 @@ public class ToolTests
         Graphics.Figure before = Preview()[0];
         realm.Press(Canvas.KEY_USER1);
         Assert.True(Preview()[0].Cell != before.Cell, "Nobody sees how it's turned.");
+        // On free ground the cell isn't red.
         Assert.Equal((1, 0), (realm.CountMarks(CellMark.Free), realm.CountMarks(CellMark.Taken)));
         Assert.True(Says(realm, "Build"), "The tick doesn't say what it does.");
         CellComponent hall = realm.Town.town.townhall.cell;
         DecorationTests.Aim(realm, hall.xi, hall.yi);
         realm.Run.Step(3);
+        // Where something stands already, the cell is red.
         Assert.Equal((0, 1), (realm.CountMarks(CellMark.Free), realm.CountMarks(CellMark.Taken)));
         Assert.False(Says(realm, "Build"), "The tick looks as if one could build there.");
         // Where a building can't stand, it isn't shown.
@@ -281,6 +284,7 @@ public class ToolTests
         {
             realm.Run.Step(20);
             realm.Press(Canvas.KEY_SELECT);
+            // Each one that is placed leaves the stock, and with the last one the tool is put away.
             Assert.Equal((state == GameForm.STATE_BUILD ? 1 : 0, state), (tower.stock, Realm.State.frmGame.state_));
             Assert.True(state == GameForm.STATE_MAIN || Says(realm, "Place one more"), "Nobody says that one more can be placed.");
         }
@@ -431,6 +435,7 @@ public class ToolTests
     {
         using var realm = new Realm(1);
         LandComponent house = LandTests.BuildHouse(realm, realm.People[0]).land;
+        // There's room for furniture once a house has its front door, not before.
         Assert.NotEqual(0, CountPlaces());
         house.FlagOff(Land.FLAG_HOUSE_SETUP_FINISHED);
         Assert.Equal(0, CountPlaces());
@@ -486,7 +491,7 @@ public class ToolTests
         (int stock, int level) = (tower.stock, rising.level);
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
-        // A site goes on where it was, and what will stand there looks the same way.
+        // A site goes on where it was, and what will stand there looks the same way, and the stock is as it was.
         Assert.Equal((Direction.RIGHT, stock), (GetSite().dir, Find("Clock Tower").stock));
         Assert.InRange(GetSite().passingFrame, 5000, 10_000);
         rising = Find("Park Bench").facilityData;
