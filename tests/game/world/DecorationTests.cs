@@ -58,7 +58,7 @@ public class DecorationTests
             ChipPlaceSystem.PlaceChip(World, place.x + 1, place.y + 1, 0, lamp, [new(place.x + 1, place.y + 1)], constructStart: true, constructEnd: false);
         }
         Assert.False(ChipPlaceSystem.HasRoomForSite(World));
-        // With all builders busy elsewhere, its corner can still be laid, but neither a lamp nor a path.
+        // While all builders are busy a hedge that was begun can still be made longer, but no lamp is placed and no path laid.
         Press(realm, start.x + 7, start.y + 1);
         Press(realm, start.x + 7, start.y + 2);
         Assert.True(IsSite(start.x + 7, start.y + 2));
@@ -245,7 +245,7 @@ public class DecorationTests
             Assert.True((count == most && from == 0) == (Realm.Top == null), "Nobody says that the town has enough of them.");
             if (count == 0) Take(store);
         }
-        // Who has them all isn't let begin another row.
+        // Who has as many stores as the rank allows can't begin another row.
         Aim(realm, start.x + most + 2, start.y);
         realm.Run.Step();
         Assert.Single(Tool.GetRange());
@@ -261,7 +261,7 @@ public class DecorationTests
         int stock = hall.stock;
         Take(hall);
         Vector2D<int> place = Tool.GetRange().MinBy(cell => cell.x + cell.y)!, corner = new(place.x - 1, place.y - 1);
-        // Its fence needs firm ground, too.
+        // The fence of a hall needs firm ground, too.
         MapSystem.ChangeMapChip(World.map, corner.x, corner.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
         Found();
         Assert.Equal((1, stock), (World.GetSystem<TownSystem>().townsCount, hall.stock));

@@ -265,6 +265,7 @@ public class InfoTests
     {
         using var realm = new Realm(0);
         int[] locked = [.. MenuSystem.MENUS.Select(row => row[0]).Where(menu => !State.IsMenuOpen(menu))];
+        // At first several menus are still closed, and their buttons have padlocks.
         Assert.InRange(locked.Length, 3, MenuSystem.MENUS.Length);
         string?[] told = [.. locked.Select(menu =>
         {
@@ -390,6 +391,7 @@ public class InfoTests
         ItemData[] food = [.. Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }).Take(2)];
         Array.ForEach(food, item => item.Find(isNew: true));
         State.AddItem(realm.Town, food[0], 1);
+        // At first the lists are closed.
         Assert.False(State.IsMenuOpen(MenuSystem.ListsNumber));
         State.OpenMenu(Realm.World, MenuSystem.ListsNumber, reset: true);
         // What the player has is news. What is only known isn't.

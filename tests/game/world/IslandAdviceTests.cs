@@ -287,7 +287,7 @@ public class IslandAdviceTests
         Assert.Equal(new Location(first.boss.cell.xi, first.boss.cell.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
         landlords.ChangeState(first, BossConquest.State.Found);
 
-        // A trip ends at its swords, also when the feet of a tall one are below the window.
+        // After a trip to a landlord the keys begin at the swords over him, also when his feet are below the window.
         realm.Run.Host.Resize(1280, 720);
         Realm.EndGuide();
         var keys = new KeyHands(realm.Run);
@@ -299,7 +299,7 @@ public class IslandAdviceTests
         }
         keys.Press(KeyCode.Tab);
         Assert.Equal(resource.ButtonIds.Boss, (int)GameView.GetInstance().FocusKey);
-        // The last ones are what the guide speaks of first.
+        // The guide speaks of the last landlords before anything else.
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         Wake(row => row.id != 90);
         guide.LookAgain();

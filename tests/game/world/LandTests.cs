@@ -87,7 +87,7 @@ public class LandTests
         foreach (MapChipData chip in Data.mapChipData.Where(row => row?.Check(MapChipData.FLAG_PLACABLE) == true && row.name != ""))
             if (!ChipPlaceSystem.CheckPlace(World, free.x, free.y, Direction.UP, chip)) Assert.DoesNotContain("n the way", GetObstacle(chip, free.x, free.y));
 
-        // Each has words of its own.
+        // Whatever is wrong with a place has words of its own.
         house.land.FlagOn(Land.FLAG_HOUSE_SETUP_FINISHED);
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
         Vector2D<int> fog = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2)
@@ -216,7 +216,7 @@ public class LandTests
             Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
             realm.Run.Step(5);
         }
-        // Whoever is away finds their home when they come back.
+        // As long as its owner is away, a house can't be taken down.
         owner.human.FlagOn(HumanComponent.FLAG_DATE);
         ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
         Assert.IsType<SubMenu>(Realm.Top);
@@ -711,7 +711,7 @@ public class LandTests
         // A man and a woman who live in one house become a couple.
         Couple couple = Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
         Assert.Contains(realm.People[1], new[] { couple.Resident1, couple.Resident2 });
-        // They are also a couple when a realm is older than all couples.
+        // Who shares a house is a couple also in a realm that was saved before there were any.
         var anew = new CoupleSystem(World);
         anew.Init(World);
         Assert.Single(anew.EnumerateCouplesOfResident(realm.People[0]));
@@ -1029,7 +1029,7 @@ public class LandTests
         VisitorSystem.ReturnAdventurerToCountry(guests[0], immediately: true);
         // A guest who leaves frees the bed.
         Assert.False(beds[0].facility.AnyStaff());
-        // So does the one of a guest whom dozers have beaten.
+        // A guest whom Dozers have beaten frees the bed, too.
         AISystem.ChangeState(guests[1], HumanComponent.STATE_DOWN, 0);
         World.GetSystem<AISystem>().UpdateVisitor(guests[1]);
         Assert.False(beds[1].facility.AnyStaff());
@@ -1275,7 +1275,7 @@ public class LandTests
         World.GetSystem<FamilySystem>().InsertMarriedSymbol(realm.People[0]);
         Assert.Contains(Realm.State.zsortObjects_[AppData.ZSOP_TYPE_DYNAMIC].Take(Realm.State.zsortObjectSizes_[AppData.ZSOP_TYPE_DYNAMIC]),
             drawn => drawn[AppData.ZSOP_SEB] == ResGame.MarriedHeart);
-        // Nobody else is courted.
+        // Who is married courts nobody else.
         LandPlaceSystem.AddLodger(home, realm.People[2]);
         LandPlaceSystem.AddLodger(home, realm.People[3]);
         Assert.Empty(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0]));
@@ -1297,7 +1297,7 @@ public class LandTests
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
         // Before the first child a couple gets only so close.
         Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, couple.FriendlyValue);
-        // The heart over the cradle is touched for it.
+        // For a couple that is close enough, a heart over the cradle offers a child.
         Entity cradle = MapSystem.GetMapChip(World, place, building: true)!;
         realm.Build(MapChipData.CATEGORY_DAY_CARE_CENTER);
         Assert.True(towns.TownTests.HasSign(realm, cradle, resource.ButtonIds.GiveBirth));
@@ -1483,6 +1483,7 @@ public class LandTests
         Assert.False(land.land.Check(Land.FLAG_GIVE), "The plot is still to be given away.");
         LandPlaceSystem.StartLandConstruction(World, land, house);
         Assert.True(World.GetSystem<ConstructionSystem>().GetConstructionCount() == 1, "A house is one site.");
+        // The people of the town build the house.
         Assert.True(realm.Live(() => land.land.Check(Land.FLAG_PLACE_ENTRANCE), 3000),
             string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
         // Nothing of the site remains.
@@ -1490,7 +1491,7 @@ public class LandTests
         // Around a house there's a fence.
         Assert.Equal(MapChipData.TYPE_LAND_BOUNDARY, MapSystem.GetMapChip(World, land.land.xi, land.land.yi, building: true)!.mapChip.data.type);
 
-        // The sign over it gives the player its door.
+        // The sign over a finished house gives the player its door.
         Assert.True(towns.TownTests.HasSign(realm, MapSystem.GetMapChip(World, land.land.xi, land.land.yi, building: true)!,
             GameView.VALUE_LAND_PLACE_ENTRANCE | land.land.id), "No board offers the door.");
         Realm.Touch(GameView.VALUE_LAND_PLACE_ENTRANCE | land.land.id);
@@ -1684,6 +1685,7 @@ public class LandTests
         Assert.True(land.isDestroyed);
         Entity empty = Lands.SearchLand(xi, yi)!;
         Assert.Equal((size, true, null), (empty.land.size, empty.land.Check(Land.FLAG_GIVE), empty.land.owner));
+        // It's a new plot, and not the old one without its owner.
         Assert.NotEqual(id, empty.land.id);
         // The plot stays where it is, and doesn't come back into stock.
         Assert.Equal(plots, plot.stock);

@@ -134,7 +134,7 @@ public class MapTests
         Assert.True(ground.depth.depth < behind.depth.depth && behind.depth.depth < hall.depth.depth && hall.depth.depth < before.depth.depth,
             $"{ground.depth.depth} {behind.depth.depth} {hall.depth.depth} {before.depth.depth}");
 
-        // What flies may be far from its cell.
+        // What flies is drawn also when its cell is out of view.
         Move(away, 5, 5, 21);
         Look();
         Assert.Contains(away, World.visibleEntities_.ToArray());
@@ -175,7 +175,7 @@ public class MapTests
         Realm.State.Push(form.SubForm.MakeDialog("Another"));
         realm.Run.Step(30);
         Assert.True(layer.Blur);
-        // Both go in the same frame.
+        // The map is sharp again once no menu is open, also when several close at once.
         Realm.State.PopAllSubForms();
         realm.Run.Step(5);
         Assert.False(layer.Blur);
@@ -395,7 +395,7 @@ public class MapTests
             Assert.True(land == steps || beside == Define.WATER_MAPCHIP_DATA_IDS[0], "The sea is deep beside new land.");
         }
 
-        // What stands on posts has none, once it's built.
+        // What is built on posts in the sea has no shore.
         MapChipData jetty = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING } && row.Check(MapChipData.FLAG_WATER_ONLY));
         Vector2D<int> place = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell =>
             CellUtil.GetRange(cell.x - 1, cell.y - 1, 3, 3, 2).All(near => IsWater(near) && CountShores(near) == 0));
@@ -811,12 +811,11 @@ public class MapTests
         using var realm = new Realm(0);
         GrowSystem nature = Get<GrowSystem>();
         int i = -1;
-        Assert.True(realm.Run.Await(() =>
+        Assert.True(realm.Live(() =>
         {
-            Realm.State.PopAllSubForms();
             i = Enumerable.Range(0, GrowSystem.NATURE_GROWABLE_CATEGORIES.Length).FirstOrDefault(land => nature.GetTerritoryPlacedChipNum(land) > 0, -1);
             return i >= 0;
-        }, 1000));
+        }, 1000), "No tree grows on the realm's land.");
         Entity ground = World.GetSubSet(ComponentType.MapChip).entities.First(chip =>
             GrowSystem.IsNature(chip.cell?.children.Find(GrowSystem.IsNature)) && GrowSystem.GetCategoryIndex(chip.mapChip.data.category) == i);
         int before = nature.GetTerritoryPlacedChipNum(i);

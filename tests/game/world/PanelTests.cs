@@ -28,9 +28,10 @@ public class PanelTests
             realm.Live(1);
             seen.Add(LookAt(realm, x, y));
         }
+        // Each of the four seasons has a picture of its own.
         Assert.Equal(4, seen.Count);
 
-        // A new one begins at dawn.
+        // A new season begins at dawn.
         string Look(int month, int hour)
         {
             (State.save.ints![AppData.SAVEI_MONTH], State.save.ints[AppData.SAVEI_TIME]) = (month, hour * 3600);

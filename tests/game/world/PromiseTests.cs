@@ -129,6 +129,7 @@ public class PromiseTests
         tool.SetMapChipData(hut);
         tool.OfferPlace();
         Vector2D<int> place = MapCursor.GetCell(World);
+        // A hut is offered where it can stand.
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, hut, [place], skipConstruction: true));
         // With the hut there's room for a plot.
         Assert.True(new TownPlan(World, realm.Town).HasPlace(plot.sizeWidth, plot.sizeHeight), $"{place.x},{place.y}");
