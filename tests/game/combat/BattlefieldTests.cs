@@ -57,7 +57,7 @@ public class BattlefieldTests
             kinds.Add(battle.bonusChance);
         }
         Assert.Equal([BattleSystem.BONUS_CHANCE_EXP, BattleSystem.BONUS_CHANCE_TREASURE], kinds.Order());
-        // They're announced.
+        // A lucky fight is announced.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BONUS_CHANCE, 60));
         realm.Run.Step(10);
         Assert.Contains(Language.LT(Define.BOSS_BATTLE_BONUS_CHANCE_NAMES[battle.bonusChance]), realm.Read());
@@ -94,6 +94,7 @@ public class BattlefieldTests
         Entity rival = battle.OpponentTeam.Member.Leader;
         Param.SetValue(rival, Param.HP, 0, force: true);
         rival.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.Damaging, rival);
+        // Who is beaten leaves the field.
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(rival) == FighterSystem.State.Leaving, 60));
         // Who is beaten in the arena doesn't count as a beaten wild Dozer.
         Assert.Equal(beaten, kind.defeatCount);
@@ -126,6 +127,7 @@ public class BattlefieldTests
         foreach (Entity rival in front[..2]) rival.ai.bi[BKI.BATTLE_STATE] = FighterSystem.State.Leaving;
         Assert.Same(front[2], FighterSystem.GetFrontOpponent(battle.OpponentTeam, fighter));
 
+        // After a moment the blows begin.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 100));
         foreach (Entity rival in rivals)
         {

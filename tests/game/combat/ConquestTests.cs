@@ -72,6 +72,7 @@ public class ConquestTests
     private BossConquest FightBoss(Realm realm)
     {
         BossConquest conquest = SendToBoss(realm);
+        // A party that is at the landlord's door soon fights him.
         Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
         return conquest;
     }
@@ -85,6 +86,7 @@ public class ConquestTests
         conquest.townId = realm.Town.town.id;
         conquest.memberIds = [.. realm.People.Select(e => e.id)];
         bosses.StartConquest(conquest);
+        // A party that sets out waits until all are there.
         Assert.Equal((int)BossConquest.State.WaitingForMember, conquest.state);
         foreach (Entity member in realm.People)
         {
@@ -117,6 +119,7 @@ public class ConquestTests
         List<FormBase> forms = [.. FormManager.GetInstance().EnumerateForms()];
         // The boss speaks before the battle, not after it.
         Assert.True(forms.FindIndex(form => form is SubForm { type_: SubForm.TYPE_BOSS_BATTLE_START }) > forms.FindIndex(form => form is BattleForm));
+        // A fight comes to an end.
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         // A beaten landlord is gone, and leaves a chest.
         Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
@@ -134,7 +137,7 @@ public class ConquestTests
         using Realm realm = MakeStrong(2);
         BossConquestSystem bosses = Realm.World.GetSystem<BossConquestSystem>();
         BossConquest other = OpenDistrict(realm), conquest = SendToBoss(realm);
-        // Nobody is there who could begin.
+        // Nobody can begin a fight while nobody of the party is at the landlord's door.
         Realm.Touch(ButtonIds.StartConquestNow, conquest.id, (int)Conquest.Type.Boss);
         Assert.Equal(realm.People.Count, conquest.membersNum);
         other.memberIds = [realm.People[0].id];
@@ -196,6 +199,7 @@ public class ConquestTests
         using var realm = new Realm(0);
         BossConquest conquest = OpenDistrict(realm);
         (int xi, int yi) = (conquest.xi, conquest.yi);
+        // The fog of a district that has been found can be cleared.
         Assert.True(AreaSystem.ToTerritory(Realm.World, xi, yi, 0));
         Realm.World.Send(EventType.BossFound, conquest.boss!);
         realm.Live(60);
@@ -225,8 +229,9 @@ public class ConquestTests
         foreach (AreaData district in Data.areaData) district.followersNum = Followers;
         BossConquest conquest = OpenDistrict(realm);
         BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
+        // No landlord can be challenged while fog hides him.
         Assert.Equal((BossConquest.State.Hidden, 0), ((BossConquest.State)conquest.state, landlords.CountChallengeAbleConquest()));
-        // He isn't alone.
+        // Each landlord has as many followers as his district says.
         Assert.Equal(Followers, conquest.followerDataIds!.Count);
         // His followers are at home on the ground of his district.
         Assert.All(conquest.followerDataIds, id => Assert.Equal(conquest.data.terrain, Data.monsterData[id].terrain));
@@ -249,6 +254,7 @@ public class ConquestTests
     {
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        // Each closed district can be found.
         Assert.True(areas.OpenArea(district.id));
         realm.Run.Step(2);
         return Realm.World.GetSystem<BossConquestSystem>().conquests.First(conquest => conquest.areaDataId == district.id);
@@ -304,9 +310,10 @@ public class ConquestTests
         Assert.True(realm.Live(() => Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")), 10));
         realm.Live(40);
         Assert.Equal((GameForm.STATE_MAIN, view), (screen.state_, (screen.camX_, screen.camY_)));
+        // Then the fight begins, and the view goes to it.
         Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
-        // The view goes to the fight.
         Assert.NotEqual(view, (screen.camX_, screen.camY_));
+        // A fight comes to an end.
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         Assert.False(Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")), "A fight that's over is announced again.");
         // After a fight the view goes back to where the player worked.
@@ -363,6 +370,7 @@ public class ConquestTests
             FightBoss(realm);
             Assert.True(Realm.State.PayCoin(1));
             realm.Run.Step(30);
+            // The game can be saved in the midst of a fight.
             if (isClosed) Assert.Null(Realm.State.SaveBeforeEnd());
         }
         using GameRun run = new GameRun(host).ReachMap();
@@ -382,8 +390,10 @@ public class ConquestTests
         {
             host = realm.Run.Host;
             conquest = FightBoss(realm).id;
+            // Strong people beat a landlord.
             Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: >= BattleSystem.STATE_ENDING }, 4000), realm.Run.Errors);
             learnt = SumExp(realm.People);
+            // The game can be saved while a victory is told.
             Assert.Null(Realm.State.SaveBeforeEnd());
         }
         using GameRun run = new GameRun(host).ReachMap();
@@ -418,10 +428,11 @@ public class ConquestTests
     public void The_way_back_out_of_a_fight_asks_for_the_retreat()
     {
         using Realm realm = MakeStrong(2);
-        // Whoever stays at an inn fights along.
         LetGuestStay(realm);
         BossConquest conquest = FightBoss(realm);
+        // After a moment the blows begin.
         Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
+        // Whoever stays at an inn fights along.
         Assert.Equal(3, GetBattle()!.OwnTeam.Member.Entities.Length);
         var pad = new screens.PadHands(realm.Run);
         pad.GoBack();
@@ -462,6 +473,7 @@ public class ConquestTests
         healer.skill.invocationLevels = [0];
         FightBoss(realm);
         BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
+        // After a moment the blows begin.
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
         Entity[] own = battle.OwnTeam.Member.Entities;
         // The others sleep meanwhile, and don't get ready for a blow.
@@ -476,12 +488,12 @@ public class ConquestTests
         foreach (Entity member in own) Param.SetValue(member, Param.MP, 0, force: true);
         Param.SetValue(fallen, Param.HP, 0, force: true);
         fallen.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, fallen);
+        // Who falls is thrown beside the grid, and lies there.
         Assert.True(realm.Run.Await(() => !fallen.hasProjectile, 90), realm.Run.Errors);
-        // Who has fallen lies beside the grid.
         Assert.True(fallen.cell.xi < 0);
         foreach (Entity member in own) member.parameter[Param.MP].SetMaxValue(9999);
         foreach (Entity member in own) member.parameter[Param.MP].Full();
-        // Before he leaves.
+        // Who can raise the fallen does so before they leave.
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) != FighterSystem.State.KnockingDown, 300), realm.Run.Errors);
         // Who is raised stands again, but isn't well.
         Assert.True(FighterSystem.IsStanding(fallen));
@@ -498,7 +510,7 @@ public class ConquestTests
         // Who sleeps doesn't get ready for a blow.
         Assert.All(battle.OpponentTeam.Member.Entities, sleeper => Assert.Equal(0, sleeper.ai.bi.Get(global::ai.BKI.BATTLE_ATTACK_GAUGE, 0)));
         healer.skill.dataIds = [-1];
-        // Nobody strikes again before they are ready.
+        // Everybody strikes again and again, but nobody before they are ready.
         List<bool> areReady = [];
         Assert.True(realm.Run.Await(() =>
         {
@@ -511,10 +523,12 @@ public class ConquestTests
         // Nobody strikes before their bar is full.
         Assert.DoesNotContain(false, areReady);
         Param.SetValue(rival, Param.HP, 1, force: true);
+        // A fight is over when nobody stands on the other side.
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state >= BattleSystem.STATE_ENDING, 4000), realm.Run.Errors);
         // Wounds and spent MP come home with everybody.
         Assert.InRange(Param.GetValue(origin, Param.HP), 0, 77);
         Assert.InRange(Param.GetValue(origin, Param.MP), 0, 3);
+        // When a fight is over the map is there again.
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
@@ -529,6 +543,7 @@ public class ConquestTests
         FightBoss(realm);
         // After each plain fight a lucky one is likelier.
         Assert.Equal(Define.EXTRA_RAISING_RATE_WHEN_BOSS_BATTLE_NO_BONUS_CHANCE - 100, luck);
+        // After a moment the blows begin.
         Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
         foreach (Entity fighter in GetBattle()!.OwnTeam.Member.Entities)
         {
@@ -536,11 +551,12 @@ public class ConquestTests
             Param.SetValue(fighter, Param.HP, 0, force: true);
             fighter.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, fighter);
         }
-        // A guest who falls gives up his bed.
+        // A guest has a bed at the inn, and gives it up when he falls.
         guest.ai.bl[global::ai.BKL.ADVENTURER_STAYING_INN_ENTITY_ID] = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
             .AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: [bed]).id;
         bed.facility.AssignStaff(guest);
         Assert.True(bed.facility.IsAssigned(guest));
+        // When a fight is over the map is there again.
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         // A fallen guest's bed is free for others.
         Assert.False(bed.facility.IsAssigned(guest));
@@ -560,6 +576,7 @@ public class ConquestTests
         FightBoss(realm);
         Assert.Equal((0, true), (luck, GetBattle()!.bonusChance != BattleSystem.BONUS_CHANCE_NONE));
         BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
+        // After a moment the blows begin.
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
         Entity[] own = battle.OwnTeam.Member.Entities;
         Entity rival = battle.OpponentTeam.Member.Leader;
@@ -586,6 +603,7 @@ public class ConquestTests
         // After the last time nobody is asked again, and the fight is lost.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_ENDING || Realm.Top != null, 300), realm.Run.Errors);
         Assert.Equal(BattleSystem.STATE_ENDING, battle.state);
+        // When a fight is over the map is there again.
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
 
         void Fall()
@@ -657,6 +675,7 @@ public class ConquestTests
         HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
         tests.world.ClockTests.SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
         Gather(realm, conquest);
+        // A strong party clears its cave, which then falls in.
         Assert.True(realm.Run.Await(() => SkipMenus() && cave.isDestroyed, 8000), realm.Run.Errors + conquest);
         // Those who come out of a cleared cave tell of it.
         Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_VICTORY_POPUP_TEXT, member.human.name)));
@@ -681,6 +700,7 @@ public class ConquestTests
         conquest.memberIds = [.. realm.People.Select(member => member.id)];
         int chests = conquest.dungeonObjectQueue!.Count(thing => thing.hasTreasure), before = Realm.CountChests(),
             dozers = conquest.dungeonObjectQueue!.Count(thing => thing.hasMonster), beaten = Data.monsterData.Sum(kind => kind.defeatCount);
+        // There are chests in each cave.
         Assert.True(chests > 0);
         Entity dozer = KeepMonster(realm, realm.People[1], 30);
         long learnt = SumExp(realm.People);
@@ -715,6 +735,7 @@ public class ConquestTests
         DungeonConquest conquest = caves.SearchConquest(1)!;
         conquest.dataId = Meadow;
         caves.ResetConquest(conquest);
+        // Two beginners lose to the Dozers that caves of earlier versions have.
         Assert.False(Fight());
         caves.RenewFloors();
         // Caves of earlier versions get the Dozers of their district, which beginners beat nearly always.
@@ -760,15 +781,15 @@ public class ConquestTests
                 memberIds = [.. party.Select(member => member.id)],
                 followerDataIds = BossConquestSystem.GetFollowerIdsGuerrilla(show),
             }, guerrilla: true));
+            // A show comes to an end, and then its star is gone.
             Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
-            // When a show is over its star is gone.
             Assert.True(boss.isDestroyed);
             Realm.World.DestroyEntities([.. party]);
         }
         // Even beginners win the first show nearly always.
         Assert.True(show.GetDefeatCount() >= Fights - 1, show.GetDefeatCount() + " of " + Fights);
 
-        // Nobody has a bench for chests yet: the player opens the prize on the spot.
+        // Each victory brings a chest, which the player opens on the spot: nobody has a bench for chests yet.
         Entity[] prizes = [.. Realm.World.GetSubSet(ComponentType.Treasure).entities.Where(AreaSystem.IsForPlayer)];
         Assert.Equal(show.GetDefeatCount(), prizes.Length);
         Assert.StartsWith("You've won a chest", Realm.Explanation);
@@ -779,7 +800,7 @@ public class ConquestTests
         Assert.True(Realm.State.GetCoin() > glints);
         Assert.True(prizes[0].isDestroyed);
 
-        // Its stage is taken down when its hour is over.
+        // The stage of a show is taken down when its hour is over, and the player is told.
         Entity stage = realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD);
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
         var shows = new GuerrillaSystem(Realm.World);
@@ -812,6 +833,7 @@ public class ConquestTests
         DungeonConquest conquest = PlaceCave(realm);
         Entity cave = conquest.dungeon!;
         Gather(realm, conquest);
+        // Dozers go into a cave with their owners, and learn there.
         Assert.True(realm.Run.Await(() => SkipMenus() && (monster.monster.level > 30 || cave.isDestroyed), 8000), realm.Run.Errors + conquest);
         AssertHasGrown(monster, 31);
     }
@@ -872,20 +894,20 @@ public class ConquestTests
         Assert.Contains(Language.LT("<0>%", conquest.progressRate), inside);
         Assert.Contains(Chests.ToString(), inside);
         Assert.Contains(Language.LT("参加 <0>人", 2), inside);
-        // A touch makes the view twice as large.
+        // A touch on the view into a cave makes it twice as large.
         DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
         int width = Assert.Single(caves.Windows).Width;
         Realm.Touch(ButtonIds.Conquest, conquest.id, (int)Conquest.Type.Dungeon);
         realm.Run.Step(2);
         Assert.Equal(2 * width, Assert.Single(caves.Windows).Width);
-        // And how strong the Dozers are, and the blows.
+        // In that view stands how strong the Dozers are, and what each blow does.
         const int Level = 157, Strong = 100_000, InSight = 90;
         foreach (GameObject thing in conquest.dungeonObjectQueue!.Where(thing => thing.hasMonster)) (thing.monster.level, thing.x) = (Level, InSight);
         foreach (GameObject member in conquest.memberQueue!) (member.battler.attack, member.battler.dexterity) = (Strong, Strong);
         Assert.Contains(Level.ToString(), realm.Read());
         Assert.True(realm.Live(() => realm.Read().Exists(text => int.TryParse(text, out int damage) && damage > Strong / 2), 1000),
             "Blows don't show what they do.");
-        // Over stairs without an end it's the floor.
+        // Over stairs without an end stands the floor instead.
         (conquest.dataId, conquest.travelDepth) = (Data.dungeonData.First(row => row.Check(DungeonData.FLAG_ENDLESS)).id, 41);
         Assert.Contains(Language.LT("B<0>F", 42), realm.Read());
     }
@@ -895,7 +917,7 @@ public class ConquestTests
     {
         using Realm realm = MakeStrong(2);
         DungeonConquest conquest = GatherInView(realm);
-        // Nobody is there who could begin.
+        // A party can't go in while nobody of it is there.
         Press(ButtonIds.StartConquestNow);
         Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
         // A party can only be called back after a touch on the sign.
@@ -914,6 +936,7 @@ public class ConquestTests
         realm.Run.Step(2);
         Assert.IsType<ConquestMemberSelect>(Realm.Top).Pop();
 
+        // Signs hang over the map, but not over a plan.
         Assert.False(ConquestButtons.AreHidden(Realm.World));
         Realm.World.GetSystem<ChipPlaceSystem>().SetMapChipData(Data.mapChipData.First(row => row?.name == "Street Lamp"));
         Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
@@ -978,15 +1001,15 @@ public class ConquestTests
         Realm.World.AddEventHandler<Entity>(EventType.Wound, e => fallen.Add(e));
         DungeonConquest conquest = PlaceCave(realm);
         Gather(realm, conquest);
-        // What was found there stays there.
         conquest.gotTreasureDataIds!.Enqueue(1);
         int chests = Realm.CountChests();
         int[] ints = Realm.State.save.ints!;
+        // A weak party soon loses, and leaves in the cave what it has found there.
         Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
         Assert.Empty(conquest.gotTreasureDataIds);
         // The party tells of its defeat.
         Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_LOSE_POPUP_TEXT, member.human.name)));
-        // They lie before it, and the Dozer of the house goes home.
+        // The fallen lie before the cave, and the Dozer of the house goes home.
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.Count == 2, 200));
         Assert.False(dozer.hasInvisible);
         // The cave fills again, and the next party begins at its entrance.
@@ -995,7 +1018,7 @@ public class ConquestTests
         Assert.Equal(0, conquest.travelDistance);
         // What the fallen had found in the cave is lost.
         Assert.Equal(chests, Realm.CountChests());
-        // Whoever fell first may have got his breath back.
+        // Who was thrown out of a cave isn't well again at once; whoever fell first may have got his breath back.
         Assert.All(realm.People, member => Assert.InRange(Param.GetValue(member, Param.HP), 0, 1));
     }
 }

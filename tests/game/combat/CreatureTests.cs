@@ -22,8 +22,8 @@ public class CreatureTests
         Param.SetValue(monster, Param.HP, 0, force: false);
         // A fallen Dozer gets well at home.
         Assert.True(realm.Live(() => Param.GetRate(monster, Param.HP) == 100, 10_000));
-        Assert.False(monsters.isMonsterFarmAvailable);
         // Where there's no farm, a fallen Dozer goes back into the wild.
+        Assert.False(monsters.isMonsterFarmAvailable);
         Entity homeless = CreateAlly(1);
         monsters.OnMonsterDown(homeless, realm.People[0]);
         Assert.True(homeless.isDestroyed && Realm.Tells(Language.LT("<0>は自然に帰っていった", name)));
@@ -67,8 +67,8 @@ public class CreatureTests
         Assert.Equal(slots, back.skill.maxSlotNum);
         Assert.Equal(0, monsters.monstersNumInFarm);
 
+        // The farm can be enlarged five times, to 90 places in the end.
         for (int i = 0; i < 5; i++) Assert.True(monsters.ExpandMonsterFarmMaxCapacity());
-        // The farm can be enlarged five times.
         Assert.False(monsters.ExpandMonsterFarmMaxCapacity());
         Assert.Equal(90, monsters.farmMaxCapacity);
     }
@@ -92,7 +92,7 @@ public class CreatureTests
         }
         // Only a Dozer of the egg's own sort hatches.
         Assert.Equal(Data.monsterData[EggSystem.LotBornMonster(egg)].eggId, kind.eggId);
-        // No egg hatches before it's settled what it will be.
+        // An egg hatches once it's settled what it will be, and not before.
         Assert.False(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false));
         egg.egg.monsterDataId = kind.id;
         Assert.True(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false));
@@ -107,6 +107,7 @@ public class CreatureTests
         using var realm = new Realm(0);
         MonsterData wanted = Kind;
         Entity egg = Realm.World.CreateEgg(0, 0, 0, wanted.eggId, wanted.id, 1);
+        // Not every kind hatches from an egg that was fed nothing.
         Assert.False(EggSystem.CanBeCandidate(egg, wanted));
         EggSystem.Absorb(egg, EggSystem.FirstParamEffect + wanted.hatchCategory, wanted.maxHatchBasis - EggSystem.GetEggHatchCategoryParameter(egg, wanted));
         for (int meal = 0; meal < 100 && egg.egg.monsterDataId != wanted.id; meal++) EggSystem.EndFeeding(egg);
@@ -117,23 +118,33 @@ public class CreatureTests
     public void An_egg_hatches_when_its_time_is_over()
     {
         using var realm = new Realm(0);
-        Entity egg = Realm.World.CreateEgg(0, 0, 0, Kind.eggId, 1, 1);
-        Realm.World.GetSystem<EggSystem>().Lay(egg, realm.Build(MapChipData.CATEGORY_MONSTER_HUT));
+        Entity egg = Realm.World.CreateEgg(0, 0, 0, Kind.eggId, 1, 1), hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        Realm.World.GetSystem<EggSystem>().Lay(egg, hut);
         int before = egg.egg.remainingHatchTimeSeconds, saved = before / 2;
+        // No egg hatches at once.
         Assert.True(saved > 0);
         EggSystem.Absorb(egg, EggSystem.TimeEffect, saved);
         // Food that saves time lets an egg hatch that much sooner.
         Assert.InRange(egg.egg.remainingHatchTimeSeconds, 0, before - saved);
-        egg.egg.TimeSaving(egg.egg.remainingHatchTimeMillis);
-        Assert.Equal(0, egg.egg.remainingHatchTimeSeconds);
 
-        // A better one takes its time.
+        // The better an egg, the longer it takes, and the more it can eat.
         Entity rare = Realm.World.CreateEgg(0, 0, 0, Kind.eggId, 1, 1);
         rare.egg.rank = egg.egg.rank + 3;
-        Realm.World.GetSystem<EggSystem>().Lay(rare, realm.Build(MapChipData.CATEGORY_MONSTER_HUT));
+        Realm.World.GetSystem<EggSystem>().Lay(rare, hut);
         Assert.True(rare.egg.remainingHatchTimeSeconds > before + 30);
-        Assert.True(rare.egg.maxItemChargeNum > egg.egg.maxItemChargeNum, "it eats more, too");
-        Assert.True(realm.Shows(rare.cell.parent!, text => text == Lib.TimeToString(rare.egg.remainingHatchTimeSeconds)), "how long an egg still takes");
+        Assert.True(rare.egg.maxItemChargeNum > egg.egg.maxItemChargeNum);
+        // Over an egg stands how long it still takes.
+        Assert.True(realm.Shows(hut, text => text == Lib.TimeToString(rare.egg.remainingHatchTimeSeconds)));
+        CellSystem.DestroyChild(hut, rare);
+
+        // The sign that lets an egg hatch hangs over it as soon as its time is over, and not before.
+        Assert.False(towns.TownTests.HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg, frames: 20));
+        egg.egg.TimeSaving(egg.egg.remainingHatchTimeMillis);
+        Assert.True(towns.TownTests.HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg));
+        Realm.Touch(resource.ButtonIds.HatchingMonsterEgg, hut);
+        realm.Run.Step(3);
+        // After a touch on that sign a Dozer lives in the hut, and the egg is gone.
+        Assert.Equal((true, true), (hut.facility.AnyStaff(), egg.isDestroyed));
     }
 
     [Fact]
@@ -144,6 +155,7 @@ public class CreatureTests
         EggSystem eggs = Realm.World.GetSystem<EggSystem>();
         eggs.Lay(egg, hut);
         (egg.egg.monsterDataId, egg.egg.rank, egg.egg.level) = (Kind.id, 3, 2);
+        // When an egg has hatched it's gone.
         Assert.True(eggs.Hatch(egg, destroyEgg: true) && egg.isDestroyed);
         MonsterComponent dozer = hut.facility.staffs.First(e => e != null)!.monster;
         // A Dozer has the rank and level of its egg, and the better the egg, the further it can learn.
@@ -161,10 +173,10 @@ public class CreatureTests
         for (int i = 0; i < 1000; i++) Realm.World.GetSystem<SkillSystem>().Update(0);
         Assert.Null(BattleHelper.GetAffliction(dozer));
 
-        // The cleverer the singer, the longer.
+        // The cleverer the singer, the longer they sleep.
         Assert.True(CountUpdatesAsleep(1000) > CountUpdatesAsleep(1));
 
-        // To weaken somebody isn't as easy, and ends sooner with each blow.
+        // Not every attempt to weaken somebody works, and it's over after some blows.
         SkillData frailty = Data.skillData.First(row => row is { type: SkillData.TYPE_DEFENSE_DOWN });
         int weakened = 0;
         for (int i = 0; i < 100; i++)
@@ -220,8 +232,8 @@ public class CreatureTests
         Entity human = realm.People[1], monster = CreateAlly(4);
         byte[] bytes = new TeamMember(human, [realm.People[0], human, monster]).UploadSerialize();
         var team = new TeamMember(Realm.World, bytes, isDraft: true);
-        Assert.Equal(3, team.Entities.Length);
         // Everybody arrives as they were: who leads, their jobs, gear and strength.
+        Assert.Equal(3, team.Entities.Length);
         Assert.Same(team.Entities[1], team.Leader);
         Assert.Equal(human.human.jobId, team.Leader.human.jobId);
         Assert.Equal(human.equip.dataIds, team.Leader.equip.dataIds);
@@ -230,7 +242,7 @@ public class CreatureTests
         // Who comes from elsewhere isn't one of the player's own.
         Assert.False(team.Leader.hasAlly);
 
-        // A count and a job that nobody can have.
+        // Nobody fights a team that isn't whole, is too large, or has a job that doesn't exist.
         byte[] tooMany = [.. bytes], unknown = [.. bytes];
         tooMany[8] = 0x7F;
         unknown[12] = 0x7F;
@@ -262,7 +274,7 @@ public class CreatureTests
         // The fallen come first, then the wounded, and then a blow.
         Assert.Equal([raise.id, heal.id, blow.id], candidates.Select(candidate => candidate.Info.DataId));
         Assert.Equal([realm.People[1], realm.People[2]], candidates.Take(2).Select(candidate => candidate.Target));
-        // Nobody hesitates to raise a friend.
+        // To raise a friend is what they do most readily, then to heal, and then to strike.
         int[] rates = [.. ((SkillData[])[raise, heal, blow]).Select(skill => SkillSystem.GetInvocationRate(new(skill.id, 0)))];
         Assert.Equal(rates.OrderDescending().Distinct(), rates);
     }
@@ -290,7 +302,7 @@ public class CreatureTests
         }
         fighter.parameter[Param.MP].Full();
 
-        // What the player has set says how often, there as in front of a landlord.
+        // How often a technique is used is what the player has set for it, on the map as in front of a landlord.
         const int Often = 0, Seldom = 2;
         Assert.True(CountOnMap(Often) > 2 * CountOnMap(Seldom));
         Assert.True(CountInBattle(Often) > 2 * CountInBattle(Seldom));
@@ -374,24 +386,28 @@ public class CreatureTests
         Entity hall = realm.Town.town.townhall;
         (int xi, int yi) = (hall.cell.xi - 14, hall.cell.yi);
         dispatches.Send([explorer], xi, yi);
+        // Each journey of an explorer is counted.
         Assert.Equal(1, explorer.human.explorerCount);
+        // A new game shows the island, and then leaves the view to the player.
         Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
         Vector2D<int> seen = Coordinate.CellLocationToIsometric(xi, yi, Realm.World.map.stepX, Realm.World.map.stepZ);
         Realm.State.frmGame.SetCameraPosition(seen.x, seen.y);
         goals.SetExplorer(explorer, isChangeLocation: true);
         Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
         realm.Run.Step(2);
+        // Somebody who is on the way can be sent to another place.
         Assert.True(goals.CheckDispatch(isSurvey: false, showToast: false));
         Assert.False(DispatchSystem.IsBoundFor(explorer, goals.cursorLocation.x, goals.cursorLocation.y));
         (goals.cursorLocation.x, goals.cursorLocation.y) = (xi, yi);
+        // Who is on the way to a place already isn't paid for again.
         Assert.Equal(0, goals.GetCost(explorer));
         dispatches.Send([explorer], xi, yi);
         // Who is sent where they're going already begins no new journey.
         Assert.Equal(1, explorer.human.explorerCount);
-        // Who has come to the end of it goes on for pep.
+        // Whose time there is over goes on for pep.
         explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
         Assert.InRange(goals.GetCost(explorer), 9, 99);
-        // Their own sign takes as much.
+        // A touch on the sign over them sends them on, too, and costs as much pep.
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         explorer.human.job.dispatchExtraCost = 1;
         DispatchSystem.Dispatch place = dispatches.SearchDispatch(explorer)!;
@@ -407,6 +423,7 @@ public class CreatureTests
     public void Whoever_points_into_the_fog_means_its_edge()
     {
         using var realm = new Realm(1);
+        // A new game shows the island, and then leaves the view to the player.
         Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
         World world = Realm.World;
         DispatchAreaSelectSystem goals = world.GetSystem<DispatchAreaSelectSystem>();
@@ -481,7 +498,7 @@ public class CreatureTests
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (1000, GetAll().Length + 1);
         // In the whole land there are only so many Dozers, too.
         Assert.Equal(3, CountAfterNights());
-        // A landlord sends his as soon as he's found.
+        // A landlord sends out his Dozers as soon as he's found, and not before.
         (rank.maxDangeonsEnemies, rank.maxEnemies) = (4, 1000);
         global::model.conquest.BossConquest landlord = ConquestTests.OpenDistrict(realm);
         CountAfterNights();
@@ -551,7 +568,7 @@ public class CreatureTests
             enemies.Update(0);
         }
         Assert.False(realm.Town.town.Check(TownComponent.FLAG_TODAY_ATTACK_NOTICED));
-        // It's over when the last of them has fallen.
+        // Once raiders have struck, their number stands on the map until the last of them has fallen.
         enemies.Attack(CreateNear());
         enemies.OnTownAttack(realm.Town);
         enemies.Update(0);
@@ -587,9 +604,9 @@ public class CreatureTests
         using var realm = new Realm(1);
         Entity person = realm.People[0];
         AISystem.ChangeState(person, HumanComponent.STATE_GATHER, 0);
+        // Who gathers fights all the same, unless they have learnt to keep out of fights meanwhile.
         Assert.True(Realm.World.GetSystem<AISystem>().CanBattle(person));
         Teach(person, SkillData.TYPE_NON_BATTLE_WHEN_GATHER);
-        // Who has learnt to keep out of fights while gathering does so.
         Assert.False(Realm.World.GetSystem<AISystem>().CanBattle(person));
     }
 
@@ -627,6 +644,7 @@ public class CreatureTests
         MapChipData kind = field.mapChip.data;
         (int strength, int stock) = (Param.GetValue(field, Param.HP), kind.stock);
         SkillSystem.StrikeBuilding(raider, field);
+        // The larger a raider, the more each of its blows damages a building.
         Assert.Equal(strength - Define.MONSTER_TO_FACILITY_DAMAGES[raider.monster.data.size], Param.GetValue(field, Param.HP));
         // Techniques damage a building as blows do.
         raider.parameter[Param.MP].Set(9999, 9999, force: true);
@@ -650,7 +668,7 @@ public class CreatureTests
         Assert.True(Param.GetValue(last, Param.HP) == 0, "Raiders who have brought a hall down go on with the town.");
         // A fallen hall costs half of the town's stocks, but not its rank.
         Assert.Equal((5, 10), (Param.GetValue(realm.Town, Param.Wood), Param.GetValue(realm.Town, Param.Rank)));
-        // It stands again, but that isn't forgotten.
+        // A fallen hall stands again at once, but the defeat is remembered.
         Assert.Equal((100, 1), (Param.GetRate(hall, Param.HP), realm.Town.town.lossCount));
     }
 
@@ -709,7 +727,7 @@ public class CreatureTests
         // The strong teach more than the weak.
         Assert.True(kind.GetExp(lesson.paramId, 50) > 9 * kind.GetExp(lesson.paramId, 5));
 
-        // On another one it brings several chests; on most days one, if any.
+        // On another lucky day it brings several chests; on most days one, if any.
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 1);
         Assert.Equal(1, CountPrizes(BattleSystem.BONUS_CHANCE_NONE));
         kind.dropRate = 0;
@@ -720,7 +738,7 @@ public class CreatureTests
         // On other days such a Dozer leaves none.
         Assert.Equal((0, left), (CountPrizes(BattleSystem.BONUS_CHANCE_NONE), Realm.CountChests()));
 
-        // Thieves needn't beat it for its chest.
+        // Thieves needn't beat a Dozer for its chest.
         (fighter.skill.maxSlotNum, fighter.skill.invocationLevels) = (1, [0]);
         fighter.skill.dataIds = [Data.skillData.First(row => row is { type: SkillData.TYPE_STEAL }).id];
         fighter.parameter[Param.MP].SetMaxValue(9999);
@@ -758,7 +776,7 @@ public class CreatureTests
             Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(dozer, fighter, Hit: true, Critical: false, 1000, null)]);
             return Param.GetValue(fighter, Param.HP) > 0;
         });
-        // They are on their feet again, but not well.
+        // Who has endured the last blow stands, but isn't well.
         Assert.InRange(Param.GetRate(fighter, Param.HP), 0, fighter.skill.GetSkillAt(0)!.value);
     }
 
@@ -790,6 +808,7 @@ public class CreatureTests
         AISystem minds = Realm.World.GetSystem<AISystem>();
         CellComponent hall = realm.Town.town.townhall.cell;
         (fighter.cell.xi, dozer.cell.xi, fighter.cell.yi, dozer.cell.yi) = (hall.xi + 6, hall.xi + 7, hall.yi + 6, hall.yi + 6);
+        // Whoever stands beside a Dozer can fight it.
         Assert.True(minds.StartBattle(fighter, dozer));
         foreach (Entity e in (Entity[])[fighter, dozer])
         {
@@ -809,7 +828,7 @@ public class CreatureTests
         int pause = BattleHelper.CalcAttackIntervalFrame(25) + swing;
         Assert.All((Entity[])[fighter, dozer], e => Assert.InRange(blows.Count(blow => blow.By == e), updates / pause - 3, updates / pause));
 
-        // When one has fallen it's the turn of the next.
+        // Others can join a fight, but a Dozer strikes them only when its first rival has fallen.
         Entity helper = RealmSystem.GetKing(Realm.World)!;
         (helper.cell.xi, helper.cell.yi) = (hall.xi + 7, hall.yi + 7);
         Assert.True(minds.StartBattle(helper, dozer));
@@ -858,9 +877,10 @@ public class CreatureTests
         }
         Learn(attacker, -1);
         int dodged = CountMisses(Strike(-1));
+        // Who is skilled hardly ever misses somebody slow and luckless.
         Assert.InRange(dodged, 0, Blows / 10);
 
-        // Half of the damage at most where it goes off, none at all, or a blow back.
+        // Techniques of defence halve the damage, avoid it, strike back, or throw the blow back.
         Assert.Contains(Strike(SkillData.TYPE_HALF_DAMAGE), blow => blow is { Hit: true, Damage: < Hard * 7 / 10 });
         Assert.True(CountMisses(Strike(SkillData.TYPE_PERFECT_DEFENCE)) > 2 * dodged + 10);
         Strike(SkillData.TYPE_COUNTER);
@@ -886,7 +906,7 @@ public class CreatureTests
         victim.ai.bi[global::ai.BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] = 2 * Blows;
         Assert.True(Strike(-1).Average(blow => blow.Damage) > before * 5 / 4);
 
-        // Skills of the attacker last for some blows.
+        // Techniques of the attacker make critical blows likelier, and last for some blows.
         SkillData sharp = Find(SkillData.TYPE_CRITICAL_UP), nimble = Find(SkillData.TYPE_EVATION_UP);
         sharp.value = nimble.value = 100;
         attacker.parameter[Param.Luck].Set(1000, 1000, force: true);
@@ -902,7 +922,7 @@ public class CreatureTests
         // A skill of the victim makes blows miss.
         Assert.True(CountMisses(Strike(-1)) > Blows / 2);
 
-        // None without its weapon, or without power.
+        // No technique works without the weapon that it's made for, or without enough MP.
         SkillData shot = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, requiredEquipType: not -1 }
             && row.requiredEquipType != attacker.equip.weapon!.type);
         Assert.False(SkillSystem.CanUseSkill(attacker, victim, shot, consumesMp: false));
@@ -940,7 +960,7 @@ public class CreatureTests
         SkillData strong = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, type: SkillData.TYPE_LONG_RANGE_ATTACK, value: > 120 });
         Assert.InRange(Mean(strong) / plain, strong.value / 100.0 - 0.15, strong.value / 100.0 + 0.15);
 
-        // Magic comes from the head.
+        // Magic is as strong as the intellect behind it, whatever the attack is.
         fighter.parameter[Param.Attack].Set(1, 1, force: true);
         fighter.parameter[Param.Intelligence].Set(10000, 10000, force: true);
         SkillData ember = Data.skillData.First(row => row is { type: SkillData.TYPE_MAGIC });

@@ -28,7 +28,7 @@ public sealed class DailyTests : IDisposable
         SetDay(22);
         campaigns.Init(null!);
         Assert.Equal(0, campaigns.GetCurrentCampaignData()!.id);
-        // The clock has gone on since.
+        // A hunt ends at midnight, when its week is over.
         Assert.InRange(campaigns.GetRestCampaignTime(), 6 * 86400 - 3600 - 60, 6 * 86400 - 3600 - 1);
 
         // Only the prey of the hunt is counted.

@@ -37,6 +37,7 @@ public class DungeonTests
         Realm.State.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, on: true);
         int pep = Realm.State.GetStamina();
         realm.Open(FacilitySystem.CreateEndlessDungeon(realm.Build(MapChipData.CATEGORY_DUNGEON_ENDLESS))!);
+        // The menu of the stairs tells how deep anybody has come.
         Assert.Contains(Language.LT("最高記録 B<0>F", 1), realm.Read());
         ChooseAll(realm, Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER1);
@@ -116,15 +117,16 @@ public class DungeonTests
         Assert.Equal((Hurt, Param.GetValue(owner, Param.Attack), Param.GetValue(owner, Param.Defense)),
             (party[1].battler.hp, party[1].battler.attack, party[1].battler.defense));
 
-        // Who has fallen lies outside and knows by whom; the others go on.
         foreach (GameObject member in party[..2]) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
         (party[2].battler.hp, party[2].battler.attack) = (1_000_000, 1_000_000);
         ConquestTests.GoOn(caves, () => cave.memberQueue!.Count <= 1);
         // Where the first one falls, the next steps forward and fights on.
         Assert.Same(party[2], Assert.Single(cave.memberQueue!));
+        // Who has fallen lies outside and knows by whom, and a Dozer gets well at home.
         Assert.Equal((0, 0, global::ecs.MonsterComponent.STATE_RECOVERY), (Param.GetValue(owner, Param.HP), Param.GetValue(dozer, Param.HP), dozer.ai.state));
         Assert.NotNull(AISystem.GetWhoFelled(owner));
         ConquestTests.GoOn(caves, () => cave.state == (int)DungeonConquest.State.Completed);
+        // Who still stands in the end comes out on their feet.
         Assert.True(Param.GetValue(realm.People[1], Param.HP) > 0);
     }
 
@@ -140,7 +142,6 @@ public class DungeonTests
         caves.StartAdvancing(cave);
         foreach (GameObject one in cave.memberQueue!.Concat(cave.dungeonObjectQueue!.Where(thing => thing.hasMonster)))
             (one.battler.hp, one.battler.agility) = (1_000_000, one.hasHuman ? 500 : 25);
-        // The lucky are missed, and strike where it hurts.
         cave.memberQueue!.Peek().battler.luck = 5000;
         HashSet<int> words = [];
         Dictionary<int, int> blows = new() { [(int)DungeonConquest.State.MemberAttacking] = 0, [(int)DungeonConquest.State.EnemyAttacking] = 0 };
@@ -151,7 +152,9 @@ public class DungeonTests
                 .Select(e => e.effect.value));
             return blows.Values.Sum() == Blows;
         });
+        // The nimble strike more often.
         Assert.True(blows[(int)DungeonConquest.State.MemberAttacking] > 2 * blows[(int)DungeonConquest.State.EnemyAttacking]);
+        // The lucky are missed, and strike where it hurts.
         Assert.Equal(new[] { SkillData.STR_MISS, SkillData.STR_CRITICAL }.Order(), words.Order());
 
         // Quick learners learn more there, too.
@@ -211,7 +214,7 @@ public class DungeonTests
             realm.Open(FacilitySystem.CreateSurpriseDungeon(stage));
             Assert.True(realm.Run.Await(() => Realm.Top is GuerrillaDungeon));
             realm.Run.Step(3);
-            // Nobody else is on today, and nobody plays for nothing.
+            // The menu tells how many shows there are today, how hard each is, and what there is to win.
             List<string> page = realm.Read();
             Assert.Contains(page, text => text.Contains("1/1"));
             foreach (string text in (string[])[Language.LT("難易度  <0>", Language.LT(Define.GUERRILLA_DUNGEON_DIFFICULTY[star.difficulty])),

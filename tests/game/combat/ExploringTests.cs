@@ -14,6 +14,7 @@ public class ExploringTests
     {
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
+        // Each closed district can be found.
         Assert.True(areas.OpenArea(district.id));
         realm.Run.Step(2);
         Entity explorer = realm.People[0];
@@ -42,7 +43,7 @@ public class ExploringTests
         Data.skillData[SoftShoes].flag |= SkillData.FLAG_FORCE_INVOCATION;
         Clear(corner.y, corner.y + half);
         Assert.Empty(GetDozers(district));
-        // That takes magic.
+        // Soft shoes are of no use without MP.
         Param.SetValue(explorer, Param.MP, 0, force: true);
         Assert.False(SkillSystem.UseActivitySkillIfSatisfyConditions(explorer, SkillData.TYPE_STEALTH, null));
         explorer.skill.SetSkillAt(0, -1, explorer, force: true, changeStock: false);
@@ -52,7 +53,7 @@ public class ExploringTests
         Assert.NotEmpty(dozers);
         Assert.All(dozers, dozer => Assert.Equal(district.level, dozer.monster.level));
 
-        // Each cell sends the town a star.
+        // Each cell from which the fog goes sends the town a star.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), e => e is { hasSeb: true, seb.id: global::main.ResEffect.RankStar });
 
         void Clear(int top, int bottom)
@@ -109,6 +110,7 @@ public class ExploringTests
         MapChipRectComponent cave = ConquestTests.PlaceCave(realm).dungeon!.mapChipRect;
         realm.Live(100);
         screens.GrownRealm.ClearFog(world);
+        // People can be sent to a cave, but neither to the hall nor into water.
         Assert.True(CanGo(cave.xi, cave.yi));
         Assert.False(CanGo(hall.xi, hall.yi));
         MapComponent map = world.map;
@@ -143,12 +145,14 @@ public class ExploringTests
         (Entity explorer, Index index) = Begin(realm);
         Location corner = Realm.World.GetSystem<AreaSystem>().AreaIndexToLocation(index);
         int energy = Param.GetValue(explorer, Param.Energy), plain = Clear(corner.x + 3);
+        // Explorers drive the fog away, which teaches them and makes them tired.
         Assert.True(plain > 0);
         Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(corner.x + 3, corner.y + 6),
             "The fog that an explorer has driven away is still there.");
         Assert.True(explorer.parameter[Param.Love].expBuf > 0, "it teaches them");
         Assert.True(Param.GetValue(explorer, Param.Energy) < energy, "it makes them tired");
         Teach(explorer, SkillData.TYPE_CLOUD_DISPEL_RANGE_EXPAND);
+        // Some have learnt to clear more fog with a stroke.
         Assert.True(Clear(corner.x + Realm.World.map.areaWidth - 4) > plain);
 
         int Clear(int xi)
@@ -182,9 +186,9 @@ public class ExploringTests
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], corner.x, corner.y);
         (explorer.cell.xi, explorer.cell.yi) = (corner.x + 3, corner.y + 3);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
-        // Who is just building something is told where they are.
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         for (int i = 0; i < 30; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        // The district is found with it, and who is just building something is told so.
         Assert.Equal(AreaData.STATE_OPENED, areas.GetAreaState(district));
         Assert.True(Realm.Tells("A new district has been found."));
     }
@@ -275,6 +279,7 @@ public class ExploringTests
         Entity[] party = [realm.People[1], realm.People[2]];
         dispatches.Send([realm.People[0]], xi + 9, yi);
         dispatches.Send(party, xi, yi);
+        // Who is sent out sets out.
         Assert.True(realm.Live(() => Array.TrueForAll(party, e => e.ai.phase == AISystem.ExploringStep.OnTheWay), 500), Tell(party));
         Realm.World.DisableSystem<AISystem>();
         realm.LookAt(xi, yi);
@@ -287,7 +292,7 @@ public class ExploringTests
         // Once they are there the flag doesn't say any longer when they come.
         Assert.DoesNotContain(realm.Read(), text => text.EndsWith(" min"));
 
-        // Whose time is up goes on for pep, if there's enough.
+        // Over an explorer whose time is up stands how much pep it takes to go on.
         Entity explorer = party[0];
         Stand(explorer, xi, yi);
         explorer.human.job.dispatchExtraCost = 19;

@@ -116,6 +116,7 @@ public class FightViewTests
         const int BarHeight = 3;
         using var realm = new Realm(1);
         (BattleSystem battle, _) = BattlefieldTests.Begin(realm);
+        // After a moment the blows begin.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 200, seconds: 0));
         Realm.State.Push(new Lens(battle.OwnTeam.Member.Leader.world.GetSystem<FighterSystem>()));
         realm.Run.Step(2);
@@ -133,6 +134,7 @@ public class FightViewTests
     {
         using var realm = new Realm(1);
         (BattleSystem battle, _) = BattlefieldTests.Begin(realm);
+        // After a moment the blows begin.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 200, seconds: 0));
         PositionComponent camera = battle.OwnTeam.Member.Leader.world.camera.position;
         var screen = (BattleForm)FormManager.GetInstance().GetTopForm()!;
@@ -176,6 +178,7 @@ public class FightViewTests
         (rivals[0].monster.level, rivals[1].monster.level) = (Level - 10, Level + 10);
         own[0].equip.weapon!.attribute = landlord.data.terrain;
         List<string> told = [];
+        // After a moment the blows begin.
         Assert.True(realm.Run.Await(() =>
         {
             told.AddRange(realm.Read());
@@ -217,6 +220,7 @@ public class FightViewTests
         // Nobody is cured beyond their full health.
         Assert.Equal(Param.GetMaxValue(own[0], Param.HP), Param.GetValue(own[0], Param.HP));
         realm.Run.Step();
+        // What a cure gives back is told.
         Assert.Contains(Cured.ToString(), realm.Read());
         List<string> green = [];
         AppData.NumberDrawn = (number, digits) =>
@@ -233,10 +237,11 @@ public class FightViewTests
         Param.SetValue(leader, Param.HP, 0, force: true);
         field.ChangeState(FighterSystem.State.Leaving, leader);
         realm.Run.Step();
+        // Who has fallen is no longer counted, and the others fight on.
         Assert.Contains(isWon ? "1 / 2" : "2 / 3", realm.Read());
-        // The others fight on.
         Assert.Equal(BattleSystem.STATE_BATTLING, battle.state);
         foreach (Entity loser in losers.Where(loser => loser != leader)) field.ChangeState(FighterSystem.State.Leaving, loser);
+        // A fight is over when nobody stands on one side.
         Assert.True(realm.Run.Await(() =>
         {
             // Whoever has lost doesn't try again.
@@ -249,6 +254,7 @@ public class FightViewTests
         Assert.False(IsHeard(other), "The wrong jingle is heard.");
         // Whoever taps doesn't wait for it.
         realm.Run.Click(240, 400);
+        // The end tells who has won, with a sign, words and a tune.
         Assert.Equal(isWon, realm.CountSigns(ResCom2.Victory, -1, Realm.State.resCom2) > 0);
         string words = isWon ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
         Assert.Contains(Language.LT(words).Split("<br>")[0], realm.Read());

@@ -37,6 +37,7 @@ public class FormulaTests
         Assert.Equal(97, BattleHelper.CalcHitRate(99999, 0, 0));
         // The nimble and lucky are missed more often, but not always.
         Assert.Equal(5, BattleHelper.CalcHitRate(0, 99999, 99999));
+        // Five points of agility or luck make up for one of dexterity.
         Assert.Equal(100 + 150 - 100 - 60, BattleHelper.CalcHitRate(100, 500, 300));
     }
 
@@ -44,6 +45,7 @@ public class FormulaTests
     public void A_weak_blow_hurts_a_little_all_the_same()
     {
         for (int i = 0; i < 200; i++) Assert.InRange(BattleHelper.CalcDamage(1, 1000), 1, 10);
+        // Armour keeps off nearly as much as it's strong, and no two blows are quite alike.
         for (int i = 0; i < 200; i++) Assert.InRange(BattleHelper.CalcDamage(1000, 100), 710, 1130);
     }
 
@@ -56,6 +58,7 @@ public class FormulaTests
         GameObject victim = Fighter(500, 0, 0);
         AttackResult<GameObject> result = BattleHelper.Attack(Fighter(1, 100, 99999), victim, AttackType.Physics);
         Assert.Equal(500 - result.Damage, victim.battler.hp);
+        // Only a blow that hits hurts.
         Assert.Equal(result.Hit, result.Damage > 0);
     }
 
@@ -91,6 +94,7 @@ public class FormulaTests
         while (conquest.dungeonObjectQueue.Count > 0) things.Add(conquest.dungeonObjectQueue.Dequeue());
         Assert.Equal([10, 15, 20, 95], things.Where(thing => thing.hasMonster).Select(thing => thing.monster.distanceRate));
         Assert.Equal([25, 30, 100], things.Where(thing => thing.hasTreasure).Select(thing => thing.treasure.distanceRate));
+        // The reward lies at the end of the floor, and its boss stands before it.
         Assert.Equal(75 + 200, things[^1].x);
         Assert.Equal(model.conquest.MonsterComponent.FLAG_BOSS, things[^2].monster.flag);
     }
@@ -104,6 +108,7 @@ public class FormulaTests
             treasureTable = [] }]);
         var conquest = new DungeonConquest { dungeonObjectQueue = new ext.util.PriorityQueue<GameObject>(new GameObjectComparer()) };
         new DungeonConquestSystem(new lumet.tarn.ecs.World("Test")).AddConquestTable(conquest);
+        // It has its boss and its reward all the same.
         Assert.Equal(2, conquest.dungeonObjectQueue.Count);
     }
 }

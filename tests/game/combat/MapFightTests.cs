@@ -22,6 +22,7 @@ public class MapFightTests
         SetHour(21);
         Realm.State.save.ints![AppData.SAVEI_MONTH] = FullMoon;
         World.GetSystem<EnemyBaseSystem>().Update(0);
+        // Under a full moon the Dozers near a town attack it.
         Assert.True(World.GetSystem<EnemyBaseSystem>().IsTownBeingAttacked(realm.Town));
     }
 
@@ -34,6 +35,7 @@ public class MapFightTests
         Entity archer = realm.People[0], dozer = CreateDozer(realm, 6, 6);
         Stand(archer, dozer.cell.xi + 1, dozer.cell.yi);
         archer.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row?.type == kind && row.Check(EquipData.FLAG_PROJECTILE)).id;
+        // Whoever stands beside a Dozer can fight it.
         Assert.True(Minds.StartBattle(archer, dozer));
         // Both are startled.
         Assert.Equal([archer.position.x, dozer.position.x], World.GetSubSet(ComponentType.Effect).entities
@@ -124,8 +126,8 @@ public class MapFightTests
         // So far that the neighbour lies on the way.
         Teach(ranger, SkillData.TYPE_RAID).value = CellUtil.MeasureManhattanDistance(home, other);
         Vector2D<int>[] goals = [.. Enumerable.Range(0, 1000).Select(_ => AISystem.SelectRaidLocation(ranger)).OfType<Vector2D<int>>()];
+        // Rangers find places to roam to, and stay out of all towns.
         Assert.NotEmpty(goals);
-        // Rangers stay out of all towns.
         Assert.DoesNotContain(goals, goal => World.GetSystem<TownSystem>().IsTownTerritory(goal.x, goal.y));
     }
 
@@ -183,6 +185,7 @@ public class MapFightTests
         using var realm = new Realm(1);
         Entity fighter = realm.People[0], dozer = CreateDozer(realm, 6, 6);
         Stand(fighter, dozer.cell.xi + 1, dozer.cell.yi);
+        // Whoever stands beside a Dozer can fight it.
         Assert.True(Minds.StartBattle(fighter, dozer));
         fighter.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ID] = Data.skillData.First(row => row?.type == SkillData.TYPE_SLEEP).id;
         // Who sleeps doesn't strike.
@@ -245,6 +248,7 @@ public class MapFightTests
             Minds.UpdateMonsterPatrol(idler);
             return idler.ai.scripts.Find(command => command[0] == AISystem.SCR_MOVE_ROUTE);
         }).OfType<int[]>().Select(way => new Vector2D<int>(way[AISystem.MoveCommand.X] / World.map.stepX, way[AISystem.MoveCommand.Z] / World.map.stepZ))];
+        // Wild Dozers stroll about, but not into a town.
         Assert.NotEmpty(goals);
         Assert.DoesNotContain(goals, goal => TownSystem.IsTownTerritory(realm.Town, goal.x, goal.y));
         // They stay where they came from.
@@ -339,7 +343,7 @@ public class MapFightTests
         realm.LookAt(dozer.cell.xi, dozer.cell.yi);
         // Bars below both tell how they are.
         Assert.True(realm.CountOnMap(Realm.State.resGauge!, ResGauge.FighterBars, 1) >= 2);
-        // And strike again afterwards.
+        // Fighters use their techniques again and again, and hurt with their blows.
         int left = Param.GetValue(fighter, Param.MP);
         Assert.True(realm.Live(() =>
         {
@@ -365,8 +369,8 @@ public class MapFightTests
         // With the hall the raiders fall, too.
         Assert.Equal(0, Param.GetValue(raider, Param.HP));
         realm.Run.Step(2);
-        Assert.IsType<CameraMove>(Realm.Top);
         // The player sees the hall fall, and reads which town it was and what it has lost.
+        Assert.IsType<CameraMove>(Realm.Top);
         Assert.True(realm.Run.Await(() => Realm.Top is Lose, 100));
         realm.Run.Step(5);
         List<string> news = realm.Read();
@@ -411,7 +415,6 @@ public class MapFightTests
             if (isHunted) World.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.clearTerm[0][1] = dozer.monster.dataId;
             Assert.Equal(isHunted ? 1 : 0, realm.CountOnMap(Realm.State.resGame, ResGame.CampaignTarget));
         }
-        // A touch on their number leads from one to the next.
         Entity[] raiders = [.. Enumerable.Range(0, Raiders).Select(i => CreateDozer(realm, 4 + i % 9, 6))];
         foreach (Entity raider in raiders) enemies.Attack(raider);
         // Who comes for the town is red with anger.
@@ -426,6 +429,7 @@ public class MapFightTests
         (int, int) GoToNext()
         {
             Realm.Touch(EnemyBaseSystem.RaidButton);
+            // The view comes to rest where a touch has led it.
             Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
             return (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_);
         }
@@ -456,8 +460,9 @@ public class MapFightTests
         world.LandTests.BuildHouse(realm, guard);
         TownSystem.AttachStaff(tower, guard, 0);
         Await(realm, 22, () => IsUp() && guard.ai.scripts.Count == 0);
+        // By night the lookout stands up on the tower.
         Assert.True(guard.position.y > 0);
-        // Not with a jump.
+        // The lookout doesn't jump off the tower.
         Await(realm, 9, () => !IsUp());
         Assert.True(guard.position.y > 0);
         Await(realm, 9, () => guard.position.y == 0);

@@ -10,8 +10,8 @@ public class MonsterCareTests
         var realm = new SampleRealm(GrownRealm.Begin(run));
         ItemData rankItem = Data.itemData[Define.MONSTER_SHOP_RANK_UP_ITEM];
         int items = rankItem.stock, rank = MonsterSystem.SalesRank;
-        Assert.True(MonsterSystem.RaiseSalesRank());
         // For an item the shop gets better Dozers.
+        Assert.True(MonsterSystem.RaiseSalesRank());
         Assert.Equal((items - 1, rank + 1), (rankItem.stock, MonsterSystem.SalesRank));
         MonsterSystem.SalesRank = Define.MONSTER_SHOP_MAX_RANK;
         // When the shop has the best, nothing is taken.
@@ -27,8 +27,8 @@ public class MonsterCareTests
         int slots = dozer.skill.maxSlotNum, price = MonsterData.GetItemNumToAddSkillSlot(slots);
         AppData.GetInstance().AddItem(realm.Town, slotItem, price);
         int owned = AppData.GetInstance().GetItemStock(realm.Town, slotItem);
-        Assert.True(MonsterSystem.AddSkillSlot(dozer));
         // Room for another skill has its price.
+        Assert.True(MonsterSystem.AddSkillSlot(dozer));
         Assert.Equal((slots + 1, owned - price), (dozer.skill.maxSlotNum, AppData.GetInstance().GetItemStock(realm.Town, slotItem)));
         while (dozer.skill.maxSlotNum < MonsterSystem.GetMostSkillSlots(dozer)) dozer.skill.ExtendSlot(1, MonsterSystem.GetMostSkillSlots(dozer));
         // A Dozer has only so much room for skills.
@@ -45,15 +45,15 @@ public class MonsterCareTests
         Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE + 1));
         MonsterData offer = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
         (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (2, 3);
-        Assert.True(monsters.Buy(offer, realm.Town));
         // A bought Dozer comes to the farm, as good as the shop's are now, and is paid for in the town's bits.
+        Assert.True(monsters.Buy(offer, realm.Town));
         Assert.True(monsters.GetMonstersInFarm()[0].monster is { rank: 2, level: 3 });
         Assert.Equal((1, 1), (monsters.monstersNumInFarm, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
-        // The next one comes tomorrow.
+        // A kind that was bought isn't on sale again before tomorrow.
         Assert.False(offer.isOnSale);
         MonsterData other = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
-        Assert.True(Realm.State.SubCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 1));
         // Who hasn't enough bits gets no Dozer.
+        Assert.True(Realm.State.SubCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 1));
         Assert.Equal((false, 1), (monsters.Buy(other, realm.Town), monsters.monstersNumInFarm));
         Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE));
         Realm.State.save.ints![AppData.SAVEI_MONSTER_FARM_EXPANDED_CAPACITY] = 1 - Define.MONSTER_FARM_MAX;
@@ -70,13 +70,13 @@ public class MonsterCareTests
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, eggBonusExp: > 0 });
         AppData.GetInstance().AddItem(realm.Town, food, 3);
         int meals = AppData.GetInstance().GetItemStock(realm.Town, food);
+        // An egg can be fed, and what it has eaten is gone.
         Assert.True(EggSystem.Feed(egg, realm.Town, food, 2, new int[EggSystem.Effects]));
-        // What an egg has eaten is gone.
         Assert.Equal(meals - 2, AppData.GetInstance().GetItemStock(realm.Town, food));
         // An egg is only fed what the town has.
         Assert.False(EggSystem.Feed(egg, realm.Town, food, meals - 1, new int[EggSystem.Effects]));
         (int level, int exp, int limit) = (dozer.monster.level, dozer.monster.exp, dozer.monster.maxLevel);
-        // One of its own kind lets it learn more, unless it's a rarer one.
+        // Only an egg of its own kind and of a lower rank lets a Dozer learn further.
         (egg.egg.dataId, dozer.monster.rank) = (dozer.monster.data.eggId + 1, egg.egg.rank + 1);
         Assert.False(EggSystem.CanMonsterMaxLevelUp(egg, dozer));
         (egg.egg.dataId, dozer.monster.rank) = (dozer.monster.data.eggId, egg.egg.rank);
@@ -103,6 +103,7 @@ public class MonsterCareTests
         Entity second = realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town).First(), room = MonsterSystem.GetHome(dozer)!;
         second.egg.level = 3;
         realm.World.GetSystem<EggSystem>().Lay(second, room);
+        // An egg that's laid into a room is no longer in store.
         Assert.DoesNotContain(second, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));
         Entity[] before = realm.World.GetSystem<MonsterSystem>().allyMonsters;
         AppData.GetInstance().Push(SubForm.CreateMonsterBorn(second));
@@ -117,8 +118,8 @@ public class MonsterCareTests
     {
         using var realm = new Realm(0);
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
+        // The farm has room for forty Dozers, and takes no more.
         for (int i = 0; i < Define.MONSTER_FARM_MAX; i++) Assert.True(monsters.AddMonsterToFarmAndDestroy(CreateAlly()));
-        // A full farm takes nobody.
         Assert.False(monsters.AddMonsterToFarmAndDestroy(CreateAlly()));
 
         Entity hurt = monsters.GetMonstersInFarm()[0];

@@ -51,6 +51,7 @@ public class NextGameTests
             found = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED).id;
             Assert.True(areas.OpenArea(found));
             tests.world.ClockTests.SetBar(Realm.World.GetSystem<HighSpeedModeSystem>(), isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
+            // Who closes the window finds the game saved.
             Assert.Null(Realm.State.SaveBeforeEnd());
         }
         using GameRun next = new GameRun(host).ReachMap();

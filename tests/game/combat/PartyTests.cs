@@ -73,8 +73,9 @@ public class PartyTests
     {
         using var realm = new Realm(occupations_.Length);
         DungeonConquest cave = CallAll(realm);
-        // They hurry.
+        // Whoever is called to a party hurries there.
         AssertAll(realm, e => e.ai is { state: HumanComponent.STATE_CONQUERING, phase: >= Arrived } && e.human.Check(HumanComponent.FLAG_DASH));
+        // When all are there they go in.
         Assert.True(realm.Live(() => cave.state > (int)DungeonConquest.State.WaitingForMember, 10));
     }
 
@@ -99,10 +100,12 @@ public class PartyTests
         foreach (int flag in (int[])[HumanComponent.FLAG_DATE, HumanComponent.FLAG_SURVEY, HumanComponent.FLAG_CONQUEST])
         {
             ruler.human.FlagOn(flag);
+            // A party doesn't wait for a ruler who has a date, surveys a place, or is with another party.
             Assert.False(Leads());
             ruler.human.FlagOff(flag);
         }
         ruler.resident.town = null;
+        // A ruler who doesn't live in the party's town stays at home.
         Assert.False(Leads());
         ruler.resident.town = realm.Town;
         AISystem.ChangeState(ruler, HumanComponent.STATE_DOWN, 0);
@@ -133,6 +136,7 @@ public class PartyTests
         Assert.Equal(HumanComponent.STATE_EXPLORE, person.ai.priorityState);
 
         person.human.job.group = 1;
+        // Who has nothing else to do can be chosen for a party.
         Assert.True(DungeonConquestSystem.CanJoin(person, isFriend: false));
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
         AISystem.ChangeState(person, HumanComponent.STATE_DOWN, 0);
@@ -157,16 +161,16 @@ public class PartyTests
         // Nobody waits for the dead.
         Die(realm.People[2]);
         Assert.Equal(DungeonConquest.State.Advancing, (DungeonConquest.State)cave.state);
+        // The Dozer of a house goes in with its owner, and comes out again when the owner dies in there.
         Assert.True(dozer.hasInvisible);
         Die(realm.People[0]);
-        // The Dozer of a house comes out again when its owner dies in there.
         Assert.False(dozer.hasInvisible);
         // When nobody of a party lives, the next one can go.
         cave.SetParty(realm.Town, [realm.People[1]], []);
         caves.StartConquest(cave);
         Assert.Equal(DungeonConquest.State.WaitingForMember, (DungeonConquest.State)cave.state);
 
-        // So is a landlord.
+        // A landlord can be challenged anew, too, when nobody of a party lives.
         AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
         AreaData district = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
         Assert.True(areas.OpenArea(district.id));
@@ -201,7 +205,9 @@ public class PartyTests
             ConquestParty.SendHome(realm.People[1]);
             Assert.True(realm.Live(() => ConquestParty.CountArrived(cave) == 1));
             realm.Live(100);
+            // A party waits for everybody who belongs to it.
             Assert.Equal((int)DungeonConquest.State.WaitingForMember, cave.state);
+            // Who closes the window finds the game saved.
             Assert.Null(Realm.State.SaveBeforeEnd());
         }
         using GameRun run = new GameRun(host).ReachMap();

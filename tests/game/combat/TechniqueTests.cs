@@ -38,6 +38,7 @@ public class TechniqueTests
         World.GetSystem<CellSystem>().Update(0);
         List<Entity> struck = [];
         World.AddEventHandler<AttackResult<Entity>[]>(EventType.Attack, results => struck.AddRange(results.Select(result => result.Receiver)));
+        // One technique strikes four times, another goes right through the first Dozer, and a third hits all who stand around.
         Assert.Equal([dozers[0], dozers[0], dozers[0], dozers[0]], Strike(SkillData.TYPE_CONTINUITY_ATTACK));
         Assert.Equal([dozers[0], dozers[1]], Strike(SkillData.TYPE_LINE_ATTACK));
         Assert.Equal([dozers[0], dozers[2]], Strike(SkillData.TYPE_RANGE_ATTACK).OrderBy(dozer => Array.IndexOf(dozers, dozer)));
@@ -70,17 +71,18 @@ public class TechniqueTests
             Param.SetValue(person, what, 0, force: true);
             int plain = AISystem.CalcRecoveryValue(person, spring, what);
             Teach(person, type);
+            // With some techniques a rest brings back more vigour or MP.
             Assert.True(AISystem.CalcRecoveryValue(person, spring, what) > plain);
         }
 
-        // Not without magic
+        // Everyday techniques take MP, and do nothing without it.
         SkillData diligence = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ACTIVITY, minMp: > 0 });
         Master(person, diligence.type);
         Assert.True(SkillSystem.UseActivitySkillIfSatisfyConditions(person, diligence.type, use: null));
         Param.SetValue(person, Param.MP, 0, force: true);
         Assert.False(SkillSystem.UseActivitySkillIfSatisfyConditions(person, diligence.type, use: null));
 
-        // On the way
+        // With some techniques vigour or MP comes back on the way.
         foreach ((int type, int what) in ((int, int)[])[(SkillData.TYPE_MP_AUTO_RECOVERY, Param.MP), (SkillData.TYPE_ENERGY_AUTO_RECOVERY, Param.Energy)])
         {
             Teach(person, type);
@@ -92,7 +94,7 @@ public class TechniqueTests
             }, 200));
         }
 
-        // At work
+        // With some techniques a day at work is longer, or a piece is done sooner.
         int day = AISystem.CalcCraftTimeSecInOneDay(person);
         Teach(person, SkillData.TYPE_CRAFT_TIME_EXTENSION);
         Assert.True(AISystem.CalcCraftTimeSecInOneDay(person) > day);

@@ -72,6 +72,7 @@ public class FacilityDataTests
         Assert.Equal(FacilityData.EasingByLevel(100, 1000, 10), row.GetMaxHp(10));
         // Where no town holds it back, its own level counts.
         Assert.Equal(FacilityData.EasingByLevel(100, 1000, 40), row.GetMaxHp(0));
+        // A second of work is twenty updates.
         Assert.Equal(60, row.GetWorkTimeFrames(0));
         // Level 100 is the last.
         RaiseTo(row, 100);

@@ -76,6 +76,7 @@ public class GoodsTests
     [InlineData(CoinType.Silver, 30, true, 2, 30, 750)]
     [InlineData(CoinType.Gold, 3, true, 3, 75, 1875)]
     public void Coins_exchange(CoinType type, int amount, bool roundUp, int gold, int silver, int copper) =>
+        // Twenty-five coins of one kind are worth one of the next.
         Assert.Equal((gold, silver, copper),
             (ExchangeGoldCoin(type, amount, roundUp), ExchangeSilverCoin(type, amount, roundUp), ExchangeCopperCoin(type, amount, roundUp)));
 

@@ -79,8 +79,10 @@ public class AutoSaveTests
         });
         string log = SaveBeside(realm.Run, recorder);
         Property saved = Assert.Single(recorder.Saved);
+        // A block that changed while it was packed is saved as it was in the end.
         Assert.Equal([0, 3, 2], saved.bins!.Select(block => (int)block![0]));
         Assert.Equal((3, "town"), (saved.ints![0], saved.strs![0]));
+        // Only the block that goes on changing is packed once more while the game stands still.
         Assert.Contains("try : 2\n", log);
         Assert.Contains("\nmiss : 1\n", log + "\n");
     }

@@ -63,9 +63,11 @@ public sealed class FullDiskTests : IDisposable
             run_.Step(2);
             Assert.True(run_.Errors == "", name + ": " + run_.Errors);
         }
+        // A save that has failed is tried again by itself.
         Assert.True(writes_ > 0 && State.IsReservedAutoSave());
         Free();
         Name = Before;
+        // Once there's room again the game is saved, and goes on as it was.
         Assert.Null(State.SaveAndWait());
         using GameRun next = Continue();
         Assert.Equal(Before, Name);
@@ -105,6 +107,7 @@ public sealed class FullDiskTests : IDisposable
         SafeFile.Disk = _ => throw new IOException("No space left on device", 28);
         if (!OperatingSystem.IsLinux()) return;
         State.Save();
+        // The player reads that the disk is full.
         Assert.True(run_.Await(() =>
         {
             if (FormManager.GetInstance().GetTopForm() is SubForm { text_: { } text } && text.Contains("disk is full")) return true;
@@ -137,6 +140,7 @@ public sealed class FullDiskTests : IDisposable
         AwaitAutoSave();
         RecordStore.AwaitWriting();
         using GameRun next = Continue();
+        // What changed while the disk was busy is saved afterwards.
         Assert.Equal(Later, Name);
     }
 
@@ -152,6 +156,7 @@ public sealed class FullDiskTests : IDisposable
         next.Step(40);
         Assert.True(next.Errors == "", next.Errors);
         Free();
+        // Once there's room again the game is saved.
         Assert.Null(State.SaveAndWait());
     }
 
@@ -171,6 +176,7 @@ public sealed class FullDiskTests : IDisposable
         Free();
         Name = Later;
         Close();
+        // When the game can be saved it closes without a question.
         Assert.Equal(0, FormManager.GetInstance().GetFormsNum());
         using GameRun next = Continue();
         Assert.Equal(Later, Name);

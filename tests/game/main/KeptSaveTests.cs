@@ -65,6 +65,7 @@ public class KeptSaveTests
         new GameRun(host).Dispose();
         RecordStore.WriteAllRecords(save);
         using GameRun run = Continue(host);
+        // A realm has its whole map again.
         Assert.True(Realm.World.GetSubSet(ComponentType.MapChip).count > 1000);
         GrownRealm.Settle(run, 100);
         Assert.True(run.Errors == "", run.Errors);

@@ -41,6 +41,7 @@ public class MomentTests
             State.ResetAutoSaveReservation();
             State.save.ints![AppData.SAVEI_TIME] = 6 * 3600 - 30;
             realm.Run.Step();
+            // The game saves each morning when the settings say "more", and not when they say "less".
             Assert.Equal((setting, setting == 0), (setting, State.IsReservedAutoSave()));
         }
     }
@@ -148,12 +149,14 @@ public class MomentTests
         Assert.True(Hears(Sounds.SeOpen, () => box.TurnTab(1)), "a page");
         Assert.True(Hears(Sounds.SeClickLow, () => Canvas.GetInstance().KeyClick(Canvas.KEY_USER1)), "a button of a menu clicks");
         Assert.True(Hears(Sounds.SeClickHigh, () => Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2)), "the way back");
+        // The way back leaves the menu.
         Assert.NotSame(box, Realm.Top);
         Assert.True(Hears(Sounds.SeClickLow, () => Realm.World.Send(EventType.TouchEvent, new TouchEvent
         {
             type = TouchEvent.TYPE_CLICK,
             component = new TouchComponent { id = GameView.ID_BUTTON, value = StatusRenderSystem.CoinButton },
         })), "a button of the map");
+        // A touch on the glints shows what they buy.
         Assert.IsType<CoinShop>(Realm.Top);
 
         State.PopAllSubForms();

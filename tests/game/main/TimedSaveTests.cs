@@ -63,11 +63,13 @@ public sealed class TimedSaveTests : IDisposable
         Map.ChangeState(GameForm.STATE_BUILD);
         AssertSavedWithinAMinute("building");
         AssertSavedWithinAMinute("still building");
+        // A save doesn't take the tool out of the player's hand.
         Assert.Equal(GameForm.STATE_BUILD, Map.state_);
         State.ResetAutoSaveReservation();
         Map.ChangeState(GameForm.STATE_MAIN);
         // The game saves as soon as a building tool is put away.
         Assert.True(State.IsReservedAutoSave());
+        // Who stays in a menu is saved, too.
         State.Push(new MainMenu());
         AssertSavedWithinAMinute("reading");
         State.Push(Showcase.Create(realm_, SubForm.TYPE_RESIDENT_GROW));
@@ -104,8 +106,10 @@ public sealed class TimedSaveTests : IDisposable
             if (i % 10 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             run_.Step();
         }
+        // One present comes after the other.
         Assert.NotSame(first, Assert.IsType<GetEvent>(FormManager.GetInstance().GetTopForm()));
         State.CheckSave(waits: true);
+        // No save is made while a present is shown.
         Assert.NotEqual(State.save.strs![AppData.SAVES_NAME], ReadName());
     }
 
@@ -119,6 +123,7 @@ public sealed class TimedSaveTests : IDisposable
         State.Push(SubForm.CreateGetEvent(GetEventType.Item, item, 2, 0));
         Assert.Null(State.SaveBeforeEnd());
         Assert.Equal((coins + 5, items + 2), (State.GetCoin(), State.GetItemStock(realm_.Town, Data.itemData[item])));
+        // The list of payments says how the glints have come.
         Assert.Equal("Received", system.coin.MyCoin.Describe(system.coin.MyCoin.GetInstance().GetLog()[^1]));
         // Who goes on playing doesn't get it twice.
         run_.Step(3);
@@ -138,7 +143,9 @@ public sealed class TimedSaveTests : IDisposable
         int lying = finds.entities.Count();
         surveys.CompleteSurvey(surveys.runningSurveys[0]);
         run_.Step(3);
+        // Until its report is read a survey isn't over.
         Assert.Equal((true, lying), (surveyor.human.Check(HumanComponent.FLAG_SURVEY), finds.entities.Count()));
+        // When the game is closed over the report, the surveyor is free, and what was found lies there.
         Assert.Null(State.SaveBeforeEnd());
         Assert.Equal((false, lying + 1), (surveyor.human.Check(HumanComponent.FLAG_SURVEY), finds.entities.Count()));
     }
@@ -179,6 +186,7 @@ public sealed class TimedSaveTests : IDisposable
         Map.ChangeState(state);
         byte[] busy = Save();
         Map.ChangeState(GameForm.STATE_MAIN);
+        // A tool that's out leaves no trace in the save.
         Assert.True(busy.AsSpan().SequenceEqual(Save()));
     }
 }

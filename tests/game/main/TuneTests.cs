@@ -40,6 +40,7 @@ public sealed class TuneTests : IDisposable
         Assert.Equal(30, AssertHears(Sounds.Melancholic).Time);
         State.save.ints[AppData.SAVEI_TIME] = 12 * 3600;
         Assert.Equal(20, AssertHears(Sounds.Main).Time);
+        // Never do two tunes play at once.
         Assert.Equal((1, ""), (most_, run_.Errors));
     }
 
@@ -58,8 +59,10 @@ public sealed class TuneTests : IDisposable
         State.PlayJingle(Sounds.JingleHappy);
         State.PlaySe(Sounds.SeKiran1);
         run_.Step();
+        // While a jingle is heard the music is silent.
         Assert.Equal(0, tune.Volume);
         foreach (NullHost.SilentSound effect in run_.Host.Heard.Where(sound => !sound.Loop)) effect.Stop();
+        // After a jingle the music is as loud as before.
         Assert.True(run_.Await(() => tune.Volume == volume, 60, seconds: 20));
     }
 
@@ -73,6 +76,7 @@ public sealed class TuneTests : IDisposable
         State.PlayJingle(Sounds.JingleFanfareMae);
         run_.Step();
         Assert.Equal(SoundBase.PLAYING, State.resSound_!.sound[Sounds.JingleFanfareMae]!.GetState());
+        // While a jingle is heard the music is silent.
         Assert.Equal(0, tune.Volume);
     }
 

@@ -45,14 +45,18 @@ public sealed class AccountTests : IDisposable
         Assert.StartsWith($"ncmb/html/login.html?keyword1=%78%30&keyword2={LumetAccount.Key}&keyword3=%78%34", AwaitPage());
         player_ = "somebody";
         online_.Realm.Run.Step(5);
+        // Who has only opened the page isn't logged in yet.
         Assert.False(LoginForm.IsLogined());
         online_.Realm.Run.Click(1, 1);
+        // Who comes back from the page to the game is logged in.
         Assert.True(online_.Realm.Run.Await(LoginForm.IsLogined));
         LoginForm.Open();
+        // Who is logged in gets to their own page.
         Assert.StartsWith("web/mypage.php?keyword=%78%33&keyword1=%78%30&", AwaitPage());
 
         refused_ = LumetAccount.ENC_KEY_0;
         LoginForm.SearchFriends();
+        // When the account's server refuses, the player reads so and no page opens.
         Assert.True(online_.Realm.Run.Await(() => Realm.Top is { } message && message.text_.EndsWith("(E102)")));
         Assert.Null(Host.OpenedUrl);
     }

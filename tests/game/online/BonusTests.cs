@@ -154,6 +154,7 @@ public class BonusTests
             offers.CallBalance();
             // However often a reward is asked for, it comes once.
             Assert.Equal(7, offers.GetBalance());
+            // The player hears that a reward has come.
             Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is TapjoyForm));
             realm.Run.Step(3);
             realm.Press(Canvas.KEY_SELECT);

@@ -178,7 +178,7 @@ public sealed class ContestTests : IDisposable
         combat.ConquestTests.GoOn(Realm.World.GetSystem<DungeonConquestSystem>(), () => cave.state == (int)DungeonConquest.State.Completed);
         AssertIsThanked();
 
-        // Against a landlord, too
+        // Against a landlord, too, a friend's helper fights along.
         BossConquest landlord = combat.ConquestTests.OpenDistrict(Game);
         (landlord.townId, landlord.memberIds, landlord.friendIds) = (Game.Town.town.id, [fighter.id], [Bo]);
         State.PopAllSubForms();

@@ -304,7 +304,9 @@ public sealed class FriendScreenTests
     [InlineData(0, 30, 15)]
     [InlineData(15, 30, 0)]
     [InlineData(20, 60, 10)]
-    public void Steps_to_a_bonus(int most, int max, int missing) => Assert.Equal(missing, FriendForm.GetMissingForBonus(most, max));
+    public void Steps_to_a_bonus(int most, int max, int missing) =>
+        // Each fifteen friends bring a bonus, but for the last ones that a player can have.
+        Assert.Equal(missing, FriendForm.GetMissingForBonus(most, max));
 
     [Theory]
     [InlineData("123456789", "123,456,789")]

@@ -45,6 +45,7 @@ public class FriendTests
         byte[] kept = manager.Write();
         GameFriendManager.Reset();
         GameFriendManager.GetInstance().Read(kept);
+        // The next game still knows how long a helper rests.
         Assert.InRange(GameFriendManager.GetInstance().GetEstimatedConquestCooldownFinishTimeMillis(34) - 1000, rest - 10, rest + 10);
     }
 

@@ -19,6 +19,7 @@ public class KeyboardTests
         game.Host.Script.Enqueue([new(InputKind.KeyDown, (int)end)]);
         game.Host.Script.Enqueue([new(InputKind.KeyUp, (int)end)]);
         Assert.True(game.Await(() => !question.CheckUsable()));
+        // Return takes what was typed, Escape leaves what stood there.
         Assert.Equal((3, result, isChange), (question.inputID_, question.resultText_?.TrimEnd('\b'), question.isChange_));
     }
 }

@@ -41,6 +41,7 @@ public sealed class MovedGameTests : IDisposable
 
         MyMigration.GetInstance().SetState(LumetBase.MIGRATION_NONE, "");
         run_.Step(2);
+        // A game that was called back can be played again.
         Assert.Equal(quit, Canvas.GetInstance().GetSoftLabelR());
         Press(Canvas.KEY_SELECT);
         Assert.NotSame(title, FormManager.GetInstance().GetTopForm());

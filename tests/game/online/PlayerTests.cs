@@ -83,6 +83,7 @@ public sealed class PlayerTests
             (Config.HTTPS, Config.POST_MARK) = (false, false);
             run.AwaitTitle();
             Assert.NotEmpty(server.Requests);
+            // The player stays who they are, and plays on without the server.
             Assert.Equal(("12", true), (LumetService.GetInstance().GetUserId(), LumetBase.OfflineMode));
         }
         finally
@@ -131,6 +132,7 @@ public sealed class PlayerTests
         foreach (int record in (int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BACKUP]) LumetService.GetInstance().Load(Read(record));
         Assert.Equal(player, LumetService.GetInstance().GetUserId());
         int[] places = [AppData.RSSYS_SYSSAVE_BROKEN, AppData.RSSYS_SYSSAVE_BROKEN2];
+        // Damaged settings are kept beside the new ones.
         Assert.Equal([Damage(newer), .. kept == 2 ? [Damage(older)] : Array.Empty<byte[]>()],
             places.Where(place => RecordStore.ReadRecord(AppData.RS_SYSTEM, place)!.Length > 0).Select(Read));
     }

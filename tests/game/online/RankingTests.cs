@@ -38,6 +38,7 @@ public sealed class RankingTests
                 (server.Address + "regist_score.php?pid=1", server.Address + "ranking.php?pid=1", true, false);
             long[] kept = Realm.State.sysSave.lngs!;
             Open(realm, new RankForm());
+            // Who has no score yet isn't sent to the server.
             Assert.Empty(server.Requests);
             realm.Press(Canvas.KEY_SOFT2);
 
@@ -45,12 +46,15 @@ public sealed class RankingTests
             kept[AppData.SYSSAVEL_WEEK_RANK] = 10;
             RankForm form = Open(realm, new RankForm());
             Await(realm);
+            // The player's places of the week and of all time are kept, and so is their best score.
             Assert.Equal((7L, 12L, 5000L, 5000L),
                 (kept[AppData.SYSSAVEL_WEEK_RANK], kept[AppData.SYSSAVEL_ALL_RANK], Realm.State.GetHighScore(), Realm.State.GetNetHighScore()));
+            // The screen tells by how many places the player has risen.
             Assert.Equal([3L, 0L], form.RankChanges);
 
             realm.Press(Canvas.KEY_SELECT);
             Await(realm);
+            // The list tells place, score and name.
             Assert.Equal(["1", "7,000", "りん"], form.Rows[0]);
             // The player's own row is marked, and no other.
             Assert.Single(realm.MeasureStrips(13));
@@ -63,6 +67,7 @@ public sealed class RankingTests
             Await(realm);
             realm.Press(Canvas.KEY_UP);
             Await(realm);
+            // Each list and each page is asked for when the player turns to it.
             Assert.Equal(["m=0&r=1&p=0", "m=0&r=3&p=0", "m=0&r=3&p=1", "m=0&r=3&p=0"],
                 server.Requests.Where(request => request.Url.Contains("/ranking"))
                     .Select(request => request.Url[request.Url.IndexOf("m=0")..request.Url.IndexOf("&_ts")]));
@@ -102,10 +107,12 @@ public sealed class RankingTests
                 ("t_user.name", "Bo"u8.ToArray()))),
         };
         MatchForm form = Open(realm, new MatchForm());
+        // Nobody is listed before the player searches.
         Assert.Empty(form.Users);
         (form.select_, form.command_) = (MatchForm.USER_MAX, 0);
         realm.Press(Canvas.KEY_SELECT);
         Await(realm);
+        // The player isn't in the list, and others are in it only once.
         Assert.Equal(("Bo", 3, 900L), (Assert.Single(form.Users).name_, form.Users[0].year_, form.Users[0].money_));
 
         form.select_ = 0;
@@ -115,6 +122,7 @@ public sealed class RankingTests
         Assert.Equal("Theirs", state.save.strs![AppData.SAVES_NAME]);
         byte[] mine = RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!;
         state.SaveGame(auto: false, immediate: true);
+        // Nothing that's saved on a visit takes the place of the player's own game.
         Assert.Equal(mine, RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1));
 
         state.PopAllSubForms();
@@ -124,6 +132,7 @@ public sealed class RankingTests
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => !state.IsVisiting && IsInRealm()));
+        // At home again the player's own game is as it was.
         Assert.Equal("Mine", state.save.strs![AppData.SAVES_NAME]);
 
         bool IsInRealm() => FormManager.GetInstance().GetFormIndex(state.frmGame) >= 0;

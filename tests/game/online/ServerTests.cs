@@ -19,6 +19,7 @@ public sealed class ServerTests : IDisposable
     public void Friends_and_what_they_played()
     {
         var friends = MyFriend.GetInstance();
+        // The server knows the player's name.
         Assert.Contains(run_.Asked, asked => asked.StartsWith("regist_friend?name=Ann"));
         foreach ((int minutes, int played) in (ReadOnlySpan<(int, int)>)[(90, 90), (130, 130), (100, 130), (140, 170)])
         {

@@ -61,6 +61,7 @@ public sealed class TransferTests : IDisposable
         };
         Open(MigrationForm.CreateMigration());
         run_.Realm.Press(Canvas.KEY_SELECT);
+        // Before a game leaves its device the player is asked.
         Assert.IsType<MessageDialog>(Top);
         // The question begins on "no".
         run_.Realm.Press(Canvas.KEY_LEFT);
@@ -70,6 +71,7 @@ public sealed class TransferTests : IDisposable
         Assert.Equal((code != "", code), (MyMigration.IsMigrationStarted(), MyMigration.GetInstance().Code));
         using var stream = new ByteArrayInputStream(sent);
         StreamUtil.Read(stream, size: true);
+        // The whole game goes to the server.
         Assert.Equal(RecordStore.ReadRecord(0, 1), StreamUtil.Read(stream, size: true));
         if (code == "") return;
         // The state is kept, and follows the server.
@@ -104,6 +106,7 @@ public sealed class TransferTests : IDisposable
         run_.Realm.Press(Canvas.KEY_SELECT);
         Type("AB12");
         Await(() => Dialog.Current != null || Top is SubForm);
+        // Only a whole game takes the place of the one that's there, and then the server hears that it has arrived.
         Assert.Equal(isWhole ? ["mode=read", "mode=complete"] : ["mode=read"], Modes);
         Assert.Equal(isWhole ? game : own, RecordStore.ReadRecord(0, 1));
         if (!isWhole) return;
@@ -112,6 +115,7 @@ public sealed class TransferTests : IDisposable
         Assert.Equal(game, RecordStore.ReadRecord(0, 1));
         Assert.NotEmpty(RecordOfService()!);
         run_.Realm.Press(Canvas.KEY_SELECT);
+        // Then the game ends, and begins the next time with what has come.
         Await(() => FormManager.GetInstance().GetFormsNum() == 0);
     }
 }

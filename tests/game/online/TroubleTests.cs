@@ -57,9 +57,11 @@ public sealed class TroubleTests
                 state.Push(screen);
                 realm.Run.Step(3);
                 if (isAsked) realm.Press(Canvas.KEY_SELECT);
+                // Each screen tells of the trouble, in words of the game's own.
                 Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG, text_.Length: > 0 }),
                     $"{screen}: {FormManager.GetInstance().GetTopForm()} {realm.Run.Errors}");
                 Assert.DoesNotContain("hotel", Realm.Top!.text_);
+                // Then it lets the player go back to the map.
                 Assert.True(realm.Run.Await(() =>
                 {
                     if (state.IsTopFormGame()) return true;
@@ -67,6 +69,7 @@ public sealed class TroubleTests
                     return false;
                 }), $"{screen}: {FormManager.GetInstance().GetTopForm()}");
             }
+            // Trouble with a server costs no glints.
             Assert.Equal(coins, state.GetCoin());
         }
         finally
@@ -117,6 +120,7 @@ public sealed class TroubleTests
             }
             state.PopAllSubForms();
         }
+        // Thanks that have been counted don't count again.
         Assert.Equal((7, 2), (ints[AppData.SAVEI_TOTAL_HELPER_COUNT], ints[AppData.SAVEI_HELPER_BONUS_COUNT]));
     }
 }

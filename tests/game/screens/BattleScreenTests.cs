@@ -56,6 +56,7 @@ public class BattleScreenTests
         };
         Realm.State.Push(BattleForm.CreateBossBattle(new World("Battle"), conquest, guerrilla: true));
         var form = (BattleForm)FormManager.GetInstance().GetTopForm()!;
+        // After a moment the blows begin.
         Assert.True(realm.Run.Await(() => form.battleSystem_?.state == BattleSystem.STATE_BATTLING), realm.Run.Errors);
 
         AssertPlaces(10, 85, 165);
@@ -147,9 +148,9 @@ public class BattleScreenTests
             (EquipData.TYPE_SWORD, FighterSystem.State.Waiting)])
         {
             leader.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row?.type == weapon && !row.Check(EquipData.FLAG_EMPTY)).id;
+            // From the second row only a shot reaches a rival: who has a bow strikes from there, who has a sword waits.
             Assert.True(grid.DecideNextState(leader) == state,
                 weapon == EquipData.TYPE_BOW ? "A bow reaches nobody from the second row." : "A sword reaches somebody from the second row.");
-            // From the second row only a shot reaches a rival.
             Assert.Equal(weapon == EquipData.TYPE_BOW, FighterSystem.GetNearestOpponentInRange(form.battleSystem_.OpponentTeam, leader) != null);
         }
         Entity ahead = fighters.First(member => member.cell.xi == leader.cell.xi && FighterSystem.IsMostFront(member));
@@ -158,12 +159,13 @@ public class BattleScreenTests
         // Who stands behind a fallen one steps forward.
         Assert.True(realm.Run.Await(() => FighterSystem.IsMostFront(leader), 1000, seconds: 0));
 
-        // After the victory nothing is used up.
         foreach (Entity rival in form.battleSystem_.OpponentTeam.Member.Entities) grid.ChangeState(FighterSystem.State.Leaving, rival);
+        // A fight is over when nobody stands on the other side.
         Assert.True(realm.Run.Await(() => form.battleSystem_.state == BattleSystem.STATE_ENDING, 100));
         foreach (Entity member in fighters) Param.SetValue(member, Param.HP, 1, force: true);
         int left = Realm.State.GetItemStock(null, soup);
         Use(soup);
+        // After the victory nothing is used up.
         Assert.Equal(left, Realm.State.GetItemStock(null, soup));
 
         form.battleSystem_.GiveUp();

@@ -133,7 +133,7 @@ public class DamagedSaveTests
         PlayOn(run);
         // When a saved game can't be read, the one before it is there again.
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
-        // Grass grows.
+        // The realm has as much in it as before, but for some grass.
         Assert.InRange(Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).count, count * 0.9, count * 1.1);
     }
 
@@ -170,6 +170,7 @@ public class DamagedSaveTests
         Damage(FileOf(host, AppData.RSSYS_SYSSAVE), kind);
         using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         Assert.Equal(MusicLevel, State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
+        // Damaged settings cost nobody their realm.
         Assert.True(State.SaveDataExists());
     }
 
@@ -226,12 +227,14 @@ public class DamagedSaveTests
         // Nothing can be written in a folder's place.
         Directory.CreateDirectory(Path.Combine(path, "taken"));
         State.ReserveAutoSave();
+        // When a save fails the game goes on, and tries it again.
         Assert.True(AwaitOnMap(run, () => State.sysSave.strs![AppData.SYSSAVES_SAVE_ERROR] != ""));
         run.Step(5);
         Assert.True(run.Errors == "" && State.IsReservedAutoSave(), run.Errors);
 
         Directory.Delete(path, true);
         State.SaveGame(auto: false, immediate: true);
+        // Once there's a place for it the game is saved.
         Assert.True(new FileInfo(path).Length > 1000);
     }
 
@@ -266,6 +269,7 @@ public class DamagedSaveTests
         PlayOn(next);
         // When a saved game can't be read, the one before it is there again.
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
+        // The save that can't be read is kept.
         Assert.True(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BROKEN) is { Length: > 0 });
     }
 
@@ -290,6 +294,7 @@ public class DamagedSaveTests
         try
         {
             int frame = 0;
+            // A new game begins, or the player reads that the damaged one can't be moved away.
             Assert.True(run.Await(() =>
             {
                 if (GameRun.IsOnMap || Top is { text_: { } text } && text.Contains("can't be moved")) return true;
@@ -298,12 +303,14 @@ public class DamagedSaveTests
                 else if (Top != null || State.frmBoot_!.State == BootForm.STATE_MENU) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
                 return false;
             }));
+            // No game begins before the damaged one is in safety.
             Assert.Equal(isMoved, GameRun.IsOnMap);
         }
         finally
         {
             SafeFile.Disk = null;
         }
+        // What can't be moved stays as it is, and what has been moved is whole.
         if (!isMoved) Assert.Equal([files[1], files[3]], ((int[])[AppData.RSSYS_SAVE1, AppData.RSSYS_SAVE1_BACKUP])
             .Select(record => File.ReadAllBytes(FileOf(host, record))));
         else Assert.Equal(files[1], File.ReadAllBytes(FileOf(host, AppData.RSSYS_SAVE1_BROKEN)));
@@ -331,13 +338,16 @@ public class DamagedSaveTests
             if (answer == 1) Canvas.GetInstance().KeyClick(Canvas.KEY_LEFT);
             run.Step(2);
             State.SaveSettings();
+            // Nothing is written over the newer game while the player hasn't given it up.
             Assert.Equal(files, ReadFiles(host));
             Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             run.Step(20);
         }
+        // Who gives it up begins a new game.
         Assert.Equal(SubForm.TYPE_NEW_GAME, Top?.type_);
         PlayOn(run);
         Assert.Null(State.SaveAndWait());
+        // The newer game is kept all the same.
         Assert.Equal(files[1], File.ReadAllBytes(FileOf(host, AppData.RSSYS_SAVE1_BROKEN)));
     }
 

@@ -13,7 +13,7 @@ public class GuideTests
         MapChipData plot = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
         Realm.World.GetSystem<LandPlaceSystem>().Place(plot, hall.mapChipRect.xi - 2, hall.mapChipRect.yi + 7, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
 
-        // Wherever the player looks.
+        // Wherever the player looks, the guide's words are in view.
         int seen = 0;
         for (int x = -120; x <= 120; x += 40)
             for (int y = -160; y <= 160; y += 40)
@@ -30,6 +30,7 @@ public class GuideTests
                     foreach (TouchComponent sign in FindButtons(GameView.VALUE_LAND_GIVE))
                     {
                         seen++;
+                        // The guide's words lie on no sign.
                         Assert.False(LumetMath.CheckHitRect(words.x, words.y, words.width, words.height, sign.x, sign.y, sign.width, sign.height),
                             $"{words.x},{words.y} {words.width}x{words.height} on {sign.x},{sign.y}");
                     }
@@ -143,6 +144,7 @@ public class GuideTests
                 realm.Live(1);
                 if (guide.WordsPlace is not var (left, top, width, height) || !card.NeedsDraw()) continue;
                 seen++;
+                // The card lies on none of the guide's words.
                 Assert.False(LumetMath.CheckHitRect(left, top, width, height, 0, card.CardTop, 68, 92), $"{x}, {y}: {top} to {top + height}, {card.CardTop}");
             }
         }
@@ -188,8 +190,10 @@ public class GuideTests
         var balloon = new GuideBalloon(Realm.World);
         for (int i = 0; i < 1000000 && balloon.SaidWords == ""; i++) balloon.Say("Call somebody.");
         balloon.Say("Somebody fell.");
+        // New words begin letter by letter.
         Assert.Equal("", balloon.SaidWords);
         balloon.Say("Call somebody.");
+        // Words that were said before are there at once.
         Assert.Equal("Call somebody.", balloon.SaidWords);
     }
 
@@ -382,6 +386,7 @@ public class GuideTests
         var keys = new KeyHands(realm.Run);
         Realm.State.frmGame.SetCursor((int)(hall.x - hall.z), (int)(hall.x + hall.z) / 2);
         GrownRealm.Settle(realm.Run, 40);
+        // Tab leads to the sign over the hall, with which somebody is called.
         Assert.Equal(resource.ButtonIds.AddResident << 16, PressTab());
 
         // Where the sign is out of sight, Tab leads to her words.
@@ -518,7 +523,7 @@ public class GuideTests
         SubForm list = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         Assert.Equal(thinker, ((NewResidentSelect)list).candidates_[0].human.job);
 
-        // One is enough.
+        // One thinker is enough.
         Entity human = Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, townEntity: realm.Town);
         TownSystem.AttachResident(Realm.World, realm.Town, human);
         Assert.Null(guide.wantedJob);
@@ -694,6 +699,7 @@ public class GuideTests
             Assert.True(heard.Add(idea), idea);
             guide.Advisor.PassOver();
         }
+        // The guide has more than one idea after the first ranks.
         Assert.True(heard.Count > 1);
 
         Param.AddValue(realm.Town, Param.Rank, -9);

@@ -494,6 +494,7 @@ public class HushTests
         int[] talking = [.. Data.eventData.Where(row => row?.execScript is [[(int)Script.Type.Talk, _]]).Select(row => row.id)];
         Assert.NotEmpty(opening);
         Assert.NotEmpty(talking);
+        // Letters that let the player do more don't wait; those that only talk do.
         Assert.All(opening, id => Assert.True(AppData.OpensSomething(id)));
         Assert.All(talking, id => Assert.False(AppData.OpensSomething(id)));
     }

@@ -414,7 +414,7 @@ public class KeyFocusTests
         pad.Hold(PadHands.Right, 1);
         Assert.False(tool.isConfirmMode);
 
-        // Two at once follow a row.
+        // Two arrows at once lead along a row of cells.
         start = MapCursor.GetCell(map.world_);
         run.Host.Pad = [PadHands.Left, PadHands.Up];
         run.Step(40);
@@ -468,10 +468,12 @@ public class KeyFocusTests
         }
         else Assert.True(pad.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu)));
         run.Step(5);
+        // The hammer opens the list of buildings.
         Assert.IsType<Build>(FormManager.GetInstance().GetTopForm());
         pad.GoBack();
         run.Step(5);
         if (!byTrigger) pad.Press(PadHands.Left);
+        // Who has come by the trigger is among the buttons again; an arrow key leads from them to the map.
         Assert.Equal(byTrigger, View.HasFocus);
         const int sign = GameView.VALUE_UI_BUTTON + 90;
         Look(3);

@@ -59,6 +59,7 @@ public class MapViewTests
         void Press()
         {
             run.Click(240, 300);
+            // A touch on the map marks the place.
             Assert.True(cursor.NeedsDrawDynamic());
         }
     }
@@ -309,6 +310,7 @@ public class MapViewTests
         using var run = new GameRun();
         GameForm map = GrownRealm.ShowMap(run);
         (int width, int height) = (run.Host.Width, run.Host.Height);
+        // On the map itself a bar lies at the foot of the window.
         Assert.InRange(FindEnds().Bottom, height * 0.9f, height - 1);
         (string What, Action Move)[] cases =
         [
@@ -328,6 +330,7 @@ public class MapViewTests
             AppData.GetInstance().Push(new RealmInfo());
             run.Step(3);
             var (left, top, right, bottom) = FindEnds();
+            // Behind a menu the map fills the window.
             Assert.True(left < 0.5f && top < 0.5f && right > width - 0.5f && bottom > height - 0.5f, $"{what}: {(left, top, right, bottom)}");
             AppData.GetInstance().PopAllSubForms();
             run.Host.Dragging = null;

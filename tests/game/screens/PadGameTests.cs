@@ -75,6 +75,7 @@ public class PadGameTests
         run.Step(5);
         (int X, int Y) place = (Map.camX_, Map.camY_);
         run.Step(10);
+        // Once the gamepad is pulled out, its stick no longer moves the map.
         Assert.Equal(place, (Map.camX_, Map.camY_));
         // What the game has told meanwhile is read.
         GrownRealm.Settle(run, 20);

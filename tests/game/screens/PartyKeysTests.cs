@@ -40,6 +40,7 @@ public class PartyKeysTests
         var keys = new KeyHands(run);
         int first = menu.page_ = 0;
         keys.Press(KeyCode.Alpha2);
+        // The 2 and the right trigger lead to the next person, the 1 to the one before.
         Assert.Equal(first + 1, menu.page_);
         keys.Press(KeyCode.Alpha1);
         Assert.Equal(first, menu.page_);
@@ -91,17 +92,19 @@ public class PartyKeysTests
         {
             hands.Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER1));
             realm.Run.Step(20);
+            // The button for the party opens the list of people.
             Assert.True(realm.Run.Await(() => Top != menu && Top is not system.form.ConnectForm));
             for (int down = 1; down < i; down++) hands.PressArrow(isAcross: false, isOn: true);
             hands.Confirm();
             realm.Run.Step(10);
             hands.Press(PadHands.R);
             realm.Run.Step(20);
+            // Who has chosen a party comes back to the button that sends it.
             Assert.True(realm.Run.Await(() => Top == menu));
             Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER2), FocusKey);
         }
 
-        // It takes pep, and who has lost often has trained meanwhile.
+        // The fight takes pep, and a star who has often lost has trained meanwhile.
         Realm.State.AddStamina(100);
         foreach (SpecialBossData row in Data.specialBossData) row.AddDefeatCount(10);
         int pep = Realm.State.GetStamina();

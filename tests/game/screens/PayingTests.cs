@@ -115,6 +115,7 @@ public class PayingTests
         }
         else Assert.True(hands.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes)));
         run.Step(5);
+        // Who says yes pays.
         Assert.True(State.GetCoin() < glints);
     }
 
@@ -146,6 +147,7 @@ public class PayingTests
         {
             int pennies = CountPennies();
             Press();
+            // The first press on a thing only marks it, and the second one buys it.
             Assert.Equal(pennies, CountPennies());
             Assert.True(game.ui.Toast.IsShown, "Nobody says that it takes one more press.");
             hands.PressArrow(isAcross: false, isOn: true);
@@ -181,6 +183,7 @@ public class PayingTests
         }
         run.Step(40);
         Assert.Equal(pennies, CountPennies());
+        // A click on what is marked buys it.
         Assert.Equal(1, Click(1));
         while (Top != shop) Click(1);
         // It's marked again, and the second click is asked for one more.

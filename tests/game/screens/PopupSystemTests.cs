@@ -11,9 +11,11 @@ public class PopupSystemTests
         var popups = PopupSystem.GetInstance();
         popups.Init();
         Assert.Equal(0, popups.CreatePopup(Popup.Type.Assist, 28, "one\ntwo\nthree"));
+        // What stands there already isn't said once more.
         Assert.Equal(-1, popups.CreatePopup(Popup.Type.Assist, 28, "one"));
         Assert.Equal(1, popups.CreatePopup(Popup.Type.Customer, 0, "stay", infinitely: true));
         for (int i = 0; i < 228; i++) popups.Update();
+        // A message can be read for a while, and then goes.
         Assert.Equal(2, popups.GetPopupsNum());
         popups.Update();
         Assert.Equal(1, popups.GetPopupsNum());
@@ -21,6 +23,7 @@ public class PopupSystemTests
         var stream = new ByteArrayOutputStream();
         popups.Serialize(stream);
         popups.Deserialize(new ByteArrayInputStream(stream.ToByteArray()));
+        // What is to stay is there in the next game, too, until it's taken away.
         Assert.Equal(1, popups.GetPopupsNum());
         popups.RemoveAllInfinityPopups();
         Assert.Equal(0, popups.GetPopupsNum());

@@ -76,7 +76,9 @@ public class ReplayTests
         played.Dispose();
         int[] common = [.. story.Keys.Intersect(again.Keys).SkipLast(10)];
         Assert.True(common.Length > 300);
+        // The town has the name that was typed.
         Assert.EndsWith("Nap\b", story[common[^1]]);
+        // At each moment everybody is where they were, and at what they were.
         Assert.All(common, time => Assert.Equal(story[time], again[time]));
     }
 }

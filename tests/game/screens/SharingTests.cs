@@ -32,6 +32,7 @@ public sealed class SharingTests : IDisposable
         SNSShareUtil.ShareScreenshot2("three", null, null);
         run.Step(Frames);
         Assert.StartsWith("The picture couldn't", LumetPlugin.Toast);
+        // Without a picture the clipboard stays as it was.
         Assert.StartsWith("one", run.Host.Device.Clipboard);
     }
 
@@ -45,6 +46,7 @@ public sealed class SharingTests : IDisposable
         LumetPlugin.PictureFolder = folder_;
         var keys = new KeyHands(run);
         keys.Press(KeyCode.F12);
+        // For its picture the town fills the window.
         Assert.Equal(GameView.GetInstance().FullHeight, GameView.GetInstance().GetGameHeight());
         run.Step(GameRun.Look);
         keys.Press(KeyCode.Return);
@@ -69,6 +71,7 @@ public sealed class SharingTests : IDisposable
         Assert.Equal(640, GameView.GetInstance().GetHeight() * 480 / Canvas.GetInstance().GetWidth());
         run.Step(3 * Frames);
         Assert.Equal(3, Directory.GetFiles(folder_).Length);
+        // Afterwards the game has its own shape again, and goes on.
         Assert.Equal((height, height, false), (Canvas.GetInstance().GetHeight(), GameView.GetInstance().GetHeight(), forms.IsPause()));
     }
 }

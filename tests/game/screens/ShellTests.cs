@@ -119,6 +119,7 @@ public class ShellTests
                 Assert.Equal((isFull, title), (host.Fullscreen, FormManager.GetInstance().GetTopForm()));
             }
             settings.SetTouchValue(GameView.VALUE_SCREEN, 1);
+            // The setting gives the game its window back.
             Assert.False(host.Fullscreen);
             settings.SetTouchValue(GameView.VALUE_SCREEN, 0);
             AppData.GetInstance().SaveSystem();
@@ -126,6 +127,7 @@ public class ShellTests
         host.Fullscreen = false;
         using var next = new GameRun(host);
         next.Step(5);
+        // The next game fills the screen again.
         Assert.True(host.Fullscreen);
     }
 

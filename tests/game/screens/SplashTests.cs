@@ -17,10 +17,12 @@ public class SplashTests
             run.Step(5);
             int state = AppData.GetInstance().frmBoot_!.State;
             run.Step(5);
+            // The game waits behind the splash.
             Assert.Equal((state, 0), (AppData.GetInstance().frmBoot_!.State, ends));
             run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Return)]);
             run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.Return)]);
             run.AwaitTitle();
+            // A key ends the splash.
             Assert.Equal(1, ends);
         }
         finally
@@ -38,6 +40,7 @@ public class SplashTests
         Assert.Equal(Dialog.BUTTON_NO, Answer(Dialog.DIALOG_YESNO, null, KeyCode.RightArrow, KeyCode.RightArrow, KeyCode.Return));
         Assert.Equal(Dialog.BUTTON_YES, Answer(Dialog.DIALOG_YESNO, null, KeyCode.Escape));
         Assert.Equal(2, Answer(99, "one,two,three", KeyCode.RightArrow, KeyCode.RightArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.Return));
+        // The game below hears none of these keys.
         Assert.Equal(title, FormManager.GetInstance().GetTopForm());
 
         int Answer(int type, string? buttons, params KeyCode[] keys)

@@ -47,7 +47,7 @@ public class StartTests
         run.Enter("Zed");
         run.Step(10);
         Assert.Contains("Zed", rulers.GetEnteredName());
-        // It stays, whoever is to bear it.
+        // The name stays, whichever figure is chosen.
         Assert.True(Hands.Make("mouse", run).Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_1 | 1)));
         Assert.Equal((1, true), (rulers.GetChosenGender(), rulers.GetEnteredName().Contains("Zed")));
         // Back at the title nothing has begun.
@@ -56,10 +56,12 @@ public class StartTests
         foreach ((int answer, int formsLeft) in ((int, int)[])[(0, 1), (SubForm.Yes, 0)])
         {
             Press(Canvas.KEY_SOFT2);
+            // The way back from the title asks whether to end the game, and No is chosen first.
             MessageDialog question = Assert.IsType<MessageDialog>(FormManager.GetInstance().GetTopForm());
             Assert.Equal(0, question.select_);
             question.select_ = answer;
             Press(Canvas.KEY_SELECT);
+            // Only who says yes ends the game.
             Assert.Equal(formsLeft, FormManager.GetInstance().GetFormsNum());
         }
 
@@ -116,6 +118,7 @@ public class StartTests
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;
         run.Click((queen.x + queen.width / 2) * dot, (queen.y + queen.height / 2) * dot);
         run.Click(240, 590);
+        // The button below the figures begins the game.
         Assert.True(run.Await(() => GameRun.IsOnMap), $"state {state_.frmBoot_!.State}: {run.Errors}");
         // The new game has the ruler who was chosen, with the name that she has brought.
         Assert.Equal((1, SubForm.LT(Define.DEFAULT_KING_NAME[1])), (state_.save.ints![AppData.SAVEI_GENDER], state_.save.strs![AppData.SAVES_NAME]));
@@ -172,6 +175,7 @@ public class StartTests
         next.ReachMap();
         // The saved game goes on at the same hour.
         Assert.InRange(state_.save.ints![AppData.SAVEI_TIME], 12345, 12445);
+        // The island is as it was.
         Assert.Equal(chips, CountChips());
         next.Step(50);
         Assert.True(next.Errors == "", next.Errors);

@@ -24,6 +24,7 @@ public class StockScreenTests
         Press(game, Canvas.KEY_DOWN);
         Press(game, Canvas.KEY_SELECT);
         Assert.Equal("1", LumetPlugin.GetLanguagePanelResult()[0]);
+        // An answer is given only once.
         Assert.Null(LumetPlugin.GetLanguagePanelResult()[0]);
     }
 
@@ -43,8 +44,10 @@ public class StockScreenTests
         Yes();
         for (int i = 0; i < 4; i++) screen.SetTouchValue(LibraryFormBase.VALUE_BOOL, i);
         Yes();
+        // With all locks open there's still one more question.
         Assert.False(isDeleted);
         Yes();
+        // After the last yes everything is deleted.
         Assert.True(game.Await(() => isDeleted));
         game.Step(3);
         Assert.False(RecordStore.OpenRecordStore(0).ExistRecord(7));
@@ -72,6 +75,7 @@ public class StockScreenTests
             return ReviewManager.IsFinish();
         }));
         ReviewManager.Start(0);
+        // Who has been asked isn't asked again.
         Assert.False(ReviewManager.Update());
     }
 }

@@ -92,6 +92,7 @@ public class UsualDeedsTests
         Rest(run);
         keys.Press(KeyCode.Alpha9);
         run.Step(Quiet);
+        // The trip to the hall leaves the player on the map, and Tab leads on to what hangs there.
         Assert.False(GameView.GetInstance().HasFocus);
         keys.Press(KeyCode.Tab);
         Assert.True(GameView.GetInstance().HasFocus);
@@ -136,8 +137,10 @@ public class UsualDeedsTests
         run.Step(20);
         Press(KeyCode.Return);
         run.Step(200);
+        // One press alone spends no glints.
         Assert.Equal(glints, State.GetCoin());
         Press(KeyCode.RightArrow, KeyCode.Return);
+        // Who says yes pays.
         Assert.NotEqual(glints, State.GetCoin());
 
         int CountCoins() => State.GetCoinDeposit(realm.Town, ItemData.CopperCoinItem!);
@@ -184,6 +187,7 @@ public class UsualDeedsTests
         // Meanwhile its bar gets emptier.
         Assert.InRange(World.GetSystem<HighSpeedModeSystem>().rate, 80, 99);
         Hold(false);
+        // Once the key is let go, time runs as usual.
         Assert.False(State.IsFastForward);
         // Who has let go can press it, or another key, again.
         Hold(true);
