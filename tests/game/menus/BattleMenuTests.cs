@@ -29,6 +29,7 @@ public class BattleMenuTests
         // Each member of a party costs pep.
         Assert.Equal(realm.People.Sum(member => Conquest.CalcCost(conquest, realm.Town, [member], [])), cost);
         List<string> texts = realm.Read();
+        // The page tells the landlord's level, what pep it takes, how many go of how many, and that the district can be closed for now.
         foreach (string figure in (string[])["47", cost.ToString(), "2 / " + BossConquestSystem.GetMaxMembersNum(),
             Language.LT("一旦<br>塞ぐ").Split("<br>")[0]]) Assert.Contains(figure, texts);
         realm.Press(Canvas.KEY_USER1);
@@ -39,13 +40,14 @@ public class BattleMenuTests
         Entity king = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(e => e.human.job.isKing);
         // The ruler goes along with those who are chosen.
         Assert.Equal([.. realm.People.Select(e => e.id), king.id], conquest.memberIds);
+        // The party goes for the town that the page shows.
         Assert.Equal(realm.Town.town.id, conquest.townId);
-        // Behind them come the Dozers of their homes and the guests of the town.
+        // Behind the party come the Dozers of their homes and the guests of the town.
         Assert.Equal([king, dozer, guest], Assert.IsType<Departure>(Realm.Top).actorEntities2_.Select(actor => actor.Entity));
         // The page names those who go.
         Assert.Contains(realm.Read(), text => text.Contains(realm.People[0].human.name));
 
-        // The first tap hurries them, then the scene ends by itself.
+        // The first tap hurries those who go, then the scene ends by itself.
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ != SubForm.TYPE_DEPARTURE, 60));
     }
@@ -62,6 +64,7 @@ public class BattleMenuTests
         List<string> texts = realm.Read();
         Assert.Contains(Language.LT("住民 <0>人", TownSystem.CountResidents(Realm.World, neighbour)), texts);
         Assert.Contains(neighbour.town.name, texts);
+        // The other arrow leads back to the first town.
         realm.Press(Canvas.KEY_LEFT);
         Assert.Contains(realm.Town.town.name, realm.Read());
     }
@@ -113,6 +116,7 @@ public class BattleMenuTests
         Assert.Equal(SubForm.TYPE_EXP_GET, Realm.Top?.type_);
         SubForm menu = Realm.Top!;
         List<string> banners = [];
+        // What everybody has learnt is counted up, which comes to its end by itself.
         Assert.True(realm.Run.Await(() =>
         {
             banners.AddRange(realm.Read());
@@ -122,6 +126,7 @@ public class BattleMenuTests
         Assert.Contains("31", banners);
         realm.Run.Step(60);
         List<string> gains = realm.Read();
+        // Beside everybody stands how much they have learnt.
         foreach (Entity person in (Entity[])[healthy, quick]) Assert.Contains("+" + ExpSystem.CalcGainExp(person, 2 * prizes[0].value), gains);
         realm.Press(Canvas.KEY_SELECT);
         // When all has been learnt a press closes the page.
@@ -221,7 +226,7 @@ public class BattleMenuTests
         Assert.True(Realm.Tells(Language.LT("から<0>｢<1>｣を<2>個ゲット",
             $"{TreasureData.DATA_TYPE_NAME_TABLE[(int)DataTypes.Skill]}\t{Data.skillData[5].name}\t2")));
 
-        // Most of them are only there sometimes.
+        // A thing with a chance of 30% is in three of ten chests, more or less.
         TreasureData kind = Data.treasureData[1];
         kind.treasureChanceList.Clear();
         kind.treasureChanceList.Add(new(new((int)DataTypes.Item, food.id), 30, 1, 1));
@@ -271,6 +276,7 @@ public class BattleMenuTests
         SubForm menu = realm.Open(SubForm.CreateMonsterGrow(learner));
         realm.Press(Canvas.KEY_SELECT);
         SubForm farm = Realm.Top!;
+        // A press leads to the farm, where the player chooses whom it learns from.
         Assert.Equal(SubForm.TYPE_MONSTER_FRAM_LIST, farm.type_);
         foreach ((int card, int chosen) in ((int, int)[])[(0, 0), (1, 1), (2, 2), (2, 1), (2, 2)])
         {
@@ -282,16 +288,17 @@ public class BattleMenuTests
         }
         farm.Pop();
         realm.Run.Step(3);
+        // Whoever was chosen stays so when the farm's page is closed.
         Assert.Equal(2, ((MonsterGrow)menu).chosen_.Count);
         int level = learner.monster.level;
         Entity twin = Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 5, 3, 50);
         twin.monster.AddExp(((MonsterGrow)menu).chosen_.Sum(teacher => MonsterSystem.CalcMixGain(learner, MonsterSystem.CalcWorth(teacher))));
         realm.Press(Canvas.KEY_USER2);
-        // They're gone for good: that's asked, and "no" is chosen first.
+        // Those who teach are gone for good: that's asked, and "no" is chosen first.
         Assert.Contains("2 Dozers don't come back", Realm.Top!.text_);
         Realm.Top.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
-        // The second one comes before all of the first has been learnt.
+        // A Dozer learns all that both others knew, also when the second one comes before all of the first has been learnt.
         realm.Run.Step(50);
         realm.Press(Canvas.KEY_USER3);
         realm.Run.Step(60);
@@ -344,6 +351,7 @@ public class BattleMenuTests
         ((EggHatching)menu).ChargeItems[item.id] = 2;
         realm.Run.Step(2);
         Assert.Equal(2 * item.eggBonusExp, ((EggHatching)menu).expectedEffects_[SubForm.KEY_EGG_STATE_EXP]);
+        // The page tells what the chosen food would teach.
         Assert.Contains(Language.LT(" +<0>", 2 * item.eggBonusExp), realm.Read());
         (int level, int exp, long hatching) = (egg.egg.level, egg.egg.exp, egg.egg.hatchTimeMillis);
         (int offensive, int defensive) = (Param.GetValue(egg, Param.Offensive), Param.GetValue(egg, Param.Defensive));
@@ -351,12 +359,16 @@ public class BattleMenuTests
         realm.Press(Canvas.KEY_USER2);
         Assert.True(realm.Run.Await(() => ((EggHatching)menu).phase_ == 0, 600));
         Assert.Equal(stock - 2, Realm.State.GetItemStock(realm.Town, item));
+        // An egg can be fed only so much: each piece counts.
         Assert.Equal(2, egg.egg.itemChargeNum);
+        // An egg learns by what it's fed.
         Assert.True(egg.egg.level > level || egg.egg.exp > exp);
+        // An egg that is fed hatches sooner.
         Assert.Equal(hatching - 2 * item.eggBonusTime * 1000, egg.egg.hatchTimeMillis);
+        // Food for attackers makes what's in the egg more of an attacker, and no more of a defender.
         Assert.Equal((offensive + 2 * item.eggBonusValue, defensive), (Param.GetValue(egg, Param.Offensive), Param.GetValue(egg, Param.Defensive)));
 
-        // One that is full eats nothing.
+        // An egg that is full eats nothing.
         egg.egg.itemChargeNum = egg.egg.maxItemChargeNum;
         ((EggHatching)menu).ChargeItems[item.id] = 1;
         realm.Press(Canvas.KEY_USER2);
@@ -394,7 +406,7 @@ public class BattleMenuTests
         opponent.isValidReward = true;
         PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Select);
         realm.Open(SubForm.CreateArenaSelect());
-        // Who it is, what a victory brings, and what it costs to ask for another one.
+        // The page tells who the opponent is, what a victory brings, and what it costs to ask for another one.
         List<string> page = realm.Read();
         int points = PvPBattleData.GetExp(win: true, Realm.State.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE], opponent.battleRank);
         TreasureData.TreasureInfo prize = Data.treasureData[opponent.rewardId].treasureChanceList[0].Info;
@@ -408,6 +420,7 @@ public class BattleMenuTests
             Realm.Top!.Pop();
             realm.Run.Step(3);
         }
+        // A third button begins the fight.
         realm.Press(Canvas.KEY_USER3);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopForm(AppData.FORMID_BATTLE), 60));
         // A fight costs pep, and counts as lost until it's won.
@@ -450,7 +463,7 @@ public class BattleMenuTests
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin(), chests = Realm.CountChests();
         SubForm report = realm.Open(SubForm.CreateSurveyResult(result));
-        // What was far from it stays lost.
+        // What was missed by far can't be made good.
         realm.Choose(1);
         Assert.Same(report, Realm.Top);
         realm.Choose(0);
@@ -490,6 +503,7 @@ public class BattleMenuTests
         realm.Press(Canvas.KEY_USER2);
         // Nobody goes while no party is chosen, and it costs nothing.
         Assert.Equal((menu, pep), (Realm.Top, Realm.State.GetStamina()));
+        // Another button leads to those who could go.
         realm.Press(Canvas.KEY_USER1);
         Assert.IsType<ResidentList>(Realm.Top);
     }

@@ -13,7 +13,7 @@ public class BuildingPageTests
         using var realm = new Realm(0);
         realm.Town.town.name = "Puddle";
         Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
-        // Once in the corner, with the town's stores.
+        // The page names the town where the building stands, besides the corner that tells of the town's stores.
         Assert.Equal(2, ListTests.Show(realm, SubForm.CreateFacilityInfo(tower)).Count(text => text == "Puddle"));
         // A building explains what it's for.
         Entity store = realm.BuildStore(Param.Item);
@@ -42,6 +42,7 @@ public class BuildingPageTests
         int level = tower.facility.data.level;
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(tower);
         (tower.facility.upgradeFinishTimeMillis, tower.facility.data.upgradeFinishTimeMillis) = (1, 1);
+        // A building has its next level as soon as the time for it is over.
         Assert.True(realm.Live(() => tower.facility.data.level > level, 100));
         string gain = $"→ {Param.GetMaxValue(tower, Param.HP)}";
         // The page names the strength that the next level brings.
@@ -110,7 +111,7 @@ public class BuildingPageTests
         egg.egg.hatchTimeMillis = 1;
         realm.Run.Step(2);
         Assert.False(Realm.Offers(Canvas.KEY_USER1));
-        // Who is to be stitched is counted.
+        // The page counts the Dozers that are chosen, of ten at most.
         var mix = (MonsterGrow)realm.Open(SubForm.CreateMonsterGrow(null));
         mix.chosen_.Add(Realm.World.GetSystem<MonsterSystem>().GetMonstersInFarm()[0]);
         Assert.Contains("1/10", realm.Read());

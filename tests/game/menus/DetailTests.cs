@@ -7,9 +7,6 @@ namespace tests.menus;
 public class DetailTests
 {
     /// <summary>Each page has its line, alone or within a longer one.</summary>
-    internal static void AssertTold(Realm realm, (SubForm Menu, string Fact)[] pages) =>
-        AssertTold(realm, Array.ConvertAll(pages, page => (page.Menu, page.Fact, "this")));
-
     /// <param name="isAlone">When nothing else may stand in the line.</param>
     internal static void AssertTold(Realm realm, (SubForm Menu, string Fact, string What)[] pages, bool isAlone = false)
     {
@@ -73,18 +70,21 @@ public class DetailTests
         WarehouseSystem stores = Realm.World.GetSystem<WarehouseSystem>();
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         state.AddItem(realm.Town, food, 1);
-        (SubForm Menu, string Fact)[] pages =
+        (SubForm Menu, string Fact, string What)[] pages =
         [
-            (SubForm.CreateCoinHistory(0), Language.LT("所持 <0>", 4321)),
-            (SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Equip), "53"),
+            (SubForm.CreateCoinHistory(0), Language.LT("所持 <0>", 4321), "how many glints the player has"),
+            (SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Equip), "53", "how many tickets for a draw there are"),
             (new ItemTown([(food, 1)], (_, _) => { }),
-                $"{stores.TotalStockInWarehouse(realm.Town, Param.Item)}/{stores.TotalCapacityOfWarehouse(realm.Town, Param.Item)}"),
-            (SubForm.CreateCoinShop(), sold.explain.Split("<br>")[0]), (SubForm.CreateCoinShop(), "4321"),
-            (SubForm.CreateEquipExchange(), "x77"),
-            (new ValuableList(), "×36"),
-            (SubForm.CreateValuableConfirm(curio.id), "87"),
+                $"{stores.TotalStockInWarehouse(realm.Town, Param.Item)}/{stores.TotalCapacityOfWarehouse(realm.Town, Param.Item)}",
+                "how full the stores of a town are"),
+            (SubForm.CreateCoinShop(), sold.explain.Split("<br>")[0], "what a thing for sale is good for"),
+            (SubForm.CreateCoinShop(), "4321", "how many glints the player has"),
+            (SubForm.CreateEquipExchange(), "x77", "how many there are of the piece that a swap takes"),
+            (new ValuableList(), "×36", "how many of a curio there are"),
+            (SubForm.CreateValuableConfirm(curio.id), "87", "how many there are of what a curio is paid with"),
         ];
         AssertTold(realm, pages);
+        // A job for sale says what it's good for.
         realm.Open(SubForm.CreateJobShopList()).select_ = 0;
         Assert.Contains(realm.Read(), text => text.Contains(job.explain.Split("<br>")[0]));
         Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
@@ -108,16 +108,18 @@ public class DetailTests
         Param.SetValue(shelf, Param.UseCount, 3, force: true);
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
         foreach (Research research in studies.researches) (research.data.researchMax, research.researchCount) = (65, 3);
-        (SubForm Menu, string Fact)[] pages =
+        (SubForm Menu, string Fact, string What)[] pages =
         [
-            (SubForm.CreateFacilityLvupConfirm(tower), Lib.SecondsToString(Realm.World.GetSystem<UpgradeSystem>().GetUpgradeSeconds(tower) ?? 0)),
-            (SubForm.CreateFacilityInfo(shelf), bug.name),
-            (SubForm.CreateFacilityInfo(shelf), "54"),
-            (SubForm.CreateFacilityInfo(shelf), $"3/{bug.watchCountLimit}"),
-            (SubForm.CreateAllyMonsterGrow(dozer), $"4/{dozer.monster.maxLevel}"),
-            (SubForm.CreateAllyMonsterGrow(dozer), Language.LT("EXP") + " " + Language.LT("+<0>", egg.egg.expWhenChargeToMonster)),
-            (SubForm.CreateSelectMonsterRecover(healthy), Language.LT("HPは全快です")),
-            (SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL), "x62"),
+            (SubForm.CreateFacilityLvupConfirm(tower), Lib.SecondsToString(Realm.World.GetSystem<UpgradeSystem>().GetUpgradeSeconds(tower) ?? 0),
+                "how long a building takes to its next level"),
+            (SubForm.CreateFacilityInfo(shelf), bug.name, "what a shelf shows"),
+            (SubForm.CreateFacilityInfo(shelf), "54", "what it's worth to look at a shelf"),
+            (SubForm.CreateFacilityInfo(shelf), $"3/{bug.watchCountLimit}", "how often a shelf was looked at, and how often people like to"),
+            (SubForm.CreateAllyMonsterGrow(dozer), $"4/{dozer.monster.maxLevel}", "which level a Dozer has and can reach"),
+            (SubForm.CreateAllyMonsterGrow(dozer), Language.LT("EXP") + " " + Language.LT("+<0>", egg.egg.expWhenChargeToMonster),
+                "what a Dozer would learn by an egg"),
+            (SubForm.CreateSelectMonsterRecover(healthy), Language.LT("HPは全快です"), "that a healthy Dozer needs no cure"),
+            (SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL), "x62", "how often a study can still be done"),
         ];
         AssertTold(realm, pages);
         Realm.State.PopAllSubForms();
@@ -129,6 +131,7 @@ public class DetailTests
         Assert.Contains($"{bug.name} 3/{bug.watchCountLimit}", realm.Read());
         Research running = studies.researches.First();
         (running.state, running.researcherId, running.finishTimeMs) = (Research.State.Running, realm.People[0].id, AppData.GetTimeMillis() + 359_990_000);
+        // A study that somebody is at says how long it still takes.
         Assert.Contains(ListTests.Show(realm, SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_SKIP)), text => text.StartsWith("4 d 3 h 59 min"));
     }
 
@@ -226,12 +229,14 @@ public class DetailTests
         SkillData blow = Data.skillData.First(row => row?.CalcUseMP(dozer) > 0);
         dozer.skill.SetSkillAt(0, blow.id, dozer, force: true, changeStock: false);
         MonsterSystem dozers = Realm.World.GetSystem<MonsterSystem>();
-        (SubForm Menu, string Fact)[] pages =
+        (SubForm Menu, string Fact, string What)[] pages =
         [
-            (SubForm.CreateStaffAssignForm(mine)!, realm.People[0].human.name),
-            (SubForm.CreateStaffAssignForm(mine)!, "37/"),
-            (SubForm.CreateSelectMonsterFarm(dozer, MonsterSystem.GetHome(dozer)!), $"{dozers.monstersNumInFarm}/{dozers.farmMaxCapacity}"),
-            (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true), $"1/{SubForm.RESIDENT_LIST_INFO_TYPE_END}"),
+            (SubForm.CreateStaffAssignForm(mine)!, realm.People[0].human.name, "who works in a mine"),
+            (SubForm.CreateStaffAssignForm(mine)!, "37/", "how much is left in a mine"),
+            (SubForm.CreateSelectMonsterFarm(dozer, MonsterSystem.GetHome(dozer)!), $"{dozers.monstersNumInFarm}/{dozers.farmMaxCapacity}",
+                "how many Dozers the farm has and holds"),
+            (SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true), $"1/{SubForm.RESIDENT_LIST_INFO_TYPE_END}",
+                "which of its pages the list shows"),
         ];
         AssertTold(realm, pages);
         realm.Press(Canvas.KEY_USER1);
@@ -336,9 +341,11 @@ public class DetailTests
                 realm.Press(Canvas.KEY_USER1);
             }
             chosen = Realm.State.sysSave.ints[setting];
+            // The player can turn the order of the list round, and choose whether shelves are filled by themselves.
             Assert.Equal(1 - before, chosen);
         }
         using GameRun next = new GameRun(host).AwaitTitle();
+        // The next game keeps to what the player has chosen.
         Assert.Equal(chosen, Realm.State.sysSave.ints![setting]);
     }
 
@@ -421,6 +428,7 @@ public class DetailTests
         Realm.World.GetSystem<MissionSystem>().ResultAndStart();
         // Each errand says what it pays.
         Assert.Contains(ListTests.Show(realm, SubForm.CreateMissionSelect()), text => text.EndsWith("4321"));
+        // Each errand says how much time is left for it.
         string deadline = Language.LT("〆切 あと<0>", "|").Split('|')[0];
         Assert.Contains(ListTests.Show(realm, SubForm.CreateMissionSelect()),
             text => text.StartsWith(deadline) && text.Any(digit => digit is >= '1' and <= '9'));

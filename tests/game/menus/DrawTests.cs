@@ -23,9 +23,11 @@ public class DrawTests
         Assert.Contains(Realm.GetHead(RealmSystem.GetKing(Realm.World)!), realm.ReadPictures());
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_SELECT);
+        // Who is in a hurry opens a capsule with a second press, but none with a prize of the best rank.
         Assert.Equal(takesItsTime, !IsNamed());
         if (takesItsTime) realm.Run.Step(18);
         Assert.True(IsNamed(), "An open capsule doesn't say what was in it.");
+        // Beside the name of a prize stands its rank.
         Assert.Equal(1, realm.CountSigns(ResCom.RankLetters, rank));
         realm.Run.Step(40);
         Assert.True(IsNamed(), "The list doesn't say what was won.");

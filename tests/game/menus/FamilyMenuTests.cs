@@ -25,6 +25,7 @@ public class FamilyMenuTests
         // The menu tells how many people of a job can still be called.
         Assert.Contains(Language.LT("<0>回", 1), realm.Read());
         realm.Press(Canvas.KEY_USER3);
+        // Whoever could come shows their card first.
         Assert.Equal(SubForm.TYPE_NEW_RESIDENT, Realm.Top!.type_);
         // A trade that nobody here has had yet says so.
         Assert.Contains("new-job-picture.png", realm.ReadPictures());
@@ -39,7 +40,7 @@ public class FamilyMenuTests
         Assert.Equal(JobData.Woman, newcomer.human.gender);
         // Newcomers talk about being new.
         Assert.True(residents.Life.Says(newcomer, BalloonFlags.Debut));
-        // They come rested, and with what their trade knows.
+        // Newcomers come rested, and with what their trade knows.
         Assert.All(new[] { Param.HP, Param.MP, Param.Energy }, id => Assert.Equal(100, Param.GetRate(newcomer, id)));
         Assert.Equal(job.skills.Where(id => id >= 0).Take(job.slotsNum), newcomer.skill.dataIds.Where(id => id >= 0));
         realm.Press(Canvas.KEY_SELECT);
@@ -67,7 +68,7 @@ public class FamilyMenuTests
         int dear = MarriageSystem.CalcMarriageDiaCost(couple);
         couple.FriendlyValue = 1000;
         Assert.True(dear > 100 * MarriageSystem.CalcMarriageDiaCost(couple), "The wedding of two who are close is no cheaper.");
-        // Two men or two women don't.
+        // Two men or two women can't marry.
         int gender = realm.People[1].human.gender;
         realm.People[1].human.gender = realm.People[0].human.gender;
         Assert.False(MarriageSystem.CanMarry(couple));
@@ -81,7 +82,7 @@ public class FamilyMenuTests
         // Nobody marries before the player says yes.
         Assert.False(MarriageSystem.IsMarried(realm.People[0]));
         (int glints, int price) = (Realm.State.GetCoin(), MarriageSystem.CalcMarriageDiaCost(couple));
-        // The question names both.
+        // The question names both who would marry.
         Assert.All(realm.People, partner => Assert.Contains(partner.human.name, Realm.Top!.text_));
         // Whoever says yes pays, and the two are married.
         realm.Press(Canvas.KEY_RIGHT);
@@ -92,7 +93,7 @@ public class FamilyMenuTests
         Assert.IsType<Marriage>(Realm.Top);
         List<string> pictures = realm.ReadPictures();
         Assert.All(realm.People, partner => Assert.Contains(Realm.GetHead(partner), pictures));
-        // Their names stand there, too.
+        // The wedding says their names, too.
         List<string> names = realm.Read();
         Assert.All(realm.People, partner => Assert.Contains(names, text => text.Contains(partner.human.name)));
         // The wedding counts for trophies, and no birth does yet.
@@ -122,21 +123,22 @@ public class FamilyMenuTests
         realm.Run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Escape)]);
         realm.Run.Host.Script.Enqueue([new(InputKind.KeyUp, (int)KeyCode.Escape)]);
         realm.Run.Step(30);
-        // Whoever gives it none is asked again.
+        // Whoever gives their child no name is asked again.
         realm.Press(Canvas.KEY_SELECT);
         realm.Write("Pip");
         Assert.Equal("Pip", child.Name!.TrimEnd('\b'));
         // Nobody can move into a town before they have grown up.
         Assert.False(TownSystem.IsAnybodyWaiting(Realm.World));
-        // It has something of both parents, and so more than one of them.
+        // A child has something of both parents, and so more than one of them alone.
         Assert.InRange(child.InitPotentialLevel, realm.People[0].parameter[Param.Potential].level + 1, 40);
         JobData job = realm.People[0].human.job;
+        // A child of skilled parents has room for more skills than its job brings.
         Assert.True(families.CalcSkillSlotNum(child, job) > job.slotsNum);
         Realm.State.PopAllSubForms();
         // Growing up takes time.
         Assert.InRange(child.RemainingGrowthTimeMillis, 1, long.MaxValue);
         (child.Name, child.GrowthFinishTimeMillis) = ("Pip", 1);
-        // When that time is over it's grown up, and a message says so.
+        // When its time is over a child has grown up, and a message says so.
         Assert.True(realm.Live(() => child.State == Child.STATE_GROWN, 100));
         Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
 
@@ -148,9 +150,11 @@ public class FamilyMenuTests
         Assert.All(realm.People, parent => Assert.Contains(news, text => text.Contains(parent.human.name)));
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_SELECT);
+        // The player chooses the job of a grown child.
         var choice = Assert.IsType<ChildJob>(Realm.Top);
         // The mother's job stands on the right.
         choice.select_ = 2;
+        // A child can take up its mother's job.
         Assert.Null(choice.FindHindrance(Child.JOB_GROUP_TYPE_MOTHER));
         realm.Press(Canvas.KEY_SELECT);
         // A grown child takes up the job that was chosen.
@@ -166,7 +170,7 @@ public class FamilyMenuTests
         Assert.All(gifts, gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));
         Realm.State.PopAllSubForms();
 
-        // Another one is still small: it's listed first, but no town can call it.
+        // A child that is still small is listed above those who have grown up.
         family.Couple!.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH;
         families.GiveBirth(family);
         Realm.State.PopAllSubForms();
@@ -183,10 +187,12 @@ public class FamilyMenuTests
         // Nobody is offered by the movers while nobody waits there.
         Assert.IsType<FindingWay>(Realm.Top);
         realm.Press(Canvas.KEY_USER3);
+        // Those who have grown up are offered by the day-care centre.
         Assert.IsType<DayCare>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         int slots = child.Entity.skill.maxSlotNum;
         realm.Press(Canvas.KEY_USER3);
+        // Who is called from the day-care centre lives in the town.
         Assert.Equal(Child.STATE_LIVE_IN_TOWN, child.State);
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == "Pip");
         // A grown child is welcomed in its town.
@@ -221,7 +227,7 @@ public class FamilyMenuTests
         var child = new Child(default, rank) { JobGroupIds = [father, mother, pair] };
         var choice = (ChildJob)SubForm.CreateChildJobSelect(child);
         Assert.Equal([fathers, mothers, pairs], Enumerable.Range(0, 3).Select(choice.FindHindrance));
-        // The others are named.
+        // Jobs that the child can take up are named.
         realm.Open(choice);
         string buttons = string.Join(' ', realm.Read());
         foreach ((int jobs, string? hindrance) in new[] { (father, fathers), (mother, mothers), (pair, pairs) })
@@ -338,27 +344,28 @@ public class FamilyMenuTests
         int before = couple.FriendlyValue;
         (int least, int most) = DateSystem.GetGain(couple);
         dates.CompleteDate(dates.dates[0]);
+        // When a date is over, it's told how it was.
         Assert.IsType<DateResult>(Realm.Top);
-        // They are closer now, and can go out again.
+        // After a date the two are closer, and can go out again.
         Assert.True(couple.FriendlyValue > before && dates.CanDate(couple));
         // A date brings as much as the menu has promised.
         Assert.InRange((couple.FriendlyValue - before) / Couple.FRIENDLY_RATE_SCALE, least, most);
-        // Who comes home from a good one tells what it has brought, and what came on top.
+        // Who comes home from a good date tells what it has brought, and what came on top.
         Assert.Contains(Language.LT("親密度 <0>%UP!", 25), ComeHome(Date.RESULT_NORMAL));
         List<string> success = ComeHome(Date.RESULT_SUCCESS);
         Assert.Contains(Language.LT("親密度 <0>%UP!", 17), success);
         Assert.Contains(Language.LT(Define.DATE_SUCCESS_TEXT, 8), success);
-        // They are as happy as it was good.
+        // The two are as happy as their date was good.
         Assert.Contains(Language.LT(Define.DATE_RESULT_TEXTS[Date.RESULT_BIG_SUCCESS]), ComeHome(Date.RESULT_BIG_SUCCESS));
 
-        // Jobs that go well together bring more.
+        // A date brings more to those whose jobs go well together.
         JobPairData[] pairs = [.. Data.jobPairData.Where(pair => pair != null).OrderBy(pair => pair.affinity)];
         Assert.True(GetMost(pairs[^1]) > GetMost(pairs[0]));
         int best = GetMost(pairs[^1]);
         (realm.People[0].human.jobId, realm.People[1].human.jobId) = (realm.People[1].human.jobId, realm.People[0].human.jobId);
         // It doesn't matter which of the two has which job.
         Assert.Equal(best, DateSystem.GetGain(couple).Most);
-        // So does each of the two who knows how to please.
+        // Each of the two who knows how to please makes a date bring more.
         foreach (Entity partner in realm.People)
         {
             best = DateSystem.GetGain(couple).Most;
@@ -396,13 +403,13 @@ public class FamilyMenuTests
             couples.AddCouple(couple);
         }
         Assert.Equal([2, 4, 0], List(SubForm.CreateDateSpot()));
-        // Each with how well their jobs go together.
+        // The list says how well the jobs of a couple go together.
         Assert.Contains(Language.LT("相性 <0>", game.gacha.GachaPrize.RANK_ALPHABETS[FamilySystem.ConvertAffinityToRank(best.affinity)]), realm.Read());
         Realm.World.GetSystem<DateSystem>().StartDate(couples.EnumerateCouplesOfResident(realm.People[2]).Single());
         // Those on a date stand at the end, also where weddings are chosen.
         Assert.Equal([4, 0, 2], List(SubForm.CreateDateSpot()));
         Assert.Equal([4, 0, 2], List(SubForm.CreateMarriageSelect(realm.Town, null)));
-        // They aren't there to marry.
+        // Who is on a date isn't there to marry.
         realm.Choose(2);
         Assert.IsType<MarriageSelect>(Realm.Top);
 
@@ -423,6 +430,7 @@ public class FamilyMenuTests
         (Entity gone, Entity left) = (realm.People[0], realm.People[1]);
         couples.AddCouple(couples.CreateCouple(gone, left));
         dates.StartDate(couples.EnumerateCouplesOfResident(left).Single());
+        // Who is on a date can't go on another one.
         Assert.False(DateSystem.CanDate(left));
         // Whoever is on a date can't be seen in town.
         Assert.True(realm.Live(() => left is { hasInvisible: true, ai.state: HumanComponent.STATE_DATING }));
@@ -433,10 +441,10 @@ public class FamilyMenuTests
         // Who is left comes home, and can go out with somebody else.
         Assert.True(realm.Live(() => left is { hasInvisible: false, ai.state: not HumanComponent.STATE_DATING }, 50));
         Assert.True(DateSystem.CanDate(left));
-        // Who explores has no time for it.
+        // Who explores has no time for a date.
         left.human.FlagOn(HumanComponent.FLAG_DISPATCH);
         Assert.False(DateSystem.CanDate(left));
-        // Nor does a guard.
+        // A guard has no time for a date.
         left.human.FlagOff(HumanComponent.FLAG_DISPATCH);
         TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_TOWER), left, 0);
         Assert.False(DateSystem.CanDate(left));
@@ -450,7 +458,9 @@ public class FamilyMenuTests
         Marry(realm.People[0], realm.People[1]);
         foreach (Entity partner in realm.People) office.AddRelocator(AISystem.TakeOut(partner, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
         Entity[] moved = [.. office.relocators.ToArray().Select(partner => office.MoveToTown(partner, realm.Town))];
+        // Who has moved into a town waits in the moving office no more.
         Assert.Empty(office.relocators);
+        // Both are still married to one another.
         Couple couple = Realm.World.GetSystem<FamilySystem>().SearchFamilyOfResident(moved[0])!.Couple!;
         Assert.Equal(moved.OrderBy(e => e.id), new[] { couple.Resident1!, couple.Resident2! }.OrderBy(e => e.id));
     }
@@ -510,7 +520,7 @@ public class FamilyMenuTests
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         // Who was on a date still is.
         Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
-        // They are as close as before.
+        // Couples are as close as before.
         Assert.Contains(Realm.World.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly(), couple => couple.FriendlyValue == 370);
         // Masters are still in their hall.
         Assert.Equal(teacher, Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans).human.name);
@@ -519,7 +529,7 @@ public class FamilyMenuTests
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();
         // The child is still there.
         Child child = Assert.Single(families.EnumerateAllChildren());
-        // The game was closed before its parents could name it.
+        // A child that had no name yet when the game was closed has got one.
         Assert.False(string.IsNullOrEmpty(child.Name));
         families.Update(0);
         // A child goes on growing in the next game, and is grown up when its time is over.
@@ -551,7 +561,7 @@ public class FamilyMenuTests
         }
         // A couple that comes home early is closer all the same.
         Assert.True(couple.FriendlyValue > closeness);
-        // It becomes cheaper by the minute.
+        // Haste costs no more glints than it said, and less by the minute.
         Assert.InRange(glints - Realm.State.GetCoin(), 1, rest);
     }
 
@@ -612,6 +622,7 @@ public class FamilyMenuTests
         for (int answer = 0; answer < 2; answer++)
         {
             realm.Run.Step(GameRun.Look);
+            // The button and the way back both ask first.
             if (way == KeyCode.Escape) keys.Press(way);
             else Assert.True(keys.Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER2)));
             realm.Run.Step(GameRun.Look);
@@ -644,7 +655,7 @@ public class FamilyMenuTests
         Realm.State.AddCoin(price - 1, system.coin.MyCoin.LOGTYPE_GAME);
         realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
         realm.Press(Canvas.KEY_SELECT);
-        // It says how many are missing.
+        // Who lacks glints for a wedding hears how many are missing.
         Assert.Contains("<pic=money>1.", Assert.IsType<MessageDialog>(Realm.Top).text_);
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
@@ -735,7 +746,11 @@ public class FamilyMenuTests
         using var realm = new Realm(2);
         Child child = HaveChild(realm);
         Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
-        int glints = Realm.State.GetCoin(), price = FamilySystem.CalcCostToGrownImmediately(child);
+        int glints = Realm.State.GetCoin(), early = FamilySystem.CalcCostToGrownImmediately(child);
+        child.GrowthFinishTimeMillis -= child.RemainingGrowthTimeMillis / 2;
+        int price = FamilySystem.CalcCostToGrownImmediately(child);
+        // The less time is left, the less it costs.
+        Assert.InRange(price, 1, early - 1);
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
         for (int i = 0; i < 2 && child.State == Child.STATE_GROWING; i++)
         {
@@ -743,8 +758,9 @@ public class FamilyMenuTests
             realm.Agree();
             realm.Run.Step(3);
         }
+        // Whoever pays has a grown child at once.
         Assert.Equal(Child.STATE_GROWN, child.State);
-        // The less time is left, the less it costs.
+        // That costs glints, and no more than was said.
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
 
         // Who grows up sooner stands above the others.

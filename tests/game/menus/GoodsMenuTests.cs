@@ -20,12 +20,14 @@ public class GoodsMenuTests
         {
             ItemBox box = Open(realm, tab);
             realm.ChooseEntry(0);
+            // A press on a thing asks first, and who thinks better of it stays in the box.
             Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
             realm.Press(Canvas.KEY_SELECT);
             Assert.Same(box, Realm.Top);
             realm.ChooseEntry(0);
             Realm.Top!.select_ = 0;
             realm.Press(Canvas.KEY_SELECT);
+            // Food leads to training, gear to the people, and a skill to what somebody has learnt.
             Assert.IsType(menu, Realm.Top);
             Realm.State.PopAllSubForms();
             realm.Run.Step(3);
@@ -68,19 +70,21 @@ public class GoodsMenuTests
             if (other != worn && !pieces.Contains(other)) other?.ChangeState(BaseData.STATE_UNFOUND);
         worn.Find(false);
         pieces[1].SubStock(pieces[1].stock);
-        // First what can be put on.
+        // What can be put on stands first, and a press chooses it.
         Press(0);
         Assert.Equal((null, pieces[0].id), (Realm.Top, chosen));
         for (int entry = 1; entry < 3; entry++)
         {
             chosen = -1;
             Press(entry);
+            // Nobody can put on what they wear already, nor what nobody has left: the player hears so.
             Assert.Equal((SubForm.TYPE_TALK, -1), (Realm.Top?.type_, chosen));
         }
         pieces[0].flag |= EquipData.FLAG_FOR_WOMEN;
         pieces[1].AddStock(1);
         Press(1);
         Press(2);
+        // A man can't put on gear for women.
         Assert.Equal((SubForm.TYPE_TALK, -1), (Realm.Top?.type_, chosen));
         // What somebody is no good with says so.
         man.human.job.GetJobGroup()!.equipAffinity[pieces[1].type] = JobGroupData.EQUIPMENT_AFFINITY_WEAK;
@@ -94,7 +98,7 @@ public class GoodsMenuTests
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot));
-        // Before it's chosen one sees what it would change.
+        // Before gear is chosen the player sees what it would change.
         Realm.Top!.select2_ = 0;
         realm.Run.Step();
         Assert.Contains("+" + EquipData.Diff(worn, pieces[1], Param.Defense, man), realm.Read());
@@ -126,7 +130,7 @@ public class GoodsMenuTests
         box.SetTouchValue(GameView.VALUE_TOWN, 1);
         realm.Run.Step(3);
         Assert.Same(neighbour, Realm.World.GetSystem<TownSystem>().currentTown);
-        // A shop then says how much there is in that one.
+        // A shop says how much there is in the town that's shown.
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         Data.materialShopData.First(row => row is { isOnSale: true }).saleItemId = food.id;
         int stock = Realm.State.GetItemStock(realm.Town, food);
@@ -166,18 +170,21 @@ public class GoodsMenuTests
         foreach (Entity human in Realm.World.GetSubSet(ComponentType.Equip)) human.equip.SetEquipEmpty(EquipComponent.SLOT_WEAPON);
         ItemBox box = Open(realm, SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_BLACK_SMITH);
         realm.ChooseEntry(0);
+        // The smith doesn't work on what nobody has.
         Assert.Same(box, Realm.Top);
         realm.People[0].equip.dataIds[EquipComponent.SLOT_WEAPON] = sword.id;
         realm.ChooseEntry(0);
+        // The smith works on what somebody wears.
         Assert.IsType<EquipGrow>(Realm.Top);
 
-        // Glints open a lock, too.
+        // Glints open the lock of a piece, too.
         Realm.RepeatWhile(() => !sword.IsGrowLock, () => sword.AddExpAndLevelup(sword.maxExp));
         Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
         (int glints, int price, int limit) = (Realm.State.GetCoin(), sword.GetOpenCoinCost(), sword.maxLevel);
         realm.Press(Canvas.KEY_USER5);
         realm.Agree();
         Assert.Equal((false, glints - price), (sword.IsGrowLock, Realm.State.GetCoin()));
+        // Behind an open lock gear can get better.
         Assert.True(sword.maxLevel > limit || sword.level < sword.maxLevel);
     }
 
@@ -199,14 +206,18 @@ public class GoodsMenuTests
         int owned = Realm.State.GetItemStock(realm.Town, food);
         Assert.True(owned > 10);
         realm.ChooseEntry(0);
+        // One button leads from one at a time to ten and to fifty: now a press puts in ten.
         Assert.Equal(10, inside[food.id]);
         realm.Press(Canvas.KEY_USER1);
+        // Another button takes as many out again.
         Assert.Empty(inside);
         realm.Press(Canvas.KEY_SOFT1);
         realm.ChooseEntry(0);
+        // At fifty a press puts in fifty, or all there are.
         Assert.Equal(Math.Min(owned, 50), inside[food.id]);
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_USER1);
+        // After fifty comes one at a time again.
         Assert.Equal(Math.Min(owned, 50) - 1, inside[food.id]);
     }
 }

@@ -56,10 +56,10 @@ public class GrowthTests
         SubForm menu = realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         menu.select2_ = 3;
         int limit = human.parameter[Param.Attack].maxLevel;
-        // Those of another trade are no use to them.
+        // Rights to another trade awaken nobody.
         Assert.DoesNotContain(Data.jobData, other => other != null && other.group != job.group && !other.Check(JobData.FLAG_ALL_JOB_AWAKABLE)
             && other.CanAwaken(job));
-        // But some trades are of use to everybody.
+        // Only rights to a few trades awaken everybody.
         Assert.Contains(Data.jobData, other => other != null && other.group != job.group && other.CanAwaken(job));
         // The better a trade is, the sooner one awakens by it.
         int[] lessons = [.. Data.jobData.OrderBy(row => row.rank).Select(row => row.awakeningExp).Distinct()];
@@ -67,10 +67,10 @@ public class GrowthTests
         Assert.Equal(lessons.Order(), lessons);
         // The box of the job is the first with something in stock.
         Feed(realm, 60);
-        // With the last of them nobody could be called any more, so that is asked.
+        // With the last right to a job nobody could be called any more, so that is asked.
         Assert.Equal(300, job.stock);
         Assert.NotSame(menu, Realm.Top);
-        // Whoever says no keeps them all.
+        // Whoever says no keeps all rights.
         realm.Refuse();
         Assert.Equal((menu, 300), (Realm.Top, job.stock));
         Feed(realm, 60);
@@ -79,6 +79,7 @@ public class GrowthTests
         int thrown = 300 - job.stock;
         // Who says yes gives many rights to a job at once.
         Assert.InRange(thrown, 10, 300);
+        // Whoever is in training has soon taken what they were given.
         Assert.True(realm.Run.Await(() =>
         {
             if (Realm.Top != menu) Realm.Top?.Pop();
@@ -90,7 +91,8 @@ public class GrowthTests
         // Whoever awakens can learn more than before.
         Assert.Equal(Math.Min(limit + awoken * Define.POTENTIAL_UP_LEVEL_LIMIT, JobData.PARAMETER_MAX_LEVEL), human.parameter[Param.Attack].maxLevel);
         // What a resident can't take comes back.
-        if (awoken == SubForm.GetMaxPotentialUpCount()) Assert.True(job.stock > 300 - thrown);
+        Assert.Equal(SubForm.GetMaxPotentialUpCount(), awoken);
+        Assert.True(job.stock > 300 - thrown);
     }
 
     [Fact]
@@ -98,12 +100,12 @@ public class GrowthTests
     {
         using var realm = new Realm(1);
         Parameter potential = realm.People[0].parameter[Param.Potential];
-        // A curio lets them do it more often.
+        // A curio lets people awaken more often.
         ValuableData curio = Data.valuableData.First(row => row?.bonusType == ValuableData.VALUABLE_TYPE_POTENTIAL_UP);
         int most = ExpSystem.GetMostAwakenings();
         curio.AddStock(1);
         Assert.Equal(most + curio.GetBonusValue(), ExpSystem.GetMostAwakenings());
-        // The first one has its scene.
+        // The first awakening has its scene, which says that it's the first.
         ExpSystem.Give(realm.People[0], Param.Potential, potential.maxExp);
         Assert.True(realm.Run.Await(() =>
         {
@@ -134,6 +136,7 @@ public class GrowthTests
         const int Padlock = 3;
         long padlock = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | Padlock);
         Hands? hands = device == "mouse" ? null : Hands.Make(device, realm.Run);
+        // With a mouse a thing is carried to the padlock, which for keys and gamepad is a switch.
         if (hands == null) CarryToPadlock(realm);
         else Assert.True(hands.Choose(padlock) && hands.Choose(Thing) && hands.Choose(padlock));
         Assert.True(job.isThrowingLocked);
@@ -175,7 +178,7 @@ public class GrowthTests
         JobData job = TrainWithJobs(realm);
         Click();
         Assert.Equal(29, job.stock);
-        // As many as the player wants to give at once.
+        // The second click gives as many at once as the player has chosen.
         Realm.Top!.select2_ = 1;
         Click();
         Assert.Equal(29 - FeedingMenu.RESIDENT_GROW_ITEM_NUMS[1], job.stock);
@@ -204,6 +207,7 @@ public class GrowthTests
         int[] before = CountExperience();
         realm.Run.Click(80, 460);
         realm.Run.Click(80, 460, look: 0);
+        // What somebody is given is soon eaten.
         Assert.True(realm.Run.Await(() => !menu.HasGift, 500));
         // What somebody is given leaves the store.
         Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
@@ -255,13 +259,14 @@ public class GrowthTests
         var menu = (ResidentGrow)realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         int[] trained = [.. Param.GetMatchsParams(dish.bonusType)];
         int before = CountExperience();
+        // Whoever is in training can change clothes.
         Assert.True(OffersGear());
         Feed(realm, 10);
         realm.Run.Step(15);
         int part = CountExperience();
         // Nobody changes clothes while they eat.
         Assert.Equal((true, false), (menu.HasGift, OffersGear()));
-        // Anywhere, also where nothing is.
+        // A press ends the show of what was given, also where nothing is.
         realm.Run.Click(240, 330, look: 0);
         Assert.False(menu.HasGift);
         // What was given is learnt all the same.
@@ -321,6 +326,7 @@ public class GrowthTests
         sword.Find(false);
         food.Find(false);
         food.AddStock(500);
+        // Three pieces melted down give three times as much as one.
         Assert.True(SubForm.CalcEquipExp(sword, food, 3) == 3 * SubForm.CalcEquipExp(sword, food, 1));
         for (int i = 0; i < 100_000 && !sword.IsGrowLock; i++) sword.AddExpAndLevelup(SubForm.CalcEquipExp(sword, food, 10));
         // Gear gets no better than its lock allows.
@@ -349,14 +355,14 @@ public class GrowthTests
         Assert.Equal(0, key.stock);
         Assert.False(sword.IsGrowLock);
 
-        // Glints open the next one.
+        // Glints open the next lock.
         Realm.State.AddCoin(10_000, system.coin.MyCoin.LOGTYPE_GAME);
         Realm.RepeatWhile(() => !sword.IsGrowLock, () => sword.AddExpAndLevelup(1000));
         (int glints, int price) = (Realm.State.GetCoin(), sword.GetOpenCoinCost());
         realm.Press(Canvas.KEY_USER5);
         realm.Agree();
         Assert.Equal((glints - price, false), (Realm.State.GetCoin(), sword.IsGrowLock));
-        // Behind the last one there's an end.
+        // Behind the last lock gear can't get any better, and that's told.
         Realm.RepeatWhile(() => !sword.IsMaxLevel, () =>
         {
             sword.AddExpAndLevelup(1_000_000);
@@ -476,6 +482,7 @@ public class GrowthTests
             lessons.ExecuteInherit(master, pupil);
             return pupil.parameter[Param.Attack].exp;
         })];
+        // A lesson teaches everybody something, and more to whoever has the master's trade.
         Assert.True(gains[1] > gains[0] && gains[0] > 0, string.Join(' ', gains));
     }
 
@@ -488,9 +495,10 @@ public class GrowthTests
         (int level, int strength) = (pupil.parameter[Param.Attack].level, Param.GetValue(pupil, Param.Attack));
         InheritSystem lessons = Realm.World.GetSystem<InheritSystem>();
         lessons.AddMasterList(master);
+        // A master's lives never end.
         Assert.Equal(-1, Param.GetValue(master, Param.Life));
         lessons.ExecuteInherit(master, pupil);
-        // Each can learn so only so often.
+        // Each lesson with a master counts: nobody can have more than a few.
         Assert.Equal(1, Param.GetValue(pupil, Param.InhertNum));
         // The pupil gets stronger by it.
         Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
@@ -500,7 +508,7 @@ public class GrowthTests
             Assert.Contains(master, lessons.masterHumans);
             lessons.ExecuteInherit(master, pupil);
         }
-        // After the last one the master leaves.
+        // After the last lesson the master leaves.
         Assert.Empty(lessons.masterHumans);
     }
 
@@ -620,7 +628,7 @@ public class GrowthTests
         Assert.Equal((SubForm.TYPE_SKILL_SELECT, -1), (Realm.Top?.type_, chosen));
         skill.AddStock(1);
         (skill.minMp, skill.maxMp) = (77, 77);
-        Assert.True(realm.Read().Contains(Language.LT("MP <0>", "77")), "what magic it takes");
+        Assert.True(realm.Read().Contains(Language.LT("MP <0>", "77")), "The list doesn't say how much MP a skill takes.");
         realm.Press(Canvas.KEY_SELECT);
         // A skill that is left can be chosen.
         Assert.Equal((null, skill.id), (Realm.Top, chosen));
@@ -648,7 +656,7 @@ public class GrowthTests
         Assert.Same(mining, skills.GetSkillAt(0));
         // Nobody learns the same skill twice, nor one that isn't for their job.
         Assert.False(Learn(1, mining) || Learn(1, blow));
-        // The player hears why.
+        // Whoever tries a skill that isn't for their job hears why.
         const int notForThisJob = 85;
         Assert.False(Data.eventData[notForThisJob].isExecuted);
         realm.Open(SubForm.CreateSkillSlot(person, realm.People));
@@ -657,7 +665,7 @@ public class GrowthTests
         realm.Run.Step(2);
         Realm.State.PopAllSubForms();
         Assert.True(Data.eventData[notForThisJob].isExecuted);
-        // Not even where several of a kind are allowed.
+        // Nobody learns the same skill twice, not even where several of a kind are allowed.
         mining.flag |= SkillData.FLAG_TYPE_DUPLICATE_OK;
         Assert.False(Learn(1, mining));
         // Only what is learnt leaves the box.
@@ -675,7 +683,7 @@ public class GrowthTests
         person.human.jobGroup!.equipAffinity[piece.type] = JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE;
         // Nobody can wear gear or use a weapon that isn't for their job.
         Assert.False(EquipData.CanEquip(person, piece));
-        // Whoever learns the licence for it can.
+        // Whoever learns the licence for some gear can use it.
         Assert.True(Learn(0, licence) && EquipData.CanEquip(person, piece));
         AISystem.PutOn(person, piece);
         Assert.Contains(piece.id, person.equip.dataIds);
@@ -699,12 +707,12 @@ public class GrowthTests
         // Whoever has a better weapon strikes harder.
         Assert.Equal(bare + EquipData.GetParamValue(human, weapon, Param.Attack, weapon.level), Param.GetValue(human, Param.Attack));
 
-        // Whose job isn't made for it has half of that.
+        // Whose job isn't made for a weapon has half of what it adds.
         weapon.GetParam(Param.Attack)![0] = 40;
         human.human.job.GetJobGroup()!.equipAffinity[weapon.type] = JobGroupData.EQUIPMENT_AFFINITY_WEAK;
         Assert.Equal(bare + 20, Param.GetValue(human, Param.Attack));
 
-        // What the smithy has made of it counts, too.
+        // What the smithy has made of a weapon counts, too.
         weapon.GetParam(Param.Attack)![1] = 10;
         weapon.AddExpAndLevelup(weapon.maxExp);
         Assert.Equal(bare + 25, Param.GetValue(human, Param.Attack));
@@ -751,6 +759,7 @@ public class GrowthTests
             Realm.State.PopAllSubForms();
             realm.Open(SubForm.CreateEquipment(human, realm.People));
             realm.Press(Canvas.KEY_SELECT);
+            // A press on what somebody wears leads to the box.
             Assert.IsType<ItemBox>(Realm.Top);
             realm.Run.Step(5);
             realm.Press(Canvas.KEY_SELECT);
@@ -830,6 +839,7 @@ public class GrowthTests
         AISystem.ChangeWeaponImage(human, tool);
         weapons[0].AddStock(1);
         Equipment.ChangeEquipment(human, EquipComponent.SLOT_WEAPON, weapons[0].id);
+        // Who has a tool in hand keeps it there when they get a weapon.
         Assert.Equal((weapons[0].id, tool.img), (human.equip.weapon.id, human.human.imgIds[HumanComponent.IMG_WEAPON]));
 
         IEnumerable<EquipData> Fitting(int slot) => Data.equipData.Where(row =>
@@ -902,6 +912,7 @@ public class GrowthTests
         // However many there are of it, it's nothing to feed it with.
         sword.AddStock(9);
         (int level, int exp, int gain) = (sword.level, sword.exp, Math.Min(SubForm.CalcEquipExp(sword, food, 1), sword.GetNextLockRestExp()));
+        // Every piece that is melted down gives something.
         Assert.True(gain > 0);
         EquipData[] byWorth = [.. weapons.OrderBy(row => row.GetEvaluation(null))];
         // The better what is melted down, the more it gives.

@@ -23,7 +23,9 @@ public class LanguageChangeTests
         try
         {
             using GameRun next = new GameRun(host).ReachMap();
+            // The game speaks the language that was chosen.
             Assert.Equal(breakfast, Data.itemData[1].name);
+            // The town keeps its name, its people with their jobs, and its buildings.
             Assert.Equal(before, Describe());
             // What is said about a town names it as its sign does.
             Assert.Equal(town, new TownComponent { name = "Lower Yawn" }.shownName);
@@ -34,6 +36,7 @@ public class LanguageChangeTests
             farmer.gender = JobData.Woman;
             Assert.Equal(woman, farmer.jobName);
             Assert.Equal(man, farmer.job.name);
+            // Nowhere do the words for a man and a woman stand side by side.
             Assert.DoesNotContain(Data.jobData, job => job.name.Contains('|') || job.GetName(JobData.Woman).Contains('|'));
         }
         finally
@@ -54,6 +57,7 @@ public class LanguageChangeTests
         {
             using var host = new NullHost(480, 800) { IsLogging = false, Locale = locale };
             using GameRun run = new GameRun(host).ReachMap();
+            // The game begins in the computer's language, or in English where nobody has translated it yet.
             Assert.Equal(breakfast, Data.itemData[1].name);
         }
         finally

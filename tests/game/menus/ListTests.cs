@@ -43,6 +43,7 @@ public class ListTests
         EquipData source = Data.equipData[Data.exchangeData[EquipExchange.CreateExchangeDataArray(0)[0]].srcEquipId];
         source.SubStock(source.stock);
         bool[] swaps = [.. EquipExchange.CreateExchangeDataArray(0).Select(id => Data.exchangeData[id].canExchange)];
+        // Swaps that the player has the pieces for stand first.
         Assert.Contains(true, swaps);
         Assert.Equal(swaps.OrderDescending(), swaps);
 
@@ -65,7 +66,7 @@ public class ListTests
         List<string> book = Show(realm, SubForm.CreateMonsterList());
         // The book of Dozers says how many of each were beaten.
         Assert.Contains("4321", book);
-        // Who was never met isn't in it.
+        // A kind of Dozers that nobody has met isn't in the book.
         Assert.DoesNotContain(kinds[0].name, book);
     }
 
@@ -85,6 +86,7 @@ public class ListTests
             trades[i].AddRecruitChance(i / 2 - trades[i].recruitChancesNum);
         }
         var newcomers = (NewResidentSelect)realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
+        // Jobs that the player knows stand first, and of them those of whom somebody can still be called.
         AssertFirst(newcomers.candidates_.Skip(2), candidate => candidate.human.job.isFound);
         AssertFirst(newcomers.candidates_.Skip(2).Where(candidate => candidate.human.job.isFound), candidate => candidate.human.job.recruitChancesNum > 0);
         Realm.State.PopAllSubForms();
@@ -109,14 +111,14 @@ public class ListTests
         List<string> prizes = Show(realm, SubForm.CreateGachaPrizeList(GachaType.Equip));
         int best = GachaSystem.GetPossiblePrizeList(kind, isFriendGacha: false).Max(prize => prize.Rank);
         Assert.Contains(Language.LT("<0> ランク", GachaPrize.RANK_ALPHABETS[best]), prizes);
-        // Each rank with its own chance.
+        // The list tells the chance of each rank.
         int chance = GachaSystem.GetDuringGachaData(kind)!.GetNumOfOccurrence()![best - GachaPrize.RANK_D];
         Assert.Contains(Language.LT("確率<0>%", AppData.Decimal(chance / 1000f, 3)), prizes);
 
         Realm.State.AddCoin(77, system.coin.MyCoin.LOGTYPE_GAME);
         int first = Realm.State.GetCoin();
         Realm.State.AddCoin(5, system.coin.MyCoin.LOGTYPE_GAME);
-        // The next game knows them, too.
+        // The latest payments are on top, also in the next game.
         var ledger = system.coin.MyCoin.GetInstance();
         ledger.LoadGame(ledger.WriteGame());
         List<string> payments = Show(realm, SubForm.CreateCoinHistory(0));
@@ -280,7 +282,7 @@ public class ListTests
         {
             Show(realm, menu);
             int pictures = realm.ReadSigns(sheet).Distinct().Count();
-            Assert.True(pictures > 3, $"{sheet}: {pictures}");
+            Assert.True(pictures > 3, $"Of {sheet} the page shows only {pictures} different pictures.");
         }
     }
 
@@ -301,6 +303,7 @@ public class ListTests
         List<string> page = Show(realm, SubForm.CreateResidentGrow(trainee, realm.People, cacheTry: false));
         // The food of their own town is there for them, and the rights to jobs that awaken them.
         foreach (int count in (int[])[3, 41]) Assert.Contains(Language.LT("x<0>", count), page);
+        // Rights to jobs that don't awaken them aren't offered.
         Assert.DoesNotContain(stranger.name, page);
     }
 
@@ -333,9 +336,11 @@ public class ListTests
         Move(InputKind.MouseDown, 0);
         for (int way = 0; way <= far; way += 5) Move(InputKind.MouseMove, way);
         for (int i = 0; i < 5; i++) Move(InputKind.MouseMove, far);
+        // A list follows the finger.
         Assert.InRange(-list.GetScroll(), far - 20, far);
         Move(InputKind.MouseUp, far);
         realm.Run.Step(5);
+        // Whoever lets go after a drag has chosen nothing.
         Assert.Equal((chosen, menu), (list.GetCursorIndex(), Realm.Top));
 
         // After a flick it goes on for a while.

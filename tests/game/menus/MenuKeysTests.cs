@@ -39,9 +39,9 @@ public class MenuKeysTests
         for (int i = 0; i < stops; i++)
         {
             keys.Press(KeyCode.Tab);
-            if (Top != menu) return $"has gone at stop {i}";
+            if (Top != menu) return $"Tab leaves it at stop {i}";
             if (Describe(menu) is var now && now != before)
-                return $"was {before}, is {now} after stop {i}, {View.FocusKey >> 32} {View.FocusKey & 0xFFFFFFFF:x}";
+                return $"Tab chooses something at stop {i}: was {before}, is {now}, {View.FocusKey >> 32} {View.FocusKey & 0xFFFFFFFF:x}";
         }
         return null;
     });
@@ -69,7 +69,7 @@ public class MenuKeysTests
             if (Top != menu) return null;
             // A page may be empty.
             bool isSeen = IsFrameSeen(menu) || menu.scrollList_ is { elementsNum: 0 };
-            if (wasSeen && !isSeen) return $"loses it at {key}, {menu.select_} {menu.select2_}";
+            if (wasSeen && !isSeen) return $"loses the frame at {key}, {menu.select_} {menu.select2_}";
             wasSeen |= isSeen;
         }
         return null;
@@ -96,7 +96,7 @@ public class MenuKeysTests
             new KeyHands(run).Press(KeyCode.Tab);
             return null;
         }
-        return IsFrameSeen(menu) ? null : "has none";
+        return IsFrameSeen(menu) ? null : "has no frame";
     }
 
     private static bool IsFrameSeen(SubForm menu)
@@ -120,7 +120,8 @@ public class MenuKeysTests
             if (View.GetComponent(i) is { id: GameView.ID_LIST } area && (area.value & ~0xFFFF) == list.ValueType
                 && (area.x < seen.x - reach || area.y < seen.y - reach || area.x + area.width > seen.x + seen.width + reach
                 || area.y + area.height > seen.y + seen.height + reach))
-                return $"line {area.value & 0xFFFF}: {area.x} {area.y} {area.width} {area.height} outside of {seen.x} {seen.y} {seen.width} {seen.height}";
+                return $"line {area.value & 0xFFFF} takes touches beside its list: {area.x} {area.y} {area.width} {area.height}, not within "
+                    + $"{seen.x} {seen.y} {seen.width} {seen.height}";
         return null;
     }
 
@@ -140,10 +141,10 @@ public class MenuKeysTests
         if (!menu.IsAsking) return "doesn't ask";
         int[] before = CountGoods();
         Click();
-        if (Top != menu || HasLess(before) != null) return "hears who can't have read it";
+        if (Top != menu || HasLess(before) != null) return "is answered by who can't have read it";
         run.Step(OpeningFrames);
         Click();
-        return Top == menu && HasLess(before) == null ? "isn't answered" : null;
+        return Top == menu && HasLess(before) == null ? "isn't answered by who has read it" : null;
 
         void Click()
         {

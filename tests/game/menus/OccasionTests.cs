@@ -26,11 +26,11 @@ public class OccasionTests
         int chance = rows[0].GetSuccessRate(Param.GetValue(surveyor, Param.Love), surveyor.human.job.jobGroup);
         DetailTests.AssertTold(realm,
         [
-            (SubForm.CreateSurveySelect(surveyor, hall.xi, hall.yi), Language.LT("確率 <0>%", chance)),
-            (SubForm.CreateSurveyResult(result), Language.LT("お宝ｹﾞｯﾄ!")),
-            (SubForm.CreateSurveyResult(result), Language.LT("調査失敗!")),
-            (SubForm.CreateSurveyResult(result), Language.LT("<0>さん帰還", surveyor.human.name)),
-            (SubForm.CreateReturnFromSurvey(surveyor), Language.LT("ただいま")),
+            (SubForm.CreateSurveySelect(surveyor, hall.xi, hall.yi), Language.LT("確率 <0>%", chance), "how likely a survey succeeds"),
+            (SubForm.CreateSurveyResult(result), Language.LT("お宝ｹﾞｯﾄ!"), "that a survey has found a treasure"),
+            (SubForm.CreateSurveyResult(result), Language.LT("調査失敗!"), "that a survey has failed"),
+            (SubForm.CreateSurveyResult(result), Language.LT("<0>さん帰還", surveyor.human.name), "who is back from a survey"),
+            (SubForm.CreateReturnFromSurvey(surveyor), Language.LT("ただいま"), "the greeting of who comes home"),
         ]);
         realm.Open(SubForm.CreateSurveySelect(surveyor, hall.xi, hall.yi));
         realm.Choose(0);
@@ -54,6 +54,7 @@ public class OccasionTests
         foreach (SpecialBossData row in Data.specialBossData) row.AppearTerm = [[(int)Script.Type.Rank, 9999, 1]];
         realm.Open(FacilitySystem.CreateSurpriseDungeon(realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD)));
         string words = Language.LT("今日は開催してないよ。<br>違う日にまた来てね。").Split("<br>")[0];
+        // Where no landlord is on show, the caretaker says so.
         Assert.True(realm.Run.Await(() => realm.Read().Exists(text => text.Contains(words)), 60, seconds: 0));
     }
 
@@ -66,6 +67,7 @@ public class OccasionTests
         realm.Open(SubForm.CreateSlotHouse());
         Assert.Contains(Language.LT("あと<0>回", 7), realm.Read());
         rounds = 0;
+        // When no round is left, the player is asked to come again.
         Assert.Contains(Language.LT("またきてね。"), realm.Read());
     }
 
@@ -102,10 +104,10 @@ public class OccasionTests
         (int least, int most) = DateSystem.GetGain(couple);
         DetailTests.AssertTold(realm,
         [
-            (SubForm.CreateDateSpot(), Language.LT("所要 <0>時間", DateSystem.REQUIRED_HOURS)),
-            (SubForm.CreateDateSpot(), $"+{least}-{most}%"),
+            (SubForm.CreateDateSpot(), Language.LT("所要 <0>時間", DateSystem.REQUIRED_HOURS), "how long a date lasts"),
+            (SubForm.CreateDateSpot(), $"+{least}-{most}%", "what a date may bring"),
             (SubForm.CreateDateResult(new Date { CoupleId = couple.Id, Result = Date.RESULT_SUCCESS, FriendlyRisingRate = Rise }),
-                Language.LT("親密度 <0>%UP!", Rise)),
+                Language.LT("親密度 <0>%UP!", Rise), "what a date has brought"),
         ]);
         couple.Resident1!.human.FlagOn(HumanComponent.FLAG_SURVEY);
         string busy = Language.LT("忙しい…").Split(' ')[^1];
