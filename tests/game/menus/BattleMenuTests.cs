@@ -74,7 +74,7 @@ public class BattleMenuTests
     {
         using var realm = new Realm(0);
         foreach (var districts in Data.areaData.Where(row => row is { boss: not -1 }).GroupBy(row => row.boss).Where(group => group.Count() > 2))
-            // A landlord has a new word for each district.
+            // A landlord says something else in each of its first three districts.
             Assert.Equal(3, districts.Take(3).Select(row => Data.monsterData[districts.Key].GetComment(row.id)).Distinct().Count());
         Entity landlord = combat.ConquestTests.OpenDistrict(realm).boss!;
         landlord.monster.data.bossComments = ["Aha!", "Oho!"];

@@ -86,12 +86,11 @@ public class GrowthTests
             return !((ResidentGrow)menu).IsResidentGrowBusy();
         }));
         int awoken = human.parameter[Param.Potential].level - 1;
-        // Rights to a job awaken a resident, but no more often than allowed.
-        Assert.InRange(awoken, 1, SubForm.GetMaxPotentialUpCount());
+        // So many rights to a job awaken a resident as often as that's allowed.
+        Assert.Equal(SubForm.GetMaxPotentialUpCount(), awoken);
         // Whoever awakens can learn more than before.
         Assert.Equal(Math.Min(limit + awoken * Define.POTENTIAL_UP_LEVEL_LIMIT, JobData.PARAMETER_MAX_LEVEL), human.parameter[Param.Attack].maxLevel);
         // What a resident can't take comes back.
-        Assert.Equal(SubForm.GetMaxPotentialUpCount(), awoken);
         Assert.True(job.stock > 300 - thrown);
     }
 

@@ -39,7 +39,7 @@ public class MenuUseTests
             realm = new SampleRealm(GrownRealm.Begin(run));
         }
         run.Dispose();
-        // Whatever can be chosen can be left again, and who goes back from a question has changed nothing.
+        // Whatever can be clicked can be chosen with each device and left again, and who goes back from a question has changed nothing.
         Assert.True(failures.Count == 0, string.Join('\n', failures));
     }
 
