@@ -15,11 +15,15 @@ public class ChoiceTests
         realm.Build("Pasture");
         World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false);
         for (int i = 0; i < 50; i++) World.GetSystem<GrowSystem>().Update(0);
+        // A field ripens by itself.
         Assert.True(FarmingSystem.IsAvailableFarm(field));
         person.skill.RemoveAllSkills(person, force: true);
+        // Who hasn't learnt to farm helps in the fields at noon and at five only.
         Assert.Equal("12 17", FindHours(AISystem.DecideFarming));
+        // Only who has learnt to herd catches animals and tends them.
         Assert.Equal(["", ""], new[] { AISystem.DecideCapturingAnimal, AISystem.DecideBreeding }.Select(FindHours));
         Teach(person, SkillData.TYPE_DAIRY_FARM);
+        // Herders catch animals from eight till noon, and tend them from eleven till five.
         Assert.Equal(["8 9 10 11", "11 12 13 14 15 16"], new[] { AISystem.DecideCapturingAnimal, AISystem.DecideBreeding }.Select(FindHours));
 
         string FindHours(Func<Entity, bool> decides) => string.Join(' ', Enumerable.Range(0, 24).Where(hour =>
@@ -47,6 +51,7 @@ public class ChoiceTests
             e.skill.RemoveAllSkills(e, force: true);
         }
         Entity far = Lay(Define.MAX_DISTANCE_TO_GO_TO_GATHERING + 5);
+        // People fetch what lies nearest, and only porters go far for it.
         Assert.Equal([null, far], realm.People.Select(Choose));
         Entity next = Lay(9), nearest = Lay(5), other = Lay(7);
         Assert.Equal([nearest, nearest], realm.People.Select(Choose));
@@ -58,7 +63,7 @@ public class ChoiceTests
         (nearest.gatherable.town, other.gatherable.town) = (far, far);
         Assert.Same(next, Choose(person));
 
-        // Goods need room in a store.
+        // People fetch goods only while a store has room for them.
         foreach (Entity pile in new[] { far, next, nearest, other }) pile.Destroy();
         realm.Build("Parcel Store");
         ItemData parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
@@ -91,6 +96,7 @@ public class ChoiceTests
         Entity person = realm.People[0];
         person.skill.RemoveAllSkills(person, force: true);
         Stand(person, 2, 2);
+        // Only who cares for the town comes from afar to tidy it up.
         Assert.False(Mows());
         Teach(person, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY);
         Assert.True(Mows());
@@ -119,6 +125,7 @@ public class ChoiceTests
         Assert.Equal(1, Talk());
         // Hearts rise between them.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.hasImage && e.image.texId == ResEffect.Images.Hearts);
+        // With Sweet Talk a couple gets closer faster.
         Assert.Equal(1 + Teach(guest, SkillData.TYPE_FRIENDLY_RATE_UP).value, Talk());
 
         // Who hardly knows each other doesn't marry.
@@ -128,6 +135,7 @@ public class ChoiceTests
             return MarriageSystem.CanMarry(couple);
         }));
         DateSystem dates = World.GetSystem<DateSystem>();
+        // A couple who have nothing else to do can go out together.
         Assert.True(dates.CanDate(couple));
         host.ai.priorityState = HumanComponent.STATE_LOOKOUT;
         // Who keeps watch has no time for a date.
@@ -138,13 +146,14 @@ public class ChoiceTests
         Assert.False(dates.CanDate(couple));
         dates.CancelDate(dates.dates[0]);
 
-        // The married have eyes for each other only.
         couples.AddCouple(couples.CreateCouple(other, guest));
+        // Until they are married, people chat with everybody whom they like.
         Assert.True(Meets(other, guest));
         AISystem.ChangeState(guest, HumanComponent.STATE_SLEEP, 0);
         AISystem.ChangeState(other, HumanComponent.STATE_WANDER, 0);
         Assert.False(AISystem.DecideTalking(other), "Somebody who is busy is called to a chat.");
         World.Send(EventType.Married, new MarriedEventArgs(couple));
+        // The married have eyes for each other only.
         Assert.Equal([true, false], new[] { host, other }.Select(e => Meets(e, guest)));
         host.ai.bi[BKI.FAMILY_GENERATION] = 1;
         // Children don't flirt.
@@ -165,6 +174,7 @@ public class ChoiceTests
 
         int Talk()
         {
+            // A couple who meet stop for a chat.
             Assert.True(Meets(host, guest));
             int before = couple.FriendlyValue;
             host.ai.phase = together;

@@ -66,6 +66,7 @@ public class GuestTests
         (bool isServed, bool thanksItself) = (false, false);
         BalloonFlags[] words = [BalloonFlags.Shopping, BalloonFlags.BeforeBuy, BalloonFlags.AfterBuy, BalloonFlags.CallClerk];
         HashSet<BalloonFlags> said = [];
+        // A guest who finds something to buy pays at the till, and goes home with it.
         Await(realm, 12, () =>
         {
             isServed |= keeper.ai.state == HumanComponent.STATE_BILLING;
@@ -120,7 +121,7 @@ public class GuestTests
         guest.ai.phase = atGoods;
         World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         Assert.Equal((movingOn, true), (guest.ai.phase, Says(guest, BalloonFlags.SoldOut)));
-        // Nor where nobody lives.
+        // Nobody buys where nobody lives.
         LandPlaceSystem.DetachOwner(shop);
         Assert.Null(Enter(guest, 12));
 
@@ -131,6 +132,7 @@ public class GuestTests
             visitor.ai.RemoveAllCommands();
             (visitor.ai.phase, visitor.ai.subject) = (atDoor, null);
             World.GetSystem<AISystem>().UpdateVisitorVisitTown(visitor);
+            // Guests don't stay in the door.
             Assert.Equal(movingOn, visitor.ai.phase);
             return visitor.ai.subject;
         }
@@ -154,12 +156,12 @@ public class GuestTests
         });
         // The ruler hurries to the throne, greets and thanks; the guest answers, and pays.
         Assert.Equal((true, true, true, true, true, 1), (runs, sits, greets, thanks, answers, Count(ItemData.CopperCoinItem!)));
-        // Afterwards there's other work, long before the evening.
+        // Once the callers have gone, the ruler leaves the throne, long before the evening.
         SetHour(12);
         realm.Live(250);
         Assert.NotEqual(HumanComponent.STATE_WELCOMING, ruler.ai.state);
 
-        // Nobody is expected at night.
+        // At night the ruler waits for nobody.
         const int waiting = 3;
         ruler.ai.RemoveAllCommands();
         (ruler.ai.state, ruler.ai.phase) = (HumanComponent.STATE_WELCOMING, waiting);
@@ -189,7 +191,7 @@ public class GuestTests
         Assert.Equal(1, Param.GetValue(shelf, Param.UseCount));
         Assert.True(Count(ItemData.SilverCoinItem!) > 0);
 
-        // What everybody has seen is worth less. Animals are shown, too.
+        // A look costs what the piece is worth, and less once it was seen too often.
         Assert.Equal(bug.silverPrice, AISystem.GetExhibitSilverPrice(shelf));
         Param.SetValue(shelf, Param.UseCount, bug.watchCountLimit + 1, force: true);
         Assert.InRange(AISystem.GetExhibitSilverPrice(shelf), 0, bug.silverPrice - 1);
@@ -198,6 +200,7 @@ public class GuestTests
         CellSystem.AddChild(shelf, World.CreateAnimal(0, 0, 0, Direction.DOWN, animal.id, feed: null, 1, 1, maxLevel: 1, 0, areaIndexX: 0, areaIndexY: 0,
             isDraft: false));
         Param.SetValue(shelf, Param.UseCount, 0, force: true);
+        // Animals are shown, too, and have a price of their own.
         Assert.Equal(animal.silverPrice, AISystem.GetExhibitSilverPrice(shelf));
 
         // The player chooses what stands there.
@@ -224,6 +227,7 @@ public class GuestTests
         early.Destroy();
         Vector2D<int> place = Furnish(inn, Data.mapChipData.First(row => row.facilityData.forAdventurer));
         Entity hero = Invite(inn, job => job.isWanderer, VisitorComponent.FLAG_ADVENTURER);
+        // A hero who gets a bed at the inn walks about by day, and goes to bed at night.
         Await(realm, 12, () => hero.ai.state == HumanComponent.STATE_WANDER);
         (int xi, int yi) = (hero.cell.xi, hero.cell.yi);
         Await(realm, 12, () => (hero.cell.xi, hero.cell.yi) != (xi, yi));
@@ -237,6 +241,7 @@ public class GuestTests
         Assert.True(runs);
         // Heroes sleep in the bed that is meant for them.
         Assert.Equal((place.x, place.y), (hero.cell.xi, hero.cell.yi));
+        // Heroes get up in the morning, and stay for another night.
         Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_WANDER);
         Await(realm, 22, () => hero.ai.state == HumanComponent.STATE_SLEEP);
         // Heroes pay for all nights together, and only when they leave.
@@ -244,7 +249,7 @@ public class GuestTests
         hero.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = Define.ADVENTURER_STAYING_DAYS;
         // After some nights a hero goes home.
         Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_RETURN_EXIT, 4000);
-        // On their way out they pay for the inn.
+        // On their way out they pay for the inn, and only once.
         Await(realm, 8, () => Count(ItemData.CopperCoinItem!) == 1, 4000);
         realm.Live(5);
         Assert.InRange(Count(ItemData.CopperCoinItem!), 0, 1);
@@ -254,9 +259,9 @@ public class GuestTests
         // The player is told that a hero has left.
         Assert.True(Realm.Tells(Language.LT(Define.ADVENTURER_RETURN_POPUP_TEXT, hero.human.name)));
 
-        // Who has lost the inn goes home as well.
         Entity next = Invite(inn, job => job.isWanderer, VisitorComponent.FLAG_ADVENTURER);
         Await(realm, 12, () => next.ai.state == HumanComponent.STATE_WANDER);
+        // Who has lost the inn goes home as well.
         World.GetSystem<LandSystem>().DestroyLand(inn);
         Await(realm, 22, () => next.ai.state == HumanComponent.STATE_RETURN_EXIT);
     }
@@ -297,7 +302,7 @@ public class GuestTests
         Assert.Equal((true, false), (guest.isDestroyed, bed.facility.AnyStaff()));
         Assert.IsType<FriendBye>(Realm.Top);
 
-        // Nor do those stay who are no longer friends.
+        // Who is no friend any more has nobody here, either.
         guest = Invite();
         friends.friendList_ = [];
         guests.Update(0);
@@ -323,6 +328,7 @@ public class GuestTests
         Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
         harbour.CallShip(port);
         Entity? guest = null;
+        // A ship brings guests.
         Await(realm, 12, () => (guest = World.GetSubSet(ComponentType.Visitor).entities.FirstOrDefault()) != null);
         harbour.ships[0].DepartureTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
         realm.LookAt(port.cell.xi, port.cell.yi);

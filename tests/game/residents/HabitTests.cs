@@ -15,7 +15,7 @@ public class HabitTests
         CellComponent hall = realm.Town.town.townhall.cell;
         Entity pile = World.CreateMaterial((hall.xi + 6) * World.map.stepX, 0, (hall.yi + 6) * World.map.stepZ, 1, 1);
         realm.Live(12);
-        // A smith's skill changes nothing.
+        // People pick up what lies about, but for those who never gather.
         Assert.Equal([true, false], new[] { SkillData.TYPE_CRAFT, SkillData.TYPE_NON_GATHER }.Select(Gathers));
         // Who keeps the town tidy finds work where others see none.
         pile.Destroy();
@@ -49,7 +49,7 @@ public class HabitTests
         person.human.FlagOff(HumanComponent.FLAG_DASH);
         Assert.True(AISystem.GetMoveSpeed(World, person) > pace);
 
-        // With a wheelbarrow.
+        // Miners are faster with a wheelbarrow.
         Teach(person, SkillData.TYPE_LIFT);
         person.ai.loopCounter = 19;
         Minds.Update(person);
@@ -95,7 +95,7 @@ public class HabitTests
             Assert.Same(kind, field.mapChip.data);
             Param.SetValue(field, Param.UseCount, Param.GetMaxValue(field, Param.UseCount) - 2, force: false);
         });
-        // After the last but one it bears again.
+        // A field bears again after its last harvest but one, and is worn out after the last.
         foreach (bool isWorn in (bool[])[false, true])
         {
             for (int i = 0; i < 50; i++) World.GetSystem<GrowSystem>().Update(0);
@@ -167,6 +167,7 @@ public class HabitTests
         using var realm = new Realm(1);
         Entity person = realm.People[0], shed = realm.Build(MapChipData.CATEGORY_LAB);
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
+        // Who has nothing to do can be sent away, but nobody who is away or studies.
         Assert.True(AISystem.CanRemoveResident(person));
         person.human.FlagOn(HumanComponent.FLAG_SURVEY);
         Assert.False(AISystem.CanRemoveResident(person));
@@ -226,7 +227,7 @@ public class HabitTests
         AISystem.ChangeState(thinker, HumanComponent.STATE_RESEARCHING, 2);
         Assert.True(realm.Live(() => thinker.ai.state != HumanComponent.STATE_RESEARCHING && thinker.ai.priorityState == 0, 100), Tell(thinker));
 
-        // Whoever was called to it from a date goes back there.
+        // Who was called away from a date to study goes back to it.
         thinker.human.FlagOn(HumanComponent.FLAG_DATE);
         thinker.ai.priorityState = HumanComponent.STATE_RESEARCHING;
         World.Send(EventType.ResearchCompleted, thinker);
@@ -299,7 +300,7 @@ public class HabitTests
         Assert.Equal(tool, Fetch(parcels, Param.Item, ItemData.FLAG_TOOL));
         Assert.Equal(ItemData.GoldCoinItem, Fetch(crowns, Param.GoldCoin, kind: 0));
 
-        // With no town to go to, there's nothing to do.
+        // A carter who has no town to go to gives up his work.
         carter.ai.RemoveAllCommands();
         carter.ai.bl.Remove(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID);
         AISystem.ChangeState(carter, HumanComponent.STATE_TRANSPORT, 2);
@@ -351,11 +352,13 @@ public class HabitTests
             Stand(sleeper, hall.xi + 6, hall.yi + 6);
             AISystem.ChangeState(sleeper, HumanComponent.STATE_SLEEP, 0);
             Minds.UpdateSleep(sleeper);
+            // Who sleeps in a tent isn't seen.
             Assert.True(sleeper.hasInvisible);
             return World.GetEntity(sleeper.ai.bl[BKL.TENT_ENTITY_ID])!;
         })];
         Entity dozer = World.CreateEnemyMonster((hall.xi + 6) * World.map.stepX, 0, (hall.yi + 7) * World.map.stepZ, Direction.UP, 1, enemybase: null, 1, 1,
             maxLevel: 10);
+        // Who sleeps gets up to fight a Dozer.
         Assert.True(Minds.SearchAndBattle(realm.People[0]));
         dozer.Destroy();
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, 0);
@@ -393,10 +396,12 @@ public class HabitTests
 
         Entity stable = realm.Build(MapChipData.CATEGORY_STABLE);
         VehicleRentalSystem stables = World.GetSystem<VehicleRentalSystem>();
+        // Whoever wants can take a horse out of its stable.
         Assert.True(stables.ReserveToRent(stable, rider) && stables.Rent(stable, rider));
         AISystem.GetOn(rider, stable.facility.data.vehicleId);
         rider.ai.priorityState = HumanComponent.STATE_EXPLORE;
         AISystem.ChangeState(rider, HumanComponent.STATE_DOWN, 0);
+        // Who falls off a horse lets it go, and others can have it.
         Assert.Equal((false, true), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable)));
     }
 
@@ -418,7 +423,7 @@ public class HabitTests
         AISystem.ChangeState(builder, HumanComponent.STATE_WANDER, 0);
         builder.ai.RemoveAllCommands();
         ConstructionSystem.AttachWorker(row[0], builder);
-        // Whatever stands alone comes first.
+        // While something that stands alone waits for a builder, nobody goes on with a row.
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
         Vector2D<int> lone = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2)
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, lamp));
@@ -430,6 +435,7 @@ public class HabitTests
         builder.ai.phase = atWork;
         Minds.UpdateConstruct(builder);
         Assert.Equal((row[1], HumanComponent.STATE_CONSTRUCT), (builder.ai.subject, builder.ai.state));
+        // What is finished is no site any more.
         Assert.True(realm.Live(() => !row[0].hasConstruction, 100));
         row[1].construction.passingFrame = row[1].construction.endFrame;
         builder.ai.phase = atWork;
@@ -454,7 +460,7 @@ public class HabitTests
         smith.skill.RemoveAllSkills(smith, force: true);
         Assert.Equal(day, smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY]);
 
-        // A new day begins with what there is, or with a walk for more.
+        // Smiths begin the day at their bench, or with a walk for material when there's none.
         Parameter materials = LandSystem.GetMaterialPlaceParameter(World, shop)!;
         Assert.Equal([HumanComponent.STATE_SUPPLY_MATERIAL, HumanComponent.STATE_CRAFTING], new[] { 0, materials.maxValue }.Select(stock =>
         {
@@ -533,7 +539,7 @@ public class HabitTests
         Minds.UpdateMonsterSleep(dozer);
         Assert.True(mark.isDestroyed && dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
 
-        // After each round: who shall raid a town does so at night.
+        // By day Dozers go from one round to the next; at night they rest after it, and who shall raid a town sets out.
         Assert.Equal([MonsterComponent.STATE_PATROL, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_ATTACK],
             new (int Hour, int Task)[] { (12, 0), (22, 0), (3, 0), (22, MonsterComponent.STATE_ATTACK) }.Select(turn =>
         {
@@ -556,6 +562,7 @@ public class HabitTests
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, atPasture);
         Minds.UpdateCaptureAnimal(herder);
         Stand(animal, pasture.cell.xi, pasture.cell.yi);
+        // An animal stays where its pasture is.
         Assert.False(IsLeaving());
 
         // Where there's no room, the next one goes on to another pasture.
@@ -622,7 +629,7 @@ public class HabitTests
         Minds.UpdateResearching(thinker);
         Assert.Equal((studying, true), (thinker.ai.phase, thinker.ai.HasCommand(AISystem.SCR_MOVE_ROUTE)));
         Assert.Equal(AnimationSet.BEHAVIOR_EQUIP_SIT, thinker.ai.scripts.FindLast(command => command[0] == AISystem.SCR_CHANGE_ANIME)![1]);
-        // A party would wait for them for ever.
+        // Who belongs to a party leaves the shed: the others would wait for ever.
         thinker.human.FlagOn(HumanComponent.FLAG_CONQUEST);
         Minds.UpdateResearching(thinker);
         Assert.NotEqual(HumanComponent.STATE_RESEARCHING, thinker.ai.state);

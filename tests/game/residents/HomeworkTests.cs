@@ -40,11 +40,13 @@ public class HomeworkTests
             && row.facilityData?.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true));
         CellComponent hall = realm.Town.town.townhall.cell;
         World.CreateTreasure((hall.xi + 6) * World.map.stepX, 0, (hall.yi + 6) * World.map.stepZ, 1);
+        // People bring the chests that lie about into a store.
         Await(realm, 12, () => CountStored() > 0);
         Teach(thinker, SkillData.TYPE_TREASURE_ANALYSIS);
         thinker.parameter[Param.Intelligence].Set(999, 999, force: true);
         const int analysing = 4;
         (bool isAtDesk, int stored, int taken) = (false, 0, 0);
+        // Who has learnt how takes them to the desk and opens them.
         Await(realm, 12, () =>
         {
             isAtDesk |= desk.facility.IsAssigned(thinker) && thinker.ai is { phase: analysing, subject3: { hasInvisible: false } chest }
@@ -54,6 +56,7 @@ public class HomeworkTests
             stored = now;
             return Realm.Counts(ext.util.Script.Type.TreasureAnalysisCount);
         });
+        // Each chest is taken out of its store once, and opened at the desk.
         Assert.Equal((true, 1), (isAtDesk, taken));
 
         static int CountStored() => World.GetSubSet(ComponentType.Facility).entities.ToArray()
@@ -103,11 +106,13 @@ public class HomeworkTests
         maker.skill.RemoveAllSkills(maker, force: true);
         ItemData? item = null;
         for (int i = 0; i < 100 && item == null; i++) item = Begin();
+        // Nobody has made this yet.
         Assert.False(item!.IsCrafted);
         int before = World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!);
         maker.position.Set(bench.position.x, 0, bench.position.z);
         foreach (int updates in new[] { Define.UPDATES_PER_SECOND, int.MaxValue - 10 })
         {
+            // It takes its time.
             Assert.Equal(inUse, maker.ai.phase);
             maker.ai.loopCounter = updates;
             Minds.UpdateUseOutdoorFacility(maker);
@@ -116,6 +121,7 @@ public class HomeworkTests
         Assert.True(Says(maker, BalloonFlags.CraftEnd));
         // What is made comes into the store.
         Await(realm, 12, () => World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!) > before);
+        // From then on it counts as made.
         Assert.True(item!.IsCrafted);
 
         ItemData? Begin()
@@ -124,6 +130,7 @@ public class HomeworkTests
             maker.ai.bl[BKL.USE_FACILITY_ENTITY_ID] = bench.id;
             AISystem.ChangeState(maker, HumanComponent.STATE_USE_OUTDOOR_FACILITY, arrived);
             Minds.UpdateUseOutdoorFacility(maker);
+            // Who comes to the bench begins with something.
             Assert.Equal(inUse, maker.ai.phase);
             return maker.ai.bi.Get(BKI.CRAFT_DATA_ID, defaultValue: -1) is var id and not -1 ? Data.itemData[id] : null;
         }
@@ -139,8 +146,10 @@ public class HomeworkTests
         chest.treasure.data.hp = 1000;
         thinker.skill.RemoveAllSkills(thinker, force: true);
         Assert.True(Open(bench, 10).Frames > 2 * Open(bench, 100).Frames);
+        // At a studio chests are opened twice as fast as elsewhere.
         Assert.Equal(2 * Open(bench, 10).Done, Open(studio, 10).Done);
         Teach(thinker, SkillData.TYPE_TREASURE_ANALYSIS_SKIP);
+        // With some skills a chest is open at once.
         Assert.Contains(Enumerable.Range(0, 500), _ => Open(bench, 10).Frames == 0);
 
         world.LandTests.BuildHouse(realm, thinker, "Weapon Shop");

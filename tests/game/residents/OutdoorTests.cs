@@ -27,7 +27,7 @@ public class OutdoorTests
         (ranger.ai.state, ranger.ai.phase) = (HumanComponent.STATE_RAIDING, toCell);
         Assert.True(realm.Live(() => ranger.ai.phase != toCell, 100), Tell(ranger));
 
-        // From one place to the next.
+        // Rangers go on from one place to the next.
         const int nextCell = 5;
         Assert.Contains(Enumerable.Range(0, 50), _ =>
         {
@@ -54,6 +54,7 @@ public class OutdoorTests
             ranger.human.FlagOff(order);
         }
         AISystem.ChangeState(ranger, HumanComponent.STATE_RAIDING, 0);
+        // Without the skill a ranger comes home, and doesn't roam any more.
         ranger.skill.RemoveAllSkills(ranger, force: true);
         Await(realm, 12, () => ranger.ai.state != HumanComponent.STATE_RAIDING && IsInTown(realm, ranger));
         Assert.False(AISystem.DecideRaid(ranger));
@@ -73,18 +74,21 @@ public class OutdoorTests
         realm.Build(MapChipData.CATEGORY_EXPEDITION_HUT);
         Entity guide = realm.Build(MapChipData.CATEGORY_WASTELAND_GUIDE);
         SetHour(9);
+        // In the morning nobody goes out to look around.
         Assert.False(Decides(AISystem.DecideScouting, scout));
         SetHour(12);
         // The gate of another town leads nowhere.
         gate.facility.belongTown = guide;
         Assert.False(Decides(AISystem.DecideScouting, scout));
         gate.facility.belongTown = realm.Town;
+        // From noon on scouts go out through the gate, and others go to mend worn land.
         Assert.True(Decides(AISystem.DecideScouting, scout) && Decides(AISystem.DecideWastelandRestoring, mender));
         Vector2D<int> place = CellUtil.GetRange(guide.cell.xi, guide.cell.yi, guide.facility.data.validRange, includeCenter: true)
             .Select(cells => cells[0]).First(cell => !TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y) && PathFindingSystem.CanEnter(cell.x, cell.y)
             && MapSystem.GetMapChip(World, cell, building: true) is { mapChip.data.type: MapChipData.TYPE_TERRAIN });
         MapSystem.ChangeMapChip(World.map, place.x, place.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WASTELAND)!.id);
         (bool wasOut, bool hasMended) = (false, false);
+        // Scouts bring something home from outside the town, and menders make worn land good ground again.
         Await(realm, 12, () =>
         {
             wasOut |= scout.ai is { state: HumanComponent.STATE_SCOUTING, subject4: not null } && !IsInTown(realm, scout);

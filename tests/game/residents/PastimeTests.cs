@@ -47,7 +47,7 @@ public class PastimeTests
         }
         // People say so when they've trained enough.
         Assert.True(Says(person, BalloonFlags.UseFurnitureEnd));
-        // One to three of the things that it teaches, as much as it says.
+        // People learn one to three of the things that a place teaches, as much as it says.
         int[][] lessons = [.. person.ai.scripts.Where(command => command[0] == AISystem.SCR_EXP)];
         Assert.InRange(lessons.Length, 1, 3);
         Assert.All(lessons, lesson => Assert.Contains(ground.facility.GetAvailableBonusParams(),
@@ -288,6 +288,7 @@ public class PastimeTests
         GrowSystem nature = Realm.World.GetSystem<GrowSystem>();
         for (int harvest = 0; harvest < 2; harvest++)
         {
+            // A field bears nothing until it's ripe, and then all that it can, also after a harvest.
             Assert.False(field.hasGatherable);
             Param.SetValue(field, Param.Vitality, 0, force: true);
             for (int i = 0; i < 50; i++) nature.Update(0);
@@ -436,12 +437,13 @@ public class PastimeTests
         AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
         Assert.False(third.isDestroyed);
 
-        // The next one is fetched from its store by who knows how to open it.
+        // Chests have a store of their own.
         const int atStore = 1;
         Entity store = realm.Build(Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_WAREHOUSE }
             && Data.warehouseData[row.facilityData.dataId].materialType == Param.Treasure));
         Realm.World.Send(EventType.Dropoff, Realm.World.CreateTreasure(store.position.x, 0, store.position.z, 1));
         Assert.Equal(1, Param.GetValue(store, Param.Treasure));
+        // Only who knows how to open chests goes for the next one, and takes it out of the store.
         thinker.skill.RemoveAllSkills(thinker, force: true);
         Assert.False(Decide());
         Teach(thinker, SkillData.TYPE_TREASURE_ANALYSIS);
@@ -528,8 +530,10 @@ public class PastimeTests
     {
         using var realm = new Realm(1);
         Entity tower = realm.Build("Clock Tower");
+        // What is built in a town belongs to it.
         Assert.Same(realm.Town, tower.facility.belongTown);
         Entity[] clocks = [.. Realm.World.GetSubSet(ComponentType.MapChip).entities.Where(e => e.mapChip.data.name == "Clock Face")];
+        // The upper storey stands on the lower one, and goes with it.
         Assert.Equal(tower.position.y + tower.mapChip.data.height, Assert.Single(clocks).position.y);
         DestructSystem.DestructChip(Realm.World, tower.cell.xi, tower.cell.yi, [new(tower.cell.xi, tower.cell.yi)]);
         realm.Run.Step(40);
@@ -607,7 +611,7 @@ public class PastimeTests
         }));
 
         StandOutside(realm, person);
-        Assert.True(Goes(50));
+        Assert.True(Goes(50), "Who is hurt doesn't go to a spring.");
         Assert.False(Goes(100), "Who is well goes to a spring.");
         Assert.False(Goes(10, HumanComponent.FLAG_LOOKOUT), "Who keeps watch leaves the tower for a spring.");
         Assert.False(Goes(50, HumanComponent.FLAG_SURVEY), "Who was sent somewhere goes to a spring with a scratch.");
@@ -633,12 +637,13 @@ public class PastimeTests
         foreach (string name in new[] { "Big Swing", "Odds and Ends", "Parcel Store" }) _ = realm.Build(name);
         List<Entity> boards = [];
         Entity scarecrow = realm.Build("Scarecrow");
-        realm.Run.Await(() =>
+        Assert.True(realm.Run.Await(() =>
         {
             boards.AddRange(Realm.World.GetSubSet(ComponentType.Effect).entities
                 .Where(e => e.effect.type == EffectComponent.TYPE_AROUND_EFFECT && !boards.Contains(e)));
             return boards.Count > 0;
-        });
+        }, 300, seconds: 0), "No board tells what a new scarecrow is good for.");
+        // One board is enough for all that gain the same, and nothing hides it.
         Assert.False(scarecrow.isDestroyed || Assert.Single(boards).hasDepth);
     }
 
@@ -649,15 +654,18 @@ public class PastimeTests
         SetHour(12);
         Entity bench = realm.Build("Odds and Ends"), store = realm.Build("Parcel Store");
         ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
+        // While there's room for it, people make something at a bench in their free time.
         Assert.Contains(Enumerable.Range(0, 200), _ => Makes(realm.People[0]));
         Realm.State.AddItem(realm.Town, tool, Realm.World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
         bool isUsed = false;
+        // Nothing is made that finds no room.
         Assert.False(realm.Run.Await(() =>
         {
             Realm.State.PopAllSubForms();
             isUsed |= bench.facility.AnyStaff();
             return Realm.World.GetSubSet(ComponentType.Product).entities.Any(e => e.hasGatherable && e.product.itemData == tool);
         }, 1500, 0));
+        // They use the bench all the same.
         Assert.True(isUsed && store.IsAlive());
 
         bool Makes(Entity person)

@@ -43,7 +43,7 @@ public class SightTests
         // Anglers have a rod.
         Assert.Contains(Data.equipData, row => row?.Check(EquipData.FLAG_FISHING_ROD) == true && row.img == person.human.imgIds[HumanComponent.IMG_WEAPON]);
 
-        // So does who finds a place taken, who works in a field, who strolls and who keeps watch.
+        // Who finds a place taken says so, and so does who works in a field, strolls or keeps watch.
         ground.facility.UnassignAllStaffs();
         ground.facility.AssignStaff(realm.Town);
         (person.ai.state, person.ai.phase) = (HumanComponent.STATE_USE_OUTDOOR_FACILITY, arrived);
@@ -111,6 +111,7 @@ public class SightTests
         // In a bed they lie below its blanket.
         Assert.Equal(hasBed ? bed.mapChip.data.img : nothing, sleeper.human.imgIds[HumanComponent.IMG_FURNITURE]);
         AISystem.ChangeState(sleeper, HumanComponent.STATE_WANDER, 0);
+        // Who gets up lies below no blanket any more, and the sign of sleep is gone.
         Assert.Equal((0, nothing), (CountMarks(), sleeper.human.imgIds[HumanComponent.IMG_FURNITURE]));
 
         int CountMarks() => World.GetSubSet(ComponentType.Seb).entities.Count(e => e is { isDestroyed: false, hasPosition: true }

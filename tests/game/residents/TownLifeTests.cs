@@ -18,7 +18,7 @@ public class TownLifeTests
         MaterialData wood = Data.materialData.First(row => row?.GetParamId() == Param.Wood);
         Param.SetValue(realm.Town, Param.Wood, 0, force: true);
         Entity logs = Realm.World.CreateMaterial((hall.xi + 6) * Realm.World.map.stepX, 0, (hall.yi + 6) * Realm.World.map.stepX, wood.id, 3);
-        // They fell trees meanwhile.
+        // People bring what lies about to the hall. They fell trees meanwhile.
         Assert.True(realm.Live(() => logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3),
             string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
@@ -85,6 +85,7 @@ public class TownLifeTests
         carter.ai.phase = arrived;
         carter.parameter[Param.Movement].Set(3, 3, force: true);
         Realm.World.GetSystem<AISystem>().UpdateTransport(carter);
+        // A carter takes as much as he can carry, and what he takes is gone from the store.
         Assert.Equal((2, 3), (Param.GetValue(realm.Town, Param.Wood), carter.ai.subject4?.stock.num));
     }
 
@@ -98,6 +99,7 @@ public class TownLifeTests
         (Entity swimmer, Entity wounded) = (realm.People[0], realm.People[1]);
         PutIntoSea(realm, swimmer, isOnRock);
         AISystem.ChangeState(wounded, HumanComponent.STATE_DOWN, 0);
+        // Who falls lies there until somebody comes.
         Assert.True(realm.Live(() => wounded.ai.phase == AISystem.DownStep.Lying, 100));
         // Swimmers, too, help who has fallen, and nobody is carried into the water.
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRescue(swimmer));
@@ -642,12 +644,14 @@ public class TownLifeTests
         (sleeper.cell.xi, sleeper.cell.yi) = (xi + 6, town.townhall.cell.yi + 6);
         AISystem.ChangeState(sleeper, HumanComponent.STATE_SLEEP, 0);
         realm.Live(50);
+        // At night people sleep.
         Assert.Equal(HumanComponent.STATE_SLEEP, sleeper.ai.state);
         Use("Alarm Clock");
         int awake = sleeper.human.awakeTimer;
         realm.Live(50);
+        // An Alarm Clock wakes them.
         Assert.NotEqual(HumanComponent.STATE_SLEEP, sleeper.ai.state);
-        // Not for ever.
+        // They don't stay awake for ever.
         Assert.InRange(sleeper.human.awakeTimer, 1, awake - 1);
 
         SetHour(12);
@@ -660,9 +664,11 @@ public class TownLifeTests
         (explorer.cell.xi, explorer.cell.yi) = (explorer.human.dispatchXi, explorer.human.dispatchYi) = (xi, yi);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.TimeIsUp);
         realm.Live(50);
+        // Explorers whose time is up wait where they are.
         Assert.False(IsAtHome());
         Use("Dinner Bell");
         realm.Live(50);
+        // A Dinner Bell calls them home.
         Assert.True(IsAtHome());
 
         bool IsAtHome() => TownSystem.IsTownTerritory(realm.Town, explorer.cell.xi, explorer.cell.yi);
@@ -911,6 +917,9 @@ public class TownLifeTests
     public void A_bed_restores_what_its_row_says_and_more_than_a_tent()
     {
         using var realm = new Realm(2);
+        // By day they might get up at once.
+        SetHour(22);
+
         Entity bed = realm.Build(MapChipData.CATEGORY_BED, type: MapChipData.TYPE_FURNITURE);
         int inBed = SleepAt(realm.People[0], bed.cell.xi, bed.cell.yi), inTent = SleepAt(realm.People[1], bed.cell.xi + 3, bed.cell.yi + 3);
         Assert.Equal(bed.facility.data.GetRecoveryRate(Param.Energy), inBed);
@@ -1185,11 +1194,14 @@ public class TownLifeTests
         ConstructionSystem sites = Realm.World.GetSystem<ConstructionSystem>();
         SetHour(9);
         AISystem.Sleep(rescuer);
+        // Who is on the way to bed builds nothing.
         Assert.DoesNotContain(rescuer, sites.CreatePriorityResidents());
         AISystem.ChangeState(wounded, HumanComponent.STATE_DOWN, 0);
         Realm.World.GetSystem<TownSystem>().AddWounded(wounded);
+        // But they go for somebody who has fallen.
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRescue(rescuer));
         AISystem.ChangeState(rescuer, HumanComponent.STATE_WANDER, 0);
+        // By day they can build again afterwards.
         Assert.Contains(rescuer, sites.CreatePriorityResidents());
     }
 

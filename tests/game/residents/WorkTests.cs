@@ -197,7 +197,7 @@ public class WorkTests
         (meadow.materialPoints[Param.Wood], district.materialPoints[Param.Wood]) = (3, 2);
         (meadow.dropGroupId, meadow.materialDropRate, meadow.minDropNum, meadow.maxDropNum) = (-1, 1000, 2, 2);
         AISystem.Exhaust(person, GetGround(person), levels: false);
-        // What the ground gives and what its district gives is added up.
+        // Each ground gives its own material, as trees give wood: as much as the ground and its district have together.
         Assert.Equal([(Param.Wood, 5), (Param.Wood, 5)], World.GetSubSet(ComponentType.Material).entities.ToArray()
             .Where(e => (e.cell.xi, e.cell.yi) == (person.cell.xi, person.cell.yi)).Select(e => (e.material.data.type, e.stock.num)));
 
@@ -239,6 +239,7 @@ public class WorkTests
         void Ripen()
         {
             for (int i = 0; i < 50; i++) World.GetSystem<GrowSystem>().Update(0);
+            // A field ripens by itself.
             Assert.True(field.hasGatherable);
         }
 
@@ -413,6 +414,7 @@ public class WorkTests
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 1);
         (person.speed.vx, person.ai.loopCounter) = (1, Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * Define.UPDATES_PER_SECOND);
         Minds.UpdateResident(person);
+        // Some get well by themselves on their way.
         Assert.Equal(1 + skill.value, Param.GetValue(person, Param.HP));
         // A number tells how much better somebody feels.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_RECOVERY_NUM);
@@ -464,7 +466,7 @@ public class WorkTests
         // Who has fallen says so, and lies there for a while before it costs a life.
         Assert.Equal((AISystem.DownStep.Lying, lives, true), (fallen.ai.phase, Param.GetValue(fallen, Param.Life), Says(fallen, BalloonFlags.Down)));
         explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
-        // Nobody is forgotten.
+        // Towns look for their fallen again and again, so that nobody is forgotten.
         TownSystem towns = World.GetSystem<TownSystem>();
         towns.GetWoundeds(realm.Town.town.id).Clear();
         for (int i = 0; i < 20; i++) towns.Update(0);
@@ -521,7 +523,7 @@ public class WorkTests
         AISystem.ChangeState(guard, HumanComponent.STATE_LOOKOUT, 0);
         Assert.Equal((HumanComponent.STATE_LOOKOUT, false), (guard.ai.state, spring.facility.AnyStaff()));
 
-        // A party waits for nobody who keeps watch.
+        // Who is called to a party leaves the tower.
         guard.human.FlagOn(HumanComponent.FLAG_CONQUEST);
         Minds.UpdateLookout(guard);
         Assert.NotEqual(HumanComponent.STATE_LOOKOUT, guard.ai.state);

@@ -47,7 +47,7 @@ public class HallSignTests
             int seen = aside.Count;
             bool isNamed = realm.Run.Await(() => aside.Count > seen, frames: 40, seconds: 20);
             Graphics.LabelDrawn = null;
-            Assert.True(isNamed);
+            Assert.True(isNamed, "A building that is pointed out has no sign with its name.");
         }
         Assert.All(aside, dots => Assert.InRange(dots, -3, 3));
     }

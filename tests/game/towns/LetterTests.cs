@@ -143,6 +143,7 @@ public class LetterTests
         state.SetStartFlag((int)AppData.StartFlag.SlotHouse, on: false);
         state.sysSave.lngs[AppData.SYSSAVEL_LAST_LOGIN_DATE] -= 24 * 3600;
         state.CheckLoginBonus();
+        // Where there's no slot yet, the days don't count for it.
         Assert.Equal(0, state.save.ints[AppData.SAVEI_SLOT_LOGIN_DAY_COUNT]);
     }
 
@@ -181,6 +182,7 @@ public class LetterTests
         {
             letter.AddExeCount(1);
             for (int i = 0; i < 2; i++) Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
+            // A letter that an earlier version has skipped comes after all, and once.
             Assert.Single(Realm.State.delayEvents_);
             Realm.State.PopAllSubForms();
         }
@@ -190,6 +192,7 @@ public class LetterTests
             if (i % 10 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             realm.Run.Step();
         }
+        // A late letter brings what the realm doesn't have yet, and the next letter comes behind it.
         Assert.Equal(had + Find(letter, Script.Type.Building)![2], building.facilityData.stock);
         Assert.Contains(Realm.State.delayEvents_, waiting => waiting.script!.Any(line => line is [(int)Script.Type.Event, var next] && next == behind[0]));
 

@@ -110,6 +110,7 @@ public class TownTests
         Assert.True(IsDark(), "Nobody sees that parts are missing.");
         Realm.Touch(sign);
         realm.Run.Step(3);
+        // A touch on the sign opens what the next rank takes.
         Assert.IsType<LevelupConfirm>(Realm.Top);
 
         bool IsDark() => Assert.Single(realm.FindOnMap(State.resGame, ResGame.RankUpButton)).IsDark;
@@ -137,6 +138,7 @@ public class TownTests
         job.AddRecruitChance(1);
         int chances = job.recruitChancesNum;
         Entity newcomer = Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town);
+        // Who was chosen moves in as long as their job can be called.
         Assert.True(TownSystem.Hire(Realm.World, realm.Town, newcomer));
         // Who moves in takes up one of the places that their job has.
         Assert.Equal(chances - 1, job.recruitChancesNum);
@@ -159,7 +161,7 @@ public class TownTests
         Entity hall = realm.Town.town.townhall;
         Param.SetValue(hall, Param.HP, 1, force: true);
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town) && bonus > 0);
-        // The first seven towns are paid in full.
+        // A new rank pays glints, to the first seven towns in full.
         Assert.Equal(before + bonus, State.GetCoin());
         // The hall is as good as new, and makes more pep before it must be collected.
         Assert.Equal((Param.GetMaxValue(hall, Param.HP), Data.rankData[2].staminaPumpCapacity),
@@ -179,7 +181,7 @@ public class TownTests
         Assert.Contains(SubForm.LT("<0>人追加", Data.rankData[2].maxResidents - Data.rankData[1].maxResidents), told);
         Assert.Contains(SubForm.LT("<0> 入手", bonus), told);
 
-        // With each fifth one all is added up.
+        // With each fifth rank the realm's score is shown.
         Rise(realm.Town, 5);
         Assert.NotNull(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
 
@@ -233,13 +235,15 @@ public class TownTests
         realm.Run.Step(2);
         feast.Pop();
         realm.Run.Step(2);
+        // The feast of a town isn't that of the whole island, which is still to come.
         Assert.Equal(1, State.save.ints[AppData.SAVEI_ENDING]);
 
-        // Its score comes without a word of blame.
+        // The feast tells which town has the highest rank.
         State.PopAllSubForms();
         State.SetHighScore(int.MaxValue);
         realm.Open(SubForm.CreateWorldDomination(realm.Town));
         Assert.Contains(realm.Read(), text => text.Contains("has the highest rank"));
+        // Afterwards comes the realm's score, without a word of blame.
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<Highscore>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
@@ -369,10 +373,12 @@ public class TownTests
         ItemData parcel = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         (int owned, int room) = (State.GetItemStock(realm.Town, parcel), State.GetMaxPoint(Param.Wood, realm.Town));
         Realm.World.GetSystem<ItemSystem>().PushItemToWarehouse(parcels, parcel);
+        // Goods and chests find room in their stores.
         Assert.Equal(owned + 1, State.GetItemStock(realm.Town, parcel));
         Assert.True(WarehouseSystem.PushGatherableToWarehouse(Realm.World, chests, Realm.World.CreateTreasure(0, 0, 0, 1)));
         VehicleRentalSystem rental = Realm.World.GetSystem<VehicleRentalSystem>();
         Entity[] stables = [realm.Build("Pony Stall"), realm.Build("Reindeer Stall")];
+        // Whoever wants can take a horse out of its stable.
         foreach (Entity stable in stables) Assert.True(rental.ReserveToRent(stable, guard));
         // Whoever takes another horse gives the first one back.
         Assert.Equal(stables[0], Assert.Single(rental.SerachRentableFacilities(realm.Town)));
@@ -521,8 +527,10 @@ public class TownTests
         using var run = new GameRun();
         World world = GrownRealm.Begin(run);
         (State.save.ints![AppData.SAVEI_GENDER], State.save.strs![AppData.SAVES_NAME]) = (1, "Ada");
+        // A new game begins in the morning, with some glints.
         Assert.Equal((AppData.HOUR_MORNING, Define.INITIAL_COIN), (State.GetHour(), State.GetCoin()));
         Entity king = new SampleRealm(world).King;
+        // The ruler is whom the player has chosen.
         Assert.Equal((1, "Ada"), (king.human.gender, king.human.name));
         // Who is called something else goes by that on the island, too.
         RealmSystem.RenamePlayer(world, "Ada", "Bea");
@@ -615,8 +623,9 @@ public class TownTests
         realm.Live(100);
         (int before, CellComponent hall) = (rank.exp, realm.Town.town.townhall.cell);
         AreaSystem.LaunchTownExpStar(Realm.World, hall.xi - 5, hall.yi, 5, realm.People[0]);
+        // Stars bring the town points for its next rank.
         Assert.True(realm.Live(() => rank.exp > before, 200));
-        // More than the next rank takes would be lost.
+        // A town takes no more points than its next rank needs.
         rank.expBuf += 2 * rank.maxExp;
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         Realm.ClearNotices(game.popupBar.PopupBarIds.TypePopup);
@@ -716,6 +725,7 @@ public class TownTests
         Entity human = realm.People[0];
         ItemData potion = Item(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP_ALL);
         State.SubItem(null, potion, State.GetItemStock(null, potion));
+        // Who has none of it hears so.
         Assert.Equal(AppData.EVENT_ITEM_NOT_ENOUGH, Use(potion).FailedEventId);
         State.AddItem(null, potion, 3);
         foreach (Entity each in RealmSystem.GetResidents(Realm.World, includeFriend: true)) Param.Full(each, Param.HP);
@@ -992,7 +1002,7 @@ public class TownTests
             .Select(cell => CellUtil.GetRange(cell.x, cell.y, hall.sizeWidth, hall.sizeHeight, Direction.DOWN))
             .First(range => range.TrueForAll(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, hall)));
         Assert.True(ChipPlaceSystem.PlaceChip(world, cells[0].x, cells[0].y, 0, hall, cells, skipConstruction: true));
-        // It asks for its name.
+        // A new town asks for its name.
         Assert.Contains(AppData.formMan.EnumerateForms(), form => form is NewTownhall);
         realm.Run.Step(5);
         return world.GetSystem<TownSystem>().townsCache[1];
@@ -1014,6 +1024,7 @@ public class TownTests
         TownSystem towns = Realm.World.GetSystem<TownSystem>();
         towns.SetCurrentTown(second);
         realm.Open(new ResearchSelect(wanted: study.data));
+        // The studies are shown for the town in view, and a press on one leads to the town that pays for it.
         Assert.Equal(second, towns.currentTown);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(realm.Town, towns.currentTown);
@@ -1286,7 +1297,7 @@ public class TownTests
         World world = Realm.World;
         GrownRealm.ClearFog(world);
         Entity young = FoundSecondTown(realm), hall = young.town.townhall;
-        // There's only one ruler.
+        // Nobody lives in a new town, not even the ruler.
         Assert.Equal(0, TownSystem.CountResidents(world, young));
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp"), plot = Data.mapChipData.First(row => row?.name == "Plot S");
         Entity land = PlacePlot(young.town), other = PlacePlot(realm.Town.town);
@@ -1366,7 +1377,7 @@ public class TownTests
         Assert.DoesNotContain(gained, each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, lamp));
         // No other hall stands on a town's ground.
         Assert.Empty(FindSites(realm.Town.town, realm.Town.town.townhall.mapChip.data));
-        // And chairs stand in houses.
+        // Chairs stand in houses only.
         Assert.Empty(FindSites(realm.Town.town, Data.mapChipData.First(row => row?.name == "Armchair")));
 
         Vector2D<int> place = gained.First(each => MapSystem.GetMapChip(world, each, building: true)!.mapChip.data.type == MapChipData.TYPE_TERRAIN
@@ -1444,6 +1455,7 @@ public class TownTests
         CursorRenderSystem cursor = world.GetSystem<CursorRenderSystem>();
         Entity human = realm.People[0];
         human.Hide();
+        // Who is out of sight isn't touched.
         Assert.Null(cursor.GetHuman(GetPlace().x, GetPlace().y));
         human.RemoveInvisible();
         foreach (bool leaves in new[] { false, true })
@@ -1695,7 +1707,9 @@ public class TownTests
                 else if (!byHand && i % 3 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             }
             string order = string.Join(" ", told.Select(form => form.GetType().Name));
+            // When its time is over, a town has its next rank.
             Assert.Equal(next, rank.value);
+            // A new rank is told first, and then what it brings.
             Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp Talk" : "Levelup RankUp", order);
         }
     }

@@ -22,6 +22,7 @@ public class UpkeepTests
             ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chip)
             && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, chip, [cell], constructStart: true, constructEnd: false));
         ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, cell, building: true));
+        // Once its builders are done, a building stands there.
         Assert.True(realm.Live(() => MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data == chip, 100));
         return MapSystem.GetMapChip(World, cell, building: true)!;
     }
@@ -86,7 +87,7 @@ public class UpkeepTests
         art[1].Find(false);
         art[1].AddStock(1);
         int looks = AISystem.GetExhibitWatchCountLimit(AISystem.SearchExhibit(shelf)!);
-        // Who likes to choose themselves switches that off.
+        // A piece that everybody has seen makes way, unless the player has switched that off.
         foreach ((int setting, int more, int shown) in ((int, int, int)[])[(1, 1, 0), (0, 0, 0), (0, 1, 1)])
         {
             State.sysSave.ints![AppData.SYSSAVEI_EXHIBIT_AUTO_REPLACE] = setting;
@@ -134,6 +135,7 @@ public class UpkeepTests
         using var realm = new Realm(0);
         foreach ((int material, int letter) in new[] { (Param.Grass, 3), (Param.Wood, 4), (Param.Food, 5) })
         {
+            // The letter about a store waits until there's one.
             Assert.True(State.IsFirstExecEvent(letter) && !IsOnItsWay());
             Entity store = Raise(realm, WarehouseSystem.GetStores(material)[0].name);
             // It's told that the store stands.
@@ -160,6 +162,7 @@ public class UpkeepTests
         Entity mine = realm.Build("Iron Mine");
         (int strength, int ore) = (Param.GetMaxValue(tower, Param.HP), Param.GetMaxValue(mine, Param.Deposit));
         foreach (Entity damaged in (Entity[])[second, mine]) Param.SetValue(damaged, Param.HP, 1, force: true);
+        // A building can rise as long as its town is higher.
         Assert.True(FacilitySystem.CanLevelUp(tower));
         realm.Open(SubForm.CreateFacilityLvupConfirm(tower));
         realm.Press(Canvas.KEY_SELECT);
@@ -203,6 +206,7 @@ public class UpkeepTests
         long end = GetEnd();
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Alpha8)]);
         realm.Live(60);
+        // The key for it lets time run faster, and studies go on.
         Assert.Equal((true, Research.State.Running), (State.IsFastForward, study.state));
         Assert.True(end - GetEnd() < 2000, $"A study ends {end - GetEnd()} ms earlier because of fast-forward.");
 
@@ -380,6 +384,7 @@ public class UpkeepTests
         }
         State.PopAllSubForms();
         string all = string.Join(", ", menus.Select(menu => menu.Key + ": " + menu.Value?.Name));
+        // Each kind of place has a menu of its own.
         Assert.True(menus.Count > 15 && menus.Values.Distinct().Count() == menus.Count && !menus.ContainsValue(typeof(GameForm)), all);
     }
 
@@ -440,9 +445,9 @@ public class UpkeepTests
         Param.SetValue(realm.Town, Param.Rank, 2, force: true);
         for (int i = 0; i < 2; i++)
         {
+            // The first touch on a building brings only its sign.
             Assert.Null(Realm.Top);
             Realm.TouchGround(tower.cell.xi, tower.cell.yi);
-            // The first touch brings its sign.
             if (i == 0) Assert.True(TownTests.HasSign(realm, tower, resource.ButtonIds.Lvup, frames: 20));
         }
         // The second touch on a building opens its next level.
@@ -459,7 +464,7 @@ public class UpkeepTests
         Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
         port.facility.belongTown = realm.Town;
         VisitorSystem harbour = World.GetSystem<VisitorSystem>();
-        // Nobody would find the way.
+        // Without a signboard nobody would find the way: no ship comes.
         CallShip();
         Assert.Empty(harbour.ships);
         MapChipData sign = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_SIGNBOARD);
@@ -474,6 +479,7 @@ public class UpkeepTests
         Assert.Empty(harbour.ships);
         guests[0].Destroy();
         CallShip();
+        // As soon as there's room for guests, a ship comes.
         game.Ship ship = Assert.Single(harbour.ships);
         // The town that has the port pays for the ship.
         Assert.True(price.Value > 0);
@@ -481,7 +487,7 @@ public class UpkeepTests
         // The player sees it come in.
         Assert.True(realm.Run.Await(() => AppData.ToScreenPos(World, ship.X, 0, ship.Z) is var berth && State.IsInOffscreen(berth.x, berth.y, 1, 1), 100,
             seconds: 0));
-        // And how long it stays.
+        // The player sees that it stays, and how long.
         for (int i = 0; i < 100 && ship.State != VisitorSystem.SHIP_STATE_STAY; i++) harbour.Update(0);
         harbour.Pause(false);
         Assert.Contains(Language.LT("滞在"), realm.Read());
@@ -570,8 +576,8 @@ public class UpkeepTests
         World.GetSystem<ItemSystem>().PushItemToWarehouse(store, parcel);
         // Nothing more finds room in a full store.
         Assert.Equal(room, State.GetItemStock(realm.Town, parcel));
+        // Nobody has more of a thing than there is, nor uses up more.
         Assert.False(State.CheckItem(realm.Town, parcel, room + 1));
-        // Nobody uses up more of a thing than there is.
         Assert.Equal((false, room), (State.SubItem(realm.Town, parcel, room + 1), State.GetItemStock(realm.Town, parcel)));
         // Things in a store lie beside and upon one another.
         Assert.Equal(store.cell.children.Count, store.cell.children.Select(child => (child.position.x, child.position.y, child.position.z)).Distinct().Count());
@@ -593,9 +599,9 @@ public class UpkeepTests
         foreach (Entity thinker in realm.People)
         {
             Entity shed = realm.Build("Thinking Shed");
+            // Who has nothing to do can be sent away, but not who has a shed to think in.
             Assert.True(AISystem.CanRemoveResident(thinker));
             TownSystem.AttachStaff(shed, thinker, 0);
-            // Who has a shed to think in can't be sent away.
             Assert.False(AISystem.CanRemoveResident(thinker));
             Research study = Realm.StartStudy(thinker, shed);
             AISystem.ChangeState(thinker, HumanComponent.STATE_RESEARCHING, 0);
@@ -626,12 +632,14 @@ public class UpkeepTests
         long done = Realm.StartStudy(thinker, shed, study => study.data.GetTimeMillis() > 120_000).finishTimeMs -= Realm.AnHour;
         World.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], surveyor, new Location(5, 5));
         World.GetSystem<DispatchSystem>().Send([rider], mine.cell.xi, realm.Town.town.yi - 4);
+        // Whoever wants can take a horse out of its stable.
         Assert.True(World.GetSystem<VehicleRentalSystem>().ReserveToRent(stable, rider));
         World.GetSystem<VisitorSystem>().CallShip(World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort));
         Param.SetValue(mine, Param.Deposit, 0, force: false);
         World.GetSystem<MiningSystem>().Update(0);
         mine.facility.recoveryFinishTimeMillis += LongWait;
         State.PopAllSubForms();
+        // A study, a survey, an outing and a ship go on, a horse is taken, an empty mine fills, and there's a thinker in the shed.
         Assert.Equal((1, 1, 1, 1, true, true, true), Describe());
         Provide(rider);
         for (int i = 0; i < 3; i++) ExpSystem.LevelUp(rider, Param.Attack);
@@ -646,6 +654,7 @@ public class UpkeepTests
         Assert.Null(State.SaveAndWait());
         java.lang.JSystem.Skipped += 60_000;
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        // After loading a realm its studies, surveys, outings and ships go on, the horse is taken, the mine fills, and the thinker is in the shed.
         Assert.Equal((1, 1, 1, 1, true, true, true), Describe());
         // A study goes on while the game is closed.
         Assert.Equal(done, World.GetSystem<ResearchSystem>().researches.First(study => study.state == Research.State.Running).finishTimeMs);
