@@ -113,6 +113,17 @@ public class TownTests
         // A touch on the sign opens what the next rank takes.
         Assert.IsType<LevelupConfirm>(Realm.Top);
 
+        FacilityComponent hall = realm.Town.town.townhall.facility;
+        Cost[] price = GetRankCosts(realm.Town);
+        (ItemData Item, int Count)[] parts = [.. hall.data.EnumerateLevelupItems(hall.limitLevel).Select(pair => (Data.itemData[pair[0]], pair[1]))];
+        foreach (Cost cost in price) Param.SetValue(realm.Town, cost.PointType, cost.Value + 1, force: true);
+        foreach ((ItemData item, int count) in parts) State.AddItem(realm.Town, item, count + 1);
+        realm.Press(Canvas.KEY_SELECT);
+        // A town pays for its next rank, in materials and in parts.
+        Assert.True(hall.isUpgrading && price.Length > 0 && parts.Length > 0);
+        Assert.All(price, cost => Assert.Equal(1, State.GetPoint(cost.PointType, realm.Town)));
+        Assert.All(parts, part => Assert.Equal(1, State.GetItemStock(realm.Town, part.Item)));
+
         bool IsDark() => Assert.Single(realm.FindOnMap(State.resGame, ResGame.RankUpButton)).IsDark;
     }
 
