@@ -296,6 +296,7 @@ public class BattleMenuTests
         realm.Press(Canvas.KEY_USER2);
         // Those who teach are gone for good: that's asked, and "no" is chosen first.
         Assert.Contains("2 Dozers don't come back", Realm.Top!.text_);
+        Assert.NotEqual(SubForm.Yes, Realm.Top.select_);
         Realm.Top.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
         // A Dozer learns all that both others knew, also when the second one comes before all of the first has been learnt.

@@ -30,7 +30,7 @@ public class OccasionTests
             (SubForm.CreateSurveyResult(result), Language.LT("お宝ｹﾞｯﾄ!"), "that a survey has found a treasure"),
             (SubForm.CreateSurveyResult(result), Language.LT("調査失敗!"), "that a survey has failed"),
             (SubForm.CreateSurveyResult(result), Language.LT("<0>さん帰還", surveyor.human.name), "who is back from a survey"),
-            (SubForm.CreateReturnFromSurvey(surveyor), Language.LT("ただいま"), "the greeting of who comes home"),
+            (SubForm.CreateReturnFromSurvey(surveyor), Language.LT("ただいま"), "that somebody is home again"),
         ]);
         realm.Open(SubForm.CreateSurveySelect(surveyor, hall.xi, hall.yi));
         realm.Choose(0);
