@@ -197,6 +197,7 @@ public class MonsterMenuTests
             .TakeWhile(skill => skill.type == own!.type && !skill.Check(SkillData.FLAG_TYPE_DUPLICATE_OK) || skill == own).Count());
         Assert.IsType<MessageDialog>(Realm.Top).select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
+        // Once the player has agreed, it's told what was learnt.
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
         SkillData learnt = skills.GetSkillAt(slots)!;
@@ -252,6 +253,7 @@ public class MonsterMenuTests
         realm.Open(SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null));
         realm.Choose(Monsters.monstersNumInFarm);
         realm.Agree();
+        // For glints the farm has room for more Dozers.
         Assert.Equal((room + Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, glints - Define.MONSTER_FARM_EXPANSION_DIA_COST),
             (Monsters.farmMaxCapacity, Glints));
         // The farm can grow a few times only.

@@ -7,7 +7,7 @@ public class QuickPressTests
 
     private static (float X, float Y) Find(int id, int value)
     {
-        TouchComponent area = View.GetComponent(id, value)!;
+        TouchComponent area = View.GetComponent(id, value) ?? throw new InvalidOperationException("The button that is to be pressed isn't there.");
         float scale = View.GetScaleRatio() / 100;
         return ((area.x + area.width / 2) * scale, (area.y + area.height / 2) * scale);
     }

@@ -223,7 +223,8 @@ internal sealed class Realm : IDisposable
     public void Mark(int line)
     {
         Run.Step(GameRun.Look);
-        TouchComponent area = GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT | line)!;
+        TouchComponent area = GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT | line)
+            ?? throw new InvalidOperationException($"Line {line} of the menu isn't there to be clicked on.");
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;
         Run.Click((area.x + area.width / 2) * dot, (area.y + area.height / 2) * dot);
     }
@@ -278,10 +279,12 @@ internal sealed class Realm : IDisposable
     public static EquipData FindGearFor(Entity human) => Data.equipData.First(row => row?.slot == SubForm.EQUIP_SLOTS[0]
         && !row.Check(EquipData.FLAG_EMPTY) && EquipData.CanEquip(human, row) && !human.equip.dataIds.Contains(row.id));
 
+    private const string NoMenu = "No menu is open in which something could be chosen.";
+
     /// <summary>Marks a row of the menu on top and presses it.</summary>
     public void Choose(int row)
     {
-        SubForm menu = Top!;
+        SubForm menu = Top ?? throw new InvalidOperationException(NoMenu);
         menu.select_ = row;
         menu.scrollList_?.SetCursorIndex(row);
         Press(Canvas.KEY_SELECT);
@@ -290,7 +293,7 @@ internal sealed class Realm : IDisposable
     /// <summary>The same for an entry of the open tab.</summary>
     public void ChooseEntry(int entry)
     {
-        SubForm menu = Top!;
+        SubForm menu = Top ?? throw new InvalidOperationException(NoMenu);
         menu.select2_ = entry;
         menu.scrollList_!.SetCursorIndex(entry);
         Press(Canvas.KEY_SELECT);

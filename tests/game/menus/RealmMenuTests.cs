@@ -182,6 +182,7 @@ public class RealmMenuTests
         realm.Open(SubForm.CreateMissionSelect()).select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
         MissionData errand = errands.challengingMissionData!;
+        // A press takes on the errand that is marked.
         Assert.NotNull(errand);
         int open = Data.missionData.Count(mission => mission is { IsOpen: true, IsComplete: false });
         errands._CheckAndAddPoint(errand.condType, errand.clearBorder - 1, errand.condTarget);
@@ -218,7 +219,7 @@ public class RealmMenuTests
         errands._CheckAndAddPoint(another.condType, 1, another.condTarget);
         // Only the errand that was taken on makes progress.
         Assert.Equal(0, another.nowValue);
-        // Some are about one kind only.
+        // For an errand that is about one kind nothing else counts.
         foreach (int other in new[] { 1, 0 }) errands._CheckAndAddPoint(special.condType, 1, special.condTarget + other);
         Assert.Equal(1, special.nowValue);
 
@@ -320,6 +321,7 @@ public class RealmMenuTests
         trophy.ChangeState(TrophyData.STATE_COMPLETED);
         int before = Realm.State.GetCoin();
         TrophyData next = Data.trophyData.First(row => row?.findScript is [[(int)ext.util.Script.Type.Trophy, var last]] && last == trophy.id);
+        // Some trophies are known only once another one is won.
         Assert.False(next.isFound);
         Data.monsterData[1].AddDefeatCount(7);
         realm.Open(new TrophyList());
@@ -349,6 +351,7 @@ public class RealmMenuTests
             bool isWon = state == TrophyData.STATE_COMPLETED;
             // A trophy whose prize waits stands first in the list, and a press takes it.
             Assert.Equal(before + (isWon ? next.num : 0), Realm.State.GetCoin());
+            // A trophy that is still open says what it will bring.
             if (!isWon) Assert.Matches("^[0-9]", realm.Read().SkipWhile(text => text != "Prize: ").ElementAtOrDefault(1));
             Realm.State.PopAllSubForms();
             realm.Run.Step(3);
@@ -391,6 +394,7 @@ public class RealmMenuTests
         // The collections say how many there are of what was found.
         Assert.Contains("x777", realm.Read());
         List<Graphics.Figure> icons = realm.ReadFigures().FindAll(drawn => drawn.Name.StartsWith("collection-icons", StringComparison.Ordinal));
+        // The list has a place for each piece, whether it was found or not.
         Assert.InRange(icons.Count, 5, 12);
         // What nobody has found yet is only a dark shape.
         Assert.Single(icons, drawn => !drawn.IsDark);
@@ -521,6 +525,7 @@ public class RealmMenuTests
         for (int owned = 1; owned < 3; owned++)
         {
             curio.AddStock(1);
+            // A curio for health does everybody in the realm good, and each further one does so again.
             Assert.Equal(before + owned * curio.GetBonusValue(), Param.GetMaxValue(realm.People[0], Param.HP));
             // Who comes later has more health by a curio, too.
             Assert.Equal(health + owned * curio.GetBonusValue(), Param.GetMaxValue(Call(), Param.HP));
@@ -562,7 +567,7 @@ public class RealmMenuTests
         // One curio makes studies shorter.
         Assert.True(study.GetTimeMillis() < time);
 
-        // Whoever is moving house takes it along.
+        // Curios also do those good who wait at the moving office.
         RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
         office.AddRelocator(AISystem.TakeOut(realm.People[0], returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
         int defence = Param.GetValue(office.relocators[0], Param.Defense);
@@ -586,8 +591,10 @@ public class RealmMenuTests
         Assert.Contains("moonstone", Realm.State.Replace("<s0>", null));
         Assert.True(realm.Live(() => Realm.State.CheckSaveFlag((int)AppData.GameFlag.LetterCame)));
         Realm.State.ExecEvent(Answer);
+        // The answer brings a study.
         Assert.True(realm.Live(() => Data.researchData[Whispers].isFound));
         Realm.State.PopAllSubForms();
+        // It also brings a curio.
         Assert.True(realm.Run.Await(() => Realm.Top is GetEvent, 100, seconds: 20));
         ((GetEvent)Realm.Top!).Give();
         Assert.Equal(1, Data.valuableData[MorningSong].stock);
@@ -621,6 +628,7 @@ public class RealmMenuTests
         curio.flag |= ValuableData.FLAG_SELL_ONLY_ONCE;
         int glints = Realm.State.GetCoin();
         realm.Press(Canvas.KEY_SELECT);
+        // The card of a curio names it.
         Assert.Contains(curio.name, realm.Read());
         realm.Press(Canvas.KEY_USER2);
         realm.Agree();

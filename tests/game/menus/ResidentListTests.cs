@@ -124,9 +124,10 @@ public class ResidentListTests
         (Entity hurt, Entity well) = (realm.People[0], realm.People[1]);
         (int Type, int Param)[] cures =
             [(ItemData.BONUS_TYPE_RCV_HP, Param.HP), (ItemData.BONUS_TYPE_RCV_MP, Param.MP), (ItemData.BONUS_TYPE_RCV_STAMINA, Param.Energy)];
+        ItemData cure = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_RECOVERY, bonusType: ItemData.BONUS_TYPE_RCV_HP });
         foreach ((int type, int param) in cures)
         {
-            if (Array.Find(Data.itemData, row => row is { bonusCategory: ItemData.BONUS_CATEGORY_RECOVERY } && row.bonusType == type) is not { } cure) continue;
+            cure.bonusType = type;
             Param.SetValue(well, param, Param.GetMaxValue(well, param), force: true);
             Param.SetValue(hurt, param, 1, force: true);
             cure.AddStock(1);

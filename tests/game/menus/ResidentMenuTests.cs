@@ -55,6 +55,7 @@ public class ResidentMenuTests
         Assert.True(((ResidentList)list).CanSelectResident(busy, null));
         if (flag != 0) busy.human.FlagOn(flag);
         else busy.ai.state = busy.ai.priorityState = state;
+        // Who is busy can't be chosen, and the list says with what.
         Assert.False(((ResidentList)list).CanSelectResident(busy, null));
         Assert.Equal(Language.LT(HumanComponent.STATE_NAMES[state]), ((ResidentList)list).GetHindrance(busy));
         // Their row is dark, and says why.
@@ -800,8 +801,8 @@ public class ResidentMenuTests
         realm.Open(SubForm.CreateEquipment(peaceful, realm.People));
         // At first the arrows lead through everybody.
         Assert.Contains(realm.Read(), text => text.Contains($"/{realm.People.Count}"));
+        // A button leaves only the fighters: then the arrows lead through them alone.
         Assert.True(Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | 4)));
-        // After a press on the button they only lead through the fighters.
         Assert.Contains(realm.Read(), text => text.Contains($"/{fighters.Length}"));
         // Who doesn't fight is no longer shown.
         Assert.DoesNotContain(peaceful.human.name, realm.Read());
@@ -838,8 +839,8 @@ public class ResidentMenuTests
         var mouse = Hands.Make("mouse", realm.Run);
         foreach ((int button, Type leadsTo) in ((int, Type)[])[(0, typeof(ResidentList)), (1, typeof(Equipment)), (2, typeof(SkillSlot))])
         {
-            Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | button)));
             // Buttons lead from the training to the list, to clothes and to skills.
+            Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | button)));
             Assert.IsType(leadsTo, Realm.Top);
             Realm.Top!.Pop();
             realm.Run.Step(3);

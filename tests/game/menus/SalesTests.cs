@@ -351,7 +351,7 @@ public class SalesTests
         shop.scrollList_!.SetCursorIndex(cell);
         realm.Run.Host.Resize(1600, 900);
         realm.Run.Step(10);
-        // A wider window has more in each row, and the chosen thing stands elsewhere.
+        // A wider window has more in each row: the chosen thing stands elsewhere, and is still the chosen one.
         Assert.NotEqual(cell, shop.select2_);
         Assert.Same(chosen, Chosen(shop.select2_));
 

@@ -92,9 +92,13 @@ public class SceneTests
     {
         using var realm = new Realm(0);
         int button = Enumerable.Range(0, 20).First(menu => MenuSystem.IndexOf(menu) >= 0 && !Realm.State.IsMenuOpen(menu));
+        Assert.False(IsShown());
         realm.Open(SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_MENU, button));
-        Assert.True(realm.Run.Await(() => Realm.Top == null, 100));
+        Assert.True(realm.Run.Await(IsShown, 60, seconds: 0), "The new button isn't shown.");
+        Assert.True(realm.Run.Await(() => Realm.Top == null, 100), "The scene of a new button never ends.");
         Assert.True(Realm.State.IsMenuOpen(button));
+
+        bool IsShown() => realm.CountSigns(ResGame2.MainMenuButtons, button, Realm.State.resGame2) > 0;
     }
 
     [Fact]

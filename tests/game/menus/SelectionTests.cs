@@ -16,7 +16,7 @@ public class SelectionTests
         TouchComponent card = GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT2 | 1)!;
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;
         realm.Run.Click((card.x + 20) * dot, (card.y + 20) * dot);
-        // The first click doesn't take the plan yet.
+        // The first click on a plan explains it, and doesn't take it yet.
         Assert.Same(build, Realm.Top);
         Assert.True(IsTold());
 

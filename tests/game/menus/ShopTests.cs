@@ -505,8 +505,10 @@ public class ShopTests
         realm.Open(SubForm.CreateGachaTypeSelect());
         realm.Choose(Array.IndexOf(GachaTypeSelect.GACHA_TYPES, GachaType.MapChip));
         realm.Run.Step(10);
+        // Each pot leads to the question how many to draw.
         Assert.IsType<GachaCountSelect>(Realm.Top).select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
+        // Before glints are paid the player is asked.
         Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
@@ -555,6 +557,7 @@ public class ShopTests
         SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
+        // Who has several tickets is asked how many to use.
         var question = Assert.IsType<MessageDialog>(Realm.Top);
         realm.Run.Step(20);
         for (int i = 0; i < less; i++) realm.Press(Canvas.KEY_USER1);

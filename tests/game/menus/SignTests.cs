@@ -185,8 +185,8 @@ public class SignTests
         realm.Run.Step(40);
         // A trophy that was won shows its cup, the others a lock.
         Assert.True(realm.ShowsIcon(ResCom.Images.IconsTrophy, trophy.iconU, trophy.iconV, 25));
-        Assert.True(Realm.World.GetSystem<TrophySystem>().ReceiveReward(trophy, message: false));
         // Once its prize is taken, a trophy no longer shines.
+        Assert.True(Realm.World.GetSystem<TrophySystem>().ReceiveReward(trophy, message: false));
         Assert.Equal(0, realm.CountSigns(ResCom.TrophyPlate, 1));
     }
 

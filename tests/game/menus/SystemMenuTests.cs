@@ -17,7 +17,8 @@ public class SystemMenuTests
     /// <summary>The middle of an area, in pixels of the window.</summary>
     private static (float X, float Y) Find(int id, int value)
     {
-        TouchComponent area = GameView.GetInstance().GetComponent(id, value)!;
+        TouchComponent area = GameView.GetInstance().GetComponent(id, value)
+            ?? throw new InvalidOperationException("What is to be clicked on isn't there.");
         float scale = GameView.GetInstance().GetScaleRatio() / 100;
         return ((area.x + area.width / 2) * scale, (area.y + area.height / 2) * scale);
     }
@@ -434,6 +435,7 @@ public class SystemMenuTests
         Assert.Contains(first, text => text.StartsWith(Language.LT("遊び方") + " 1 / "));
         realm.Press(Canvas.KEY_LEFT);
         List<string> last = realm.Read();
+        // Before the first page comes the last one.
         Assert.Contains(farewell, last);
         Assert.DoesNotContain(last, text => text.StartsWith(Language.LT("遊び方") + " 1 / "));
     }
@@ -500,8 +502,8 @@ public class SystemMenuTests
             // Keys begin at the list in which one was last.
             if (last != 0) Assert.Equal(last, Realm.Top!.FirstTouch);
             last = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | Array.IndexOf(SubMenuIds.ListMenuList, id));
-            Assert.True(mouse.Choose(last));
             // Each button leads to its own list.
+            Assert.True(mouse.Choose(last));
             Assert.IsType(list, Realm.Top);
             if (list == typeof(ItemBox)) Assert.Equal(id - SubMenuIds.GrobalItem, Realm.Top!.select_);
         }

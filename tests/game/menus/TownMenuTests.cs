@@ -74,6 +74,7 @@ public class TownMenuTests
         list.select_ = list.residents_.FindIndex(e => realm.People.Contains(e) && list.CanSelectResident(e, null));
         Entity chosen = list.residents_[list.select_];
         realm.Press(Canvas.KEY_SELECT);
+        // Who is chosen works there from now on.
         Assert.Equal(chosen, building.facility.staffs[0]);
 
         // Who takes the place over sets the other one free.
@@ -140,7 +141,7 @@ public class TownMenuTests
         research.researcherId = thinker.id;
         research.points = [research.data.GetCost(0), research.data.GetCost(1)];
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
-        // Who can think, has a shed and all the material can begin a study.
+        // A thinker with a shed can begin a study.
         Assert.True(studies.StartResearch(research));
         // A study takes its time.
         studies.Update(0);
@@ -513,6 +514,7 @@ public class TownMenuTests
         // Who leaves the shed gives up their study.
         Assert.Equal((null, Research.State.None), (shed.facility.staffs[0], study.state));
         realm.Press(Canvas.KEY_USER1);
+        // The empty shed leads to the people who could work there.
         var list = Assert.IsType<ResidentList>(Realm.Top);
         realm.Choose(list.residents_.IndexOf(thinker));
         // The player can put somebody into the empty shed.
@@ -677,6 +679,7 @@ public class TownMenuTests
             int card = -1;
             for (int tab = 0; card == -1; tab++)
             {
+                // Each tool has its card on one of the tabs.
                 Assert.InRange(tab, 0, 3);
                 build.OpenTab(tab);
                 card = Enumerable.Range(0, 100).FirstOrDefault(i => build.GetChip(i)?.category == category, -1);
