@@ -110,7 +110,8 @@ public class ListTests
         const int kind = (int)GachaType.Equip;
         List<string> prizes = Show(realm, SubForm.CreateGachaPrizeList(GachaType.Equip));
         int best = GachaSystem.GetPossiblePrizeList(kind, isFriendGacha: false).Max(prize => prize.Rank);
-        Assert.Contains(Language.LT("<0> ランク", GachaPrize.RANK_ALPHABETS[best]), prizes);
+        string[] ranks = Array.ConvertAll(GachaPrize.RANK_ALPHABETS, letter => Language.LT("<0> ランク", letter));
+        Assert.Equal(ranks[best], prizes.Find(ranks.Contains));
         // The list tells the chance of each rank.
         int chance = GachaSystem.GetDuringGachaData(kind)!.GetNumOfOccurrence()![best - GachaPrize.RANK_D];
         Assert.Contains(Language.LT("確率<0>%", AppData.Decimal(chance / 1000f, 3)), prizes);
