@@ -179,7 +179,8 @@ public class BattlefieldTests
             type = TouchEvent.TYPE_CLICK,
             component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_UI_BUTTON | Array.IndexOf(offered, plaster) },
         });
-        Assert.Single(battle.OwnTeam.Member.Entities, member => Param.GetRate(member, Param.HP) > 50);
+        // One person is healed, and no Dozer.
+        Assert.False(Assert.Single(battle.OwnTeam.Member.Entities, member => Param.GetRate(member, Param.HP) > 50).hasMonster);
     }
 
     [Fact]

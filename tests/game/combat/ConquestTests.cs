@@ -114,6 +114,7 @@ public class ConquestTests
         MonsterData landlord = conquest.boss!.monster.data;
         landlord.dropRate = 100;
         int defeats = landlord.defeatCount;
+        Entity[] lying = [.. Realm.World.GetSubSet(ComponentType.Treasure).entities];
         // Who fights isn't on the map meanwhile.
         Assert.All(realm.People, member => Assert.True(member.hasInvisible));
         List<FormBase> forms = [.. FormManager.GetInstance().EnumerateForms()];
@@ -123,7 +124,7 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         // A beaten landlord is gone, and leaves a chest.
         Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
-        Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == landlord.dropDataId);
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.Except(lying), chest => chest.treasure.dataId == landlord.dropDataId);
         // Tame Dozers fight along with their owners, and learn.
         AssertHasGrown(monster, 31);
         // The fight counts, and so does each beaten Dozer.
@@ -392,7 +393,7 @@ public class ConquestTests
             conquest = FightBoss(realm).id;
             // Strong people beat a landlord.
             Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: >= BattleSystem.STATE_ENDING }, 4000), realm.Run.Errors);
-            learnt = SumExp(realm.People);
+            learnt = SumExp(RealmSystem.GetResidents(Realm.World, includeFriend: false));
             // The game can be saved while a victory is told.
             Assert.Null(Realm.State.SaveBeforeEnd());
         }

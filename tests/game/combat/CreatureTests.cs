@@ -54,6 +54,7 @@ public class CreatureTests
         var written = new ByteArrayOutputStream();
         monsters.SerializeExtra(written);
         Realm.State.save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = 200;
+        monsters = new MonsterSystem(Realm.World);
         monsters.DeserializeExtra(new ByteArrayInputStream(written.ToByteArray()));
         Entity template = Assert.Single(monsters.GetMonstersInFarm());
         // In the next game a Dozer is still on the farm, with its level and its wounds.
@@ -111,6 +112,7 @@ public class CreatureTests
         Assert.False(EggSystem.CanBeCandidate(egg, wanted));
         EggSystem.Absorb(egg, EggSystem.FirstParamEffect + wanted.hatchCategory, wanted.maxHatchBasis - EggSystem.GetEggHatchCategoryParameter(egg, wanted));
         for (int meal = 0; meal < 100 && egg.egg.monsterDataId != wanted.id; meal++) EggSystem.EndFeeding(egg);
+        // With the right food comes the kind that's wanted.
         Assert.Equal(wanted.id, egg.egg.monsterDataId);
     }
 
@@ -332,9 +334,10 @@ public class CreatureTests
 
         var written = new ByteArrayOutputStream();
         dispatches.Serialize(written);
-        dispatches.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
+        var next = new DispatchSystem(Realm.World);
+        next.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
         // The next game knows who is out.
-        Assert.Same(realm.People[0], dispatches.SearchExplorer(0));
+        Assert.Same(realm.People[0], next.SearchExplorer(0));
         Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[3], HumanDiedEventArgs.DiedReason.EndOfLife));
         // A place whose only explorer has died is no longer explored.
         Assert.Null(dispatches.SearchDispatch(7, 7));
@@ -551,8 +554,9 @@ public class CreatureTests
         Assert.NotEqual(MonsterComponent.STATE_ATTACK, late.ai.state);
         var written = new ByteArrayOutputStream();
         enemies.Serialize(written);
-        enemies.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
-        Assert.True(enemies.IsTownBeingAttacked(realm.Town));
+        var next = new EnemyBaseSystem(Realm.World);
+        next.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
+        Assert.True(next.IsTownBeingAttacked(realm.Town));
         // The town hears of it with the first blow.
         Assert.True(realm.Live(() => enemies.showsAttackEnemyNumBox, 5000));
         enemies.AnnihilateAttackEnemies();
@@ -688,13 +692,14 @@ public class CreatureTests
         // A new game first shows the island.
         realm.Live(100);
         (int glints, int points) = (Realm.State.GetCoin(), realm.Town.parameter[Param.Rank].exp);
+        Entity[] lying = [.. Realm.World.GetSubSet(ComponentType.Treasure).entities];
         Beat(fighter, kind, MonsterComponent.FLAG_AURA);
         // A beaten Dozer counts for an errand.
         Assert.Equal(1, errand.nowValue);
         // Who beats a Dozer learns.
         Assert.Contains(MonsterData.EXP_PARAM_IDS, id => kind.GetExp(id, 50) is > 0 and var exp && fighter.parameter[id].expBuf >= exp);
         // A beaten Dozer leaves its chest, and a rare one an egg, too.
-        Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == kind.dropDataId);
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.Except(lying), chest => chest.treasure.dataId == kind.dropDataId);
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Egg).entities.ToArray(), egg => egg.egg.dataId == kind.eggId);
         const int StoryOfTheEgg = 76;
         // The first egg has its story.
@@ -826,6 +831,7 @@ public class CreatureTests
             minds.UpdateMonsterBattle(dozer);
         }
         int pause = BattleHelper.CalcAttackIntervalFrame(25) + swing;
+        // Each side strikes as soon as it's ready again.
         Assert.All((Entity[])[fighter, dozer], e => Assert.InRange(blows.Count(blow => blow.By == e), updates / pause - 3, updates / pause));
 
         // Others can join a fight, but a Dozer strikes them only when its first rival has fallen.

@@ -14,7 +14,7 @@ public sealed class DailyTests : IDisposable
 
     public void Dispose() => ClockTime.Destroy();
 
-    private static void SetDay(int day, int seconds = 3600) => ClockTime.SetTime((AppData.GetDateForDayNumber(day) + seconds) * 1000, 0);
+    private static void SetDay(int day) => ClockTime.SetTime((AppData.GetDateForDayNumber(day) + 3600) * 1000, 0);
 
     private static CampaignData Campaign(int id, int days) => new() { id = id, periodOfTime = days, clearTerm = [[85, 3, 5, 0], [85, 4, 1, 0]] };
 
@@ -96,9 +96,11 @@ public sealed class DailyTests : IDisposable
     [Fact]
     public void For_ten_minutes_around_midnight_no_score_is_taken()
     {
-        Assert.Equal(10, Enumerable.Range(0, 24 * 60).Count(minute =>
+        const int Day = 24 * 60;
+        DateTime midnight = new(2026, 3, 4);
+        Assert.Equal([.. Enumerable.Range(0, 5), .. Enumerable.Range(Day - 5, 5)], Enumerable.Range(0, Day).Where(minute =>
         {
-            SetDay(100, minute * 60);
+            ClockTime.SetTime(new DateTimeOffset(midnight.AddMinutes(minute)).ToUnixTimeMilliseconds(), 0);
             return !BattleScoreSystem.IsEnabledTime();
         }));
     }

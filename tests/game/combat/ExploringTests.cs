@@ -285,6 +285,7 @@ public class ExploringTests
         realm.LookAt(xi, yi);
         string arrival = Language.LT("in <0> min", party.Min(e => AISystem.GetMinutesTo(e, xi, yi)));
         List<string> shown = realm.Read();
+        // The flag says how many are sent there, and when they arrive.
         Assert.True(Realm.Shows(dispatches, AppData.RSRES_BUILDING, global::main.ResBuilding.TargetFlag), "a flag");
         Assert.True(shown.Contains("x2"), "how many are sent there");
         Assert.True(shown.Contains(arrival), "when they arrive");

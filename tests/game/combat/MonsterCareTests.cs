@@ -75,7 +75,7 @@ public class MonsterCareTests
         Assert.Equal(meals - 2, AppData.GetInstance().GetItemStock(realm.Town, food));
         // An egg is only fed what the town has.
         Assert.False(EggSystem.Feed(egg, realm.Town, food, meals - 1, new int[EggSystem.Effects]));
-        (int level, int exp, int limit) = (dozer.monster.level, dozer.monster.exp, dozer.monster.maxLevel);
+        (int level, int limit) = (dozer.monster.level, dozer.monster.maxLevel);
         // Only an egg of its own kind and of a lower rank lets a Dozer learn further.
         (egg.egg.dataId, dozer.monster.rank) = (dozer.monster.data.eggId + 1, egg.egg.rank + 1);
         Assert.False(EggSystem.CanMonsterMaxLevelUp(egg, dozer));
@@ -84,6 +84,8 @@ public class MonsterCareTests
         dozer.monster.rank++;
         dozer.monster.exp = dozer.monster.expMax - 1;
         EggSystem.GiveTo(dozer, egg);
+        // A Dozer learns from an egg.
+        Assert.True(dozer.monster.level > level);
         // An egg of its own kind lets a Dozer learn one level more.
         Assert.Equal(limit + 1, dozer.monster.maxLevel);
         // A Dozer is as strong as its new level.
@@ -95,8 +97,7 @@ public class MonsterCareTests
         // A Dozer doesn't rise above its highest level.
         Assert.Equal(reached, dozer.monster.level);
         dozer.monster.maxLevel = highest;
-        // The Dozer has learnt, and the egg is gone.
-        Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
+        // The egg is gone.
         Assert.DoesNotContain(egg, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));
 
         // Another one is laid into a room, and hatches there once.

@@ -212,7 +212,8 @@ public class PartyTests
         }
         using GameRun run = new GameRun(host).ReachMap();
         DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
-        Assert.True(run.Await(() => caves.SearchConquest(0) is not { state: (int)DungeonConquest.State.WaitingForMember }, 100));
+        // The party sets out without who has left it.
+        Assert.True(run.Await(() => caves.SearchConquest(0) is { state: > (int)DungeonConquest.State.WaitingForMember }, 100));
     }
 
     /// <summary>The ruler, called from his mine to a guest, took the walk to the throne for that to the mine.</summary>

@@ -100,6 +100,7 @@ public class ParameterTests
         // The more of something is missing, the more glints make up for it.
         Assert.Equal(prices.Select(price => price.Coins), prices.Select(price => game.CalcCostSubstituteCoin(price.Cost, price.Currency, price.Type)));
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN, 20);
+        // Some curios make cheaper what costs glints.
         Assert.Equal([1, 8], new[] { 1, 10 }.Select(game.DiscountCoinCost));
     }
 }

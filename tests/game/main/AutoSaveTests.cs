@@ -110,6 +110,7 @@ public class AutoSaveTests
             if (++calls <= 2) MissAnUpdate();
             return null;
         });
+        // A save that can't be packed is given up, and writes nothing.
         Assert.Contains("serialize failure (full syncro)", SaveBeside(realm.Run, recorder));
         Assert.Empty(recorder.Saved);
     }

@@ -151,6 +151,7 @@ public class MomentTests
         Assert.True(Hears(Sounds.SeClickHigh, () => Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2)), "the way back");
         // The way back leaves the menu.
         Assert.NotSame(box, Realm.Top);
+        // The buttons of the map click, too.
         Assert.True(Hears(Sounds.SeClickLow, () => Realm.World.Send(EventType.TouchEvent, new TouchEvent
         {
             type = TouchEvent.TYPE_CLICK,

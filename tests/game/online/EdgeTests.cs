@@ -31,6 +31,7 @@ public class EdgeTests
             Developer.ShowsBanner = false;
         }
         realm.Run.Step(3);
+        // A strip that can't be seen has no banner.
         Assert.Equal(-1, strip.Current);
     }
 

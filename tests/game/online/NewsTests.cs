@@ -14,7 +14,7 @@ public class NewsTests
         online.Server.Answer = (url, _) => url.Contains("getImgData") ? picture
             : Encoding.UTF8.GetBytes("OK\na.png#Long#Short#https://example.org|too#short|../b.png#1#2#3|c.png#Late#Caption#x|back.png###");
         Fetch();
-        // Only news that is complete is fetched.
+        // News that lacks a part, or whose picture lies outside its folder, is left out.
         Assert.Equal(["a.png", "c.png", "back.png"], online.Server.Requests.Select(request => OnlineRealm.Get(request.Url, "img")).Where(name => name != null));
         Assert.Equal(["Long", "Late", ""], NewsForm.GetInstance().GetIntroList());
 

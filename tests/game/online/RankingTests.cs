@@ -128,6 +128,7 @@ public sealed class RankingTests
         state.PopAllSubForms();
         realm.Run.Step(2);
         realm.Open(new Save());
+        // Who wants to save on a visit is asked whether to go home.
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);

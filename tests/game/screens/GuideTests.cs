@@ -272,6 +272,7 @@ public class GuideTests
         // A step ends by itself as soon as the player has done what the guide asks for.
         Assert.True(realm.Live(() => fog.isEnd, 300), "A step of the guide ends when the player has done it.");
         AwaitNextStep(realm);
+        // Then she speaks of the next step.
         Assert.True(realm.Live(() => guide.SaidWords == Language.LT(plot.firstExplain)), guide.SaidWords);
     }
 

@@ -13,6 +13,7 @@ public class PopupSystemTests
         Assert.Equal(0, popups.CreatePopup(Popup.Type.Assist, 28, "one\ntwo\nthree"));
         // What stands there already isn't said once more.
         Assert.Equal(-1, popups.CreatePopup(Popup.Type.Assist, 28, "one"));
+        // Another message stands upon the first.
         Assert.Equal(1, popups.CreatePopup(Popup.Type.Customer, 0, "stay", infinitely: true));
         for (int i = 0; i < 228; i++) popups.Update();
         // A message can be read for a while, and then goes.

@@ -50,6 +50,7 @@ public sealed class SharingTests : IDisposable
         Assert.Equal(GameView.GetInstance().FullHeight, GameView.GetInstance().GetGameHeight());
         run.Step(GameRun.Look);
         keys.Press(KeyCode.Return);
+        // Return takes the picture, and leads back to the map.
         Assert.True(run.Await(() => AppData.GetInstance().frmGame.state_ == GameForm.STATE_MAIN));
         // F12 saves a picture of the town in the folder for pictures.
         byte[] png = File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder_)));

@@ -69,6 +69,7 @@ public class ShellTests
         });
         worker.Start();
         worker.Join();
+        // Nobody works for a game that has ended.
         Assert.IsType<ThreadStopException>(refusal);
         Assert.False(ran);
     }

@@ -55,6 +55,7 @@ public class SplashTests
                 run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)key)]);
                 run.Step(3);
             }
+            // The last key answers the message.
             Assert.False(Main.GetInstance().IsGuiOpen);
             return Main.GetInstance().GetGUI_Result();
         }
