@@ -84,7 +84,7 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_USER1);
         realm.Run.Step(Arrival);
         realm.Choose(1);
-        // Whoever says no keeps it at home.
+        // Whoever says no keeps the Dozer at home.
         realm.Refuse();
         Assert.Equal(housed, Monsters.monstersNumInFarm);
         realm.Choose(1);
@@ -245,7 +245,7 @@ public class MonsterMenuTests
         Assert.IsType<SelectForm>(Realm.Top);
         Realm.State.PopAllSubForms();
         Use(0);
-        // Who is let go leaves the farm.
+        // A Dozer that is let go leaves the farm.
         Assert.Equal(housed - 1, Monsters.monstersNumInFarm);
         Assert.DoesNotContain(Monsters.GetMonstersInFarm(), dozer => MonsterFarmList.IsSameFarmMonster(hurt, dozer));
 
@@ -351,7 +351,7 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_SOFT2);
         // When no food is left there, the way back asks nothing.
         Assert.Null(Realm.Top);
-        // Who leaves the food there after all is let go.
+        // Who wants to leave the food with the egg after all may go.
         menu = (EggHatching)realm.Open(SubForm.CreateEggHatching(egg));
         menu.ChargeItems[food.id] = 1;
         realm.Press(Canvas.KEY_SOFT2);
@@ -376,7 +376,7 @@ public class MonsterMenuTests
         realm.Choose(Monsters.monstersNumInFarm - 1);
         // Who has chosen the learner is back at the mixing.
         Assert.Same(menu, Realm.Top);
-        // Without others it learns nothing.
+        // Without others that teach it a Dozer learns nothing.
         realm.Press(Canvas.KEY_USER2);
         Assert.Same(menu, Realm.Top);
         realm.Press(Canvas.KEY_SELECT);

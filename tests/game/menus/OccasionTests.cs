@@ -125,7 +125,7 @@ public class OccasionTests
         Assert.All([welcome, move], told => Assert.Contains(told, text => text.Contains("Puddle")));
         // It's told who has come, as what, and how many of that trade there are now.
         Assert.All([newcomer.human.name, newcomer.human.jobName, "1"], word => Assert.Contains(welcome, text => Realm.Has(text, word)));
-        // Who only moves house isn't new here.
+        // Who only moves house is welcomed in other words than somebody new.
         Assert.NotEqual(welcome.First(text => text.Contains("Puddle")), move.First(text => text.Contains("Puddle")));
         // A friend's resident only stays for a while, and is welcomed by name too.
         newcomer.AddOwnerPlayer("78", "Bo", 0, new int[EquipComponent.SLOT_END]);

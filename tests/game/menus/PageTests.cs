@@ -208,7 +208,7 @@ public class PageTests
         List<string> page = realm.Read();
         // The page names the plan that the next rank brings.
         Assert.Contains(page, text => text.Contains(plan.name));
-        // It tells the hall's level before and after.
+        // The page tells the hall's level before and after.
         Assert.Contains(page, text => Realm.Has(text, $"{level} → {level + 1}"));
         foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
             if (cost.PointType > 0)

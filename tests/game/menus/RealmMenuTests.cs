@@ -9,7 +9,7 @@ public class RealmMenuTests
         Realm.State.SetHighScore(8);
         realm.Open(SubForm.CreateHighscore(new int[9]));
         realm.Press(Canvas.KEY_SELECT);
-        // One point for each row.
+        // Each row of the score counts one point at least.
         Assert.Equal(9, Realm.State.GetHighScore());
         // A new best is announced.
         Assert.Equal(SubForm.TYPE_MESSAGE_BOX, Realm.Top?.type_);
@@ -284,9 +284,9 @@ public class RealmMenuTests
         Assert.True(FormManager.GetInstance().EnumerateForms().OfType<GetEvent>().Single().HandOver());
         // An errand pays the glints that it promised, and counts as done.
         Assert.Equal((glints + hunt.rewardAmount, done + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_MISSION_TOTAL_CLEAR]));
-        // Now another one can be taken on.
+        // Once an errand is done another one can be taken on.
         Assert.False(errands.isChallenging);
-        // Its bar goes, and leaves its place to others.
+        // The bar of a finished errand goes, and leaves its place to others.
         Assert.True(realm.Live(() => info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission) == null, 100));
         // Trophies count both.
         Assert.True(Realm.Counts(ext.util.Script.Type.MonsterHuntedNum, hunt.clearBorder + 1) && Realm.Counts(ext.util.Script.Type.MissionCompleteCount));
@@ -330,7 +330,7 @@ public class RealmMenuTests
         Assert.Equal(Language.LT("現在:<0>", TrophySystem.CountCompletedTrophies().ToString()), shelf.First(text => text.StartsWith("Now: ")));
         // Each says how far one has come.
         Assert.Contains(Language.LT("現在:<0>", "7"), shelf);
-        // Now the next one is known.
+        // A trophy that waits for another one is known once that is won.
         Assert.True(next.isFound);
         // The glints of a trophy can be taken only once.
         Assert.True(trophies.ReceiveReward(trophy, message: false));
@@ -357,7 +357,7 @@ public class RealmMenuTests
             realm.Run.Step(3);
         }
 
-        // All the others can be taken at once.
+        // One button takes all prizes that wait.
         TrophyData[] others = [.. Data.trophyData.Where(row => row is { rewardType: TrophyData.REWARD_TYPE_COIN, rewardId: not -1, isCompleted: false })
             .Take(3)];
         foreach (TrophyData other in others) other.ChangeState(TrophyData.STATE_COMPLETED);
@@ -429,7 +429,7 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(list, Realm.Top);
         Realm.State.PopAllSubForms();
-        // Once found, it counts for trophies.
+        // A piece that was found counts for trophies.
         Assert.True(Realm.State.CheckTerm([(int)ext.util.Script.Type.CollectionNum, art.category, 1, ext.util.Script.COMPARA_OVER]));
 
         // Each kind of house shows its own.
@@ -594,7 +594,7 @@ public class RealmMenuTests
         // The answer brings a study.
         Assert.True(realm.Live(() => Data.researchData[Whispers].isFound));
         Realm.State.PopAllSubForms();
-        // It also brings a curio.
+        // The answer also brings a curio.
         Assert.True(realm.Run.Await(() => Realm.Top is GetEvent, 100, seconds: 20));
         ((GetEvent)Realm.Top!).Give();
         Assert.Equal(1, Data.valuableData[MorningSong].stock);
@@ -638,7 +638,7 @@ public class RealmMenuTests
         realm.Run.Step(3);
         // A curio that was bought is no longer on offer.
         Assert.Equal((true, offers - 1), (curio.isInStock, shop.scrollList_!.elementsNum));
-        // It stands among those that the player has.
+        // A curio that was bought stands among those that the player has.
         ((ValuableList)shop).OpenTab(1);
         Assert.Contains(curio.name, realm.Read());
         Assert.Equal(1, shop.scrollList_.elementsNum);

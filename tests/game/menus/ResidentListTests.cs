@@ -99,7 +99,7 @@ public class ResidentListTests
         realm.Press(Canvas.KEY_USER1);
         // Without any rules people stand in the order in which they came.
         Assert.Equal(list.residents_.OrderBy(e => e.id), list.residents_);
-        // Also what was turned round is as it was.
+        // Who gives up the order also has no rule turned round any more.
         Order(0, SubForm.ResidentSortCondition.Favorite);
         Assert.Same(dear, list.residents_[0]);
 
@@ -320,7 +320,7 @@ public class ResidentListTests
         realm.Press(Canvas.KEY_USER1);
         realm.Agree();
         realm.Press(Canvas.KEY_SELECT);
-        // With a yes they're a master.
+        // With a yes somebody becomes a master.
         Entity master = Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans);
 
         // The player is back at the list of masters.

@@ -621,6 +621,9 @@ public class ResidentMenuTests
             (job.saleCond, job.saleCount) = ([[(int)ext.util.Script.Type.Rank, 1, 1]], 9);
         realm.Build(MapChipData.CATEGORY_JOB);
         Assert.IsType<JobShop>(AskForRights());
+        // A job costs less there than a draw, which may bring any.
+        Assert.InRange(Data.jobData.Where(job => job is { rank: 2, IsForSale: true }).Max(job => job.GetCoinPrice()),
+            1, GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1) - 1);
 
         SubForm? AskForRights()
         {
@@ -643,7 +646,7 @@ public class ResidentMenuTests
         realm.Run.Step(10);
         // While somebody waits at the moving office, the player is asked where to look for people.
         Assert.IsType<FindingWay>(Realm.Top);
-        // Nobody has grown up in the nursery.
+        // While nobody has grown up in the nursery, nobody can be called from there.
         realm.Press(Canvas.KEY_USER3);
         Assert.IsType<FindingWay>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
@@ -672,7 +675,7 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Contains(name, realm.Read());
         realm.Press(Canvas.KEY_USER3);
-        // They live in this town now, and that's told.
+        // Who was called from the moving office lives in this town now, and that's told.
         Assert.Equal(count + 1, TownSystem.CountResidents(Realm.World, realm.Town));
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == name);
         Assert.Contains(Language.LT("<0>に<br>引越ししてきました", realm.Town.town.shownName).Split("<br>")[^1], realm.Read());
@@ -695,10 +698,10 @@ public class ResidentMenuTests
             // The house would come down.
             Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
             realm.Press(Canvas.KEY_SELECT);
-            // They move only when the player says yes.
+            // People move away only when the player says yes.
             Assert.Equal(answer, office.relocatorsCount);
         }
-        // Who waits there is shown, and stays.
+        // Who waits at the moving office is shown, and stays there.
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null));
         realm.Press(Canvas.KEY_SELECT);
@@ -739,7 +742,7 @@ public class ResidentMenuTests
         Assert.DoesNotContain("4321", realm.Read());
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Contains("4321", realm.Read());
-        // That side is there once people have talked.
+        // The side of the card that tells of friends is there once people have talked.
         Realm.State.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
         world.LandTests.BuildHouse(realm, human);
         Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(human, realm.People[1]);

@@ -158,7 +158,7 @@ public class SalesTests
         JobData job = Data.jobData.First(row => row is { IsForSale: true, canRestock: true, rank: 2 });
         JobData[] others = Array.FindAll(Data.jobData, row => row is { IsForSale: true, rank: 2 } && row != job);
         Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
-        // It stands behind those that one can have.
+        // A job that is sold out stands behind those that can be had.
         realm.Open(SubForm.CreateJobShopList());
         Assert.Contains(others, other => other.name == realm.Read().First(text => text == job.name || Array.Exists(others, row => row.name == text)));
         Realm.State.PopAllSubForms();
@@ -168,7 +168,7 @@ public class SalesTests
         realm.Choose(0);
         // Who has too few pennies doesn't get the job, and keeps them.
         Assert.Equal((true, job.restockCopperCoinCost - 1), (job.IsBuyLimit, Count(realm, Penny)));
-        // It says what there is and what it takes.
+        // Who has too few pennies reads how many there are, and how many it takes.
         Assert.Contains($"({job.restockCopperCoinCost - 1} of {job.restockCopperCoinCost})", Assert.IsType<MessageDialog>(Realm.Top).text_);
         realm.Press(Canvas.KEY_SELECT);
         SetPennies(realm, job.restockCopperCoinCost);
@@ -206,7 +206,7 @@ public class SalesTests
         int rate = tool.copperCoinExchangeRateNum = 3;
         Realm.State.AddItem(realm.Town, tool, rate);
         Sell();
-        // Without a box for pennies he can't pay.
+        // Without a box for pennies the buyer can't pay.
         Assert.Equal((rate, 0), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
         BuildBox(realm, ItemData.CoinType.Copper);
         // One penny's worth needs no question. He counts what the town has now.
@@ -218,7 +218,7 @@ public class SalesTests
         Assert.False(Realm.IsAnswered(Sell));
         Realm.State.AddItem(realm.Town, tool, rate + 1);
         Sell();
-        // For more than that he asks how many.
+        // For more than one penny's worth the buyer asks how many.
         Assert.IsType<MessageDialog>(Realm.Top).select_ = 1;
         Assert.Contains(SubForm.LT("Sell <0> x <1>?", [tool.name, rate]), string.Join(' ', realm.Read()));
         realm.Press(Canvas.KEY_SELECT);

@@ -12,7 +12,7 @@ public class SceneTests
         Assert.Equal((false, true), (present.IsSmall, present.Line.EndsWith("can be built now.")));
         plan.Find(isNew: true);
         Assert.Equal((true, true), (present.IsSmall, present.Line.StartsWith("One more")));
-        // It says how many there are.
+        // A present says how many there are.
         Assert.EndsWith(" x 3!", ((GetEvent)SubForm.CreateGetEvent(GetEventType.Chip, plan.id, 3, 1)).Line);
 
         SubForm[] presents = [SubForm.CreateGetEvent(GetEventType.Coin, 0, 5, 2), present];
@@ -24,7 +24,7 @@ public class SceneTests
         Assert.IsType<GetEvent>(Realm.Top);
         Assert.Equal(glints, Realm.State.GetCoin());
 
-        // On one page each has its own picture.
+        // On the page of news each present has its own picture.
         MapChipData[] plans = [.. Data.mapChipData.Where(chip => chip is { type: MapChipData.TYPE_BUILDING }).DistinctBy(chip => chip.iconU).Take(3)];
         realm.Open(SubForm.CreateNews([.. plans.Select(chip => SubForm.CreateGetEvent(GetEventType.Chip, chip.id, 1, 1))]));
         Assert.Equal(3, realm.ReadSigns(Realm.State.resCom.GetImage(ResCom.Images.IconsMapchip)!.GetName()!).Distinct().Count());
@@ -209,7 +209,7 @@ public class SceneTests
         realm.Run.Step(30);
         Assert.Equal(time, save[AppData.SAVEI_TIME]);
         realm.Live(5);
-        // On the map it runs on.
+        // On the map time runs on.
         Assert.NotEqual(time, save[AppData.SAVEI_TIME]);
     }
 

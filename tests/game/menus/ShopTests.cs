@@ -243,12 +243,12 @@ public class ShopTests
             // Only who says yes uses one up.
             Assert.Equal(stock - left, whistle.stock);
         }
-        // It's for all that's being built.
+        // One whistle finishes all that's being built.
         realm.Live(5);
         Assert.Equal(0, sites.GetConstructionCount());
         // Where nothing is built nobody is offered a whistle.
         Assert.Null(GameView.GetInstance().GetComponent(GameView.ID_BUTTON, ConstructionSystem.SkipButton));
-        // Without any the sign says where there are more.
+        // Without any whistle its sign says where there are more.
         whistle.SubStock(whistle.stock);
         Realm.Touch(ConstructionSystem.SkipButton);
         Assert.Null(Realm.Top);
@@ -467,7 +467,7 @@ public class ShopTests
         // Who has no ticket left can't use one.
         Assert.False(Realm.State.UseGachaTicket(type, 1));
         for (int i = 0; i < 100 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
-        // Then one can draw again.
+        // After a draw one can draw again.
         Assert.Same(menu, Realm.Top);
         // The fifth pot has something of each of the others.
         Assert.Equal(4, GachaSystem.Lot((int)GachaType.Friend, 200).Select(prize => prize.DataType).Distinct().Count());
@@ -520,7 +520,7 @@ public class ShopTests
             for (int pot = 0; pot <= (int)GachaType.Friend; pot++) Assert.InRange(cost(pot, 10), 5 * cost(pot, 1), 10 * cost(pot, 1));
         // Ten draws bring ten prizes. Of some there are several in a capsule.
         Assert.Equal(10, before.Zip(Count(), (old, now) => (float)(now.Pieces - old.Pieces) / Data.mapChipData[now.Plan].gachaEarnNum).Sum());
-        // In the end there's a list of them.
+        // At the end of a draw there's a list of all prizes.
         string list = "";
         string[] won = [.. before.Zip(Count()).Where(plan => plan.Second.Pieces > plan.First.Pieces).Select(plan => Data.mapChipData[plan.First.Plan].name)];
         while (Realm.Top is Gacha)
@@ -566,7 +566,7 @@ public class ShopTests
         // Each brings something.
         Assert.Equal((coins, owned - used, gear + used), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), CountGear()));
         for (int i = 0; i < 200 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
-        // Then one can draw again.
+        // After a draw one can draw again.
         Assert.Same(menu, Realm.Top);
     }
 
@@ -672,7 +672,7 @@ public class ShopTests
             {
                 Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
                 run.Step(4);
-                // Then the player sees the prizes.
+                // Who has chosen the town sees the prizes.
                 Assert.IsType<Gacha>(Realm.Top);
                 (tickets, food) = (0, CountFood());
             }

@@ -92,11 +92,11 @@ public class SignTests
             realm.Open(menu);
             Assert.Equal((menu, 0), (menu, realm.CountSigns(ResCom.NewBadge, -1)));
             piece.new_ = true;
-            // Its tab has one, too.
+            // What is new has a badge, and so has its tab.
             Assert.Equal((menu, 2), (menu, realm.CountSigns(ResCom.NewBadge, -1)));
             realm.Press(Canvas.KEY_SOFT2);
         }
-        // Once looked at, it's no longer new.
+        // What the player has looked at is no longer new.
         Assert.False(piece.new_);
     }
 
@@ -390,7 +390,7 @@ public class SignTests
         var list = (ResearchSelect)realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         list.CreateResearchVector(0, levelAscendingOrder: true)[1].data.new_ = true;
         Assert.Equal((1, 1), (realm.CountSigns(ResCom.FullMark), realm.CountSigns(ResCom.NewBadge, -1)));
-        // Its bar is full, that of the second one half.
+        // A study's bars tell how much of each material is in.
         List<float> bars = realm.MeasureMeters(ResCom.ResearchMeter);
         Assert.True(bars is [var full, var half, ..] && half / full is > 0.4f and < 0.6f, "The bars don't show how much has been put in.");
 

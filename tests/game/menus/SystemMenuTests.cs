@@ -165,7 +165,7 @@ public class SystemMenuTests
             Assert.Equal((2, 5), (paid, state.GetPoint(Param.Wood)));
             state.PopAllSubForms();
         }
-        // Nor who has just enough for one of two things.
+        // Who has enough for only one of two things gets and pays nothing.
         state.AddCoin(10, system.coin.MyCoin.LOGTYPE_GAME);
         realm.Open(SubForm.CreatePayCost(_ => paid++, [new(10, AppData.CURRENCY_COIN, PointType: -1), new(6, AppData.CURRENCY_POINT, Param.Wood)]));
         realm.Press(Canvas.KEY_RIGHT);
@@ -526,7 +526,7 @@ public class SystemMenuTests
         realm.Run.Step(3);
         Assert.Equal(1, paid);
         Assert.True(glints - Realm.State.GetCoin() >= 1000);
-        // Also where they end a wait.
+        // A thousand glints that end a wait are asked for twice, too.
         realm.Open(SubForm.MakeTimeShorteningDialog("?", 1000, () => 100, () => paid++));
         realm.Agree();
         Assert.Equal(1, paid);

@@ -160,7 +160,7 @@ public class TownMenuTests
         // Letters and trophies count the studies that are done.
         Assert.True(Realm.Counts(Script.Type.ResearchCount));
 
-        // Some can be done again, after a while.
+        // Some studies can be done again, after a while.
         Research again = studies.researches.First(r => r.data.rebirthTimeSeconds > 0);
         (again.state, again.researcherId) = (Research.State.Running, thinker.id);
         studies.CompleteResearch(again);
@@ -191,7 +191,7 @@ public class TownMenuTests
         Assert.True(early.data.isUnfound);
         // Studies that are found don't each open a window.
         Assert.Equal(SubForm.TYPE_RESEARCH_SELECT, Realm.Top?.type_);
-        // Of the others one reads what they wait for.
+        // Of studies that aren't found yet one reads what they wait for.
         var menu = (ResearchSelect)Realm.Top!;
         List<Research> studies = menu.CreateResearchVector(0, levelAscendingOrder: true);
         studies[^1].data.ChangeState(BaseData.STATE_UNFOUND);
@@ -300,7 +300,7 @@ public class TownMenuTests
         int used = Enumerable.Range(0, 100).First(card => build.GetChip(card) is { facilityData.infiniteStock: false });
         // There are no cards of what the player doesn't know yet.
         Assert.DoesNotContain(Enumerable.Range(0, 200).Select(build.GetChip), chip => chip is { isFound: false });
-        // Its price stands on each card.
+        // The price of a plan stands on its card.
         List<string> cards = realm.Read();
         MapChipData[] priced = [.. Enumerable.Range(0, 4).Select(build.GetChip).OfType<MapChipData>().Where(chip => chip.facilityData.GetFirstCost() > 0)];
         Assert.NotEmpty(priced);
@@ -370,7 +370,7 @@ public class TownMenuTests
         const string Badge = "new-badge-sheet.png";
         MapChipData plan = build.GetChip(0)!;
         foreach (MapChipData? chip in Data.mapChipData) chip?.new_ = false;
-        // Its tab says so while another one is open.
+        // The tab of a new plan has a badge while another tab is open.
         build.OpenTab(1);
         realm.Run.Step(2);
         Assert.DoesNotContain(Badge, realm.ReadPictures());
@@ -378,7 +378,7 @@ public class TownMenuTests
         Assert.Contains(Badge, realm.ReadPictures());
         build.OpenTab(0);
         realm.Run.Step(2);
-        // So does its card there.
+        // The card of a new plan has a badge, too.
         Assert.Equal((true, 2), (AppData.IsNewlyOwned(plan), realm.CountSigns(ResCom.NewBadge, -1)));
         realm.Press(Canvas.KEY_SOFT2);
         // What has been seen is no longer new.
@@ -423,7 +423,7 @@ public class TownMenuTests
         var list = (ResidentList)Realm.Top!;
         Entity carter = list.residents_.First(e => list.CanSelectResident(e, null));
         realm.Choose(list.residents_.IndexOf(carter));
-        // Its own town isn't among those to choose from.
+        // A cart's own town isn't among those to choose from.
         Param.SetValue(other, Param.Iron, 321, force: true);
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal(Realm.World.GetSystem<TownSystem>().townsCount - 1, Realm.Top!.scrollList_!.elementsNum);
