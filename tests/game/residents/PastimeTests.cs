@@ -34,7 +34,8 @@ public class PastimeTests
     {
         const int training = 3;
         using var realm = new Realm(1);
-        Entity person = realm.People[0], ground = realm.Build(MapChipData.CATEGORY_TRAINING);
+        Entity person = realm.People[0],
+            ground = realm.Build(Data.mapChipData.First(row => row?.facilityData?.bonusParameters.Count(lesson => lesson is [> 0, ..]) > 3));
         person.ai.RemoveAllCommands();
         person.ai.bl[global::ai.BKL.USE_FACILITY_ENTITY_ID] = ground.id;
         AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, training);
@@ -652,26 +653,22 @@ public class PastimeTests
     {
         using var realm = new Realm(8);
         SetHour(12);
-        Entity bench = realm.Build("Odds and Ends"), store = realm.Build("Parcel Store");
+        Entity bench = realm.Build("Odds and Ends");
+        realm.Build("Parcel Store");
         ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
         // While there's room for it, people make something at a bench in their free time.
         Assert.Contains(Enumerable.Range(0, 200), _ => Makes(realm.People[0]));
         Realm.State.AddItem(realm.Town, tool, Realm.World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
-        bool isUsed = false;
         // Nothing is made that finds no room.
-        Assert.False(realm.Run.Await(() =>
-        {
-            Realm.State.PopAllSubForms();
-            isUsed |= bench.facility.AnyStaff();
-            return Realm.World.GetSubSet(ComponentType.Product).entities.Any(e => e.hasGatherable && e.product.itemData == tool);
-        }, 1500, 0));
-        // They use the bench all the same.
-        Assert.True(isUsed && store.IsAlive());
+        Assert.DoesNotContain(Enumerable.Range(0, 200), _ => Makes(realm.People[0]));
+        // People use the bench all the same.
+        Assert.True(realm.Live(() => bench.facility.AnyStaff(), 1500));
 
         bool Makes(Entity person)
         {
             const int arrived = 2;
             person.parameter[Param.Intelligence].Set(999, 999, force: true);
+            person.ai.subject4 = null;
             person.ai.bl[BKL.USE_FACILITY_ENTITY_ID] = bench.id;
             AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, arrived);
             Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
