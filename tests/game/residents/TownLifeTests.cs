@@ -263,7 +263,7 @@ public class TownLifeTests
         // Each mine gives its own material.
         Assert.Equal(mine.facility.data.dataId, miner.ai.subject4!.material.dataId);
 
-        // There's no more than there is.
+        // Nobody brings out more than the mine still has.
         miner.ai.subject4!.Destroy();
         Param.SetValue(mine, Param.Deposit, 1, force: false);
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
@@ -442,7 +442,7 @@ public class TownLifeTests
         Assert.True(CountCoins() > before);
         // Whoever has paid looks at three places, or leaves with the goods.
         Assert.Equal(category == HouseData.CATEGORY_MUSEUM ? 3 : 0, guest.ai.scripts.Count(command => command[0] == AISystem.SCR_MOVE_ROUTE));
-        // What has been seen too often is worth less.
+        // Each look at a piece counts: what has been seen too often is worth less.
         Assert.Equal(category == HouseData.CATEGORY_MUSEUM ? 1 : 0, Param.GetValue(shelf, Param.UseCount));
 
         static int CountCoins() => Realm.World.GetSubSet(ComponentType.Product).entities.ToArray()
