@@ -64,8 +64,8 @@ public class DemolitionTests
         Assert.True(Realm.Top == null, "Whoever says no is asked again.");
         Press(realm, youngHall);
         Answer(realm, SubForm.Yes);
+        // Before a town goes the player is asked twice, and keeps it by saying no to the second question.
         Answer(realm, 0);
-        // Who says no to the second question keeps the town, too.
         Assert.Equal(2, towns.townsCount);
         Press(realm, youngHall);
         Answer(realm, SubForm.Yes);
@@ -76,6 +76,10 @@ public class DemolitionTests
         Assert.Same(realm.Town, towns.townsCache[0]);
         // A hall takes its fence along.
         Assert.False(HasFence());
+
+        // Even when nobody lives there any more, the last town of a realm stays.
+        foreach (Entity resident in TownSystem.GetResidents(World, realm.Town, inFrined: false).ToArray()) TownSystem.DetachResident(resident);
+        Assert.Single(DestructSystem.CreateConditionsOfTownHallDestruction(realm.Town.town.townhall), condition => !condition.IsMet);
 
         bool HasFence() => CellUtil.GetRange(place.x - 1, place.y - 1, hall.sizeWidth + 2, hall.sizeHeight + 2, Direction.DOWN)
             .Exists(cell => MapSystem.GetMapChip(World, cell, building: true)?.mapChip.data.type == MapChipData.TYPE_TOWNHALL_BOUNDARY);

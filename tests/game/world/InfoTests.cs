@@ -566,14 +566,16 @@ public class InfoTests
         Assert.True(next.y > GameView.GetInstance().GetGameHeight() / 2);
         info.RemovePopupBar(next);
 
-        // What a material is for is told by itself only once.
         info.RemovePopupBar(info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment)!);
+        // The next words come after a while, and the other materials have had theirs.
+        StatusRenderSystem panel = Realm.World.GetSystem<StatusRenderSystem>();
+        State.save.ints![AppData.SAVEI_VALUES_EXPLAINED] |= ~(1 << Param.Iron);
         State.SubPoint(Param.Iron, 1);
-        realm.Live(60);
+        for (int i = 0; i < 2000; i++) panel.Update(0);
+        // What a material is for is told by itself only once.
         Assert.Null(info.SearchPopupBarTypeOf(PopupBarIds.TypeAssistComment));
 
         // Each of the panel's values has words of its own.
-        StatusRenderSystem panel = Realm.World.GetSystem<StatusRenderSystem>();
         var found = new HashSet<int>();
         int width = GameView.GetInstance().GetGameWidth();
         for (int x = width - 120; x < width; x += 40)

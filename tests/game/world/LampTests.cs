@@ -39,6 +39,8 @@ public class LampTests
     public void Nothing_opens_by_itself_before_the_night_is_back_behind_a_tool()
     {
         using var realm = new Realm(0);
+        // Right after the start nothing opens anyway.
+        realm.Live(60);
         State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         realm.Run.Step(10);
         // As long as a tool is in hand the map is as bright as by day.

@@ -1511,17 +1511,21 @@ public class LandTests
         Assert.True(realm.Read().Contains(warning), "Nobody warns of a door that can't be reached.");
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
 
-        // The finished entrance brings the furniture, once, and its door opens for whoever comes.
+        // The finished entrance brings the furniture.
         MapChipData entrance = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;
         (int x, int y) = (land.land.xi + 1, land.land.yi + land.land.height - 1);
         ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, entrance, [new Vector2D<int>(x, y)], force: true, skipConstruction: true);
         Assert.True(land.land.isHouseSetupFinished);
         Assert.Contains(land.land.furnitures, e => e.mapChip.data.category == MapChipData.CATEGORY_BED && e.facility.IsAssigned(owner));
+        int things = land.land.furnitures.Count;
+        ChipPlaceSystem.PlaceChip(World, x + 2, y, Direction.DOWN, entrance, [new Vector2D<int>(x + 2, y)], force: true, skipConstruction: true);
+        // A second entrance brings no more furniture.
+        Assert.Equal(things, land.land.furnitures.Count);
         Entity chip = MapSystem.GetMapChip(World, x, y, building: false)!;
         Entity door = chip.cell.children.First(child => child.hasSeb && child.seb.res == 21 && !child.hasMapChip);
         // Whoever built the entrance may still stand in it.
         Stand(owner, x, y + 3);
-        // A door is closed while nobody is at it.
+        // The door of a house opens for whoever comes, and is closed while nobody is there.
         Assert.Equal(0, door.seb.layer);
         foreach (int step in (int[])[-1, 0])
         {

@@ -114,7 +114,7 @@ public class MapSignsTests
         Entity errands = realm.Build(MapChipData.CATEGORY_MISSION);
         Realm.World.GetSystem<MissionSystem>().ResultAndStart();
         realm.Live(30);
-        // Among many places only those where something waits have one.
+        // Among many places only those where something waits have a sign.
         Assert.False(facilities.IsCalling(shop));
         Assert.Equal(MissionSystem.ToDayMissionCount().All > 0, facilities.IsCalling(errands));
 

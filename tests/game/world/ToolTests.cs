@@ -355,6 +355,7 @@ public class ToolTests
             if (step == 0) ChipPlaceSystem.PlaceChip(World, far.x, far.y, 0, post, [far], skipConstruction: true);
             return isAlone;
         }));
+        // Signposts stay where they are.
         Assert.False(ReplaceSystem.CanReplace(MapSystem.GetMapChip(World, far, building: true)), "Signposts are moved.");
 
         // Each signpost that stands is marked, in red while it's alone.
