@@ -707,7 +707,12 @@ public class GuideTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         (rank.exp, rank.maxExp) = (10, 10);
         world.GetSystem<UpgradeSystem>().StartUpgrade(realm.Town.town.townhall);
-        Assert.DoesNotContain("points", guide.FindAdvice()?.Text ?? "");
+        CellComponent hall = realm.Town.town.townhall.cell;
+        world.GetSystem<DispatchSystem>().Send([TownSystem.GetResidents(world, realm.Town, inFrined: false).First()], hall.xi, hall.yi);
+        string[] ideas = ListIdeas();
+        // While the hall grows the guide says so, and counts no points.
+        Assert.Contains(ideas, idea => idea.Contains("The hall grows"));
+        Assert.DoesNotContain(ideas, idea => idea.Contains("points"));
     }
 
     [Fact]
@@ -786,7 +791,7 @@ public class GuideTests
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         Realm.State.AddCoin(glints, 0);
         // Nobody is told of a house that they can't have: it takes a Ringer.
-        if (!hasBell) Assert.DoesNotContain(advice, guide.FindAdvice()?.Text ?? "");
+        if (!hasBell) Assert.DoesNotContain(ListIdeas(), idea => idea.Contains(advice));
         // Once a Ringer can come, she says what the two lack.
         JobData ringer = Array.Find(Data.jobData, job => job != null && bellHouse.CheckJob(job))!;
         ringer.Find(true);
@@ -815,6 +820,18 @@ public class GuideTests
         realm.Build(MapChipData.CATEGORY_INHERIT);
         AssertAdvises(guide, realm.People[0].human.name + " has reached a limit");
         AssertAdvises(guide, "three<br>lessons");
+    }
+
+    /// <summary>All that she could advise now.</summary>
+    private static string[] ListIdeas()
+    {
+        var advisor = new GuideAdvice(Realm.World, new GuideSteps(Realm.World));
+        return [.. Enumerable.Range(0, 40).Select(_ =>
+        {
+            string idea = advisor.Find(step: null)?.Text ?? "";
+            advisor.PassOver();
+            return idea;
+        })];
     }
 
     /// <summary>Sooner or later, as one thing comes after the other.</summary>
