@@ -29,7 +29,7 @@ public class BattleMenuTests
         // Each member of a party costs pep.
         Assert.Equal(realm.People.Sum(member => Conquest.CalcCost(conquest, realm.Town, [member], [])), cost);
         List<string> texts = realm.Read();
-        // The page tells the landlord's level, what pep it takes, how many go of how many, and that the district can be closed for now.
+        // The page tells the landlord's level, what pep it takes, how many go of how many, and that the district can go back into the fog.
         foreach (string figure in (string[])["47", cost.ToString(), "2 / " + BossConquestSystem.GetMaxMembersNum(),
             Language.LT("一旦<br>塞ぐ").Split("<br>")[0]]) Assert.Contains(figure, texts);
         realm.Press(Canvas.KEY_USER1);
@@ -42,7 +42,7 @@ public class BattleMenuTests
         Assert.Equal([.. realm.People.Select(e => e.id), king.id], conquest.memberIds);
         // The party goes for the town that the page shows.
         Assert.Equal(realm.Town.town.id, conquest.townId);
-        // Behind the party come the Dozers of their homes and the guests of the town.
+        // Behind the party come the ruler, the Dozers of their homes and the guests of the town.
         Assert.Equal([king, dozer, guest], Assert.IsType<Departure>(Realm.Top).actorEntities2_.Select(actor => actor.Entity));
         // The page names those who go.
         Assert.Contains(realm.Read(), text => text.Contains(realm.People[0].human.name));

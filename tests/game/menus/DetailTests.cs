@@ -125,8 +125,7 @@ public class DetailTests
         Realm.State.PopAllSubForms();
         InfoSystem info = Realm.World.GetSystem<InfoSystem>();
         info.AddPopupBar(info.CreateFacilityInfo(shelf), force: true);
-        // A new game first shows the island, which comes to an end.
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
         realm.Live(15);
         // The bar of a touched shelf says what it shows, and how often that was looked at.
         Assert.Contains($"{bug.name} 3/{bug.watchCountLimit}", realm.Read());
@@ -386,8 +385,7 @@ public class DetailTests
     public void Their_home_leads_to_their_home()
     {
         using var realm = new Realm(1);
-        // A new game first shows the island, which comes to an end.
-        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        realm.AwaitView();
         LandComponent home = world.LandTests.BuildHouse(realm, realm.People[0]).land;
         GameForm map = Realm.State.frmGame;
         realm.Open(new ResidentMenu(realm.People[0]));

@@ -4,7 +4,6 @@ namespace tests.menus;
 
 public class DrawTests
 {
-    /// <summary>Who is in a hurry opens a capsule with a second press.</summary>
     [Theory]
     [InlineData(GachaPrize.RANK_D, false)]
     [InlineData(GachaPrize.RANK_S, true)]

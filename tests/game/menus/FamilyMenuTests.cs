@@ -129,7 +129,7 @@ public class FamilyMenuTests
         Assert.Equal("Pip", child.Name!.TrimEnd('\b'));
         // Nobody can move into a town before they have grown up.
         Assert.False(TownSystem.IsAnybodyWaiting(Realm.World));
-        // A child has something of both parents, and so more than one of them alone.
+        // A child has something of both parents: where their jobs go well together, that's more than one of them has.
         Assert.InRange(child.InitPotentialLevel, realm.People[0].parameter[Param.Potential].level + 1, 40);
         JobData job = realm.People[0].human.job;
         // A child of skilled parents has room for more skills than its job brings.
@@ -609,7 +609,6 @@ public class FamilyMenuTests
         Assert.Equal((gear + 1, skills + 1), count());
     }
 
-    /// <summary>The button and the way back both ask, with "No" chosen.</summary>
     [Theory]
     [InlineData(KeyCode.Return)]
     [InlineData(KeyCode.Escape)]
@@ -622,7 +621,7 @@ public class FamilyMenuTests
         for (int answer = 0; answer < 2; answer++)
         {
             realm.Run.Step(GameRun.Look);
-            // The button and the way back both ask first.
+            // The button that gives somebody up asks first, with "no" chosen, and so does the way back.
             if (way == KeyCode.Escape) keys.Press(way);
             else Assert.True(keys.Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER2)));
             realm.Run.Step(GameRun.Look);
@@ -749,7 +748,7 @@ public class FamilyMenuTests
         int glints = Realm.State.GetCoin(), early = FamilySystem.CalcCostToGrownImmediately(child);
         child.GrowthFinishTimeMillis -= child.RemainingGrowthTimeMillis / 2;
         int price = FamilySystem.CalcCostToGrownImmediately(child);
-        // The less time is left, the less it costs.
+        // The less time a child still takes to grow up, the less it costs to have it grown up at once.
         Assert.InRange(price, 1, early - 1);
         realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
         for (int i = 0; i < 2 && child.State == Child.STATE_GROWING; i++)
@@ -760,7 +759,7 @@ public class FamilyMenuTests
         }
         // Whoever pays has a grown child at once.
         Assert.Equal(Child.STATE_GROWN, child.State);
-        // That costs glints, and no more than was said.
+        // To have a child grown up at once costs glints, and no more than was said.
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
 
         // Who grows up sooner stands above the others.

@@ -56,10 +56,10 @@ public class GrowthTests
         SubForm menu = realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         menu.select2_ = 3;
         int limit = human.parameter[Param.Attack].maxLevel;
-        // Rights to another trade awaken nobody.
+        // Rights to another trade awaken nobody, but for a few that awaken everybody.
         Assert.DoesNotContain(Data.jobData, other => other != null && other.group != job.group && !other.Check(JobData.FLAG_ALL_JOB_AWAKABLE)
             && other.CanAwaken(job));
-        // Only rights to a few trades awaken everybody.
+        // Rights to a few trades awaken everybody, whatever their own trade is.
         Assert.Contains(Data.jobData, other => other != null && other.group != job.group && other.CanAwaken(job));
         // The better a trade is, the sooner one awakens by it.
         int[] lessons = [.. Data.jobData.OrderBy(row => row.rank).Select(row => row.awakeningExp).Distinct()];
@@ -104,7 +104,7 @@ public class GrowthTests
         int most = ExpSystem.GetMostAwakenings();
         curio.AddStock(1);
         Assert.Equal(most + curio.GetBonusValue(), ExpSystem.GetMostAwakenings());
-        // The first awakening has its scene, which says that it's the first.
+        // An awakening has its scene, which says how many there have been: here the first.
         ExpSystem.Give(realm.People[0], Param.Potential, potential.maxExp);
         Assert.True(realm.Run.Await(() =>
         {
@@ -123,7 +123,6 @@ public class GrowthTests
         Assert.Equal(ExpSystem.GetMostAwakenings(), potential.level - 1);
     }
 
-    /// <summary>With a mouse it's carried to the padlock, which for keys and gamepad is a switch.</summary>
     [Theory]
     [InlineData("mouse")]
     [InlineData("keys")]
@@ -147,7 +146,6 @@ public class GrowthTests
         Assert.Equal(30, job.stock);
     }
 
-    /// <summary>The first press only asks: the second one feeds.</summary>
     [Theory]
     [InlineData("keys")]
     [InlineData("gamepad")]

@@ -45,7 +45,6 @@ public class LanguageChangeTests
         }
     }
 
-    /// <summary>Where nobody has translated the game yet, it's in English.</summary>
     [Theory]
     [InlineData("ja-JP", "朝ごはん")]
     [InlineData("de-AT", "Frühstück")]

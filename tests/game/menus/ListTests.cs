@@ -302,9 +302,9 @@ public class ListTests
         Realm.State.AddItem(realm.Town, dish, 3);
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.FoundNeighbour());
         List<string> page = Show(realm, SubForm.CreateResidentGrow(trainee, realm.People, cacheTry: false));
-        // The food of their own town is there for them, and the rights to jobs that awaken them.
+        // Whoever is in training is offered the food of their own town, and the rights to jobs that awaken them.
         foreach (int count in (int[])[3, 41]) Assert.Contains(Language.LT("x<0>", count), page);
-        // Rights to jobs that don't awaken them aren't offered.
+        // Whoever is in training isn't offered rights to jobs that can't awaken them.
         Assert.DoesNotContain(stranger.name, page);
     }
 

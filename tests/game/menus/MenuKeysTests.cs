@@ -141,10 +141,10 @@ public class MenuKeysTests
         if (!menu.IsAsking) return "doesn't ask";
         int[] before = CountGoods();
         Click();
-        if (Top != menu || HasLess(before) != null) return "is answered by who can't have read it";
+        if (Top != menu || HasLess(before) != null) return "is answered by somebody who can't have read it";
         run.Step(OpeningFrames);
         Click();
-        return Top == menu && HasLess(before) == null ? "isn't answered by who has read it" : null;
+        return Top == menu && HasLess(before) == null ? "isn't answered by somebody who has read it" : null;
 
         void Click()
         {

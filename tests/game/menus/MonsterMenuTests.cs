@@ -50,7 +50,6 @@ public class MonsterMenuTests
         realm.Choose(1);
         realm.Choose(0);
         (int level, int exp) = (dozer.monster.level, dozer.monster.exp);
-        // The simplest eggs come first.
         Entity eaten = basket.OrderBy(egg => egg.egg.rank).ElementAt(1);
         string worth = Language.LT("+<0>", eaten.egg.expWhenChargeToMonster);
         // An egg that was chosen can be fed.
@@ -64,12 +63,12 @@ public class MonsterMenuTests
         Assert.DoesNotContain(eaten, eggs.SearchEggsInWarehouse(realm.Town));
         Assert.Equal(stored - 1, eggs.SearchEggsInWarehouse(realm.Town).Count());
         Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
-        // Who closes the window in the middle of it loses nothing.
+        // Who closes the window in the middle of a meal loses nothing.
         realm.Choose(0);
         realm.Press(Canvas.KEY_USER1);
         meal.Give();
         Assert.Equal(stored - 2, eggs.SearchEggsInWarehouse(realm.Town).Count());
-        // One that has learnt all it can isn't fed for nothing.
+        // A Dozer that has learnt all it can isn't fed for nothing.
         dozer.monster.level = dozer.monster.maxLevel;
         Entity last = eggs.SearchEggsInWarehouse(realm.Town).First();
         last.egg.rank = dozer.monster.rank + 1;
@@ -115,7 +114,6 @@ public class MonsterMenuTests
         Lead(SubForm.CreateSelectEggRoom(room), 1, typeof(MonsterFarmList));
         Lead(SubForm.CreateSelectMonsterShop(), 0, typeof(MonsterShop));
 
-        // For one item each the shop offers better dozers, as long as there are better ones.
         ItemData[] prices = [Data.itemData[Define.MONSTER_SHOP_RANK_UP_ITEM], Data.itemData[Define.MONSTER_SHOP_LEVEL_UP_ITEM]];
         int[] stock = [.. prices.Select(item => item.stock)];
         (int rank, int level) = (MonsterSystem.SalesRank, MonsterSystem.SalesLevel);
@@ -192,7 +190,7 @@ public class MonsterMenuTests
         realm.Choose(slots);
         // A press on the free place offers skills to learn.
         Assert.IsType<SkillSelect>(Realm.Top);
-        // It would be lost with the dozer, so that is asked first.
+        // A skill that a Dozer learns would be lost with it, so that is asked first.
         realm.Choose(Array.FindAll(Data.skillData, skill => skill?.Check(SkillData.FLAG_MONSTER_EQUIPPABLE) == true)
             .TakeWhile(skill => skill.type == own!.type && !skill.Check(SkillData.FLAG_TYPE_DUPLICATE_OK) || skill == own).Count());
         Assert.IsType<MessageDialog>(Realm.Top).select_ = 0;
@@ -234,7 +232,7 @@ public class MonsterMenuTests
         // It costs glints to heal a hurt Dozer, and more when it's strong.
         Assert.True(price > 0);
         hurt.monster.level += 50;
-        Assert.True(MonsterSystem.CalcRecoverCost(hurt) > price, "strong ones cost more");
+        Assert.True(MonsterSystem.CalcRecoverCost(hurt) > price);
         hurt.monster.level -= 50;
         Use(1);
         // A Dozer on the farm is healed for glints.

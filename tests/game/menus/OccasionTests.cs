@@ -26,7 +26,7 @@ public class OccasionTests
         int chance = rows[0].GetSuccessRate(Param.GetValue(surveyor, Param.Love), surveyor.human.job.jobGroup);
         DetailTests.AssertTold(realm,
         [
-            (SubForm.CreateSurveySelect(surveyor, hall.xi, hall.yi), Language.LT("確率 <0>%", chance), "how likely a survey succeeds"),
+            (SubForm.CreateSurveySelect(surveyor, hall.xi, hall.yi), Language.LT("確率 <0>%", chance), "how likely a survey is to succeed"),
             (SubForm.CreateSurveyResult(result), Language.LT("お宝ｹﾞｯﾄ!"), "that a survey has found a treasure"),
             (SubForm.CreateSurveyResult(result), Language.LT("調査失敗!"), "that a survey has failed"),
             (SubForm.CreateSurveyResult(result), Language.LT("<0>さん帰還", surveyor.human.name), "who is back from a survey"),

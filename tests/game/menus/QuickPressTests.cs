@@ -115,11 +115,11 @@ public class QuickPressTests
         TalkData letter = Data.talkData.First(row => row is { text.Length: > 1 });
         Realm.State.ExecuteScript([[(int)ext.util.Script.Type.Delay, 600], [(int)ext.util.Script.Type.Talk, letter.id]]);
         run.Step(400);
-        // While time runs, people wait with what they have to say.
+        // While the player holds the button for fast-forward, people wait with what they have to say.
         Assert.Null(Realm.Top);
         run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, x, y)]);
         run.Step(60);
-        // It's said once time no longer runs, and letting go of the button doesn't skip it.
+        // They say it once the button for fast-forward is let go, and that doesn't skip their words.
         Assert.IsType<Talk>(Realm.Top);
     }
 

@@ -288,9 +288,9 @@ public class RealmMenuTests
         Assert.False(errands.isChallenging);
         // The bar of a finished errand goes, and leaves its place to others.
         Assert.True(realm.Live(() => info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission) == null, 100));
-        // Trophies count both.
+        // Trophies count the Dozers that were beaten, and the errands that are done.
         Assert.True(Realm.Counts(ext.util.Script.Type.MonsterHuntedNum, hunt.clearBorder + 1) && Realm.Counts(ext.util.Script.Type.MissionCompleteCount));
-        // Many of one kind are still one kind.
+        // Many beaten Dozers of one kind still count as one kind.
         Assert.Equal((true, false), (Realm.Counts(ext.util.Script.Type.MonsterHuntedTypes), Realm.Counts(ext.util.Script.Type.MonsterHuntedTypes, 2)));
 
         static MissionData Find(int type) => Data.missionData.First(row => row is { IsOpen: true, condTarget: -1, rewardId: 0 } && row.condType == type);
@@ -328,7 +328,7 @@ public class RealmMenuTests
         List<string> shelf = realm.Read();
         // The shelf says how many are won.
         Assert.Equal(Language.LT("現在:<0>", TrophySystem.CountCompletedTrophies().ToString()), shelf.First(text => text.StartsWith("Now: ")));
-        // Each says how far one has come.
+        // Each trophy says how far one has come.
         Assert.Contains(Language.LT("現在:<0>", "7"), shelf);
         // A trophy that waits for another one is known once that is won.
         Assert.True(next.isFound);

@@ -22,14 +22,14 @@ public class ResidentListTests
         Assert.Contains(second.human.name, realm.Read());
         // The card says which one of the list it is.
         Assert.Contains($"{Language.LT("プロフィール")} 2/{list.residents_.Count}", realm.Read());
-        // Arrows lead through them in the list's own order.
+        // Arrows lead from card to card, in the list's own order.
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(list.residents_[2].human.name, realm.Read());
         foreach ((int key, Type menu) in ((int, Type)[])[(Canvas.KEY_USER1, typeof(ResidentMenu)), (Canvas.KEY_USER2, typeof(ResidentGrow)),
             (Canvas.KEY_USER3, typeof(Equipment))])
         {
             realm.Press(key);
-            // Buttons lead to what can be done with them, to their training, and to their clothes.
+            // Buttons lead from somebody's card to what can be done with them, to their training, and to their clothes.
             Assert.IsType(menu, Realm.Top);
             Realm.Top!.Pop();
             realm.Run.Step(3);
@@ -217,7 +217,7 @@ public class ResidentListTests
         // With enough pep it fills the party.
         Assert.Equal(2, party.Count);
 
-        // A fight in the arena costs no pep, and only so many can join.
+        // Without pep a party for the arena can be chosen all the same, but only so many can join.
         Realm.State.SubStamina(Realm.State.GetStamina());
         party = [];
         list = Open(realm, SubForm.RESIDENT_LIST_MODE_PVP_SELECT, party);

@@ -304,7 +304,7 @@ public class ResidentMenuTests
         {
             from.select_ = Rows(from).IndexOf(human);
             realm.Press(Canvas.KEY_SELECT);
-            // Who is pressed in the list sets out: then the player chooses where to.
+            // A press on somebody in the list sends them out: then the player chooses where to.
             Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
         }
     }
@@ -573,7 +573,6 @@ public class ResidentMenuTests
         Assert.Equal((null, stock + 1), (skills.GetSkillAt(1), mining.stock));
     }
 
-    /// <summary>In a town with a priest.</summary>
     [Fact]
     public void A_last_life_can_be_followed_by_new_ones()
     {
@@ -597,7 +596,7 @@ public class ResidentMenuTests
         // The story tells who felled them, and where.
         Assert.Contains(Language.LT("Beaten by <0>", victor.name), story);
         Assert.Contains(Language.LT("in <0>", realm.Town.town.shownName), story);
-        // At the end of the story the player can pray for new lives.
+        // Where there's a priest, the player can pray for new lives at the end of the story.
         SubForm prayer = Assert.IsType<Revival>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
         realm.Agree();
@@ -621,7 +620,7 @@ public class ResidentMenuTests
             (job.saleCond, job.saleCount) = ([[(int)ext.util.Script.Type.Rank, 1, 1]], 9);
         realm.Build(MapChipData.CATEGORY_JOB);
         Assert.IsType<JobShop>(AskForRights());
-        // A job costs less there than a draw, which may bring any.
+        // The simplest jobs that the job exchange sells cost less than a draw, which may bring any.
         Assert.InRange(Data.jobData.Where(job => job is { rank: 2, IsForSale: true }).Max(job => job.GetCoinPrice()),
             1, GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1) - 1);
 
@@ -646,7 +645,7 @@ public class ResidentMenuTests
         realm.Run.Step(10);
         // While somebody waits at the moving office, the player is asked where to look for people.
         Assert.IsType<FindingWay>(Realm.Top);
-        // While nobody has grown up in the nursery, nobody can be called from there.
+        // While nobody has grown up in the day-care centre, nobody can be called from there.
         realm.Press(Canvas.KEY_USER3);
         Assert.IsType<FindingWay>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);

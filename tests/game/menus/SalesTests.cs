@@ -174,7 +174,7 @@ public class SalesTests
         SetPennies(realm, job.restockCopperCoinCost);
         Assert.Same(shop, Realm.Top);
         realm.Choose(0);
-        // Who has enough pays them, and the job can be had again.
+        // Who has enough pennies pays them, and the job can be had again.
         Assert.Equal((false, 0), (job.IsBuyLimit, Count(realm, Penny)));
         Realm.Top!.Pop();
         realm.Run.Step(3);
@@ -214,7 +214,7 @@ public class SalesTests
         Assert.IsType<MessageBelt>(Realm.Top);
         Assert.Equal((0, 1), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
         Realm.State.AddItem(realm.Town, tool, rate - 1);
-        // He takes nothing of which there's too little for a penny.
+        // The buyer takes nothing of which there's too little for a penny.
         Assert.False(Realm.IsAnswered(Sell));
         Realm.State.AddItem(realm.Town, tool, rate + 1);
         Sell();

@@ -135,7 +135,7 @@ public class SceneTests
     {
         using var realm = new Realm(0);
         Assert.Equal("1 d 1 h 2 min 3 s", Lib.SecondsToString((int)new TimeSpan(1, 1, 2, 3).TotalSeconds));
-        // A wait costs two glints for each five minutes, and never nothing.
+        // To end a wait costs glints for each full step of it, here two for five minutes, and never nothing.
         int[] rate = [5, 2];
         Assert.Equal((2, 6), (Lib.CalcTimeShorteningCost(30, rate), Lib.CalcTimeShorteningCost(16 * 60, rate)));
     }

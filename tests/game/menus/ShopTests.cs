@@ -200,7 +200,7 @@ public class ShopTests
         // With the first whistle comes the button to use it.
         Assert.True(realm.Live(() => Realm.State.CheckStartFlag(AppData.StartFlag.BuildSkip)));
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 5;
-        // Rank 5 brings three more.
+        // Rank 5 brings three whistles, also to who has one already.
         Assert.True(realm.Run.Await(() =>
         {
             if (!FormManager.GetInstance().EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver())) Realm.State.PopAllSubForms();
@@ -666,7 +666,7 @@ public class ShopTests
             Assert.True(Realm.State.UseGachaTicket((int)GachaType.Item, tickets));
             Realm.State.Push(SubForm.CreateGacha((int)GachaType.Item, tickets));
             run.Step(20);
-            // Who has won food is asked which town gets it.
+            // With several towns, who has won food is asked which one gets it.
             Assert.IsType<ItemTown>(Realm.Top);
             if (answers)
             {

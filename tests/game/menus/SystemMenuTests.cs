@@ -23,7 +23,6 @@ public class SystemMenuTests
         return ((area.x + area.width / 2) * scale, (area.y + area.height / 2) * scale);
     }
 
-    /// <summary>What was finished while nobody played; a present among it is given all the same.</summary>
     [Fact]
     public void Much_news_at_once_comes_on_one_page()
     {
@@ -174,7 +173,6 @@ public class SystemMenuTests
         Assert.Equal((2, 5, 10), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
     }
 
-    /// <summary>Whoever has read the question until it was over pays nothing.</summary>
     [Theory]
     [InlineData(100, 5, true, 2)]
     [InlineData(0, 0, true, 7)]
@@ -250,7 +248,7 @@ public class SystemMenuTests
             ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
             Realm.State.AddItem(realm.Town, tool, 1);
             Entity stored = Realm.World.GetSubSet(ComponentType.Product).entities.First(e => e.product.data == tool);
-            // What lies in the stores can be seen.
+            // What lies in an open store can be seen.
             Assert.False(stored.hasInvisible);
             SubForm menu = realm.Open(new Settings());
             GameForm map = Realm.State.frmGame;
@@ -258,16 +256,16 @@ public class SystemMenuTests
             // An arrow key changes how well the map is drawn.
             Press(realm, KeyCode.RightArrow);
             Assert.NotEqual(0, Realm.State.GetPriority());
-            // Less of the map is drawn at once.
+            // While the map is drawn with less care, it can't be seen from as far away.
             Assert.True(map.GetScaleMin() > farthest);
-            // What lies in the stores isn't drawn then.
+            // While the map is drawn with less care, nothing is seen in open stores.
             Assert.True(stored.hasInvisible);
             // A click brings the full picture back.
             (float x, float y) = Find(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
             realm.Run.Click(x, y);
             Assert.Equal((0, false), (Realm.State.GetPriority(), stored.hasInvisible));
 
-            // The last ones are on the second page. One leads to the keys.
+            // The last settings are on the second page, and one of them leads to the keys.
             Press(realm, KeyCode.UpArrow);
             Press(realm, KeyCode.Return);
             Assert.IsType<lumet.tarn.form.ControllerForm>(FormManager.GetInstance().GetTopForm());

@@ -266,7 +266,7 @@ public class TownMenuTests
     {
         using var realm = new Realm(0);
         Entity hall = LetGrow(realm);
-        // A hall of that rank wants parts for its next one.
+        // A hall of a high rank wants parts for its next one.
         Assert.NotEmpty(FacilitySystem.FindMissingLvupItems(hall));
         MapChipData shop = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP)!;
         ResearchData study = Data.researchData.First(row => Script.Brings(row?.effectScript, chip => chip == shop));
