@@ -3,15 +3,6 @@ namespace tests.menus;
 /// <summary>A press belongs to what was there when the hand decided.</summary>
 public class QuickPressTests
 {
-    private static GameView View => GameView.GetInstance();
-
-    private static (float X, float Y) Find(int id, int value)
-    {
-        TouchComponent area = View.GetComponent(id, value) ?? throw new InvalidOperationException("The button that is to be pressed isn't there.");
-        float scale = View.GetScaleRatio() / 100;
-        return ((area.x + area.width / 2) * scale, (area.y + area.height / 2) * scale);
-    }
-
     /// <summary>Down and up at once, as many times, and so many updates from one to the next.</summary>
     private static void Click(GameRun run, float x, float y, int times = 1, int pause = 3)
     {
@@ -28,7 +19,7 @@ public class QuickPressTests
     {
         int coins = Realm.State.GetCoin();
         Realm.State.Push(SubForm.CreatePayCost(_ => { }, [new(Realm.State.GetPoint(Param.Wood) + 3, AppData.CURRENCY_POINT, Param.Wood)]));
-        realm.Run.Await(() => View.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes) != null);
+        realm.Run.Await(() => GameView.GetInstance().GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes) != null);
         return coins;
     }
 
@@ -37,7 +28,7 @@ public class QuickPressTests
     {
         using var realm = new Realm(0);
         int coins = OpenPrice(realm);
-        (float x, float y) = Find(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
+        (float x, float y) = Realm.Locate(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
         // However often somebody clicks without a pause, nothing is paid for.
         Click(realm.Run, x, y, times: 12);
         Assert.Equal((SubForm.TYPE_DIALOG, coins), (Realm.Top?.type_, Realm.State.GetCoin()));
@@ -79,7 +70,7 @@ public class QuickPressTests
         GrownRealm.ShowMap(run);
         SubForm window = Ask();
         run.Step(GameRun.Look);
-        (float x, float y) = Find(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
+        (float x, float y) = Realm.Locate(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
         Realm.State.PopAllSubForms();
         GrownRealm.Settle(run, 60);
         run.Host.Script.Enqueue(byKey ? [new(InputKind.KeyDown, (int)KeyCode.Return)] : [new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
@@ -109,7 +100,7 @@ public class QuickPressTests
         GrownRealm.ShowMap(run);
         Realm.State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
         GrownRealm.Settle(run, 60);
-        (float x, float y) = Find(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON);
+        (float x, float y) = Realm.Locate(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON);
         run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
         run.Step(20);
         TalkData letter = Data.talkData.First(row => row is { text.Length: > 1 });
@@ -129,7 +120,7 @@ public class QuickPressTests
         using var run = new GameRun();
         GrownRealm.ShowMap(run);
         Entity hammer = Worlds.Instance.Main.GetSystem<MenuSystem>().GetMenu(5)!;
-        (float x, float y) = Find(GameView.ID_BUTTON, hammer.button.value);
+        (float x, float y) = Realm.Locate(GameView.ID_BUTTON, hammer.button.value);
         run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
         run.Step(3);
         Assert.True(hammer.button.isHover, "A button of the map isn't bright while it's pressed.");
@@ -164,7 +155,7 @@ public class QuickPressTests
         Realm.State.Push(new Manual());
         realm.Run.Step(GameRun.Look);
         int page = Realm.Top!.page_;
-        (float x, float y) = Find(GameView.ID_KEYPRESS, GameView.KEYID_RIGHT);
+        (float x, float y) = Realm.Locate(GameView.ID_KEYPRESS, GameView.KEYID_RIGHT);
         Click(realm.Run, x, y, times: 4, pause: 2);
         // Each press turns a page, however quick they are.
         Assert.Equal(page + 4, Realm.Top!.page_);

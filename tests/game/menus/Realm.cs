@@ -219,6 +219,15 @@ internal sealed class Realm : IDisposable
         Live(3);
     }
 
+    /// <summary>The middle of what can be clicked on, in pixels of the window.</summary>
+    public static (float X, float Y) Locate(int id, int value)
+    {
+        var view = GameView.GetInstance();
+        TouchComponent area = view.GetComponent(id, value) ?? throw new InvalidOperationException("What is to be clicked on isn't there.");
+        float dot = view.GetScaleRatio() / 100;
+        return ((area.x + area.width / 2) * dot, (area.y + area.height / 2) * dot);
+    }
+
     /// <summary>Clicks on a line of a menu once, which only marks some.</summary>
     public void Mark(int line)
     {

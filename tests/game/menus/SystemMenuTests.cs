@@ -14,15 +14,6 @@ public class SystemMenuTests
         Do(realm, new(InputKind.KeyDown, (int)key), new(InputKind.KeyUp, (int)key));
     }
 
-    /// <summary>The middle of an area, in pixels of the window.</summary>
-    private static (float X, float Y) Find(int id, int value)
-    {
-        TouchComponent area = GameView.GetInstance().GetComponent(id, value)
-            ?? throw new InvalidOperationException("What is to be clicked on isn't there.");
-        float scale = GameView.GetInstance().GetScaleRatio() / 100;
-        return ((area.x + area.width / 2) * scale, (area.y + area.height / 2) * scale);
-    }
-
     [Fact]
     public void Much_news_at_once_comes_on_one_page()
     {
@@ -83,7 +74,7 @@ public class SystemMenuTests
 
         // A click on a button answers.
         Ask();
-        (float x, float y) = Find(GameView.ID_DLGSEL, GameView.VALUE_SELECT | 1);
+        (float x, float y) = Realm.Locate(GameView.ID_DLGSEL, GameView.VALUE_SELECT | 1);
         realm.Run.Click(x, y);
         Assert.Equal((1, null), (answer, Realm.Top));
 
@@ -261,7 +252,7 @@ public class SystemMenuTests
             // While the map is drawn with less care, nothing is seen in open stores.
             Assert.True(stored.hasInvisible);
             // A click brings the full picture back.
-            (float x, float y) = Find(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
+            (float x, float y) = Realm.Locate(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
             realm.Run.Click(x, y);
             Assert.Equal((0, false), (Realm.State.GetPriority(), stored.hasInvisible));
 
@@ -285,7 +276,7 @@ public class SystemMenuTests
 
             // With the mouse one drags the bar to change how loud it is.
             TouchComponent bar = GameView.GetInstance().GetComponent(GameView.ID_TRACKBAR, GameView.VALUE_SE_VOLUME)!;
-            (x, y) = Find(GameView.ID_TRACKBAR, GameView.VALUE_SE_VOLUME);
+            (x, y) = Realm.Locate(GameView.ID_TRACKBAR, GameView.VALUE_SE_VOLUME);
             float left = x - bar.width * GameView.GetInstance().GetScaleRatio() / 100;
             Do(realm, new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y), new(InputKind.MouseMove, 0, left, y),
                 new(InputKind.MouseMove, 0, left - 1, y), new(InputKind.MouseUp, 0, left - 1, y));
