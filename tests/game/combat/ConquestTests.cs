@@ -311,7 +311,7 @@ public class ConquestTests
         Assert.True(realm.Live(() => Realm.Tells(Language.LT("All are at the landlord's door.<br>The fight begins!")), 10));
         realm.Live(40);
         Assert.Equal((GameForm.STATE_MAIN, view), (screen.state_, (screen.camX_, screen.camY_)));
-        // Then the fight begins, and the view goes to it.
+        // When a fight begins, the view goes to it.
         Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
         Assert.NotEqual(view, (screen.camX_, screen.camY_));
         // A fight comes to an end.
@@ -937,7 +937,7 @@ public class ConquestTests
         realm.Run.Step(2);
         Assert.IsType<ConquestMemberSelect>(Realm.Top).Pop();
 
-        // Signs hang over the map, but not over a plan.
+        // The signs of caves hang over the map, but not while something is being placed.
         Assert.False(ConquestButtons.AreHidden(Realm.World));
         Realm.World.GetSystem<ChipPlaceSystem>().SetMapChipData(Data.mapChipData.First(row => row?.name == "Street Lamp"));
         Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);

@@ -175,10 +175,10 @@ public class CreatureTests
         for (int i = 0; i < 1000; i++) Realm.World.GetSystem<SkillSystem>().Update(0);
         Assert.Null(BattleHelper.GetAffliction(dozer));
 
-        // The cleverer the singer, the longer they sleep.
+        // The cleverer who sings a lullaby, the longer others sleep.
         Assert.True(CountUpdatesAsleep(1000) > CountUpdatesAsleep(1));
 
-        // Not every attempt to weaken somebody works, and it's over after some blows.
+        // Not every attempt to weaken somebody works, and the weakness is over after some blows.
         SkillData frailty = Data.skillData.First(row => row is { type: SkillData.TYPE_DEFENSE_DOWN });
         int weakened = 0;
         for (int i = 0; i < 100; i++)
@@ -276,7 +276,7 @@ public class CreatureTests
         // The fallen come first, then the wounded, and then a blow.
         Assert.Equal([raise.id, heal.id, blow.id], candidates.Select(candidate => candidate.Info.DataId));
         Assert.Equal([realm.People[1], realm.People[2]], candidates.Take(2).Select(candidate => candidate.Target));
-        // To raise a friend is what they do most readily, then to heal, and then to strike.
+        // People use a technique most readily to raise a friend, then to heal, and then to strike.
         int[] rates = [.. ((SkillData[])[raise, heal, blow]).Select(skill => SkillSystem.GetInvocationRate(new(skill.id, 0)))];
         Assert.Equal(rates.OrderDescending().Distinct(), rates);
     }
@@ -407,10 +407,10 @@ public class CreatureTests
         dispatches.Send([explorer], xi, yi);
         // Who is sent where they're going already begins no new journey.
         Assert.Equal(1, explorer.human.explorerCount);
-        // Whose time there is over goes on for pep.
+        // An explorer whose time is up goes on for pep.
         explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
         Assert.InRange(goals.GetCost(explorer), 9, 99);
-        // A touch on the sign over them sends them on, too, and costs as much pep.
+        // A touch on the sign over an explorer whose time is up sends them on, too, for as much pep.
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         explorer.human.job.dispatchExtraCost = 1;
         DispatchSystem.Dispatch place = dispatches.SearchDispatch(explorer)!;
@@ -726,21 +726,21 @@ public class CreatureTests
         Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, rare, Hit: true, Critical: false, 1_000_000, null)]);
         Assert.True(glow.isDestroyed);
 
-        // On a lucky day a fight teaches twice as much.
+        // Some lucky fights teach twice as much.
         BattleSystem.Prize lesson = BattleSystem.RollPrizes(kind, 50, BattleSystem.BONUS_CHANCE_EXP).First(prize => prize.type == BattleSystem.PrizeType.Exp);
         Assert.Equal(2 * kind.GetExp(lesson.paramId, 50), lesson.value);
         // The strong teach more than the weak.
         Assert.True(kind.GetExp(lesson.paramId, 50) > 9 * kind.GetExp(lesson.paramId, 5));
 
-        // On another lucky day it brings several chests; on most days one, if any.
+        // Other lucky fights can bring several chests for one Dozer; a plain one brings one, if any.
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 1);
         Assert.Equal(1, CountPrizes(BattleSystem.BONUS_CHANCE_NONE));
         kind.dropRate = 0;
-        // On a lucky day even a Dozer that never carries a chest may leave one.
+        // In a lucky fight even a Dozer that never carries a chest may leave one.
         Assert.Contains(Enumerable.Range(0, 50), _ => CountPrizes(BattleSystem.BONUS_CHANCE_TREASURE) > 0);
         int left = Realm.CountChests();
         Beat(fighter, kind, 0);
-        // On other days such a Dozer leaves none.
+        // In a plain fight such a Dozer leaves none.
         Assert.Equal((0, left), (CountPrizes(BattleSystem.BONUS_CHANCE_NONE), Realm.CountChests()));
 
         // Thieves needn't beat a Dozer for its chest.
@@ -839,7 +839,7 @@ public class CreatureTests
         (helper.cell.xi, helper.cell.yi) = (hall.xi + 7, hall.yi + 7);
         Assert.True(minds.StartBattle(helper, dozer));
         helper.ai.phase = personCharges;
-        minds.UpdateMonsterBattle(dozer);
+        for (int i = 0; i < 3 * pause; i++) minds.UpdateMonsterBattle(dozer);
         Assert.DoesNotContain(blows, blow => blow.On == helper);
         Param.SetValue(fighter, Param.HP, 0, force: false);
         for (int i = 0; i < 3 * pause; i++) minds.UpdateMonsterBattle(dozer);

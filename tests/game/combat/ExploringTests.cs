@@ -182,13 +182,12 @@ public class ExploringTests
         Realm.TouchGround(corner.x + 3, corner.y + 3);
         Assert.True(Realm.Tells(Language.LT("Touch the two heads at the side<br>to send somebody there.")));
         Assert.Equal((corner.x + 3, corner.y + 3), Realm.World.GetSystem<DispatchSystem>().LikelyGoal);
-        // A blow into the fog finds the district.
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], corner.x, corner.y);
         (explorer.cell.xi, explorer.cell.yi) = (corner.x + 3, corner.y + 3);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         for (int i = 0; i < 30; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
-        // The district is found with it, and who is just building something is told so.
+        // A blow into the fog finds the district, and who is just building something is told so.
         Assert.Equal(AreaData.STATE_OPENED, areas.GetAreaState(district));
         Assert.True(Realm.Tells("A new district has been found."));
     }

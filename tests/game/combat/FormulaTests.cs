@@ -108,7 +108,7 @@ public class FormulaTests
             treasureTable = [] }]);
         var conquest = new DungeonConquest { dungeonObjectQueue = new ext.util.PriorityQueue<GameObject>(new GameObjectComparer()) };
         new DungeonConquestSystem(new lumet.tarn.ecs.World("Test")).AddConquestTable(conquest);
-        // It has its boss and its reward all the same.
+        // A floor that can't be filled has its boss and its reward all the same.
         Assert.Equal(2, conquest.dungeonObjectQueue.Count);
     }
 }

@@ -97,7 +97,7 @@ public class MonsterCareTests
         // A Dozer doesn't rise above its highest level.
         Assert.Equal(reached, dozer.monster.level);
         dozer.monster.maxLevel = highest;
-        // The egg is gone.
+        // An egg that was given to a Dozer is gone.
         Assert.DoesNotContain(egg, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));
 
         // Another one is laid into a room, and hatches there once.

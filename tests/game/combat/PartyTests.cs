@@ -75,7 +75,7 @@ public class PartyTests
         DungeonConquest cave = CallAll(realm);
         // Whoever is called to a party hurries there.
         AssertAll(realm, e => e.ai is { state: HumanComponent.STATE_CONQUERING, phase: >= Arrived } && e.human.Check(HumanComponent.FLAG_DASH));
-        // When all are there they go in.
+        // When all of a party are at the cave they go in.
         Assert.True(realm.Live(() => cave.state > (int)DungeonConquest.State.WaitingForMember, 10));
     }
 
@@ -212,7 +212,7 @@ public class PartyTests
         }
         using GameRun run = new GameRun(host).ReachMap();
         DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
-        // The party sets out without who has left it.
+        // A party sets out without those who have left it.
         Assert.True(run.Await(() => caves.SearchConquest(0) is { state: > (int)DungeonConquest.State.WaitingForMember }, 100));
     }
 

@@ -9,7 +9,7 @@ public class DeveloperTests
     public void Unknown_words_are_answered_with_those_that_are_known(params string[] words)
     {
         Assert.Contains("human_info", Developer.Read(words));
-        // A player's game has none of what these words turn on.
+        // Unknown words turn nothing on.
         Assert.Equal((false, 0), (Developer.IsOn, Developer.Overlays));
     }
 }

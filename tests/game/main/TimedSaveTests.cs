@@ -109,7 +109,7 @@ public sealed class TimedSaveTests : IDisposable
         // One present comes after the other.
         Assert.NotSame(first, Assert.IsType<GetEvent>(FormManager.GetInstance().GetTopForm()));
         State.CheckSave(waits: true);
-        // No save is made while a present is shown.
+        // The game doesn't save by itself while a present is shown.
         Assert.NotEqual(State.save.strs![AppData.SAVES_NAME], ReadName());
     }
 
@@ -145,7 +145,7 @@ public sealed class TimedSaveTests : IDisposable
         run_.Step(3);
         // Until its report is read a survey isn't over.
         Assert.Equal((true, lying), (surveyor.human.Check(HumanComponent.FLAG_SURVEY), finds.entities.Count()));
-        // When the game is closed over the report, the surveyor is free, and what was found lies there.
+        // When the game is closed over the report of a survey, the surveyor is free, and what was found lies there.
         Assert.Null(State.SaveBeforeEnd());
         Assert.Equal((false, lying + 1), (surveyor.human.Check(HumanComponent.FLAG_SURVEY), finds.entities.Count()));
     }

@@ -23,7 +23,7 @@ public class EdgeTests
             strip.Load();
             int second = strip.Current;
             strip.Load();
-            // Each time another banner comes.
+            // Each time that the strip loads, another banner comes.
             Assert.Equal((0, true, 0), (first, second > 1, strip.Current));
         }
         finally

@@ -305,7 +305,7 @@ public sealed class FriendScreenTests
     [InlineData(15, 30, 0)]
     [InlineData(20, 60, 10)]
     public void Steps_to_a_bonus(int most, int max, int missing) =>
-        // Each fifteen friends bring a bonus, but for the last ones that a player can have.
+        // Every fifteen friends bring a bonus, but for the last ones that a player can have.
         Assert.Equal(missing, FriendForm.GetMissingForBonus(most, max));
 
     [Theory]

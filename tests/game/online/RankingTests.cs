@@ -38,7 +38,7 @@ public sealed class RankingTests
                 (server.Address + "regist_score.php?pid=1", server.Address + "ranking.php?pid=1", true, false);
             long[] kept = Realm.State.sysSave.lngs!;
             Open(realm, new RankForm());
-            // Who has no score yet isn't sent to the server.
+            // As long as the player has no score, nothing is sent to the server.
             Assert.Empty(server.Requests);
             realm.Press(Canvas.KEY_SOFT2);
 

@@ -115,7 +115,7 @@ public sealed class TransferTests : IDisposable
         Assert.Equal(game, RecordStore.ReadRecord(0, 1));
         Assert.NotEmpty(RecordOfService()!);
         run_.Realm.Press(Canvas.KEY_SELECT);
-        // Then the game ends, and begins the next time with what has come.
+        // Once a game has come from another device, this one ends, to begin with it the next time.
         Await(() => FormManager.GetInstance().GetFormsNum() == 0);
     }
 }

@@ -61,7 +61,7 @@ public sealed class TroubleTests
                 Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG, text_.Length: > 0 }),
                     $"{screen}: {FormManager.GetInstance().GetTopForm()} {realm.Run.Errors}");
                 Assert.DoesNotContain("hotel", Realm.Top!.text_);
-                // Then it lets the player go back to the map.
+                // Each screen that has told of trouble lets the player go back to the map.
                 Assert.True(realm.Run.Await(() =>
                 {
                     if (state.IsTopFormGame()) return true;

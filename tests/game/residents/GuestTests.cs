@@ -249,7 +249,7 @@ public class GuestTests
         hero.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = Define.ADVENTURER_STAYING_DAYS;
         // After some nights a hero goes home.
         Await(realm, 8, () => hero.ai.state == HumanComponent.STATE_RETURN_EXIT, 4000);
-        // On their way out they pay for the inn, and only once.
+        // Heroes pay for the inn on their way out, and only once.
         Await(realm, 8, () => Count(ItemData.CopperCoinItem!) == 1, 4000);
         realm.Live(5);
         Assert.InRange(Count(ItemData.CopperCoinItem!), 0, 1);
@@ -302,7 +302,7 @@ public class GuestTests
         Assert.Equal((true, false), (guest.isDestroyed, bed.facility.AnyStaff()));
         Assert.IsType<FriendBye>(Realm.Top);
 
-        // Who is no friend any more has nobody here, either.
+        // When a friendship ends, the friend's character leaves, too.
         guest = Invite();
         friends.friendList_ = [];
         guests.Update(0);

@@ -46,7 +46,7 @@ public class HomeworkTests
         thinker.parameter[Param.Intelligence].Set(999, 999, force: true);
         const int analysing = 4;
         (bool isAtDesk, int stored, int taken) = (false, 0, 0);
-        // Who has learnt how takes them to the desk and opens them.
+        // Who has learnt how takes chests to the desk and opens them.
         Await(realm, 12, () =>
         {
             isAtDesk |= desk.facility.IsAssigned(thinker) && thinker.ai is { phase: analysing, subject3: { hasInvisible: false } chest }
@@ -106,13 +106,13 @@ public class HomeworkTests
         maker.skill.RemoveAllSkills(maker, force: true);
         ItemData? item = null;
         for (int i = 0; i < 100 && item == null; i++) item = Begin();
-        // Nobody has made this yet.
+        // What nobody has made yet doesn't count as made.
         Assert.False(item!.IsCrafted);
         int before = World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!);
         maker.position.Set(bench.position.x, 0, bench.position.z);
         foreach (int updates in new[] { Define.UPDATES_PER_SECOND, int.MaxValue - 10 })
         {
-            // It takes its time.
+            // Whatever is made at a bench takes its time.
             Assert.Equal(inUse, maker.ai.phase);
             maker.ai.loopCounter = updates;
             Minds.UpdateUseOutdoorFacility(maker);
@@ -121,7 +121,7 @@ public class HomeworkTests
         Assert.True(Says(maker, BalloonFlags.CraftEnd));
         // What is made comes into the store.
         Await(realm, 12, () => World.GetSystem<ItemSystem>().GetItemStock(realm.Town, item!) > before);
-        // From then on it counts as made.
+        // What has come into the store once counts as made.
         Assert.True(item!.IsCrafted);
 
         ItemData? Begin()

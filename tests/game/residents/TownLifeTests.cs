@@ -649,9 +649,9 @@ public class TownLifeTests
         Use("Alarm Clock");
         int awake = sleeper.human.awakeTimer;
         realm.Live(50);
-        // An Alarm Clock wakes them.
+        // An Alarm Clock wakes who sleeps.
         Assert.NotEqual(HumanComponent.STATE_SLEEP, sleeper.ai.state);
-        // They don't stay awake for ever.
+        // An Alarm Clock doesn't keep people awake for ever.
         Assert.InRange(sleeper.human.awakeTimer, 1, awake - 1);
 
         SetHour(12);
@@ -668,7 +668,7 @@ public class TownLifeTests
         Assert.False(IsAtHome());
         Use("Dinner Bell");
         realm.Live(50);
-        // A Dinner Bell calls them home.
+        // A Dinner Bell calls explorers home.
         Assert.True(IsAtHome());
 
         bool IsAtHome() => TownSystem.IsTownTerritory(realm.Town, explorer.cell.xi, explorer.cell.yi);
@@ -917,9 +917,8 @@ public class TownLifeTests
     public void A_bed_restores_what_its_row_says_and_more_than_a_tent()
     {
         using var realm = new Realm(2);
-        // By day they might get up at once.
+        // By day people might get up at once.
         SetHour(22);
-
         Entity bed = realm.Build(MapChipData.CATEGORY_BED, type: MapChipData.TYPE_FURNITURE);
         int inBed = SleepAt(realm.People[0], bed.cell.xi, bed.cell.yi), inTent = SleepAt(realm.People[1], bed.cell.xi + 3, bed.cell.yi + 3);
         Assert.Equal(bed.facility.data.GetRecoveryRate(Param.Energy), inBed);
@@ -1198,10 +1197,10 @@ public class TownLifeTests
         Assert.DoesNotContain(rescuer, sites.CreatePriorityResidents());
         AISystem.ChangeState(wounded, HumanComponent.STATE_DOWN, 0);
         Realm.World.GetSystem<TownSystem>().AddWounded(wounded);
-        // But they go for somebody who has fallen.
+        // Who is on the way to bed still goes for somebody who has fallen.
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRescue(rescuer));
         AISystem.ChangeState(rescuer, HumanComponent.STATE_WANDER, 0);
-        // By day they can build again afterwards.
+        // By day people can build again after a rescue.
         Assert.Contains(rescuer, sites.CreatePriorityResidents());
     }
 

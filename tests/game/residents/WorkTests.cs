@@ -197,7 +197,7 @@ public class WorkTests
         (meadow.materialPoints[Param.Wood], district.materialPoints[Param.Wood]) = (3, 2);
         (meadow.dropGroupId, meadow.materialDropRate, meadow.minDropNum, meadow.maxDropNum) = (-1, 1000, 2, 2);
         AISystem.Exhaust(person, GetGround(person), levels: false);
-        // Each ground gives its own material, as trees give wood: as much as the ground and its district have together.
+        // Ground gives a material of its own, each time as much as it and its district have of it together.
         Assert.Equal([(Param.Wood, 5), (Param.Wood, 5)], World.GetSubSet(ComponentType.Material).entities.ToArray()
             .Where(e => (e.cell.xi, e.cell.yi) == (person.cell.xi, person.cell.yi)).Select(e => (e.material.data.type, e.stock.num)));
 

@@ -343,7 +343,7 @@ public class DamagedSaveTests
             Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             run.Step(20);
         }
-        // Who gives it up begins a new game.
+        // Who gives up the newer game begins another one.
         Assert.Equal(SubForm.TYPE_NEW_GAME, Top?.type_);
         PlayOn(run);
         Assert.Null(State.SaveAndWait());

@@ -272,7 +272,7 @@ public class GuideTests
         // A step ends by itself as soon as the player has done what the guide asks for.
         Assert.True(realm.Live(() => fog.isEnd, 300), "A step of the guide ends when the player has done it.");
         AwaitNextStep(realm);
-        // Then she speaks of the next step.
+        // After a step the guide speaks of the next one.
         Assert.True(realm.Live(() => guide.SaidWords == Language.LT(plot.firstExplain)), guide.SaidWords);
     }
 
@@ -708,11 +708,12 @@ public class GuideTests
         (rank.exp, rank.maxExp) = (10, 10);
         world.GetSystem<UpgradeSystem>().StartUpgrade(realm.Town.town.townhall);
         CellComponent hall = realm.Town.town.townhall.cell;
+        // As long as nobody is out exploring, the guide speaks of that instead.
         world.GetSystem<DispatchSystem>().Send([TownSystem.GetResidents(world, realm.Town, inFrined: false).First()], hall.xi, hall.yi);
-        string[] ideas = ListIdeas();
+        string ideas = tests.world.AdviceTests.Hear();
         // While the hall grows the guide says so, and counts no points.
-        Assert.Contains(ideas, idea => idea.Contains("The hall grows"));
-        Assert.DoesNotContain(ideas, idea => idea.Contains("points"));
+        Assert.Contains("The hall grows", ideas);
+        Assert.DoesNotContain("points", ideas);
     }
 
     [Fact]
@@ -791,7 +792,7 @@ public class GuideTests
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         Realm.State.AddCoin(glints, 0);
         // Nobody is told of a house that they can't have: it takes a Ringer.
-        if (!hasBell) Assert.DoesNotContain(ListIdeas(), idea => idea.Contains(advice));
+        if (!hasBell) Assert.DoesNotContain(advice, tests.world.AdviceTests.Hear());
         // Once a Ringer can come, she says what the two lack.
         JobData ringer = Array.Find(Data.jobData, job => job != null && bellHouse.CheckJob(job))!;
         ringer.Find(true);
@@ -820,18 +821,6 @@ public class GuideTests
         realm.Build(MapChipData.CATEGORY_INHERIT);
         AssertAdvises(guide, realm.People[0].human.name + " has reached a limit");
         AssertAdvises(guide, "three<br>lessons");
-    }
-
-    /// <summary>All that she could advise now.</summary>
-    private static string[] ListIdeas()
-    {
-        var advisor = new GuideAdvice(Realm.World, new GuideSteps(Realm.World));
-        return [.. Enumerable.Range(0, 40).Select(_ =>
-        {
-            string idea = advisor.Find(step: null)?.Text ?? "";
-            advisor.PassOver();
-            return idea;
-        })];
     }
 
     /// <summary>Sooner or later, as one thing comes after the other.</summary>

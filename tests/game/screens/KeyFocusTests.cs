@@ -468,12 +468,12 @@ public class KeyFocusTests
         }
         else Assert.True(pad.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu)));
         run.Step(5);
-        // The hammer opens the list of buildings.
+        // The hammer and the right trigger open the list of buildings.
         Assert.IsType<Build>(FormManager.GetInstance().GetTopForm());
         pad.GoBack();
         run.Step(5);
         if (!byTrigger) pad.Press(PadHands.Left);
-        // Who has come by the trigger is among the buttons again; an arrow key leads from them to the map.
+        // Whoever leaves the list of buildings is among the buttons again, and an arrow key leads from there to the map.
         Assert.Equal(byTrigger, View.HasFocus);
         const int sign = GameView.VALUE_UI_BUTTON + 90;
         Look(3);

@@ -175,7 +175,7 @@ public class StartTests
         next.ReachMap();
         // The saved game goes on at the same hour.
         Assert.InRange(state_.save.ints![AppData.SAVEI_TIME], 12345, 12445);
-        // The island is as it was.
+        // The island of a saved game is as it was.
         Assert.Equal(chips, CountChips());
         next.Step(50);
         Assert.True(next.Errors == "", next.Errors);

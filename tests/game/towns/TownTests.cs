@@ -254,7 +254,7 @@ public class TownTests
         State.SetHighScore(int.MaxValue);
         realm.Open(SubForm.CreateWorldDomination(realm.Town));
         Assert.Contains(realm.Read(), text => text.Contains("has the highest rank"));
-        // Afterwards comes the realm's score, without a word of blame.
+        // After the feast comes the realm's score, without a word of blame.
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<Highscore>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
@@ -736,7 +736,7 @@ public class TownTests
         Entity human = realm.People[0];
         ItemData potion = Item(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP_ALL);
         State.SubItem(null, potion, State.GetItemStock(null, potion));
-        // Who has none of it hears so.
+        // Whoever has none of an item hears so.
         Assert.Equal(AppData.EVENT_ITEM_NOT_ENOUGH, Use(potion).FailedEventId);
         State.AddItem(null, potion, 3);
         foreach (Entity each in RealmSystem.GetResidents(Realm.World, includeFriend: true)) Param.Full(each, Param.HP);
@@ -1718,7 +1718,7 @@ public class TownTests
                 else if (!byHand && i % 3 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             }
             string order = string.Join(" ", told.Select(form => form.GetType().Name));
-            // When its time is over, a town has its next rank.
+            // When its hall has grown, a town has its next rank.
             Assert.Equal(next, rank.value);
             // A new rank is told first, and then what it brings.
             Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp Talk" : "Levelup RankUp", order);

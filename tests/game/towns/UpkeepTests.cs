@@ -206,7 +206,7 @@ public class UpkeepTests
         long end = GetEnd();
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Alpha8)]);
         realm.Live(60);
-        // The key for it lets time run faster, and studies go on.
+        // The key for fast-forward lets time run faster, and studies go on.
         Assert.Equal((true, Research.State.Running), (State.IsFastForward, study.state));
         Assert.True(end - GetEnd() < 2000, $"A study ends {end - GetEnd()} ms earlier because of fast-forward.");
 

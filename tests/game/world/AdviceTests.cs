@@ -18,7 +18,7 @@ public class AdviceTests
     }
 
     /// <summary>All that she has to say now, in the order in which one hears it.</summary>
-    private static string Hear(TutorialData? step = null)
+    internal static string Hear(TutorialData? step = null)
     {
         var advisor = new GuideAdvice(World, new GuideSteps(World));
         List<string> said = [];
@@ -39,10 +39,10 @@ public class AdviceTests
     {
         foreach ((string words, Action? begins, Action ends) in cases)
         {
-            // The guide speaks of nothing that isn't so yet.
+            // The guide speaks of no trouble that hasn't come yet.
             if (begins != null) Assert.DoesNotContain(words, Hear());
             begins?.Invoke();
-            // The guide speaks of it as long as it's so.
+            // The guide speaks of what there is to do.
             Assert.Contains(words, Hear());
             ends();
             // The guide no longer speaks of what is done.

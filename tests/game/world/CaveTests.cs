@@ -69,7 +69,7 @@ public class CaveTests
         DateTime now = DateTimeOffset.FromUnixTimeMilliseconds(AppData.GetTimeMillis()).LocalDateTime;
         (Data.guerrillaData[0].date, Data.guerrillaData[0].hour) = (now.Day, (now.Hour + 12) % 24);
         shows.UpdatePelzoDungeon();
-        // Outside its hour there's no stage.
+        // Outside the hour of a show there's no stage.
         Assert.Null(shows.pelzoDungeon);
         // This hour may end just now.
         for (int hour = 0; hour < 2; hour++)

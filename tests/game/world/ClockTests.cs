@@ -169,7 +169,7 @@ public class ClockTests
             realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Alpha8)]);
             realm.Live(4);
         }
-        // As long as its button is held, time runs fast.
+        // As long as the key for fast-forward is held, time runs fast.
         Assert.True(State.IsFastForward);
         long played = State.GetPlayTimeMillis();
         // A slow machine makes two updates of one.

@@ -42,7 +42,7 @@ public class IslandAdviceTests
         DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
         string? Ask() => Realm.World.GetSystem<TutorialSystem>().Advisor.FindIdleExplorers()?.Text;
         dispatches.Send([explorer], realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
-        // Who hasn't been all around yet isn't named.
+        // The guide names no explorer who hasn't cleared all around yet.
         Assert.Null(Ask());
         // One of the buttons below leads to them.
         Location? place = Realm.World.GetSystem<ShortcutSystem>().FindTarget(ShortcutSystem.Dungeon - 1, 0);
@@ -91,7 +91,7 @@ public class IslandAdviceTests
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         Realm.EndGuide();
-        // The guide speaks first of room for people, then of the last fog, the last ranks, the trophies and the collection.
+        // The guide speaks of room for people, but near the feast first of the last fog, then of the last ranks, the trophies and the collection.
         Assert.Contains("room for one more", guide.FindAdvice()!.Text);
         Wake(row => row.id != 90);
         guide.LookAgain();
@@ -299,7 +299,7 @@ public class IslandAdviceTests
         }
         keys.Press(KeyCode.Tab);
         Assert.Equal(resource.ButtonIds.Boss, (int)GameView.GetInstance().FocusKey);
-        // The guide speaks of the last landlords before anything else.
+        // When nearly all districts are awake, the guide speaks first of the landlords who still sleep.
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         Wake(row => row.id != 90);
         guide.LookAgain();

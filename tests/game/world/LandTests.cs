@@ -596,7 +596,7 @@ public class LandTests
         HouseData home = Data.houseData.First(row => row?.name == name);
         foreach (HouseData house in Data.houseData.Where(row => row is { isFound: true })) house.ChangeState(BaseData.STATE_UNFOUND);
         home.Find(false);
-        // Homes for others are listed, too, with the rank that they need.
+        // Homes for people of a higher rank are listed, too, with that rank.
         HouseData hall = Data.houseData.First(row => row is { jobRank: > 0 });
         hall.Find(false);
         int glints = Realm.State.GetCoin();
@@ -1416,7 +1416,7 @@ public class LandTests
         World.CreateEntity(EntityType.Base, isDraft: false).AddLand(7, 0, 0, 0, 0, 5, 5, Land.FLAG_GIVE, residents: [null!], furnitures: []);
         SubForm? before = Realm.Top;
         Realm.Touch(GameView.VALUE_LAND_GIVE | 7);
-        // Nobody can be chosen for it, and the player is told why.
+        // Nobody can be chosen for a plot outside the towns, and the player is told why.
         Assert.Equal((before, true), (Realm.Top, game.ui.Toast.IsShown));
     }
 
@@ -1518,8 +1518,8 @@ public class LandTests
         Assert.True(land.land.isHouseSetupFinished);
         Assert.Contains(land.land.furnitures, e => e.mapChip.data.category == MapChipData.CATEGORY_BED && e.facility.IsAssigned(owner));
         int things = land.land.furnitures.Count;
-        ChipPlaceSystem.PlaceChip(World, x + 2, y, Direction.DOWN, entrance, [new Vector2D<int>(x + 2, y)], force: true, skipConstruction: true);
-        // A second entrance brings no more furniture.
+        // A house can have a second entrance, which brings no more furniture.
+        Assert.True(ChipPlaceSystem.PlaceChip(World, x + 2, y, Direction.DOWN, entrance, [new(x + 2, y)], force: true, skipConstruction: true));
         Assert.Equal(things, land.land.furnitures.Count);
         Entity chip = MapSystem.GetMapChip(World, x, y, building: false)!;
         Entity door = chip.cell.children.First(child => child.hasSeb && child.seb.res == 21 && !child.hasMapChip);
@@ -1689,7 +1689,7 @@ public class LandTests
         Assert.True(land.isDestroyed);
         Entity empty = Lands.SearchLand(xi, yi)!;
         Assert.Equal((size, true, null), (empty.land.size, empty.land.Check(Land.FLAG_GIVE), empty.land.owner));
-        // It's a new plot, and not the old one without its owner.
+        // The empty plot is a new one, and not the old one without its owner.
         Assert.NotEqual(id, empty.land.id);
         // The plot stays where it is, and doesn't come back into stock.
         Assert.Equal(plots, plot.stock);

@@ -90,7 +90,7 @@ public class PanelTests
 
         Parameter rank = goods[Param.Rank];
         rank.exp = 0;
-        // A town's bar shines as soon as it can rise to the next rank, and not before.
+        // A town's bar shines as soon as the town has the points for its next rank, and not before.
         Assert.Equal(("rank-gauge-full", 0), Count("rank-gauge-full"));
         rank.exp = rank.maxExp;
         Assert.Equal(("rank-gauge-full", 1), Count("rank-gauge-full"));
@@ -150,7 +150,7 @@ public class PanelTests
         foreach (bool isFull in new[] { false, true })
         {
             rank.exp = isFull ? rank.maxExp : 0;
-            // The button lights up once a town has all it needs for its next rank, and not before.
+            // The button lights up once a town has the points for its next rank, and not before.
             Assert.Equal(isFull, Realm.World.GetSystem<ShortcutSystem>().GetButtonSebLayer(1) == 1);
         }
         rank.Set(TownSystem.GetMaxTownRank(), 99, force: true);

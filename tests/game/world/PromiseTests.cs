@@ -190,7 +190,7 @@ public class PromiseTests
         model.research.Research[] two = [.. studies.researches.Where(study => study.data.GetCostType(1) != -1).Take(2)];
         studies.AttachResearcher(two[0], thinker);
         two[0].points![0] = 3;
-        // Whoever has begun a study waits for its material.
+        // Whoever has taken up a study waits until its material is there.
         Assert.True(studies.IsWaiting(thinker));
         studies.AttachResearcher(two[1], thinker);
         // Whoever takes up another study leaves the first one with all that went into it.

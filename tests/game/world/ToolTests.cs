@@ -284,7 +284,7 @@ public class ToolTests
         {
             realm.Run.Step(20);
             realm.Press(Canvas.KEY_SELECT);
-            // Each one that is placed leaves the stock, and with the last one the tool is put away.
+            // Each building that is placed leaves the stock, and with the last one the tool is put away.
             Assert.Equal((state == GameForm.STATE_BUILD ? 1 : 0, state), (tower.stock, Realm.State.frmGame.state_));
             Assert.True(state == GameForm.STATE_MAIN || Says(realm, "Place one more"), "Nobody says that one more can be placed.");
         }
