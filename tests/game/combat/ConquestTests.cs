@@ -346,8 +346,8 @@ public class ConquestTests
         // A touch on the landlord offers to begin when somebody is there.
         Assert.Contains(Enumerable.Range(0, GameView.GetInstance().GetComponentLength()).Select(i => GameView.GetInstance().GetComponent(i)),
             area => area.id == GameView.ID_BUTTON && area.value == ButtonIds.StartConquestNow);
-        Realm.World.GetSystem<BossConquestSystem>().StartNow(conquest);
-        // First the view goes to the place of the fight.
+        Realm.Touch(ButtonIds.StartConquestNow, conquest.id, (int)Conquest.Type.Boss);
+        // The button at the landlord's door begins the fight: first the view goes there.
         Assert.True(CameraScrollSystem.duringCamera);
         CellComponent hall = realm.Town.town.townhall.cell;
         Realm.World.GetSystem<CameraScrollSystem>().StartScrollCamera(hall.xi, hall.yi);

@@ -46,6 +46,9 @@ public class NextGameTests
             Realm.World.GetSystem<BattleScoreSystem>().AddBattleScoreLog(AppData.GetDayNumber(), 50);
             Realm.World.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.ReceiveReward();
             Data.specialBossData[0].AddDefeatCount(3);
+            MissionSystem errands = Realm.World.GetSystem<MissionSystem>();
+            errands.ResultAndStart();
+            errands.Challenge(Data.missionData.First(row => row is { IsOpen: true })!);
             Realm.State.PopAllSubForms();
             // Found in this very moment: its landlord hasn't come yet.
             found = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED).id;
@@ -86,6 +89,8 @@ public class NextGameTests
         Assert.True(world.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.IsRewardGet);
         // Stars of shows stay counted as beaten.
         Assert.Equal(3, Data.specialBossData[0].GetDefeatCount());
+        // The errand that was taken on is still shown in the next game.
+        Assert.NotNull(world.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission));
 
         int CountFog()
         {

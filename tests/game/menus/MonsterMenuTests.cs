@@ -360,6 +360,9 @@ public class MonsterMenuTests
         realm.Run.Step(150);
         // The new Dozer is shown until the player goes on.
         Assert.Same(birth, Realm.Top);
+        realm.Run.Step(50);
+        // A star tells its rank.
+        Assert.Equal(1, realm.CountSigns(ResCom.RankStar));
         realm.Press(Canvas.KEY_SELECT);
         Assert.NotSame(birth, Realm.Top);
     }

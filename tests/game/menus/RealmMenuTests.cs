@@ -275,7 +275,10 @@ public class RealmMenuTests
         Assert.False(errands.isChallenging);
         Assert.Null(info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission));
 
+        errands.Challenge(fetch);
         errands.Challenge(hunt);
+        // What was done for an errand still counts when another one was taken on meanwhile.
+        Assert.Equal(3, fetch.nowValue);
         for (int i = 0; i < hunt.clearBorder; i++) Defeat();
         int done = state.save.ints![AppData.SAVEI_MISSION_TOTAL_CLEAR];
         // The bar that tells of it leads to what it brings.

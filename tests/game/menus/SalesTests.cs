@@ -157,6 +157,7 @@ public class SalesTests
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
         JobData job = Data.jobData.First(row => row is { IsForSale: true, canRestock: true, rank: 2 });
         JobData[] others = Array.FindAll(Data.jobData, row => row is { IsForSale: true, rank: 2 } && row != job);
+        // The Job Exchange sells each job only so often.
         Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
         // A job that is sold out stands behind those that can be had.
         realm.Open(SubForm.CreateJobShopList());
@@ -212,6 +213,7 @@ public class SalesTests
         // One penny's worth needs no question. He counts what the town has now.
         Sell();
         Assert.IsType<MessageBelt>(Realm.Top);
+        // For one penny he takes as many pieces as he says.
         Assert.Equal((0, 1), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
         Realm.State.AddItem(realm.Town, tool, rate - 1);
         // The buyer takes nothing of which there's too little for a penny.

@@ -297,6 +297,8 @@ public class ShopTests
         realm.Run.Step(3);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(shop, Realm.Top);
+        // Nobody is sold more than they can keep.
+        Assert.Equal(0, Realm.State.GetMostToBuy(realm.Town, sword));
         sword.SubStock(most);
         // Whoever buys pays what the town asks now.
         Assert.True(Realm.State.BuyInTown(realm.Town, sword, 1));
@@ -563,7 +565,7 @@ public class ShopTests
         for (int i = 0; i < less; i++) realm.Press(Canvas.KEY_USER1);
         question.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
-        // Each brings something.
+        // Each ticket pays for one draw, which brings something.
         Assert.Equal((coins, owned - used, gear + used), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), CountGear()));
         for (int i = 0; i < 200 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
         // After a draw one can draw again.
