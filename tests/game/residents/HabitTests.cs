@@ -523,7 +523,7 @@ public class HabitTests
     }
 
     [Fact]
-    public void Dozers_keep_still_by_day_and_roam_at_night()
+    public void A_sleeping_dozer_wakes_at_night_and_roams()
     {
         using var realm = new Realm(0);
         CellComponent hall = realm.Town.town.townhall.cell;
@@ -534,12 +534,13 @@ public class HabitTests
         Minds.UpdateMonsterSleep(dozer);
         Entity mark = World.GetEntity(dozer.ai.bl[BKL.ZZZ_ENTITY_ID])!;
         Minds.UpdateMonsterSleep(dozer);
+        // A Dozer that has fallen asleep sleeps until night comes, and then sets out on a round.
         Assert.False(mark.isDestroyed || dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
         SetHour(22);
         Minds.UpdateMonsterSleep(dozer);
         Assert.True(mark.isDestroyed && dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
 
-        // By day Dozers go from one round to the next; at night they rest after it, and who shall raid a town sets out.
+        // Who is awake by day goes from one round to the next; a round that ends at night is followed by sleep, or by a raid for who was told to.
         Assert.Equal([MonsterComponent.STATE_PATROL, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_ATTACK],
             new (int Hour, int Task)[] { (12, 0), (22, 0), (3, 0), (22, MonsterComponent.STATE_ATTACK) }.Select(turn =>
         {
