@@ -504,6 +504,12 @@ public class TownTests
         Assert.True(Realm.World.GetSubSet(ComponentType.Effect).entities.Any(e => e.effect is { type: EffectComponent.TYPE_COLLECT_STAMINA, value1: 3 }),
             "Nothing shows how much was fetched.");
         int price = StaminaSystem.CalcRecoverCost();
+        Parameter store = hall.parameter[Param.Stamina];
+        Param.SetValue(hall, Param.Stamina, store.maxValue - 2, force: true);
+        Param.SetValue(hall, Param.StaminaStock, 3, force: true);
+        pep.CollectStaminaFrom(hall, playsSe: false, showsToast: false);
+        // Pep for which the realm has no room stays at the hall.
+        Assert.Equal((store.maxValue, 1), (store.value, Param.GetValue(hall, Param.StaminaStock)));
         Param.Full(hall, Param.Stamina);
         // Whoever wants more than the realm can hold is told so.
         Assert.False(game.ui.Toast.IsShown);
@@ -1528,6 +1534,7 @@ public class TownTests
 
         Vector2D<int> place = Coordinate.CellLocationToIsometric(touched.xi, touched.yi, world.map.stepX, world.map.stepZ);
         towns.SetCurrentTown(realm.Town);
+        // A touch on a building makes its town the chosen one, which stands in the corner.
         Assert.Equal(young, towns.SelectCurrentTown(place));
 
         // A button that lies over its land opens a menu of the town that was chosen, and a tool's tick lets that one pay.
