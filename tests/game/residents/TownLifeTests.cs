@@ -1125,6 +1125,8 @@ public class TownLifeTests
             return site.seb.frame;
         }));
         Assert.True(stages == "0 1 2", "Nobody sees how far the site has come: " + stages);
+        // Sites don't go on without somebody who builds there.
+        Assert.Equal(25_000, site.construction.passingFrame);
 
         int Work()
         {

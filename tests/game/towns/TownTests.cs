@@ -1316,6 +1316,8 @@ public class TownTests
         Entity young = FoundSecondTown(realm), hall = young.town.townhall;
         // Nobody lives in a new town, not even the ruler.
         Assert.Equal(0, TownSystem.CountResidents(world, young));
+        // Every new town begins with the lowest rank.
+        Assert.Equal(1, Param.GetValue(young, Param.Rank));
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp"), plot = Data.mapChipData.First(row => row?.name == "Plot S");
         Entity land = PlacePlot(young.town), other = PlacePlot(realm.Town.town);
         Vector2D<int> place = FindSites(young.town, lamp).First();

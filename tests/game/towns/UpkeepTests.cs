@@ -169,6 +169,8 @@ public class UpkeepTests
         // The price is paid at once, and the work takes its time.
         Assert.True(price.Length > 0 && Array.TrueForAll(price, cost => State.GetPoint(cost.PointType, realm.Town) == 1));
         Assert.True(tower.facility is { isUpgrading: true, remainingUpgradeTimeMillis: > 0 });
+        // While a building rises, nobody can pay for its next level.
+        Assert.False(FacilitySystem.CanLevelUp(tower));
 
         tower.facility.data.upgradeFinishTimeMillis += LongWait;
         State.PopAllSubForms();
@@ -443,15 +445,22 @@ public class UpkeepTests
         using var realm = new Realm(0);
         Entity tower = realm.Build("Lookout");
         Param.SetValue(realm.Town, Param.Rank, 2, force: true);
+        string name = tower.mapChip.data.name + " " + Language.LT("Lv.<0>", "1");
         for (int i = 0; i < 2; i++)
         {
             // The first touch on a building brings only its sign.
             Assert.Null(Realm.Top);
             Realm.TouchGround(tower.cell.xi, tower.cell.yi);
-            if (i == 0) Assert.True(TownTests.HasSign(realm, tower, resource.ButtonIds.Lvup, frames: 20));
+            if (i > 0) continue;
+            Assert.True(TownTests.HasSign(realm, tower, resource.ButtonIds.Lvup, frames: 20));
+            // Below it stand the building's name and level.
+            Assert.Contains(name, realm.Read());
         }
         // The second touch on a building opens its next level.
         Assert.IsType<LevelupConfirm>(Realm.Top);
+        realm.Live(80);
+        // After a while neither sign nor name lies over the building.
+        Assert.DoesNotContain(name, realm.Read());
     }
 
     [Fact]

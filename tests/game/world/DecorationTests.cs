@@ -461,7 +461,7 @@ public class DecorationTests
             ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
         }
         int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x, middle.y, dir, gate));
-        // No gate stands at the end of a hedge.
+        // A gate only stands between two pieces of a hedge, not at its end.
         Assert.DoesNotContain(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x + dx, middle.y + dy, dir, gate));
         // Whoever places a gate sees beforehand how it will stand.
         var (_, shown, _) = Assert.Single(World.GetSystem<WallPlaceSystem>().GetGateDoors(middle.x, middle.y, dir));

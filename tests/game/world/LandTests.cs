@@ -532,11 +532,9 @@ public class LandTests
         // When a lucky arch is torn down, its help goes, too.
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
 
-        // A lucky arch that was moved away helps no longer.
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, arch, [place], skipConstruction: true));
-        TownComponent town = realm.Town.town;
-        Vector2D<int> far = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).Last(cell =>
-            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, arch));
+        Vector2D<int> far = CellUtil.GetRect(chair.cell.xi - 5, chair.cell.yi - 5, 11, 11)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, arch));
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         foreach (Vector2D<int> cell in new[] { place, far })
         {
@@ -544,6 +542,7 @@ public class LandTests
             realm.Press(Canvas.KEY_SELECT);
         }
         Assert.Equal(arch, MapSystem.GetMapChip(World, far, building: true)!.mapChip.data);
+        // A lucky arch only helps what stands close by.
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
 
         int GetHelp() => chair.facility.GetAroundEffectValue(FacilityData.AroundEffect.CategoryExp, Param.Luck);
@@ -1183,6 +1182,8 @@ public class LandTests
             Assert.All(row.maxExtraBedPlacementNums.Zip(row.capacity), size => Assert.True(size.First < size.Second)));
         MapChipData kind = Data.mapChipData.First(row => row?.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true);
         Entity house = BuildHouse(realm, realm.People[0]);
+        // The larger the plot, the more people can live there.
+        Assert.True(house.land.capacity > new LandComponent { houseId = house.land.houseId, size = house.land.size - 1 }.capacity);
         Vector2D<int> place = CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, Direction.DOWN)
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, kind, [place], skipConstruction: true));
@@ -1489,7 +1490,9 @@ public class LandTests
         // Nothing of the site remains.
         Assert.Null(Lands.SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION));
         // Around a house there's a fence.
-        Assert.Equal(MapChipData.TYPE_LAND_BOUNDARY, MapSystem.GetMapChip(World, land.land.xi, land.land.yi, building: true)!.mapChip.data.type);
+        Entity corner = MapSystem.GetMapChip(World, land.land.xi, land.land.yi, building: true)!;
+        Assert.Equal(MapChipData.TYPE_LAND_BOUNDARY, corner.mapChip.data.type);
+        Assert.Contains(corner.cell.children, piece => piece is { hasSeb: true, seb.res: AppData.RSRES_WALL });
 
         // The sign over a finished house gives the player its door.
         Assert.True(towns.TownTests.HasSign(realm, MapSystem.GetMapChip(World, land.land.xi, land.land.yi, building: true)!,

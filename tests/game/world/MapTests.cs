@@ -595,9 +595,10 @@ public class MapTests
         Vector2D<int> west = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
             CellUtil.GetRange(cell.x - 1, cell.y - 1, 5, 3, 2).TrueForAll(near => ChipPlaceSystem.CheckPlace(World, near.x, near.y, 0, hedge)));
         for (int i = 0; i < 3; i++) ChipPlaceSystem.PlaceChip(World, west.x + i, west.y, 0, hedge, [new(west.x + i, west.y)], skipConstruction: true);
-        // Hedges side by side join, and let go when the one between them is torn down.
+        // Each piece of a hedge joins those beside it.
         Assert.Equal([1 << Direction.RIGHT, 1 << Direction.RIGHT | 1 << Direction.LEFT, 1 << Direction.LEFT], Enumerable.Range(0, 3).Select(GetArms));
         DestructSystem.DestructChip(World, west.x + 1, west.y, [new(west.x + 1, west.y)], smoke: false, playSe: false);
+        // What stood beside a piece that was torn down ends there.
         Assert.Equal([0, 0], new[] { 0, 2 }.Select(GetArms));
 
         int GetArms(int i) => MapSystem.GetMapChip(World, new Vector2D<int>(west.x + i, west.y),

@@ -529,12 +529,23 @@ public class PlotTests
         (int x, int y) = (hall.xi - 9, hall.yi - 9);
         Tool.Place(chip, x, y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         Entity land = World.GetSystem<LandSystem>().SearchLand(x, y)!;
+        // Two plots never share ground.
+        Assert.False(Tool.CheckPlace(x, y));
         Tool.SetLandSize(chip.sizeWidth, chip.sizeHeight);
         Tool.SetMode(LandPlaceSystem.MODE_REPLACE);
         Tool.SetSrcLand(land);
         List<Vector2D<int>> target = CellUtil.GetRange(x + dx, y + dy, chip.sizeWidth, chip.sizeHeight, 2);
         Assert.True(Tool.CheckPlace(target));
-        Assert.True(Tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, target));
+        chip.AddStock(1);
+        Cost price = chip.facilityData.GetCosts()[0];
+        int goods = Realm.State.GetPoint(price.PointType, realm.Town);
+        (Tool.cursorLocation.x, Tool.cursorLocation.y) = (x + dx + chip.sizeWidth / 2, y + dy + chip.sizeHeight / 2);
+        Tool.UpdateCellLocations();
+        Assert.True(Tool.Press());
+        realm.Run.Step(3);
+        // To move a plot costs nothing.
+        Assert.Equal(goods, Realm.State.GetPoint(price.PointType, realm.Town));
+        // It lies where it was put.
         Assert.Equal((x + dx, y + dy), (land.land.xi, land.land.yi));
         foreach (Vector2D<int> cell in CellUtil.GetRange(x - 4, y - 4, 18, 18, 2))
         {

@@ -393,9 +393,15 @@ public class ToolTests
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall));
         Assert.True(Fits(lamp, inside) && !Fits(lamp, outside), "A lamp stands outside the towns.");
         Assert.False(Fits(hall, inside), "A second hall stands in a town.");
+        // Plots only lie within a town.
+        Assert.DoesNotContain(CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2), cell =>
+            !TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y) && World.GetSystem<LandPlaceSystem>().CheckPlace(cell));
         // What widens a town needs land that is awake.
         World.GetSystem<TerritorySystem>().SetTerritory(inside.x + hut.facilityData.validRange, inside.y, 0);
         Assert.False(Fits(hut, inside), hut.name + " widens a town into the fog.");
+        MapSystem.ChangeMapChip(World.map, inside.x, inside.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        // Plots need dry land.
+        Assert.False(World.GetSystem<LandPlaceSystem>().CheckPlace(inside));
 
         static bool Fits(MapChipData plan, Vector2D<int> cell) => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, plan);
     }
