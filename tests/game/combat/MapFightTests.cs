@@ -440,14 +440,27 @@ public class MapFightTests
     {
         using var realm = new Realm(1);
         CellComponent hall = realm.Town.town.townhall.cell;
+        Entity digger = realm.People[0];
         int before = Count();
-        foreach (Vector2D<int> cell in CellUtil.EnumerateRange(hall.xi + 4, hall.yi - 10, 12, 20, Direction.DOWN))
-        {
-            Stand(realm.People[0], cell.x, cell.y);
-            AISystem.Exhaust(realm.People[0], MapSystem.GetMapChip(World.map, cell.x, cell.y, building: false)!, levels: false);
-        }
-        realm.Run.Step(5);
+        Teach(digger, SkillData.TYPE_SIXTH_SENSE).flag |= SkillData.FLAG_FORCE_INVOCATION;
+        digger.parameter[Param.MP].Set(99_999, 99_999, force: true);
+        Dig();
+        // Who has a Funny Feeling rouses none.
+        Assert.Equal(before, Count());
+        digger.skill.RemoveAllSkills(digger, force: true);
+        Dig();
+        // Others do now and then.
         Assert.True(Count() > before);
+
+        void Dig()
+        {
+            foreach (Vector2D<int> cell in CellUtil.EnumerateRange(hall.xi + 4, hall.yi - 10, 12, 20, Direction.DOWN))
+            {
+                Stand(digger, cell.x, cell.y);
+                AISystem.Exhaust(digger, MapSystem.GetMapChip(World.map, cell.x, cell.y, building: false)!, levels: false);
+            }
+            realm.Run.Step(5);
+        }
 
         static int Count() => World.GetSubSet(ComponentType.Enemy).entities.Count(e => e.monster.data.type == MonsterData.TYPE_MONSTER);
     }

@@ -70,6 +70,7 @@ public class RealmMenuTests
         king.human.gender = JobData.Woman;
         Parameter attack = king.parameter[Param.Attack];
         attack.SetLevel(6);
+        king.parameter[Param.HP].SetLevel(6);
         attack.exp = 0;
         int slots = king.skill.maxSlotNum;
         ValuableData curio = Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP });

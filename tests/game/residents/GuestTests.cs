@@ -293,6 +293,9 @@ public class GuestTests
         ExpSystem.Give(guest, Param.Attack, 50);
         // A friend's character learns nothing here.
         Assert.Equal(0, guest.parameter[Param.Attack].expBuf);
+        AISystem.Sleep(guest);
+        // At night they go home to the inn.
+        Assert.True(guest.ai.HasCommandState(HumanComponent.STATE_GO_HOME));
         guest.ownerPlayer.stayLife = 2;
         guests.Update(0);
         // Friends' characters have their bed as long as they stay.

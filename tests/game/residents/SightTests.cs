@@ -110,6 +110,8 @@ public class SightTests
         Assert.True(World.GetSubSet(ComponentType.Gauge).entities.Any(e => e.gauge.parent == sleeper), "No bar tells how well they have slept.");
         // In a bed they lie below its blanket.
         Assert.Equal(hasBed ? bed.mapChip.data.img : nothing, sleeper.human.imgIds[HumanComponent.IMG_FURNITURE]);
+        // They don't stand in it.
+        Assert.Equal(hasBed, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, sleeper.seb.id, 0) == AnimationSet.BEHAVIOR_SLEEP);
         AISystem.ChangeState(sleeper, HumanComponent.STATE_WANDER, 0);
         // Who gets up lies below no blanket any more, and the sign of sleep is gone.
         Assert.Equal((0, nothing), (CountMarks(), sleeper.human.imgIds[HumanComponent.IMG_FURNITURE]));

@@ -235,6 +235,13 @@ public class WorkTests
         Ripen();
         // Only one farmer at a time goes to a field.
         Assert.Equal([true, false], new[] { farmer, other }.Select(AISystem.DecideFarming));
+        field.gatherable.Cancel(farmer);
+        // Nobody harvests the fields of another town.
+        Assert.Equal([false, true], new[] { null, realm.Town }.Select(town =>
+        {
+            field.facility.belongTown = town;
+            return AISystem.DecideFarming(other);
+        }));
 
         void Ripen()
         {

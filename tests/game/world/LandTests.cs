@@ -288,6 +288,37 @@ public class LandTests
         Assert.Equal(1, piece.stock.num);
     }
 
+    [Theory]
+    [InlineData("Armour Shop")]
+    [InlineData("Trinket Shop")]
+    [InlineData("Tool Shop")]
+    [InlineData("Eatery")]
+    [InlineData("Furniture Shop")]
+    [InlineData("Knack School")]
+    public void Each_shop_makes_the_goods_that_its_name_promises(string shop)
+    {
+        const int choosing = 0;
+        using var realm = new Realm(1);
+        Entity owner = realm.People[0];
+        BuildHouse(realm, owner, shop);
+        Param.SetValue(owner, Param.Intelligence, 999, force: true);
+        owner.ai.RemoveAllCommands();
+        (owner.ai.state, owner.ai.phase) = (HumanComponent.STATE_CRAFTING, choosing);
+        World.GetSystem<AISystem>().UpdateCraft(owner);
+        BaseData? piece = owner.ai.state == HumanComponent.STATE_CRAFTING ? Data.GetData(owner.ai.work1)?[owner.ai.work2] : null;
+        bool isFitting = shop switch
+        {
+            "Armour Shop" => piece is EquipData { category: EquipData.CATEGORY_ARMOR },
+            "Trinket Shop" => piece is EquipData { category: EquipData.CATEGORY_ACCESSORY },
+            "Tool Shop" => piece is ItemData tool && !tool.Check(ItemData.FLAG_COOKED_GOODS),
+            "Eatery" => piece is ItemData dish && dish.Check(ItemData.FLAG_COOKED_GOODS),
+            "Furniture Shop" => piece is MapChipData { type: MapChipData.TYPE_FURNITURE },
+            _ => piece is SkillData,
+        };
+        // Eateries cook dishes, furniture comes from its shop, and skills from the school.
+        Assert.True(isFitting, $"The {shop} makes {piece?.GetType().Name ?? "nothing"}.");
+    }
+
     [Fact]
     public void Whoever_has_bought_a_sword_looks_after_the_own_one_and_goes_elsewhere_next()
     {
