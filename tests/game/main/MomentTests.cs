@@ -177,6 +177,10 @@ public class MomentTests
         State.PopAllSubForms();
         Assert.True(Hears(Sounds.JingleSad, () => State.Push(SubForm.MakeEvent(Event.EVENT_UNHAPPY, "", "", false, "", null, null, false))), "bad news");
         State.PopAllSubForms();
+        realm.Open(SubForm.CreateEndOfLife(RealmSystem.GetKing(Realm.World)!));
+        realm.Run.Step(30);
+        Assert.True(Hears(Sounds.JingleSad, () => Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT)), "the end of a last life");
+        State.PopAllSubForms();
         Assert.True(Hears(Sounds.JingleFanfareUshiro, () => State.Push(SubForm.CreateWorldDomination())), "the last district");
 
         bool Hears(int sound, Action deed)

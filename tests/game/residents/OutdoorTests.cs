@@ -122,12 +122,16 @@ public class OutdoorTests
         World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: true);
         foreach (Entity person in realm.People) person.parameter[Param.Gathering].Set(999, 999, force: true);
         (int fish, int bugs, int animals) = (Count(CollectionData.CATEGORY_FISH), Count(CollectionData.CATEGORY_INSECT), kind.stock);
+        EquipData net = Data.equipData.First(row => row?.Check(EquipData.FLAG_BUTTERFLY_NET) == true);
+        bool hasNet = false;
         Await(realm, 9, () =>
         {
             foreach (Entity person in realm.People)
                 if (person.ai.bi.ContainsKey(BKI.COLLECTING_FRAME)) person.ai.bi[BKI.COLLECTING_FRAME] += 100;
+            hasNet |= realm.People[1].human.imgIds[HumanComponent.IMG_WEAPON] == net.img;
             return Count(CollectionData.CATEGORY_FISH) > fish && Count(CollectionData.CATEGORY_INSECT) > bugs && kind.stock > animals;
         });
+        Assert.True(hasNet, "Nobody catches bugs with a net.");
 
         static int Count(int category) => Data.collectionData.Where(row => row?.category == category).Sum(row => row.stock);
     }
