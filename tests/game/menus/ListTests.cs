@@ -35,6 +35,7 @@ public class ListTests
         Change(() => new BuyerShop { select_ = SubForm.ITEM_BOX_TAB_EQUIP }, gear[0].name, gear[1].name, () => gear[0].SubStock(gear[0].stock));
         Change(SubForm.CreateJobShopList, jobs[0].name, jobs[1].name, () =>
         {
+            // The Job Exchange has only so many of each job: then it's sold out.
             Realm.RepeatWhile(() => !jobs[0].IsBuyLimit, () => jobs[0].AddPurchaseCount());
         });
         // In the Dozer book those stand first who were beaten most.

@@ -226,6 +226,8 @@ public class ShopTests
             && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, tower, [cell], constructStart: true)).Take(2).Count());
         // Neighbours are quick.
         foreach (Entity site in Realm.World.GetSubSet(ComponentType.Construction)) site.construction.endFrame = 10000;
+        Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(town.townhall);
+        town.townhall.facility.upgradeFinishTimeMillis += 3_600_000;
         ConstructionSystem sites = Realm.World.GetSystem<ConstructionSystem>();
         foreach ((long answer, int left) in ((long, int)[])[(0, 0), (SubForm.Yes, 1)])
         {
@@ -246,6 +248,8 @@ public class ShopTests
         // One whistle finishes all that's being built.
         realm.Live(5);
         Assert.Equal(0, sites.GetConstructionCount());
+        // It doesn't finish the hall's next rank.
+        Assert.True(town.townhall.facility.isUpgrading);
         // Where nothing is built nobody is offered a whistle.
         Assert.Null(GameView.GetInstance().GetComponent(GameView.ID_BUTTON, ConstructionSystem.SkipButton));
         // Without any whistle its sign says where there are more.

@@ -537,7 +537,10 @@ public class TownLifeTests
         Param.SetValue(person, Param.Life, 1, force: false);
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
         Entity dozer = Realm.World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 10);
+        person.human.FlagOn(HumanComponent.FLAG_DISPATCH);
         Realm.World.Send(EventType.HumanDown, person, dozer);
+        // Who falls on an outing goes out again once they're well.
+        Assert.True(person.human.Check(HumanComponent.FLAG_DISPATCH));
         person.ai.phase = AISystem.DownStep.Lying;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateDown(person);
         Assert.IsType<EndOfLife>(Realm.Top);
@@ -649,7 +652,7 @@ public class TownLifeTests
         Use("Alarm Clock");
         int awake = sleeper.human.awakeTimer;
         realm.Live(50);
-        // An Alarm Clock wakes who sleeps.
+        // An Alarm Clock wakes who sleeps, and they stay up for a while.
         Assert.NotEqual(HumanComponent.STATE_SLEEP, sleeper.ai.state);
         // An Alarm Clock doesn't keep people awake for ever.
         Assert.InRange(sleeper.human.awakeTimer, 1, awake - 1);
@@ -1125,7 +1128,8 @@ public class TownLifeTests
             return site.seb.frame;
         }));
         Assert.True(stages == "0 1 2", "Nobody sees how far the site has come: " + stages);
-        // Sites don't go on without somebody who builds there.
+        ConstructionSystem.DetachWorker(site, builder);
+        // What has been built so far stays when the builder goes to bed.
         Assert.Equal(25_000, site.construction.passingFrame);
 
         int Work()
@@ -1204,6 +1208,9 @@ public class TownLifeTests
         AISystem.ChangeState(rescuer, HumanComponent.STATE_WANDER, 0);
         // By day people can build again after a rescue.
         Assert.Contains(rescuer, sites.CreatePriorityResidents());
+        AISystem.ChangeState(rescuer, HumanComponent.STATE_SLEEP, 0);
+        // Who sleeps isn't called to a building site.
+        Assert.DoesNotContain(rescuer, sites.CreatePriorityResidents());
     }
 
     [Fact]

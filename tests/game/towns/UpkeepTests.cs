@@ -256,6 +256,8 @@ public class UpkeepTests
         Assert.True(Hurry(realm, () => study.state == Research.State.Running) > 0);
         // Whenever a study is done, its level rises: the next time it costs more. Its thinker is free.
         Assert.Equal((1, level + 1, false), (study.researchCount, study.data.level, studies.IsAttached(thinker)));
+        // Who is done with a study does other things again.
+        Assert.Equal(AIComponent.NoState, thinker.ai.priorityState);
         State.PopAllSubForms();
         realm.Open(new ResearchSelect(wanted: study.data));
         Assert.True(realm.Read().Contains("x76"), "how often a study can still be done");

@@ -1669,7 +1669,7 @@ public class LandTests
         (Entity first, Entity second, Entity lodger) = (realm.People[0], realm.People[1], realm.People[2]);
         Entity here = BuildHouse(realm, first), there = BuildHouse(realm, second);
         LandPlaceSystem.AddLodger(here, lodger);
-        Entity bed = here.land.furnitures.First(e => e.hasFacility);
+        Entity bed = here.land.furnitures.First(e => e.hasFacility && e.facility.HasEmptyStaffSlot());
         bed.facility.AssignStaff(lodger);
 
         LandPlaceSystem.SwapResidents(World, here, second);
