@@ -45,6 +45,7 @@ public class ResidentMenuTests
     [InlineData(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT, HumanComponent.STATE_SURVEYING, HumanComponent.FLAG_SURVEY)]
     [InlineData(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, HumanComponent.STATE_LOOKOUT, 0)]
     [InlineData(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, HumanComponent.STATE_DATING, HumanComponent.FLAG_DATE)]
+    [InlineData(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, HumanComponent.STATE_SURVEYING, HumanComponent.FLAG_SURVEY)]
     [InlineData(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, HumanComponent.STATE_DOWN, 0)]
     public void Who_is_busy_cannot_be_chosen_and_the_list_says_with_what(int mode, int state, int flag)
     {

@@ -243,9 +243,22 @@ public class HabitTests
         world.LandTests.BuildHouse(realm, smith, "Weapon Shop");
         world.LandTests.BuildHouse(realm, owner, "Cottage");
         SetHour(7);
-        foreach (Entity e in realm.People)
+        foreach (Entity e in realm.People) Wake(e, duty: 0);
+        // Whoever gets up says so.
+        Assert.All(realm.People, e => Assert.True(Says(e, BalloonFlags.WakeUp)));
+        // A smith begins to work, who has a house uses what is in it, and others think of something.
+        Assert.Equal([HumanComponent.STATE_CRAFTING, HumanComponent.STATE_USE_FURNITURE, HumanComponent.STATE_THINKING],
+            realm.People.Select(NextOf));
+        smith.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        Wake(smith, HumanComponent.STATE_EXPLORE);
+        // A smith who was sent exploring goes on with that, and the shop waits.
+        Assert.Equal(HumanComponent.STATE_EXPLORE, NextOf(smith));
+
+        static int NextOf(Entity e) => e.ai.scripts.Find(command => command[0] == AISystem.SCR_STATE)![1];
+
+        void Wake(Entity e, int duty)
         {
-            (e.ai.priorityState, e.ai.nextState) = (0, 0);
+            (e.ai.priorityState, e.ai.nextState) = (duty, 0);
             e.ai.RemoveAllCommands();
             AISystem.ChangeState(e, HumanComponent.STATE_SLEEP, asleep);
             for (int i = 0; i < 200 && e.ai.phase == asleep; i++)
@@ -254,11 +267,6 @@ public class HabitTests
                 Minds.UpdateSleep(e);
             }
         }
-        // Whoever gets up says so.
-        Assert.All(realm.People, e => Assert.True(Says(e, BalloonFlags.WakeUp)));
-        // A smith begins to work, who has a house uses what is in it, and others think of something.
-        Assert.Equal([HumanComponent.STATE_CRAFTING, HumanComponent.STATE_USE_FURNITURE, HumanComponent.STATE_THINKING],
-            realm.People.Select(e => e.ai.scripts.Find(command => command[0] == AISystem.SCR_STATE)![1]));
     }
 
     [Fact]

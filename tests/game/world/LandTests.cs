@@ -1275,6 +1275,9 @@ public class LandTests
         thinker.ai.bl[BKL.LAB_ENTITY_ID] = shed.id;
         BuildHouse(realm, thinker, Data.houseData.First(row => row?.category == HouseData.CATEGORY_RESEARCH).id);
         Assert.False(shed.facility.AnyStaff());
+        Teach(thinker, SkillData.TYPE_RESEARCH);
+        // Who lives in a Study can study at home.
+        Assert.Contains(thinker, World.GetSystem<ResearchSystem>().GetResearchers(inRunning: false));
     }
 
     /// <summary>In a house of their own.</summary>
