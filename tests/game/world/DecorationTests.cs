@@ -587,6 +587,7 @@ public class DecorationTests
         Assert.True(ChipPlaceSystem.PlaceChip(World, start.x, start.y, 0, store, [start], skipConstruction: true));
         Assert.True(ChipPlaceSystem.PlaceChip(World, other.x, other.y, Direction.RIGHT, tower, [other], skipConstruction: true));
         Entity[] parts = GetParts(other);
+        // A clock tower has its clock on top.
         Assert.Equal(2, parts.Length);
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         Press(realm, other.x, other.y);

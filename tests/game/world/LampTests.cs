@@ -32,6 +32,11 @@ public class LampTests
         DrawAt(22);
         // Who wants no dark nights sees lamps burn, but no light around them.
         Assert.Equal((2, 0), (Find(ResEffect.TorchFlame).Count, Find(ResEffect.LampLight).Count));
+
+        DestructSystem.DestructChip(Realm.World, near.cell.xi, near.cell.yi, [new(near.cell.xi, near.cell.yi)]);
+        DrawAt(22);
+        // The flame of a lamp goes with it.
+        Assert.Single(Find(ResEffect.TorchFlame));
     }
 
     /// <summary>Behind it the map would keep the light of the tool.</summary>

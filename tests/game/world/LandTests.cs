@@ -892,8 +892,11 @@ public class LandTests
         });
         // One more door is enough: the tool is put away.
         Vector2D<int> chosen = MapCursor.GetCell(World);
+        land.FlagOn(Land.FLAG_PLACE_ENTRANCE);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((GameForm.STATE_MAIN, door), (map.state_, MapSystem.GetMapChip(World, chosen, building: true)!.construction.data));
+        // The board that asks for a door goes once there's one.
+        Assert.False(land.Check(Land.FLAG_PLACE_ENTRANCE));
         // What is built next isn't bound to this house.
         ChipPlaceSystem next = World.GetSystem<ChipPlaceSystem>();
         next.SetMapChipData(Data.mapChipData.First(row => row?.name == "Street Lamp"));

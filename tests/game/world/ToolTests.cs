@@ -485,7 +485,10 @@ public class ToolTests
     public void What_is_half_built_or_raised_goes_on_in_the_next_game()
     {
         using var realm = new Realm(0);
-        Entity bench = realm.Build("Park Bench");
+        Entity bench = realm.Build("Park Bench"), field = realm.Build("Melon Field");
+        field.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+        realm.Build(Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
+            && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)));
         MapChipData tower = Find("Clock Tower");
         Vector2D<int> place = FindPlace(realm, tower);
         ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.RIGHT, tower, [place], constructStart: true, constructEnd: false);
@@ -502,8 +505,12 @@ public class ToolTests
         Assert.Equal((Direction.RIGHT, stock), (GetSite().dir, Find("Clock Tower").stock));
         Assert.InRange(GetSite().passingFrame, 5000, 10_000);
         rising = Find("Park Bench").facilityData;
-        // What was being raised goes on rising.
+        // After loading a realm buildings have the level that they had, and what was being raised goes on rising.
         Assert.Equal((level, true), (rising.level, rising is { isUpgrading: true, remainingUpgradeTimeMillis: > 0 }));
+        // After loading a realm a worn-out field is still worn out.
+        Assert.True(MapSystem.GetMapChip(World, field.cell.xi, field.cell.yi, building: true)!.facility.isUseCountLocked);
+        // After loading a realm what has widened a town still does.
+        Assert.Equal(2, World.GetSystem<TownSystem>().townsCache[0].town.territoryChips.Count);
 
         ConstructionComponent GetSite() => MapSystem.GetMapChip(World, place, building: true)!.construction;
     }
