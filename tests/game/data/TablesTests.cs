@@ -108,8 +108,8 @@ public class TablesTests
             other.Deserialize(stream);
             other.DeserializeExtra(stream);
             Assert.True(stream.Read() == 77, $"{type} reads another length than it writes.");
-            // What comes back is what was saved.
-            Assert.Equal(saved, Save(other));
+            // What the player has or has done of each table, such as curios, finds, trophies, letters and errands, comes back from a save.
+            Assert.Equal((type, Convert.ToHexString(saved)), (type, Convert.ToHexString(Save(other))));
         }
     }
 

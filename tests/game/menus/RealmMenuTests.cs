@@ -339,6 +339,7 @@ public class RealmMenuTests
         // The glints of a trophy can be taken only once.
         Assert.True(trophies.ReceiveReward(trophy, message: false));
         Assert.False(trophies.ReceiveReward(trophy, message: false));
+        // A trophy brings the glints that it promises.
         Assert.Equal(before + trophy.num, Realm.State.GetCoin());
         // The ledger says what it was for.
         Assert.Equal("Trophies", system.coin.MyCoin.Describe(system.coin.MyCoin.GetInstance().GetLog()[^1]));
@@ -629,6 +630,10 @@ public class RealmMenuTests
         SubForm shop = realm.Open(SubForm.CreateValuableListShop());
         int offers = shop.scrollList_!.elementsNum;
         ValuableData curio = Data.valuableData.Where(row => row is { isOnSale: true }).OrderBy(row => row.sortId).First();
+        curio.saleTerm = [[(int)Script.Type.Rank, 99, Script.COMPARA_OVER]];
+        // A curio is on offer only once its time has come, such as a rank.
+        Assert.False(curio.isOnSale);
+        curio.saleTerm = [];
         curio.flag |= ValuableData.FLAG_SELL_ONLY_ONCE;
         int glints = Realm.State.GetCoin();
         realm.Press(Canvas.KEY_SELECT);
@@ -646,6 +651,13 @@ public class RealmMenuTests
         ((ValuableList)shop).OpenTab(1);
         Assert.Contains(curio.name, realm.Read());
         Assert.Equal(1, shop.scrollList_.elementsNum);
+
+        ((ValuableList)shop).OpenTab(0);
+        realm.Press(Canvas.KEY_DOWN);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_SOFT2);
+        // Who comes back to a shop finds its list where they left it.
+        Assert.Equal((shop, 1), (Realm.Top, shop.scrollList_.GetCursorIndex()));
     }
 
     [Fact]

@@ -105,6 +105,16 @@ public class SceneTests
     public void Whoever_talks_is_read_to_the_last_page()
     {
         using var realm = new Realm(0);
+        // The first press shows a long page whole, and only the next one leads on.
+        SubForm talk = realm.Open(SubForm.MakeTalkForm(0, string.Join(' ', Enumerable.Repeat("Bread", 60)) + "\tJam.", "", 0));
+        realm.Run.Step(35);
+        foreach (int page in new[] { 0, 1 })
+        {
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal(page, talk.page_);
+        }
+        Realm.State.PopAllSubForms();
+
         realm.Open(SubForm.MakeTalkForm(0, "First.\tSecond.\tThird.", "", 0));
         List<string> read = [];
         for (int i = 0; i < 9 && Realm.Top is Talk; i++)
@@ -211,6 +221,11 @@ public class SceneTests
         realm.Live(5);
         // On the map time runs on.
         Assert.NotEqual(time, save[AppData.SAVEI_TIME]);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        time = save[AppData.SAVEI_TIME];
+        realm.Run.Step(30);
+        // With a tool in hand it stands still, too.
+        Assert.Equal(time, save[AppData.SAVEI_TIME]);
     }
 
     [Fact]

@@ -329,6 +329,7 @@ public class SystemMenuTests
         {
             host = realm.Run.Host;
             realm.Town.town.name = "Puddle";
+            Realm.World.GetSystem<ShortcutSystem>().ToggleShowHide();
             Realm.State.AddCoin(77 - Realm.State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
             Realm.State.delayEvents_.Add(new DelayEvent([[(int)ext.util.Script.Type.Delay, 9000], [(int)ext.util.Script.Type.Coin, 5]], 1, 9000, null));
             SubForm menu = realm.Open(new Save());
@@ -346,6 +347,8 @@ public class SystemMenuTests
         // The next game has all that was saved, also presents that are still to come.
         Assert.Contains(Realm.State.delayEvents_, present => present.script is [_, [(int)ext.util.Script.Type.Coin, 5]] && present.wait > 8000);
         Assert.Equal(("Puddle", 77), (Realm.World.GetSystem<TownSystem>().townsCache[0].town.name, Realm.State.GetCoin()));
+        // Buttons that were folded away stay so.
+        Assert.False(ShortcutSystem.showsButtons);
     }
 
     [Fact]
@@ -356,6 +359,7 @@ public class SystemMenuTests
         lumet.tarn.io.SafeFile.Disk = _ => throw new IOException("No space");
         try
         {
+            // Save in the menu saves at once. When it can't, it says why.
             Assert.EndsWith("No space", realm.Open(new Save()).text_);
         }
         finally

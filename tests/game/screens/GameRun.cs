@@ -153,7 +153,12 @@ internal sealed class GameRun : IDisposable
         foreach (GuerrillaData row in Data.guerrillaData) row.hour = -1;
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         Step(5);
-        if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+        if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame)
+        {
+            // Who goes on with a saved game isn't asked for a ruler again.
+            Assert.False(AppData.GetInstance().SaveDataExists());
+            newGame.Pop(0);
+        }
         // A question on the title, such as whether to go back to an older save, waits for ever.
         Demand(() => IsOnMap, givesUp: () => AppData.GetInstance().frmBoot_ is { } title && (title.Failure != null
             || title.State == BootForm.STATE_MENU && FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_DIALOG }));

@@ -115,7 +115,7 @@ public class PayingTests
         }
         else Assert.True(hands.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes)));
         run.Step(5);
-        // Who says yes pays.
+        // "No" is chosen first; whoever goes on to "Yes" pays.
         Assert.True(State.GetCoin() < glints);
     }
 

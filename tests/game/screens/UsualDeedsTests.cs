@@ -40,7 +40,9 @@ public class UsualDeedsTests
         run.Step(2);
         Assert.Same(lamp, World.GetSystem<ChipPlaceSystem>().GetMapChipData());
         Do("one more lamp", () => sites.GetConstructionCount(), KeyCode.Alpha5, KeyCode.Return, KeyCode.Return, KeyCode.F2);
+        // The flask begins a study.
         Do("a study", studies.GetRunningResearchCount, KeyCode.Alpha3, KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Escape);
+        // The two heads send people on an outing.
         Do("an outing", () => World.GetSubSet(ComponentType.Resident).entities.ToArray().Count(e => e.human.Check(HumanComponent.FLAG_DISPATCH)), KeyCode.Alpha4,
             KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Return);
 

@@ -156,10 +156,13 @@ public class ClockTests
         using var realm = new Realm(0);
         HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
         GameForm map = State.frmGame;
-        State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
         Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
         realm.Live(60);
+        // Time can run fast only once a letter has brought the button for it.
+        Assert.Null(GameView.GetInstance().GetComponent(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON));
+        State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
+        realm.Live(GameRun.Look);
         SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis - 30_000, 0);
         // A press counts only once the button has stood there for a moment: what has just opened over the map may have hidden it.
         for (int i = 0; i < 5 && !State.IsFastForward; i++)

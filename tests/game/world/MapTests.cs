@@ -255,7 +255,7 @@ public class MapTests
             { (0, 0, 0x2D4B78), (6, 30, 0x969DAF), (7, 30, 0xFFF7F2), (12, 0, 0xFFFFFF), (17, 30, 0xF5DCB4), (19, 30, 0x919396), (22, 0, 0x2D4B78) })
         {
             save[AppData.SAVEI_TIME] = hour * 3600 + minute * 60;
-            // By night the map is dark, by day it's bright.
+            // The map has the light of the hour: pale at dawn, bright by day, golden in the evening, dark by night.
             Assert.Equal($"{hour}:{minute:D2} {colour:X6}", $"{hour}:{minute:D2} {LightingSystem.GetTimeZoneColors(0)[0] & 0xFFFFFF:X6}");
         }
         Tint();
