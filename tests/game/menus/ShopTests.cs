@@ -248,7 +248,7 @@ public class ShopTests
         // One whistle finishes all that's being built.
         realm.Live(5);
         Assert.Equal(0, sites.GetConstructionCount());
-        // It doesn't finish the hall's next rank.
+        // A whistle doesn't finish the hall's next rank.
         Assert.True(town.townhall.facility.isUpgrading);
         // Where nothing is built nobody is offered a whistle.
         Assert.Null(GameView.GetInstance().GetComponent(GameView.ID_BUTTON, ConstructionSystem.SkipButton));

@@ -1129,7 +1129,7 @@ public class TownLifeTests
         }));
         Assert.True(stages == "0 1 2", "Nobody sees how far the site has come: " + stages);
         ConstructionSystem.DetachWorker(site, builder);
-        // What has been built so far stays when the builder goes to bed.
+        // Without a builder a site doesn't go on, but what has been built so far stays.
         Assert.Equal(25_000, site.construction.passingFrame);
 
         int Work()
