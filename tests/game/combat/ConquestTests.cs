@@ -343,6 +343,8 @@ public class ConquestTests
         Pos seen = AppData.ToScreenPos(boss, offsetsByCamera: true);
         realm.Run.Click(seen.x * dot, (seen.y - 12) * dot);
         realm.Run.Step(GameRun.Look);
+        // Over a landlord hangs his mark.
+        Assert.Equal(1, realm.CountOnMap(Realm.State.resGame, ResGame.BossMark));
         // A touch on the landlord offers to begin when somebody is there.
         Assert.Contains(Enumerable.Range(0, GameView.GetInstance().GetComponentLength()).Select(i => GameView.GetInstance().GetComponent(i)),
             area => area.id == GameView.ID_BUTTON && area.value == ButtonIds.StartConquestNow);

@@ -34,6 +34,8 @@ public class FightViewTests
         Realm.State.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, on: true);
         BattleScoreSystem scores = World.GetSystem<BattleScoreSystem>();
         Strike(person, dozer, Dealt);
+        // A Dozer shakes when it's hit.
+        Assert.Equal(ModifyAnimationComponent.Type.Shake, dozer.modifyAnimation.type);
         long score = scores.GetBattleScore();
         Strike(dozer, person, Suffered);
         Assert.True(score > 0 && scores.GetBattleScore() < score, "Blows don't count for the score of the day.");

@@ -108,8 +108,10 @@ public class TablesTests
             other.Deserialize(stream);
             other.DeserializeExtra(stream);
             Assert.True(stream.Read() == 77, $"{type} reads another length than it writes.");
+            IEnumerable<string> lost = rowType.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+                .Where(field => field.FieldType.IsPrimitive && !Equals(field.GetValue(row), field.GetValue(other))).Select(field => field.Name.Trim('_'));
             // What the player has or has done of each table, such as curios, finds, trophies, letters and errands, comes back from a save.
-            Assert.Equal((type, Convert.ToHexString(saved)), (type, Convert.ToHexString(Save(other))));
+            Assert.True(saved.SequenceEqual(Save(other)), $"A loaded game has forgotten this of {type}: {string.Join(", ", lost)}.");
         }
     }
 

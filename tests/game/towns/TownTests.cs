@@ -460,6 +460,9 @@ public class TownTests
         State.SubStamina(State.GetStamina() - 17);
         // The gauge in the corner tells how much pep there is, and how much there's room for.
         Assert.Empty(new[] { "17", State.GetMaxStamina().ToString() }.Except(realm.Read()));
+        State.AddCoin(83 * GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1) - State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
+        // The button of the draws tells how many of them the player can pay.
+        Assert.Contains("83", realm.Read());
         Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
         realm.Run.Step(3);
         // As soon as pep is missing, it can be bought.
