@@ -78,16 +78,16 @@ public sealed class InputTests : IDisposable
     {
         host_.Pad = [2, 12];
         host_.PadAxes[4] = 0.75f;
-        Step(new InputEvent(InputKind.TouchDown, 3, 30, 40));
+        Step(new(InputKind.TouchDown, 7, 10, 20), new(InputKind.TouchDown, 3, 30, 40));
         ActionReplay.Push(false);
         byte[] recording = ActionReplay.Save();
         (host_.Pad, host_.PadAxes[4]) = (null, 0);
-        Step(new InputEvent(InputKind.TouchUp, 3, 30, 40));
+        Step(new(InputKind.TouchUp, 7, 10, 20), new(InputKind.TouchUp, 3, 30, 40));
         Step();
         Assert.False(ActionReplay.Load(recording));
         KInput.TakeRecord(ActionReplay.Pop()!);
         var canvas = Canvas.GetInstance();
-        Assert.Equal((3, 30f, TouchPhase.Began), (KInput.Touches[0].FingerId, KInput.Touches[0].X, KInput.Touches[0].Phase));
+        Assert.Equal((1, 30f, TouchPhase.Began), (KInput.Touches[1].FingerId, KInput.Touches[1].X, KInput.Touches[1].Phase));
         Assert.True(canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_Y, ignoreKeyCode: false)
             && canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_Down, ignoreKeyCode: false));
         Assert.Equal(0.75f, canvas.GetJoystickAxis(Canvas.JOYSTICK_INDEX_ZL));

@@ -155,8 +155,8 @@ internal sealed class GameRun : IDisposable
         Step(5);
         if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame)
         {
-            // Who goes on with a saved game isn't asked for a ruler again.
-            Assert.False(AppData.GetInstance().SaveDataExists());
+            if (AppData.GetInstance().SaveDataExists())
+                throw new InvalidOperationException("Who goes on with a saved game is asked for a ruler again.");
             newGame.Pop(0);
         }
         // A question on the title, such as whether to go back to an older save, waits for ever.

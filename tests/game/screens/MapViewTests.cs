@@ -376,11 +376,11 @@ public class MapViewTests
         }
         Assert.Equal([120, 100, 80, 80, 100], zooms);
 
-        // Two fingers that come apart bring the map nearer.
+        // Two fingers that come apart bring the map nearer, whatever numbers the screen has for them.
         for (int apart = 40; apart <= 140; apart += 10)
-            run.Host.Script.Enqueue([.. new[] { 1, -1 }.Select(side => new InputEvent(apart == 40 ? InputKind.TouchDown : InputKind.TouchMove, (side + 1) / 2,
+            run.Host.Script.Enqueue([.. new[] { 1, -1 }.Select(side => new InputEvent(apart == 40 ? InputKind.TouchDown : InputKind.TouchMove, 58 + side,
                 240 + side * apart, 500))]);
-        run.Host.Script.Enqueue([new InputEvent(InputKind.TouchUp, 0, 100, 500), new InputEvent(InputKind.TouchUp, 1, 380, 500)]);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.TouchUp, 57, 100, 500), new InputEvent(InputKind.TouchUp, 59, 380, 500)]);
         run.Step(20);
         Assert.InRange(map.scale_, 101, 200);
         map.SetScale(100);

@@ -76,11 +76,13 @@ public static partial class KInput
 
     private static bool TakeTouch(in InputEvent e)
     {
-        int finger = e.Code, at = touches_.FindIndex(t => t.FingerId == finger);
+        int source = e.Code, at = touches_.FindIndex(t => t.Source == source);
         if (e.Kind == InputKind.TouchDown)
         {
             if (at >= 0) return false;
-            touches_.Add(new Touch { FingerId = finger, Phase = TouchPhase.Began, X = e.X, Y = e.Y });
+            int finger = 0;
+            while (touches_.Exists(t => t.FingerId == finger)) finger++;
+            touches_.Add(new Touch { FingerId = finger, Source = source, Phase = TouchPhase.Began, X = e.X, Y = e.Y });
             return true;
         }
         if (at < 0) return true;

@@ -9,7 +9,10 @@ public enum TouchPhase
 /// <summary>A finger on the screen, in pixels of the game's screen from its upper left corner.</summary>
 public struct Touch
 {
+    /// <summary>Fingers are counted from 0: each has the smallest number that no other one on the screen has.</summary>
     public int FingerId;
+    /// <summary>What the screen calls it, which may be any number.</summary>
+    internal int Source;
     public TouchPhase Phase;
     public float X, Y;
     /// <summary>The way since the last frame and the time it took, in seconds.</summary>
