@@ -546,6 +546,7 @@ public class FamilyMenuTests
         DateSystem dates = Realm.World.GetSystem<DateSystem>();
         Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(realm.People[0], realm.People[1]);
         Realm.World.GetSystem<CoupleSystem>().AddCouple(couple);
+        (realm.People[0].human.gender, realm.People[1].human.gender, couple.FriendlyValue) = (JobData.Man, JobData.Woman, 100);
         dates.StartDate(couple);
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         (int glints, int closeness, int price) = (Realm.State.GetCoin(), couple.FriendlyValue, DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]));
@@ -554,6 +555,10 @@ public class FamilyMenuTests
         // The longer a date still takes, the more it costs to end it at once.
         Assert.InRange(rest, 1, price - 1);
         realm.Open(SubForm.CreateDateSpot());
+        realm.Press(Canvas.KEY_SELECT);
+        int saved = MarriageSystem.CalcMarriageDiaCost(couple) - MarriageSystem.CalcMarriageDiaCost(couple, DateSystem.GetGain(couple).Least);
+        // Before anybody pays for haste, it's said how much cheaper the date makes the wedding.
+        Assert.Contains($"<pic=money>{saved} to ", Realm.Top!.text_);
         for (int i = 0; i < 10 && dates.IsDating(couple); i++)
         {
             if (Realm.Top is MessageDialog question) question.select_ = 1;

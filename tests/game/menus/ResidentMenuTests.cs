@@ -759,6 +759,10 @@ public class ResidentMenuTests
         Assert.Equal(friends.Order(), realm.Read().Where(friends.Contains).Order());
         // The closest friend comes first.
         Assert.Equal(friends[..2], realm.Read().Where(friends[..2].Contains));
+        LandPlaceSystem.AddLodger(human.resident.land, realm.People[1]);
+        realm.Press(Canvas.KEY_RIGHT);
+        // Lodgers hear that only whoever owns the house brings people closer.
+        Assert.Contains(Language.LT("家主のみ親密度があがります"), realm.Read());
 
         // What can be done on a card depends on what it was opened for.
         foreach ((int purpose, string[] buttons) in ((int, string[])[])[(SubForm.RESIDENT_CTRL_NORMAL, ["仲間ﾒﾆｭｰ", "育成", "装備"]),

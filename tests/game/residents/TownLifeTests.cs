@@ -406,6 +406,8 @@ public class TownLifeTests
             (HouseData.EQUIP_EXP_TYPE_ACCESSORY, EquipComponent.SLOT_ACCESSORY)])
         {
             EquipData worn = Data.equipData.First(row => row is { IsGrowLock: false } && row.slot == slot && !row.Check(EquipData.FLAG_EMPTY));
+            // Each kind of gear has its shop, where those go who wear it.
+            Assert.Equal(kind, AISystem.EquipDataToEquipExpType(worn));
             customer.equip.dataIds[slot] = worn.id;
             shop.land.houseId = Data.houseData.First(row => row?.equipExpType == kind).id;
             customer.ai.RemoveAllCommands();
