@@ -1114,8 +1114,6 @@ public class TownTests
         Assert.All(towns, town => Assert.All(GetRankCosts(town), cost => Assert.Equal(1, State.GetPoint(cost.PointType, town))));
         // Each town's next rank takes its time.
         Assert.All(towns, town => Assert.True(town.town.townhall.facility.remainingUpgradeTimeMillis > 0));
-        // While a hall rises, it has no sign for another rank.
-        Assert.DoesNotContain(towns, TownSystem.CanRankup);
         // While a town rises nobody is asked to pay for it again.
         Assert.All(towns, town => Assert.False(TownSystem.CanRankup(town)));
 

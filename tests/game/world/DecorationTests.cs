@@ -590,14 +590,19 @@ public class DecorationTests
         // A clock tower has its clock on top.
         Assert.Equal(2, parts.Length);
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
+        (int glints, int goods) = (Realm.State.GetCoin(), CountGoods());
         Press(realm, other.x, other.y);
         realm.Press(Canvas.KEY_USER1);
         Press(realm, start.x, start.y);
         Assert.Equal(parts, GetParts(start));
+        // To put a building elsewhere costs nothing.
+        Assert.Equal((glints, goods), (Realm.State.GetCoin(), CountGoods()));
         Assert.All(parts, part => Assert.Equal(Direction.UP, part.seb.layer));
         DestructSystem.DestructChip(World, start.x, start.y, [start]);
         // Both storeys come down together.
         Assert.Empty(GetParts(start));
+
+        int CountGoods() => Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1).Sum(id => Realm.State.GetPoint(id, realm.Town));
 
         static Entity[] GetParts(Vector2D<int> cell) =>
             [.. MapSystem.GetMapChip(World, cell, building: false)!.cell.children.Where(child => child is { isDestroyed: false, hasMapChip: true })];

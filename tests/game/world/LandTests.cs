@@ -782,11 +782,14 @@ public class LandTests
     {
         using var realm = new Realm(1);
         BuildHouse(realm, realm.People[0], "Log Cabin");
+        StakeOut(realm);
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         Entity owner = RealmSystem.GetResidents(World, includeFriend: false).First(e => e.human.name == realm.People[0].human.name);
         Assert.Same(owner, owner.resident.land?.land.owner);
         Assert.Equal("Log Cabin", owner.resident.land!.land.houseData.name);
+        // After loading a realm a plot that nobody has still awaits somebody.
+        Assert.Contains(World.GetSubSet(ComponentType.Land).entities.ToArray(), plot => plot.land.Check(Land.FLAG_GIVE));
     }
 
     [Fact]

@@ -508,9 +508,13 @@ public class ToolTests
         // After loading a realm buildings have the level that they had, and what was being raised goes on rising.
         Assert.Equal((level, true), (rising.level, rising is { isUpgrading: true, remainingUpgradeTimeMillis: > 0 }));
         // After loading a realm a worn-out field is still worn out.
-        Assert.True(MapSystem.GetMapChip(World, field.cell.xi, field.cell.yi, building: true)!.facility.isUseCountLocked);
+        FacilityComponent worn = MapSystem.GetMapChip(World, field.cell.xi, field.cell.yi, building: true)!.facility;
+        Assert.True(worn.isUseCountLocked);
+        Entity town = World.GetSystem<TownSystem>().townsCache[0];
+        // After loading a realm each building still belongs to its town.
+        Assert.Same(town, worn.belongTown);
         // After loading a realm what has widened a town still does.
-        Assert.Equal(2, World.GetSystem<TownSystem>().townsCache[0].town.territoryChips.Count);
+        Assert.Equal(2, town.town.territoryChips.Count);
 
         ConstructionComponent GetSite() => MapSystem.GetMapChip(World, place, building: true)!.construction;
     }
