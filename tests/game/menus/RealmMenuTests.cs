@@ -212,6 +212,9 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         // What is done can't be taken on again.
         Assert.False(errands.isChallenging);
+        foreach (MissionData? mission in Data.missionData) mission?.Complete();
+        // When all errands of the day are done, the list says so.
+        Assert.Contains(Language.LT("本日のミッション達成済み"), ReadErrands());
 
         MissionData special = Data.missionData.First(row => row is { condTarget: not -1 }),
             another = Data.missionData.First(row => row != null && row.condType != special.condType);
