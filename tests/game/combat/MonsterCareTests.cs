@@ -7,7 +7,7 @@ public class MonsterCareTests
     public void What_helps_dozers_has_its_price()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         ItemData rankItem = Data.itemData[Define.MONSTER_SHOP_RANK_UP_ITEM];
         int items = rankItem.stock, rank = MonsterSystem.SalesRank;
         // For an item the shop gets better Dozers.
@@ -65,7 +65,7 @@ public class MonsterCareTests
     public void An_egg_makes_a_dozer_stronger_and_is_gone()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         Entity dozer = realm.Monster, egg = realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town).First();
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, eggBonusExp: > 0 });
         AppData.GetInstance().AddItem(realm.Town, food, 3);

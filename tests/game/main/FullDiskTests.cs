@@ -47,7 +47,7 @@ public sealed class FullDiskTests : IDisposable
     [Fact]
     public void Every_menu_goes_on()
     {
-        var realm = new SampleRealm(GrownRealm.Begin(run_));
+        var realm = Realm.MakeSample(run_);
         Fill();
         foreach ((string name, int type) in Showcase.Types)
         {

@@ -12,7 +12,7 @@ public sealed class TimedSaveTests : IDisposable
 
     public TimedSaveTests()
     {
-        realm_ = new SampleRealm(GrownRealm.Begin(run_));
+        realm_ = Realm.MakeSample(run_);
         // What the realm has to tell is read, and the first save done.
         GrownRealm.Settle(run_, 100);
         Save();

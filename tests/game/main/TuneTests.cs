@@ -24,7 +24,7 @@ public sealed class TuneTests : IDisposable
         run_.AwaitTitle();
         // The title has a tune of its own.
         AssertHears(Sounds.Title);
-        var realm = new SampleRealm(GrownRealm.Begin(run_));
+        var realm = Realm.MakeSample(run_);
         GrownRealm.Settle(run_, GameRun.Look);
         // By day another one plays on the map.
         AssertHears(Sounds.Main).Time = 20;

@@ -79,7 +79,7 @@ public class LanguageFitTests
         try
         {
             using var run = new GameRun();
-            var realm = new SampleRealm(GrownRealm.Begin(run));
+            var realm = Realm.MakeSample(run);
             // Players name their people as they like.
             string[] names = [.. realm.People.Select(person => person.human.name)];
             faults.AddRange(FindLongJobs());

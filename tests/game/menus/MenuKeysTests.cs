@@ -274,7 +274,7 @@ public class MenuKeysTests
         foreach ((string name, int type) in Showcase.Types)
         {
             if (only != null && !only.Split(',').Contains(name) || names?.Contains(name) == false) continue;
-            if (run == null) realm = new SampleRealm(GrownRealm.Begin(run = Start()));
+            if (run == null) realm = Realm.MakeSample(run = Start());
             if (Showcase.Create(realm!, type) is not { } menu) continue;
             AppData.GetInstance().Push(menu);
             run.Step(opening);

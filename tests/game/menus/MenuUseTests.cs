@@ -36,7 +36,7 @@ public class MenuUseTests
             if (run.Errors == "" && IsWhole(realm)) continue;
             try { run.Dispose(); } catch (InvalidOperationException) { }
             run = Start();
-            realm = new SampleRealm(GrownRealm.Begin(run));
+            realm = Realm.MakeSample(run);
         }
         run.Dispose();
         // Whatever can be clicked can be chosen with each device and left again, and who goes back from a question has changed nothing.

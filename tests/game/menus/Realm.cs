@@ -615,7 +615,8 @@ internal sealed class Realm : IDisposable
 
     public void Dispose()
     {
-        Assert.True(Run.Errors == "", Run.Errors);
+        string errors = Run.Errors;
         Run.Dispose();
+        if (errors != "") throw new InvalidOperationException(errors, Run.Found);
     }
 }

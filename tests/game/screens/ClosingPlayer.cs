@@ -139,7 +139,7 @@ internal sealed class ClosingPlayer(int seed)
         List<(Ledger Before, Ledger After)> ledgers = [];
         using (run_ = Begin(host))
         {
-            var realm = new SampleRealm(GrownRealm.Begin(run_));
+            var realm = Realm.MakeSample(run_);
             if (seed % 2 == 0) realm.FoundNeighbour();
             GrownRealm.Settle(run_, 100);
             var pause = new Pause();

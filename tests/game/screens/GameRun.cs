@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.ExceptionServices;
 using System.Threading;
 
 namespace tests.screens;
@@ -33,6 +34,7 @@ internal sealed class GameRun : IDisposable
         Host = host ?? new NullHost(480, 800) { IsLogging = false };
         Platform.Host = screen ?? Host;
         Log.Failed += OnFailed;
+        AppDomain.CurrentDomain.FirstChanceException += OnThrown;
         loop_ = new FrameLoop(Platform.Host, new Main(), clock);
         Begin();
     }
@@ -130,6 +132,14 @@ internal sealed class GameRun : IDisposable
     {
         if (expected_.Exists(type => type.IsInstanceOfType(exception))) return;
         lock (logged_) logged_.AppendLine(text).AppendLine(exception?.ToString());
+    }
+
+    /// <summary>What the test has found last. Whoever tells at its end what went wrong in the game tells it, too, or it would stay hidden.</summary>
+    public Exception? Found { get; private set; }
+
+    private void OnThrown(object? sender, FirstChanceExceptionEventArgs e)
+    {
+        if (e.Exception.GetType().Namespace == "Xunit.Sdk") Found = e.Exception;
     }
 
     private string GetLogged()
@@ -265,6 +275,7 @@ internal sealed class GameRun : IDisposable
     /// <summary>Ends the game, and leaves neither workers nor a language behind for the next test.</summary>
     public void Dispose()
     {
+        AppDomain.CurrentDomain.FirstChanceException -= OnThrown;
         if (IApplication.instance_ == null || latest_ != this)
         {
             Log.Failed -= OnFailed;
@@ -280,6 +291,6 @@ internal sealed class GameRun : IDisposable
         GameTime.End();
         // What comes next in this process may run on another thread.
         IApplication.instance_ = null;
-        if (GetLogged() is { Length: > 0 } failures) throw new InvalidOperationException("The game has caught a failure: " + failures);
+        if (GetLogged() is { Length: > 0 } failures) throw new InvalidOperationException("The game has caught a failure: " + failures, Found);
     }
 }

@@ -16,7 +16,7 @@ public class KeyFocusTests
     public void Arrow_keys_lead_along_the_tabs_and_back_into_the_list()
     {
         using var run = new GameRun();
-        SubForm menu = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_BUILD)!;
+        SubForm menu = Showcase.Create(Realm.MakeSample(run), SubForm.TYPE_BUILD)!;
         AppData.GetInstance().Push(menu);
         run.Step(20);
         var keys = new KeyHands(run);
@@ -40,7 +40,7 @@ public class KeyFocusTests
     {
         const int leftTrigger = 4, rightTrigger = 5;
         using var run = new GameRun();
-        SubForm menu = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_BUILD)!;
+        SubForm menu = Showcase.Create(Realm.MakeSample(run), SubForm.TYPE_BUILD)!;
         AppData.GetInstance().Push(menu);
         run.Step(20);
         new KeyHands(run).Press(KeyCode.Alpha3);
@@ -62,7 +62,7 @@ public class KeyFocusTests
     {
         const int rightTrigger = 5;
         using var run = new GameRun();
-        var people = (PersonMenu)Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_RESIDENT_GROW)!;
+        var people = (PersonMenu)Showcase.Create(Realm.MakeSample(run), SubForm.TYPE_RESIDENT_GROW)!;
         AppData.GetInstance().Push(people);
         run.Step(20);
         var keys = new KeyHands(run);
@@ -90,7 +90,7 @@ public class KeyFocusTests
     public void After_a_choice_the_frame_lies_on_what_leads_on()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         var menu = (StaffMenu)Showcase.Create(realm, SubForm.TYPE_RESEARCHER_SETTING)!;
         AppData.GetInstance().Push(menu);
         run.Step(20);
@@ -108,7 +108,7 @@ public class KeyFocusTests
     public void Arrow_keys_lead_through_all_dishes()
     {
         using var run = new GameRun();
-        SubForm menu = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_RESIDENT_GROW)!;
+        SubForm menu = Showcase.Create(Realm.MakeSample(run), SubForm.TYPE_RESIDENT_GROW)!;
         AppData.GetInstance().Push(menu);
         run.Step(20);
         var keys = new KeyHands(run);
@@ -135,7 +135,7 @@ public class KeyFocusTests
     public void Shift_and_Tab_go_back_from_button_to_button()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         SubForm menu = Showcase.Create(realm, SubForm.TYPE_BUILD)!;
         AppData.GetInstance().Push(menu);
         run.Step(20);
@@ -357,7 +357,7 @@ public class KeyFocusTests
     public void Tab_leads_nowhere_while_the_view_moves_by_itself()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         GrownRealm.Settle(run, 20);
         realm.World.GetSystem<CameraScrollSystem>().StartScrollCamera(10, 10);
         run.Step(3);
@@ -525,7 +525,7 @@ public class KeyFocusTests
     public void The_list_of_explorers_begins_with_somebody_who_can_leave()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         var list = (ResidentList)SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true);
         AppData.GetInstance().Push(list);
         run.Step(5);
@@ -539,7 +539,7 @@ public class KeyFocusTests
 
     private static KeyHands Open(GameRun run, int type)
     {
-        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), type)!);
+        AppData.GetInstance().Push(Showcase.Create(Realm.MakeSample(run), type)!);
         run.Step(20);
         return new KeyHands(run);
     }

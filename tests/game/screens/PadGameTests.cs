@@ -62,7 +62,7 @@ public class PadGameTests
     public void Gamepads_that_come_and_go_disturb_nothing()
     {
         using var run = new GameRun();
-        _ = new SampleRealm(GrownRealm.Begin(run));
+        _ = Realm.MakeSample(run);
         GrownRealm.Settle(run, 20);
         for (int i = 0; i < 60; i++)
         {
@@ -109,7 +109,7 @@ public class PadGameTests
     public void One_press_changes_one_letter_of_a_name()
     {
         using var run = new GameRun();
-        Entity town = new SampleRealm(GrownRealm.Begin(run)).Town;
+        Entity town = Realm.MakeSample(run).Town;
         town.town.name = "Rosa";
         GrownRealm.Settle(run, 20);
         var pad = new PadHands(run);

@@ -16,7 +16,7 @@ public class PartyKeysTests
     public void Escape_never_ends_the_game_as_a_fight_begins()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         GrownRealm.Settle(run, 40);
         var battle = BattleForm.CreateBossBattle(new World(Systems.Battle), realm.MakeConquest(5), guerrilla: true);
         State.Push(battle);
@@ -33,7 +33,7 @@ public class PartyKeysTests
     public void One_press_leads_to_the_next_person_to_train()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         SubForm menu = Showcase.Create(realm, SubForm.TYPE_RESIDENT_GROW)!;
         State.Push(menu);
         run.Step(20);
@@ -56,7 +56,7 @@ public class PartyKeysTests
     public void Who_changes_a_party_comes_back_to_the_button_that_sends_it()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         SubForm menu = Showcase.Create(realm, SubForm.TYPE_CONQUEST_MEMBER_SELECT)!;
         State.Push(menu);
         run.Step(20);

@@ -13,7 +13,7 @@ public class PayingTests
 
     private static SampleRealm Found(GameRun run)
     {
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         realm.Build(MapChipData.CATEGORY_COIN_BOX);
         State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 90);
         State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);

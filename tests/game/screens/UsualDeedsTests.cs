@@ -17,7 +17,7 @@ public class UsualDeedsTests
     public void Five_keys_are_enough_for_what_one_does_each_day()
     {
         using var run = new GameRun();
-        _ = new SampleRealm(GrownRealm.Begin(run));
+        _ = Realm.MakeSample(run);
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
         // The guide would choose what she wants.
         Realm.EndGuide();
@@ -86,7 +86,7 @@ public class UsualDeedsTests
     public void From_a_trip_to_the_hall_one_goes_on_at_once()
     {
         using var run = new GameRun();
-        _ = new SampleRealm(GrownRealm.Begin(run));
+        _ = Realm.MakeSample(run);
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
         Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
@@ -109,7 +109,7 @@ public class UsualDeedsTests
     public void Five_keys_are_enough_to_shop_and_to_take_somebody_in()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
         realm.FoundNeighbour();
         World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
@@ -242,7 +242,7 @@ public class UsualDeedsTests
     public void One_press_turns_what_a_tool_holds(bool isPad)
     {
         using var run = new GameRun();
-        _ = new SampleRealm(GrownRealm.Begin(run));
+        _ = Realm.MakeSample(run);
         Hands hands = isPad ? new PadHands(run) : new KeyHands(run);
         ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
         tool.SetMapChipData(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_SIGNBOARD));
@@ -261,7 +261,7 @@ public class UsualDeedsTests
     public void One_press_of_a_trigger_opens_any_round_button()
     {
         using var run = new GameRun();
-        _ = new SampleRealm(GrownRealm.Begin(run));
+        _ = Realm.MakeSample(run);
         for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
         GrownRealm.LetNobodyTalk();
         GrownRealm.Settle(run, 40);

@@ -211,6 +211,7 @@ public class TownTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 14;
         Rise(realm.Town, 15);
+        // The ruler rises with each fifteenth rank.
         Assert.NotNull(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP));
         State.PopAllSubForms();
         GrownRealm.ClearFog(Realm.World);
@@ -226,12 +227,12 @@ public class TownTests
         TownSystem towns = Realm.World.GetSystem<TownSystem>();
         foreach (int below in new[] { 1, 0 })
         {
-            rank.Set(TownSystem.GetMaxTownRank() - below, 99, force: true);
+            rank.Set(30 - below, 99, force: true);
             rank.exp = rank.maxExp;
             foreach (Cost cost in hall.facility.data.GetLvupCosts(hall.facility.limitLevel))
                 Param.SetValue(realm.Town, cost.PointType, cost.Value, force: true);
             foreach (ItemData item in FacilitySystem.FindMissingLvupItems(hall).ToArray()) State.AddItem(realm.Town, item, 99);
-            // Beyond a certain rank a town rises only with a curio.
+            // Beyond rank 30 a town rises only with a curio.
             Assert.Equal(below, towns.FindReadyHalls(hall).Length);
         }
     }
@@ -242,6 +243,7 @@ public class TownTests
         using var realm = new Realm(2);
         State.save.ints![AppData.SAVEI_ENDING] = 1;
         Rise(realm.Town, 99);
+        // A town that has reached the highest rank has a feast.
         SubForm feast = Assert.IsType<WorldDomination>(AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION));
         realm.Run.Step(2);
         feast.Pop();

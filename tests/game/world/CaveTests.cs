@@ -37,7 +37,7 @@ public class CaveTests
     public void A_cave_opens_under_the_full_moon()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         GrownRealm.ClearFog(realm.World);
         int[] ints = AppData.GetInstance().save.ints!;
         (ints[AppData.SAVEI_BEST_TOWN_RANK], ints[AppData.SAVEI_MONTH], ints[AppData.SAVEI_TIME]) = (20, residents.Life.FullMoon, 21 * 3600);
@@ -62,7 +62,7 @@ public class CaveTests
     public void The_stage_of_a_show_stands_there_in_its_hour()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         GrownRealm.ClearFog(realm.World);
         GuerrillaSystem shows = realm.World.GetSystem<GuerrillaSystem>();
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;

@@ -22,7 +22,7 @@ public class ClockTests
             ClockTime.SetTime(now + 1000 * Day, 0);
             using (var run = new GameRun(host))
             {
-                var realm = new SampleRealm(GrownRealm.Begin(run));
+                var realm = Realm.MakeSample(run);
                 Begin(realm);
                 Assert.All(GetEnds(realm.World), end => Assert.True(end.Left > 0, end.What));
                 Assert.Null(State.SaveAndWait());

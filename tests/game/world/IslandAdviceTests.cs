@@ -214,7 +214,7 @@ public class IslandAdviceTests
     public void The_guide_has_a_word_for_whatever_waits_and_says_it_once()
     {
         using var run = new GameRun();
-        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var realm = Realm.MakeSample(run);
         TutorialSystem guide = realm.World.GetSystem<TutorialSystem>();
         Realm.EndGuide();
         GrownRealm.LetNobodyTalk();
