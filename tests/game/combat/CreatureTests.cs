@@ -708,6 +708,8 @@ public class CreatureTests
         // The first victory over a kind brings glints, and is shown.
         Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
         Assert.Contains(Language.LT("初撃破!"), realm.Read());
+        // The card of a first victory says what it pays.
+        Assert.Contains($"{Language.LT("報酬")} {Define.FIRST_DEFEAT_BONUS}", string.Concat(realm.Read()));
         // The card of a first victory goes again.
         Assert.True(realm.Live(() => !realm.Read().Contains(Language.LT("初撃破!")), 300));
         // A victory brings the town closer to its next rank.

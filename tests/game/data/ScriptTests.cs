@@ -107,6 +107,35 @@ public class ScriptTests
     }
 
     [Fact]
+    public void A_present_waits_for_a_while_after_a_letter()
+    {
+        game_.ExecuteScript([[Delay, DelayEvent.LongPause], [EnableDangeon]]);
+        Pass(DelayEvent.LongPause - 10);
+        game_.NoteLetter();
+        Pass(AppData.LetterPause - 10);
+        // Who has just had a letter plays on for a while before the next one comes.
+        Assert.False(game_.CheckStartFlag(StartFlag.DungeonGeneration));
+        Pass(20);
+        // Then it comes.
+        Assert.True(game_.CheckStartFlag(StartFlag.DungeonGeneration));
+
+        void Pass(int passes)
+        {
+            for (int i = 0; i < passes; i++) game_.ExecDelayEvent();
+        }
+    }
+
+    [Fact]
+    public void A_present_says_whose_it_is()
+    {
+        Data.Set([new TalkData { id = 0, text = ["Hi"] }]);
+        Data.Set([new CharaData { id = 0, name = "Pim", type = CharaData.TYPE_SPECIAL }]);
+        var present = (GetEvent)game_.ExecuteScript([[(int)Script.Type.Talk, 0], [(int)Script.Type.Coin, 5]])!;
+        // A present tells whom it's from: who has written the letter before it.
+        Assert.Equal("From Pim", present.Source);
+    }
+
+    [Fact]
     public void Of_a_choice_of_lines_only_some_run()
     {
         game_.ExecuteScript(

@@ -14,8 +14,11 @@ public class FamilyMenuTests
         JobData job = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false });
         job.Find(true);
         job.AddRecruitChance(1 - job.recruitChancesNum);
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 2;
         SubForm choice = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         realm.Run.Step(10);
+        // A hand points at a trade of which nobody has been called yet.
+        Assert.Contains(realm.ReadPictures(), name => name.StartsWith("tutorial-hand"));
         // The man stands on the left.
         float[] signs = realm.ReadSigns(GenderSigns);
         Assert.True(signs[0] < signs[1]);
@@ -44,7 +47,7 @@ public class FamilyMenuTests
         Assert.All(new[] { Param.HP, Param.MP, Param.Energy }, id => Assert.Equal(100, Param.GetRate(newcomer, id)));
         Assert.Equal(job.skills.Where(id => id >= 0).Take(job.slotsNum), newcomer.skill.dataIds.Where(id => id >= 0));
         realm.Press(Canvas.KEY_SELECT);
-        // Afterwards the trade isn't new any more.
+        // Who has called somebody is back on the map: the list of newcomers closes. The trade isn't new any more.
         Assert.Equal((null, false), (Realm.Top, job.new_));
 
         Entity another = Realm.World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, JobData.Man, townEntity: realm.Town, isDraft: true);

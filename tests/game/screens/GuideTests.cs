@@ -100,11 +100,15 @@ public class GuideTests
         Assert.True(realm.Live(() => guide.WordsPlace != null));
         realm.Live(20);
         (int x, int y) = GetStand();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        // The guide stands beside the hall of the first town.
+        Assert.InRange(CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, x, y), 1, 10);
         MapChipData plot = GuideSteps.FindPlot()!;
         Realm.World.GetSystem<LandPlaceSystem>().Place(plot, x - plot.sizeWidth + 1, y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         Assert.NotNull(Realm.World.GetSystem<LandSystem>().SearchLand(x, y));
         realm.Live(20);
         (x, y) = GetStand();
+        // She doesn't stand in a plot.
         Assert.Null(Realm.World.GetSystem<LandSystem>().SearchLand(x, y));
         MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: MapChipData.CATEGORY_JOB });
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, x, y, 0, chip, [new(x, y)], skipConstruction: true, force: true));
@@ -213,6 +217,7 @@ public class GuideTests
         AwaitNextStep(realm);
         Await(task.firstExplain);
         TouchGuide();
+        // After a touch on them her words are short.
         Await(task.everyExplain);
         // Who has forgotten how it goes asks her again.
         TouchGuide();

@@ -660,6 +660,10 @@ public class UpkeepTests
         Entity hall = realm.Town.town.townhall;
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
         hall.mining.lastUpdateTimeMillis -= LongWait;
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        rank.exp = rank.maxExp;
+        World.GetSystem<UpgradeSystem>().StartUpgrade(hall);
+        hall.facility.upgradeFinishTimeMillis += LongWait;
         int[] materials = [.. Enumerable.Range(Param.Grass, 4)], stock = [5, 10, 15, 20];
         for (int i = 0; i < stock.Length; i++) Param.SetValue(realm.Town, materials[i], stock[i], force: true);
         Assert.Null(State.SaveAndWait());
@@ -681,6 +685,10 @@ public class UpkeepTests
         // Halls go on making pep while the game is closed.
         World.GetSystem<StaminaSystem>().Update(0);
         Assert.Equal(100, Param.GetRate(town.town.townhall, Param.StaminaStock));
+        UpgradeSystem.FinishSoon(town.town.townhall);
+        World.GetSystem<UpgradeSystem>().Update(0);
+        // After loading a realm a hall still rises to its next rank.
+        Assert.Equal(2, Param.GetValue(town, Param.Rank));
 
         static string[] List(Func<Entity, IEnumerable<int>> what) =>
             [.. TownSystem.GetOwnResidents(World).entities.Select(e => e.human.name + ": " + string.Join(' ', what(e))).Order()];

@@ -188,6 +188,8 @@ public class ClockTests
         realm.Live(40);
         // Its bar gets emptier while time runs fast, and once it's empty, time runs as usual.
         Assert.False(State.IsFastForward);
+        // The player hears what fills it.
+        Assert.StartsWith("The bar is empty", Realm.Explanation);
         // How long the player has played is counted, and that time doesn't run faster.
         Assert.InRange(State.GetPlayTimeMillis() - played, 30 * 50, 50 * 50);
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.Alpha8)]);

@@ -472,7 +472,7 @@ public class MapTests
     [Fact]
     public void A_woken_district_brings_peace_and_the_job_that_waited_there()
     {
-        using var realm = new Realm(0);
+        using var realm = new Realm(1);
         realm.Live(60);
         AreaSystem areas = Get<AreaSystem>();
         AreaData district = Data.areaData.First(row => row is { rewardType: AreaData.REWARD_JOB, jobId: not -1 }
@@ -491,6 +491,10 @@ public class MapTests
         Assert.True(realm.Run.Await(() => !scenes.Except(FormManager.GetInstance().EnumerateForms().Select(form => form.GetType())).Any(), 20));
         // Whoever waited there needn't wait any longer.
         Assert.True(realm.Live(() => waiting.isDestroyed, 100));
+        realm.Open(SubForm.CreateAreaOpen());
+        realm.Run.Step(10);
+        // All who live in the realm cheer when a district wakes.
+        Assert.Contains(Realm.GetHead(realm.People[0]), realm.ReadPictures());
     }
 
     [Fact]
