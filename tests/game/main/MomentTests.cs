@@ -97,8 +97,15 @@ public class MomentTests
         Assert.True(IsHeard(realm, Sounds.SeKiran1, () => menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 4)), "the effects' loudness");
         State.PopAllSubForms();
         GetSound(Sounds.SeNews).Stop();
+        State.save.ints![AppData.SAVEI_GENDER] = JobData.Woman;
         realm.Open(new StartRealm());
         Assert.True(realm.Run.Await(() => GetSound(Sounds.SeNews).GetState() == SoundBase.PLAYING, 100, seconds: 0), "a new realm");
+        realm.Run.Step(30);
+        List<string> page = realm.Read();
+        // The scene of a new realm says that it begins.
+        Assert.All(Language.LT("建国開始!"), letter => Assert.Contains(letter.ToString(), page));
+        // It shows the ruler whom the player has chosen.
+        Assert.Contains(State.GetResourceManager(AppData.RSRES_FACE)!.GetImage(DataCache.kingData!.imgHeads[JobData.Woman])!.GetName(), realm.ReadPictures());
     }
 
     [Fact]

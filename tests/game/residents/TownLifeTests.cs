@@ -465,6 +465,9 @@ public class TownLifeTests
         Assert.True(minds.SearchAndRescue(realm.People[1]));
         // One is enough.
         Assert.False(minds.SearchAndRescue(realm.People[2]));
+        realm.LookAt(realm.People[0].cell.xi, realm.People[0].cell.yi);
+        // A flag beside the fallen shows that help is on its way.
+        Assert.True(Realm.Shows(Realm.World.GetSystem<TownSystem>(), AppData.RSRES_GAME, global::main.ResGame.RescueFlag));
 
         int lives = Param.GetValue(realm.People[0], Param.Life);
         (bool runs, bool isCarried, bool isSeen, bool speaks) = (false, false, false, false);

@@ -50,6 +50,13 @@ public class StartTests
         // The name stays, whichever figure is chosen.
         Assert.True(Hands.Make("mouse", run).Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_1 | 1)));
         Assert.Equal((1, true), (rulers.GetChosenGender(), rulers.GetEnteredName().Contains("Zed")));
+        List<Graphics.Figure> figures = [];
+        Graphics.FigureDrawn = figures.Add;
+        run.Step();
+        Graphics.FigureDrawn = null;
+        // The figure that isn't chosen is pale.
+        Assert.Equal((false, true), (figures.Find(drawn => drawn.Name == "player-king.png")!.IsSolid,
+            figures.Find(drawn => drawn.Name == "player-queen.png")!.IsSolid));
         // Back at the title nothing has begun.
         Press(Canvas.KEY_SOFT2);
         Assert.Equal((BootForm.STATE_MENU, state_.frmBoot_), (state_.frmBoot_!.State, FormManager.GetInstance().GetTopForm()));
