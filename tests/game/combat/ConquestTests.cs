@@ -889,6 +889,9 @@ public class ConquestTests
             realm.People[arrived].ai.phase = AtCave;
             realm.Live(3);
         }
+        foreach (Entity member in realm.People) residents.Life.Stand(member, conquest.dungeon!.cell.xi + 3, conquest.dungeon.cell.yi + 3);
+        // Who goes to a fight has a mark until the party is inside.
+        Assert.Equal(2, realm.CountOnMap(Realm.State.resGame, ResGame.ConquestMember));
         Realm.World.GetSystem<DungeonConquestSystem>().StartAdvancing(conquest);
         for (int i = 0; i < Chests; i++) conquest.gotTreasureDataIds!.Enqueue(1);
         realm.Live(30);
@@ -927,6 +930,8 @@ public class ConquestTests
         Assert.Equal((true, false), (IsOffered(ButtonIds.Conquest), IsOffered(ButtonIds.CancelConquest)));
         Press(ButtonIds.Conquest);
         Assert.True(IsOffered(ButtonIds.CancelConquest));
+        // The button that lets a party in is grey while nobody of it is there.
+        Assert.False(IsOffered(ButtonIds.StartConquestNow));
         realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
         // The button that calls a party back is soon hidden again.
         Assert.False(IsOffered(ButtonIds.CancelConquest));

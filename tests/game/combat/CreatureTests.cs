@@ -442,6 +442,8 @@ public class CreatureTests
         realm.Run.Step(2);
         // Nobody can be sent into the fog.
         Assert.False(goals.CheckDispatch(isSurvey: false, showToast: false));
+        // Where nobody can be sent the goal is red.
+        Assert.NotEqual(0, realm.CountMarks(CellMark.Taken));
         goals.OfferPlaceNear();
         realm.Run.Step(2);
         // The place that's offered instead is one where they can go.

@@ -122,6 +122,8 @@ public class FightViewTests
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BATTLING, 200, seconds: 0));
         Realm.State.Push(new Lens(battle.OwnTeam.Member.Leader.world.GetSystem<FighterSystem>()));
         realm.Run.Step(2);
+        // Over the landlord hangs his mark in a fight, too.
+        Assert.Equal(1, realm.CountSigns(ResGame.BossMark, pictures: Realm.State.resGame));
         foreach (Entity fighter in (Entity[])[battle.OwnTeam.Member.Leader, battle.OpponentTeam.Member.Leader])
         {
             Param.Full(fighter, Param.HP);
@@ -216,6 +218,9 @@ public class FightViewTests
         float strength = realm.MeasureStrips(BarHeight).Sum();
         foreach (Entity member in own) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / 2, force: true);
         Assert.True(realm.MeasureStrips(BarHeight).Sum() < strength, "The bars of the teams don't get shorter.");
+        foreach (Entity member in own) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / 4, force: true);
+        // The bar of a team turns red when little is left.
+        Assert.Contains(realm.ReadFigures(), drawn => drawn.Name == "" && (drawn.Rgba & 0xFFFFFF) == (236 | 92 << 8 | 70 << 16));
 
         SkillData cure = Data.skillData.First(row => row?.category == SkillData.CATEGORY_CURE);
         own[0].world.Send(EventType.Cure, new CureResult<Entity>[] { new(own[0], own[0], cure, Cured) });
@@ -258,6 +263,8 @@ public class FightViewTests
         realm.Run.Click(240, 400);
         // The end tells who has won, with a sign, words and a tune.
         Assert.Equal(isWon, realm.CountSigns(ResCom2.Victory, -1, Realm.State.resCom2) > 0);
+        // Who has won jumps for joy, who has lost sits down.
+        Assert.Equal(!isWon, realm.CountSigns(ResCom.PartyStool, -1) > 0);
         string words = isWon ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
         Assert.Contains(Language.LT(words).Split("<br>")[0], realm.Read());
         Assert.True(IsHeard(isWon ? Sounds.JingleFanfareUshiro : Sounds.Melancholic), "The tune of the fight goes on.");

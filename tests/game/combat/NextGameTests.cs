@@ -12,7 +12,7 @@ public class NextGameTests
     {
         NullHost host;
         string[] names;
-        int place, district, found;
+        int place, district, found, step;
         long town;
         using (var realm = new Realm(4))
         {
@@ -54,12 +54,17 @@ public class NextGameTests
             found = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED).id;
             Assert.True(areas.OpenArea(found));
             tests.world.ClockTests.SetBar(Realm.World.GetSystem<HighSpeedModeSystem>(), isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
+            TutorialData task = Data.tutorialData.Last(row => !row.isEnd && !Realm.State.CheckTerm(row.endTermScript, allowNoTerm: true));
+            Realm.World.GetSystem<TutorialSystem>().CompleteTutorial(task);
+            step = task.id;
             // Who closes the window finds the game saved.
             Assert.Null(Realm.State.SaveBeforeEnd());
         }
         using GameRun next = new GameRun(host).ReachMap();
         World world = Realm.World;
         Assert.True(world.GetSystem<HighSpeedModeSystem>().rate is > 40 and < 60, "the next game doesn't fill the fast-forward bar");
+        // A step of the guide that was done stays done.
+        Assert.True(Data.tutorialData[step].isEnd);
         // An explored district stays explored, without fog.
         Assert.Equal((AreaData.STATE_EXPLORED, 0), (world.GetSystem<AreaSystem>().GetAreaState(Data.areaData[district]), CountFog()));
         // Explorers are still on their way.

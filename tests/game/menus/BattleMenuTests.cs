@@ -32,6 +32,8 @@ public class BattleMenuTests
         // The page tells the landlord's level, what pep it takes, how many go of how many, and that the district can go back into the fog.
         foreach (string figure in (string[])["47", cost.ToString(), "2 / " + BossConquestSystem.GetMaxMembersNum(),
             Language.LT("一旦<br>塞ぐ").Split("<br>")[0]]) Assert.Contains(figure, texts);
+        // Those who were chosen sit there.
+        Assert.Empty(realm.People.Select(Realm.GetHead).Except(realm.ReadPictures()));
         realm.Press(Canvas.KEY_USER1);
         // The way costs pep.
         Assert.True(cost > 0);

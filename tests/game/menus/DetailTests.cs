@@ -133,6 +133,11 @@ public class DetailTests
         (running.state, running.researcherId, running.finishTimeMs) = (Research.State.Running, realm.People[0].id, AppData.GetTimeMillis() + 359_990_000);
         // A study that somebody is at says how long it still takes.
         Assert.Contains(ListTests.Show(realm, SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_SKIP)), text => text.StartsWith("4 d 3 h 59 min"));
+        // A study shows who is at it.
+        Assert.Contains(Realm.GetHead(realm.People[0]), realm.ReadPictures());
+        (running.state, running.rebirthFinishTimeMs) = (Research.State.Rebirth, AppData.GetTimeMillis() + 273_590_000);
+        // A study that was done and rests says when it can be done again.
+        Assert.True(realm.Read().Exists(text => text.StartsWith("3 d 3 h 59 min")), string.Join(", ", realm.Read()));
     }
 
     [Fact]
@@ -414,6 +419,8 @@ public class DetailTests
         Assert.Contains(Language.LT("Lv.<0>/<1>", $"{sword.level}\t{sword.maxLevel}"), realm.Read());
         // A bar shows how far the next level is.
         Assert.Single(realm.MeasureBars(ResGauge.Images.BarExperience));
+        // Beside a piece stands how many there are.
+        Assert.Contains(Language.LT("x<0>", food.stock), realm.Read());
         // What a piece would teach takes turns with its name.
         Assert.True(realm.Run.Await(() => realm.Read().Contains("+" + SubForm.CalcEquipExp(sword, food, 1)), 60, seconds: 0));
     }

@@ -208,6 +208,8 @@ public class GoodsMenuTests
         realm.ChooseEntry(0);
         // One button leads from one at a time to ten and to fifty: now a press puts in ten.
         Assert.Equal(10, inside[food.id]);
+        // What is put in has a tick.
+        Assert.Equal(1, realm.CountSigns(ResCom.TickCross));
         realm.Press(Canvas.KEY_USER1);
         // Another button takes as many out again.
         Assert.Empty(inside);

@@ -36,6 +36,10 @@ public class OccasionTests
         realm.Choose(0);
         // The list adds up how long the chosen surveys take.
         Assert.Contains(Language.LT("計<0>分", rows[0].GetAdditionTimeSeconds() / 60), realm.Read());
+        int bits = Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!);
+        Realm.State.SubCoinDeposit(realm.Town, ItemData.SilverCoinItem!, bits);
+        // A town's bits are red while they aren't enough for the chosen surveys.
+        Assert.Equal(["0"], realm.ReadRed());
     }
 
     [Fact]
@@ -113,6 +117,8 @@ public class OccasionTests
         string busy = Language.LT("忙しい…").Split(' ')[^1];
         // Who is away for something else can't go on a date, and the list says that they are busy.
         Assert.Contains(ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.Contains(busy));
+        // A couple that can't go is pale.
+        Assert.NotEqual(0, realm.CountDim(Realm.GetHead(couple.Resident1)));
     }
 
     [Fact]

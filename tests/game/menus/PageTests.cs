@@ -54,6 +54,8 @@ public class PageTests
         Assert.Contains($"{human.skill.usingSlotNum}/{Define.MAX_SKILL_SLOT}", texts);
         // The card tells how many lives somebody has left.
         Assert.Contains(Lives.ToString(), texts);
+        // The card tells in which town somebody lives.
+        Assert.Equal(1, realm.CountSigns(ResCom.TownNumberIcon, 10));
         // The card tells name, job, health and abilities.
         string[] facts = [human.human.name, human.human.jobName, Param.GetValue(human, Param.HP).ToString(), Param.GetMaxValue(human, Param.HP).ToString(),
             .. abilities_.Select(id => Param.GetValue(human, id).ToString())];

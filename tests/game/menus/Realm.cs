@@ -502,10 +502,12 @@ internal sealed class Realm : IDisposable
 
     /// <summary>How long the filled parts of a kind of meters are, in pixels, from the top.</summary>
     /// <param name="sign">One of ResCom.</param>
-    public List<float> MeasureMeters(int sign)
+    /// <param name="pictures">Where it's from, if not from resCom.</param>
+    public List<float> MeasureMeters(int sign, ResourceManager? pictures = null)
     {
-        int[] bar = State.resCom.seb[sign].GetSprite(0, 1)!;
-        return MeasureFigures(State.resCom.GetImage(bar[Seb.SP_TEX_ID])!.GetName()!, drawn => drawn.Cell == (bar[Seb.SP_U], bar[Seb.SP_V]));
+        pictures ??= State.resCom;
+        int[] bar = pictures.seb[sign].GetSprite(0, 1)!;
+        return MeasureFigures(pictures.GetImage(bar[Seb.SP_TEX_ID])!.GetName()!, drawn => drawn.Cell == (bar[Seb.SP_U], bar[Seb.SP_V]));
     }
 
     /// <summary>How long the plain strips of a height are, in pixels, from the top.</summary>

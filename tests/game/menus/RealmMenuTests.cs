@@ -194,6 +194,10 @@ public class RealmMenuTests
         Assert.Equal(errand.rewardAmount.ToString(), page[page.IndexOf("!") - 1]);
         Assert.Contains(Language.LT("あと <0>件", open.ToString()), page);
         Assert.Single(page, text => text == Language.LT("挑戦中"));
+        realm.Open(SubForm.CreateMissionSelect());
+        // The errand that was taken on lies in the shade.
+        Assert.True(realm.IsDark(Language.LT("挑戦中")));
+        Realm.State.PopAllSubForms();
         errands._CheckAndAddPoint(errand.condType, 1, errand.condTarget);
         errands.MissionClearCheck();
         realm.Run.Step(2);
@@ -265,6 +269,11 @@ public class RealmMenuTests
         Assert.Contains($"3/{fetch.clearBorder}", realm.Read());
         // The bar of an errand names it.
         Assert.Contains(fetch.GetMissionTitle(), realm.Read());
+        fetch.condTarget = wood.id;
+        Param.SetValue(realm.Town, Param.Wood, state.GetMaxPoint(Param.Wood, realm.Town), force: true);
+        // When the store is full, and nothing more can be brought, the bar says so.
+        Assert.True(realm.Shows(() => Language.LT("The store is full")));
+        fetch.condTarget = -1;
 
         var mouse = screens.Hands.Make("mouse", realm.Run);
         foreach (int answer in new[] { 0, SubForm.Yes })
@@ -632,6 +641,12 @@ public class RealmMenuTests
         foreach (ValuableData row in Data.valuableData.Where(row => row != null)) row.saleTerm = [];
         SubForm shop = realm.Open(SubForm.CreateValuableListShop());
         int offers = shop.scrollList_!.elementsNum;
+        int[] price = Data.valuableData.First(row => row is { isOnSale: true, buyTerm: [_, ..] }).buyTerm![0];
+        int count = price[2];
+        price[2] = 4711;
+        // What a curio takes is red while the player has too little of it.
+        Assert.Contains("4711", realm.ReadRed());
+        price[2] = count;
         ValuableData curio = Data.valuableData.Where(row => row is { isOnSale: true }).OrderBy(row => row.sortId).First();
         curio.saleTerm = [[(int)Script.Type.Rank, 99, Script.COMPARA_OVER]];
         // A curio is on offer only once its time has come, such as a rank.

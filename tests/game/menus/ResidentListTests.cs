@@ -169,13 +169,26 @@ public class ResidentListTests
         int stock = piece.stock;
         piece.GetParam(Param.Attack)![0] = 40;
         ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id);
-        List<string> promises = realm.Read();
+        List<string> promises = realm.Read(), green = [];
+        Graphics.LabelDrawn = drawn =>
+        {
+            if (drawn.Color is { Y: > 0.9f, X: < 0.7f }) green.Add(drawn.Text);
+        };
+        realm.Run.Step();
+        Graphics.LabelDrawn = null;
+        // What makes somebody stronger is green.
+        Assert.Contains(green, text => text.Contains('→'));
         Pick(realm, human);
         // The list says how strong each would be with it.
         Assert.Contains(promises, text => text.EndsWith($"→ {Param.GetValue(human, Param.Attack)}"));
         // The chosen piece leaves the box, and the resident wears it.
         Assert.Equal((stock - 1, true), (piece.stock, human.equip.dataIds.Contains(piece.id)));
         Assert.IsType<MessageBox>(Realm.Top);
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
+        string icons = Realm.State.resCom.GetImage(piece.iconSheet!.Value)!.GetName()!;
+        // The card shows what somebody wears.
+        Assert.Contains(realm.ReadFigures(), drawn => drawn.IsSolid && drawn.Name == icons && drawn.Cell == (16 * piece.iconU, 16 * piece.iconV));
         // Who wears it already can't be chosen.
         Assert.False(list.CanSelectResident(human, null));
         EquipData dress = Data.equipData.First(row => row?.Check(EquipData.FLAG_FOR_WOMEN) == true);

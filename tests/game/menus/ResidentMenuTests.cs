@@ -110,6 +110,14 @@ public class ResidentMenuTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
         realm.Run.Step(20);
         Realm.World.GetSystem<AreaSystem>().GetArea(goals.cursorLocation.x, goals.cursorLocation.y)!.area.data.level = 1000;
+        // Over the goal stands how wild it is there.
+        Assert.Contains(Language.LT("Lv.<0>", "1000"), realm.Read());
+        (int pep, realm.People[0].human.job.dispatchExtraCost) = (Realm.State.GetStamina(), 9);
+        Assert.Empty(realm.ReadRed());
+        Realm.State.SubStamina(pep);
+        // What it costs to send them is red while there's too little pep.
+        Assert.NotEmpty(realm.ReadRed());
+        Realm.State.AddStamina(pep);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal([true, false], realm.People.Select(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
         // The player hears for whom the place is too wild.

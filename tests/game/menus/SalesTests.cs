@@ -165,6 +165,8 @@ public class SalesTests
         Realm.State.PopAllSubForms();
         foreach (JobData other in others) other.saleCond = [[(int)Script.Type.Rank, 999, 1]];
         SubForm shop = realm.Open(SubForm.CreateJobShopList());
+        // A job that is sold out lies in the shade.
+        Assert.True(realm.IsDark(job.name));
         SetPennies(realm, job.restockCopperCoinCost - 1);
         realm.Choose(0);
         // Who has too few pennies doesn't get the job, and keeps them.

@@ -213,6 +213,10 @@ public class SignTests
             realm.Open(shop.Menu);
             Assert.Contains(shop.Price.ToString(), realm.ReadRed());
         });
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateTownShop());
+        // Goods that the town can't pay lie in the shade.
+        Assert.True(realm.IsDark(realm.Read().First(text => Array.Exists(Data.itemData, row => row?.name == text && AppData.IsTownGood(row)))));
     }
 
     [Fact]
@@ -234,6 +238,10 @@ public class SignTests
         float long_ = realm.MeasureStrips(2).Sum();
         attack.exp = 0;
         Assert.True(long_ > realm.MeasureStrips(2).Sum(), "Training doesn't show how near the next level is.");
+        Parameter potential = human.parameter[Param.Potential];
+        potential.exp = potential.maxExp / 2;
+        // Training shows how near somebody is to awakening, too.
+        Assert.Single(realm.MeasureBars(ResGauge.Images.BarPotential));
     }
 
     [Fact]
@@ -393,6 +401,8 @@ public class SignTests
         // A study's bars tell how much of each material is in.
         List<float> bars = realm.MeasureMeters(ResCom.ResearchMeter);
         Assert.True(bars is [var full, var half, ..] && half / full is > 0.4f and < 0.6f, "The bars don't show how much has been put in.");
+        // Beside a bar that isn't full stands how much is in it.
+        Assert.Contains("+" + rows[0].points![1], realm.Read());
 
         // What is new in the collection has its badge, too.
         foreach (BaseData? row in Data.collectionData.Concat<BaseData?>(Data.monsterData)) row?.new_ = false;
@@ -409,10 +419,12 @@ public class SignTests
         SampleRealm sample = realm.Sample!;
         Realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town).First().egg.rank = 47;
         sample.Monster.monster.rank = 48;
-        Realm.World.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 49, 3, 50));
+        Realm.World.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 49, 37, 50));
         foreach ((SubForm menu, string rank) in ((SubForm, string)[])[(SubForm.CreateEggList(MonsterSystem.GetHome(sample.Monster)!), "47"),
             (SubForm.CreateAllyMonsterProfile(sample.Monster), "48"), (SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null), "49")])
             Assert.Contains(rank, ListTests.Show(realm, menu));
+        // On the farm each Dozer's card shows its level, too.
+        Assert.Contains("37", realm.Read());
         ListTests.Show(realm, SubForm.CreateNewResidentSelect(realm.Town));
         Assert.NotEqual(0, realm.CountSigns(ResCom.StarMini));
     }

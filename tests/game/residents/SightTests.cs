@@ -179,6 +179,8 @@ public class SightTests
         ExpSystem.Give(person, Param.Luck, 37);
         realm.Run.Step(2);
         Assert.Contains("+37", realm.Read());
+        // The picture beside it says which ability that is.
+        Assert.Equal(1, realm.CountOnMap(Realm.State.resGame, ResGame.ParameterIcons, Param.Luck));
     }
 
     /// <summary>A number, a picture or a word rises over the place, and is gone soon.</summary>
@@ -348,6 +350,10 @@ public class SightTests
         Show(SubForm.CreateDateSpot());
         // A list of couples tells how close they are.
         Assert.Contains("173", realm.Read());
+        float most = MeasureHeart();
+        couple.FriendlyValue = 1230;
+        // The heart of a couple fills as they come closer.
+        Assert.True(MeasureHeart() < most);
 
         FamilySystem families = World.GetSystem<FamilySystem>();
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
@@ -362,6 +368,12 @@ public class SightTests
         Show(SubForm.CreateRevival(fallen, realm.People[3]));
         Assert.Equal(1, realm.CountSigns(ResCom.Coffin));
         Assert.Contains(fallen.human.job.CalcRevivalCost().ToString(), realm.Read());
+
+        float MeasureHeart()
+        {
+            string heart = Realm.State.resCom.GetImage(ResCom.FriendshipMeter, 0, 0)!.GetName()!;
+            return realm.ReadFigures().Where(drawn => drawn.Name == heart).Sum(drawn => drawn.Place.bottom - drawn.Place.top);
+        }
 
         void Show(SubForm menu)
         {

@@ -1213,6 +1213,17 @@ public class TownLifeTests
         AISystem.ChangeState(rescuer, HumanComponent.STATE_WANDER, 0);
         // By day people can build again after a rescue.
         Assert.Contains(rescuer, sites.CreatePriorityResidents());
+        foreach (int away in (int[])[HumanComponent.FLAG_CONQUEST, HumanComponent.FLAG_SURVEY, HumanComponent.FLAG_DATE, HumanComponent.FLAG_SLEEPY])
+        {
+            rescuer.human.FlagOn(away);
+            // Who is away on a fight, a survey or a date, or is sleepy, isn't called to a building site.
+            Assert.DoesNotContain(rescuer, sites.CreatePriorityResidents());
+            rescuer.human.FlagOff(away);
+        }
+        Param.SetValue(rescuer, Param.HP, 0, force: true);
+        // Who has fallen isn't called to a building site.
+        Assert.DoesNotContain(rescuer, sites.CreatePriorityResidents());
+        Param.Full(rescuer, Param.HP);
         AISystem.ChangeState(rescuer, HumanComponent.STATE_SLEEP, 0);
         // Who sleeps isn't called to a building site.
         Assert.DoesNotContain(rescuer, sites.CreatePriorityResidents());

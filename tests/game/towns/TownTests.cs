@@ -242,7 +242,10 @@ public class TownTests
     {
         using var realm = new Realm(2);
         State.save.ints![AppData.SAVEI_ENDING] = 1;
+        model.research.Research[] studies = [.. Realm.World.GetSystem<ResearchSystem>().researches.Where(study => study.data.isUnfound)];
         Rise(realm.Town, 99);
+        // The studies that a new rank opens come with it, and not with the next hour.
+        Assert.Contains(studies, study => study.data.isFound);
         // A town that has reached the highest rank has a feast.
         SubForm feast = Assert.IsType<WorldDomination>(AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION));
         realm.Run.Step(2);
@@ -508,6 +511,13 @@ public class TownTests
         Assert.Equal((0, 3), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(hall, Param.Stamina)));
         Assert.True(Realm.World.GetSubSet(ComponentType.Effect).entities.Any(e => e.effect is { type: EffectComponent.TYPE_COLLECT_STAMINA, value1: 3 }),
             "Nothing shows how much was fetched.");
+        Param.SetValue(hall, Param.Stamina, 0, force: true);
+        Param.Full(hall, Param.StaminaStock);
+        hall.mining.lastCollectTimeMillis = AppData.GetTimeMillis();
+        // A hall whose pep was just fetched has no sign for some seconds.
+        Assert.False(pep.HasSign(hall));
+        hall.mining.lastCollectTimeMillis -= 30_000;
+        Assert.True(pep.HasSign(hall));
         int price = StaminaSystem.CalcRecoverCost();
         Parameter store = hall.parameter[Param.Stamina];
         Param.SetValue(hall, Param.Stamina, store.maxValue - 2, force: true);
@@ -1574,6 +1584,7 @@ public class TownTests
     {
         using var realm = new Realm(0);
         Entity home = realm.Build(category, row => category != MapChipData.CATEGORY_BED || row.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE), type);
+        // Over an empty home there's a sign that lets somebody in.
         Assert.True(HasSign(realm, home, button), realm.Run.Errors);
     }
 

@@ -332,6 +332,9 @@ public class UpkeepTests
         State.PopAllSubForms();
         // Once a survey is over, the button says so.
         Assert.Equal((1, 1), (trips.GetTargetsNum(outings), trips.GetButtonSebLayer(outings)));
+        realm.LookAt(spot.x, spot.y);
+        // The sign over a tent changes when its survey is over.
+        Assert.Equal(1, realm.CountOnMap(State.resGame, global::main.ResGame.SurveyButton, 1));
         Realm.Touch(resource.ButtonIds.Survey, spot.x, spot.y);
         // Who touches the tent ends the survey.
         Assert.Empty(surveys.runningSurveys);

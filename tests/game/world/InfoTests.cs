@@ -73,6 +73,14 @@ public class InfoTests
         AssertTells(info.CreateFacilityInfo(bed), person.human.name);
         // A sign beside the name tells man or woman.
         Assert.Equal(1, realm.CountSigns(ResCom.GenderSign, person.human.gender));
+        Entity ground = realm.Build(MapChipData.CATEGORY_TRAINING), stable = realm.Build("Pony Stall");
+        AssertTells(info.CreateFacilityInfo(ground));
+        // The bar of a training ground shows which abilities one trains there: the others are dark.
+        Assert.All(JobData.PARAM_IDS.Where(id => id != Param.PocketMoney), id =>
+            Assert.Equal((id, ground.facility.HasBonusParam(id)), (id, realm.CountSigns(ResGame.ParameterIcons, id, State.resGame) > 0)));
+        Assert.True(Realm.World.GetSystem<VehicleRentalSystem>().ReserveToRent(stable, person));
+        // The bar of a stable tells who has the horse.
+        AssertTells(info.CreateFacilityInfo(stable), Language.LT("利用者 <0>", person.human.name));
         // A pump tells how much pep it has made.
         Entity pump = realm.Build(MapChipData.CATEGORY_STAMINA_PUMP);
         pump.parameter[Param.StaminaStock].SetMaxValue(777);

@@ -148,6 +148,11 @@ public class MapSignsTests
 
         tower.facility.FlagOn(FacilityComponent.FLAG_LOCK);
         Assert.True(Offers(tower, resource.ButtonIds.Unlock), "a ruin can be repaired");
+        AreaComponent district = Realm.World.GetSystem<AreaSystem>().GetArea(tower.cell.xi, tower.cell.yi)!.area;
+        district.state = AreaData.STATE_CLOSED;
+        realm.Live(3);
+        Assert.False(Offers(tower, resource.ButtonIds.Unlock), "A building in a district that's still in fog has no sign.");
+        district.state = AreaData.STATE_EXPLORED;
 
         // Of a study that goes on one sees where, and a touch offers to end it at once.
         Realm.StartStudy(realm.People[0], shed);

@@ -125,6 +125,17 @@ public class PanelTests
             Assert.True(share == 0 || now > before, $"At {share}% the bars are {now} long, and were {before}.");
             before = now;
         }
+        Entity hall = realm.Town.town.townhall;
+        hall.parameter[Param.Stamina].SetMaxValue(4711);
+        float[] lengths = [.. new[] { 1000, 4000 }.Select(left =>
+        {
+            Param.SetValue(hall, Param.Stamina, left, force: true);
+            return realm.MeasureMeters(ResGauge.StaminaGauge, State.resGauge).Max();
+        })];
+        // The bar of pep is as long as what's left.
+        Assert.True(lengths[1] > 2 * lengths[0], string.Join(", ", lengths));
+        // On the bar of pep stands how much the realm can hold.
+        Assert.Contains("4711", realm.Read());
 
         // Plain rectangles have no name.
         float Measure()
@@ -145,6 +156,9 @@ public class PanelTests
         realm.Live(30);
         Assert.Equal(ones - 1, CountOnes());
         State.save.ints[AppData.SAVEI_SHORTCUT_SHOW] = 0;
+
+        // The small buttons of outings and caves are dark while there are none.
+        Assert.Equal(2, realm.CountDim(State.resGame.GetImage(ResGame.ShortcutButtons, 0, 0)!.GetName()!));
 
         Parameter rank = realm.Town.parameter[Param.Rank];
         foreach (bool isFull in new[] { false, true })
@@ -199,7 +213,7 @@ public class PanelTests
     [Fact]
     public void The_buttons_count_what_is_new_and_what_the_town_has_for_training()
     {
-        using Realm realm = new Realm(0).Calm();
+        using Realm realm = new Realm(1).Calm();
         foreach (int[] menu in MenuSystem.MENUS) State.OpenMenu(Realm.World, menu[0], reset: true);
         MapChipData[] plans = Array.FindAll(Data.mapChipData,
             row => row is { isFound: true } && row.facilityData.hasStock && row.Check(MapChipData.FLAG_PLACABLE));
@@ -213,6 +227,17 @@ public class PanelTests
         food.Find(true);
         State.Store(realm.Town, food, 57 - State.GetItemStock(realm.Town, food));
         Assert.True(Count("57") == 1, "dishes");
+
+        Entity shed = realm.Build("Thinking Shed");
+        int idle = Count("1");
+        Realm.StartStudy(realm.People[0], shed);
+        // The button of the studies says how many go on.
+        Assert.Equal(idle + 1, Count("1"));
+
+        State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
+        State.AddGachaTicket((int)game.gacha.GachaType.Item, 83 - Enumerable.Range(0, 5).Sum(State.GetGachaTicketsNum));
+        // The button of the draws says how many tickets there are.
+        Assert.Equal(1, Count("83"));
 
         int Count(string number)
         {

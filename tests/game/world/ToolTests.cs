@@ -334,6 +334,10 @@ public class ToolTests
         realm.Run.Step(3);
         Assert.True(Says(realm, lamp.name), "Nobody says what would be demolished.");
         Assert.True(realm.CountMarks(CellMark.Taken) == 1, "Nobody sees what would be demolished.");
+        DestructSystem.DestructChip(World, place.x, place.y, [place]);
+        realm.Run.Step(3);
+        // Where nothing can be demolished, nothing is marked red.
+        Assert.Equal(0, realm.CountMarks(CellMark.Taken));
     }
 
     [Fact]
