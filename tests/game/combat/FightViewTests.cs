@@ -43,6 +43,7 @@ public class FightViewTests
         World.Send(EventType.Cure, new CureResult<Entity>[] { new(person, person, cure, Cured) });
         realm.Run.Step(2);
         List<string> numbers = realm.Read();
+        // Numbers tell what a blow takes and what a cure gives back.
         foreach (int number in (int[])[Dealt, Suffered, Cured]) Assert.Contains(number.ToString(), numbers);
         // What hurts one's own people is red.
         List<string> red = realm.ReadRed();

@@ -21,6 +21,8 @@ public class BattleMenuTests
         Assert.Same(menu, Realm.Top);
         Assert.Null(conquest.memberIds);
 
+        // Each place in a party has a stool.
+        Assert.Equal(BossConquestSystem.GetMaxMembersNum(), realm.CountSigns(ResCom.PartyStool));
         realm.Press(Canvas.KEY_USER2);
         ((ResidentList)Realm.Top!).party_.AddRange(realm.People);
         Realm.Top.Pop();

@@ -796,5 +796,7 @@ public class FamilyMenuTests
         List<string> card = realm.Read();
         // The card names the partner and the children.
         foreach (string name in (string[])[realm.People[1].human.name, "Pip"]) Assert.Contains(name, card);
+        // A sign on the card tells who is married.
+        Assert.Equal(1, realm.CountSigns(ResCom.MarriedMark, -1));
     }
 }

@@ -180,6 +180,7 @@ public class SignTests
         Assert.False(realm.ShowsIcon(ResCom.Images.IconsTrophy, trophy.iconU, trophy.iconV, 25));
         trophy.ChangeState(TrophyData.STATE_COMPLETED);
         realm.Open(new TrophyList());
+        // A trophy whose prize waits stands first, and shines.
         Assert.Equal(1, realm.CountSigns(ResCom.TrophyPlate, 1));
         // Until the light that runs over it has gone.
         realm.Run.Step(40);

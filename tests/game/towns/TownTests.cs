@@ -121,6 +121,9 @@ public class TownTests
         realm.Press(Canvas.KEY_SELECT);
         // A town pays for its next rank, in materials and in parts.
         Assert.True(hall.isUpgrading && price.Length > 0 && parts.Length > 0);
+        realm.Live(3);
+        // While a hall rises, the sign for it is away.
+        Assert.Empty(realm.FindOnMap(State.resGame, ResGame.RankUpButton));
         Assert.All(price, cost => Assert.Equal(1, State.GetPoint(cost.PointType, realm.Town)));
         Assert.All(parts, part => Assert.Equal(1, State.GetItemStock(realm.Town, part.Item)));
 

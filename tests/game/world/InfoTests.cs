@@ -73,8 +73,10 @@ public class InfoTests
         AssertTells(info.CreateFacilityInfo(bed), person.human.name);
         // A sign beside the name tells man or woman.
         Assert.Equal(1, realm.CountSigns(ResCom.GenderSign, person.human.gender));
+        // The bar of a building tells its level, and how far it can rise.
         Entity ground = realm.Build(MapChipData.CATEGORY_TRAINING), stable = realm.Build("Pony Stall");
-        AssertTells(info.CreateFacilityInfo(ground));
+        AssertTells(info.CreateFacilityInfo(ground), ground.mapChip.data.name + " "
+            + Language.LT("Lv.<0>/<1>", $"{ground.facility.level}\t{ground.facility.limitLevel}"));
         // The bar of a training ground shows which abilities one trains there: the others are dark.
         Assert.All(JobData.PARAM_IDS.Where(id => id != Param.PocketMoney), id =>
             Assert.Equal((id, ground.facility.HasBonusParam(id)), (id, realm.CountSigns(ResGame.ParameterIcons, id, State.resGame) > 0)));
@@ -96,6 +98,8 @@ public class InfoTests
         // The bar of a resident tells their name, health and energy.
         PopupBar card = info.CreateResidentInfo(person);
         AssertTells(card, person.human.name, "555/888", Tell(person, Param.HP));
+        // What is told of a touched thing takes the place of what was told before.
+        Assert.Equal(1, Enumerable.Range(0, 30).Count(id => info.SearchPopupBar(id) is BottomInfoBar));
         AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         realm.Live(20);
         // What is told of somebody goes when they do.

@@ -227,12 +227,16 @@ public class ToolTests
         // On free ground the cell isn't red.
         Assert.Equal((1, 0), (realm.CountMarks(CellMark.Free), realm.CountMarks(CellMark.Taken)));
         Assert.True(Says(realm, "Build"), "The tick doesn't say what it does.");
+        string buttons = Realm.State.resGame2.GetImage(ResGame2.ToolButtons, 0, 0)!.GetName()!;
+        int pale = realm.CountDim(buttons);
         CellComponent hall = realm.Town.town.townhall.cell;
         DecorationTests.Aim(realm, hall.xi, hall.yi);
         realm.Run.Step(3);
         // Where something stands already, the cell is red.
         Assert.Equal((0, 1), (realm.CountMarks(CellMark.Free), realm.CountMarks(CellMark.Taken)));
         Assert.False(Says(realm, "Build"), "The tick looks as if one could build there.");
+        // The tick is pale where nothing can be built.
+        Assert.Equal(pale + 1, realm.CountDim(buttons));
         // Where a building can't stand, it isn't shown.
         Assert.Empty(Preview());
 
@@ -270,6 +274,25 @@ public class ToolTests
         Assert.False(Says(realm, "Not enough material"));
         Afford(realm, lamp, 0);
         Assert.True(Says(realm, "Not enough material"));
+    }
+
+    [Fact]
+    public void A_row_that_needs_more_than_there_are_has_a_red_number()
+    {
+        using var realm = new Realm(0);
+        MapChipData path = Data.mapChipData.First(row => row is { facilityData.infiniteStock: false, unitWidth: 1, unitHeight: 1 }
+            && row.Check(MapChipData.FLAG_PLACABLE) && ChipPlaceSystem.IsDragChip(row));
+        path.AddStock(2 - path.stock);
+        Afford(realm, path, 9);
+        Vector2D<int> place = FindPlace(realm, path, reach: 2);
+        Take(realm, path);
+        DecorationTests.Aim(realm, place.x, place.y);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Empty(realm.ReadRed());
+        DecorationTests.Aim(realm, place.x + 2, place.y);
+        realm.Run.Step(3);
+        // What is left is red when a row needs more than there are.
+        Assert.Equal(["x0"], realm.ReadRed());
     }
 
     [Fact]
