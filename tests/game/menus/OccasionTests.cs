@@ -49,6 +49,9 @@ public class OccasionTests
         realm.Open(SubForm.CreateDeparture(SubForm.DEPARTURE_MODE_CONQUEST, [realm.People[0]], [realm.People[1]]));
         foreach (string words in (string[])["いってきます!", "私も行きます!"])
             Assert.True(realm.Run.Await(() => realm.Read().Contains(Language.LT(words)), 300, seconds: 0), words);
+        realm.Press(Canvas.KEY_SELECT);
+        // After a press they run, and are soon gone.
+        Assert.True(realm.Run.Await(() => Realm.Top == null, 30, seconds: 0));
     }
 
     [Fact]

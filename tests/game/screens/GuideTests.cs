@@ -535,9 +535,14 @@ public class GuideTests
         Assert.Null(guide.wantedJob);
         // They also need a place to work.
         Assert.Null(guide.WantedMenu);
+        // The guide says that a Thinker needs a shed to work in.
+        Assert.Contains("needs a place", Ask(study));
         // Once the thinker has a shed, she points at the studies.
         human.ai.bl.Set(BKL.LAB_ENTITY_ID, shed.id);
         Assert.Equal(study.targetValue, guide.WantedMenu);
+        Realm.StartStudy(human, shed);
+        // While somebody studies, she says that the study is under way.
+        Assert.Contains("under way", Ask(study));
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
     }
 
