@@ -250,7 +250,8 @@ public class ExploringTests
             for (int i = 0; i < 2; i++) Minds.UpdateExplore(e);
         }
         Assert.Equal((true, false), (explorer.human.Check(HumanComponent.FLAG_DISPATCH), other.human.Check(HumanComponent.FLAG_DISPATCH)));
-        Assert.NotEmpty(explorer.ai.path!);
+        // How far around their place people explore depends on their job.
+        Assert.Equal(explorer.human.job.dispatchExploreRange - 1, explorer.ai.path!.Max(cell => CellUtil.MeasureManhattanDistance(xi, yi, cell.x, cell.y)));
 
         explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = int.MaxValue;
         for (int i = 0; i < 2; i++) Minds.UpdateExplore(explorer);

@@ -92,7 +92,9 @@ public class FormulaTests
 
         List<GameObject> things = [];
         while (conquest.dungeonObjectQueue.Count > 0) things.Add(conquest.dungeonObjectQueue.Dequeue());
+        // Dozers wait along a cave, the strongest of them near its end.
         Assert.Equal([10, 15, 20, 95], things.Where(thing => thing.hasMonster).Select(thing => thing.monster.distanceRate));
+        // Chests lie along a cave, and its reward at the very end.
         Assert.Equal([25, 30, 100], things.Where(thing => thing.hasTreasure).Select(thing => thing.treasure.distanceRate));
         // The reward lies at the end of the floor, and its boss stands before it.
         Assert.Equal(75 + 200, things[^1].x);

@@ -129,6 +129,7 @@ public class FamilyMenuTests
         // Whoever gives their child no name is asked again.
         realm.Press(Canvas.KEY_SELECT);
         realm.Write("Pip");
+        // A newborn child has the name that the player gives it.
         Assert.Equal("Pip", child.Name!.TrimEnd('\b'));
         // Nobody can move into a town before they have grown up.
         Assert.False(TownSystem.IsAnybodyWaiting(Realm.World));

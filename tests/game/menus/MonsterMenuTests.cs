@@ -397,7 +397,7 @@ public class MonsterMenuTests
         menu.Give();
         // Dozers that have taught another one are gone.
         Assert.Equal(housed - 9, Monsters.monstersNumInFarm);
-        // The learner has a higher level.
+        // A Dozer learns from those that are given to it, the more the higher their level.
         Assert.True(Monsters.GetMonstersInFarm()[^1].monster.level > level);
     }
 }

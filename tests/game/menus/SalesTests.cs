@@ -280,6 +280,11 @@ public class SalesTests
         realm.Press(Canvas.KEY_SELECT);
         // The chosen town gets the food, and the town in view pays.
         Assert.Equal((owned + 1, 100 - AppData.GetTownPrice(food)), (Realm.State.GetItemStock(other, food), Count(realm, Penny)));
+        realm.Open(new ItemTown([(food, 1)]));
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        // A present goes to the town that the player chooses, too.
+        Assert.Equal(owned + 2, Realm.State.GetItemStock(other, food));
     }
 
     [Fact]

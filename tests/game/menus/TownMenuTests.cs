@@ -208,7 +208,7 @@ public class TownMenuTests
         Assert.Null(Realm.Top);
         Assert.InRange(due.Count(research => research.data.new_), 0, isNew - 1);
         realm.Run.Step(3);
-        // One line tells how many there are.
+        // New studies are announced: one line tells how many there are.
         Assert.True(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup)!
             .Equals(new game.popupBar.Popup(0, "New studies: " + due.Length, header: null)));
     }

@@ -27,6 +27,7 @@ public class GuestTests
         return place;
     }
 
+    // A new shop has its till and its shelves.
     private static Entity Find(Entity house, int category) => house.land.furnitures.First(thing => thing.mapChip.data.category == category);
 
     /// <summary>Somebody who has just come into town.</summary>

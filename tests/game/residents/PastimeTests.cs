@@ -19,6 +19,7 @@ public class PastimeTests
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], hall.xi, realm.Town.town.yi - 2);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, 0);
         bool flies = false;
+        // Herders bring animals to the pasture, and explorers ride what their town's stables lend: here kites, on which they fly.
         Assert.True(realm.Run.Await(() =>
         {
             Realm.State.PopAllSubForms();

@@ -562,6 +562,13 @@ public class LandTests
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
         // When a lucky arch is torn down, its help goes, too.
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
+        int strength = Param.GetMaxValue(chair, Param.HP);
+        MapChipData bell = Data.mapChipData.First(row => row?.name == "Bell Post");
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, bell, [place], skipConstruction: true));
+        realm.Live(5);
+        // A Bell Post makes what stands beside it sturdier.
+        Assert.True(Param.GetMaxValue(chair, Param.HP) > strength);
+        DestructSystem.DestructChip(World, place.x, place.y, [place]);
 
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, arch, [place], skipConstruction: true));
         Vector2D<int> far = CellUtil.GetRect(chair.cell.xi - 5, chair.cell.yi - 5, 11, 11)
@@ -1601,12 +1608,11 @@ public class LandTests
     [Fact]
     public void A_bed_can_be_moved_and_whoever_goes_to_it_finds_it()
     {
-        using var realm = new Realm(1);
-        Entity owner = realm.People[0], house = BuildHouse(realm, owner);
+        using var realm = new Realm(2);
+        Entity owner = realm.People[0], house = BuildHouse(realm, owner), next = BuildHouse(realm, realm.People[1]);
         Entity bed = house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_BED);
         if (!bed.facility.IsAssigned(owner)) bed.facility.AssignStaff(owner);
-        Vector2D<int>[] floor = [.. CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, 2).Where(cell =>
-            MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type == MapChipData.TYPE_FLOOR)];
+        Vector2D<int>[] floor = FindFloor(house.land);
         // Nobody takes a bed that isn't theirs.
         Assert.Null(AISystem.SearchBed(World.GetSystem<TownSystem>().townsCache[0], house.land));
         (Vector2D<int> old, Vector2D<int> door, Vector2D<int> place) = (new(bed.cell.xi, bed.cell.yi), floor[0], floor[^1]);
@@ -1630,6 +1636,9 @@ public class LandTests
         Touch(new(house.land.xi - 2, house.land.yi));
         // A bed can't leave the house.
         Assert.Equal((old.x, old.y), (bed.cell.xi, bed.cell.yi));
+        Touch(FindFloor(next.land)[^1]);
+        // Furniture that's moved stays in its house: it can't go into another one.
+        Assert.Equal((old.x, old.y), (bed.cell.xi, bed.cell.yi));
         Touch(place);
         // In its house a bed goes where the player wants it, and its owner keeps it.
         Assert.Equal((place.x, place.y), (bed.cell.xi, bed.cell.yi));
@@ -1642,6 +1651,12 @@ public class LandTests
         // The owner of a bed sleeps where it stands now.
         Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }));
         Assert.Equal((place.x, place.y, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
+
+        static Vector2D<int>[] FindFloor(LandComponent land) =>
+        [
+            .. CellUtil.GetRange(land.xi + 1, land.yi + 1, land.width - 2, land.height - 2, 2).Where(cell =>
+                MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type == MapChipData.TYPE_FLOOR),
+        ];
 
         void Touch(Vector2D<int> cell)
         {
