@@ -425,7 +425,7 @@ public class BattleMenuTests
             Realm.Top!.Pop();
             realm.Run.Step(3);
         }
-        // A third button begins the fight.
+        // A third button begins the fight, with whom the town has sent last time: the arena remembers them.
         realm.Press(Canvas.KEY_USER3);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopForm(AppData.FORMID_BATTLE), 60));
         // A fight costs pep, and counts as lost until it's won.
