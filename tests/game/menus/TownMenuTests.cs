@@ -501,6 +501,8 @@ public class TownMenuTests
         // Whoever waits for material can be given something else.
         realm.Open(SubForm.CreateResearcherSelect());
         Assert.Contains("Waits for material", realm.Read());
+        // The list of thinkers tells that who studies does nothing else.
+        Assert.Contains(Language.LT("研究中は他のことはできなくなります。"), realm.Read());
         Realm.Top!.Pop();
         realm.Run.Step(3);
 
@@ -535,11 +537,13 @@ public class TownMenuTests
         Assert.Equal(Research.State.None, study.state);
         Assert.True(study.points[0] == 0, "what was put into a study is lost with it");
 
-        // With all at hand one press begins a study.
         studies.AttachResearcher(study, thinker);
         for (int type = 0; type < 7; type++) Param.SetValue(realm.Town, type, 100_000, force: true);
         Realm.State.AddCoin(10_000, system.coin.MyCoin.LOGTYPE_GAME);
         row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
+        // Below the list stands that a study could begin, but hasn't yet.
+        Assert.Contains(Language.LT("Not begun yet: touch <0>.", Language.LT("開始")), realm.Read());
+        // With all at hand one press begins it.
         Press(Canvas.KEY_USER1);
         Assert.Equal(Research.State.Running, study.state);
         realm.Open(SubForm.CreateResearcherSelect());

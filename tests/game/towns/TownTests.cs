@@ -1061,7 +1061,10 @@ public class TownTests
         realm.Open(new ResearchSelect(wanted: study.data));
         // The studies are shown for the town in view, and a press on one leads to the town that pays for it.
         Assert.Equal(second, towns.currentTown);
+        // Below the list stands which town has to give the materials.
+        Assert.Contains(Language.LT("For materials, choose <0> above", realm.Town.town.shownName), string.Concat(realm.Read()));
         realm.Press(Canvas.KEY_SELECT);
+        // A press on a study leads to the town that pays for it.
         Assert.Equal(realm.Town, towns.currentTown);
 
         // The player can look at the other one, whose materials aren't for this study: its signs, too, lead back.
