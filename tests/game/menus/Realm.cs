@@ -329,9 +329,12 @@ internal sealed class Realm : IDisposable
         MessageDialog question = Assert.IsType<MessageDialog>(Top);
         (Ledger owned, string windows) = (Ledger.Take(World), ListWindows());
         // A till asks only once.
-        if (!windows.Contains(nameof(PayCost))) question.OnDialogResult?.Invoke(-1);
-        // Who goes back from a question has agreed to nothing.
-        Assert.Equal(("", windows), (Ledger.Take(World).CompareWith(owned), ListWindows()));
+        foreach (int answer in windows.Contains(nameof(PayCost)) ? (int[])[] : [-1, 0])
+        {
+            question.OnDialogResult?.Invoke(answer);
+            // Who says no or goes back from a question has agreed to nothing: it costs nothing, and nothing happens.
+            Assert.Equal(("", windows), (Ledger.Take(World).CompareWith(owned), ListWindows()));
+        }
         question.select_ = SubForm.Yes;
         Press(Canvas.KEY_SELECT);
 

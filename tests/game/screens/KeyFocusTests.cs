@@ -44,6 +44,7 @@ public class KeyFocusTests
         AppData.GetInstance().Push(menu);
         run.Step(20);
         new KeyHands(run).Press(KeyCode.Alpha3);
+        // The number keys open the tabs of a menu: the 3 opens the third.
         Assert.Equal(2, menu.select_);
         run.Host.Pad = [];
         foreach ((int trigger, int tab) in new[] { (leftTrigger, 1), (rightTrigger, 2) })

@@ -453,8 +453,9 @@ public class TownTests
         foreach (JobData? job in Data.jobData) job?.SubRecruitChance(job.recruitChancesNum);
         State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
         LookForSomebody();
-        // Where nobody would come, the player is led to the draws, which bring jobs.
-        realm.Agree();
+        // Where nobody would come, the player is led to the draws, which bring jobs; whoever wants none sees the list all the same.
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(3);
         Assert.IsType<GachaCountSelect>(Realm.Top);
         State.PopAllSubForms();

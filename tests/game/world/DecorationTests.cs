@@ -554,13 +554,16 @@ public class DecorationTests
             Press(realm, start.x + to, start.y);
         }
 
-        void Check(params (Entity Chip, int Place)[] chips) => Assert.All(chips, e =>
+        void Check(params (Entity Chip, int Place)[] chips)
         {
-            // Each stands where it was put, and belongs to its town as before.
-            Assert.Same(e.Chip, GetChip(e.Place));
-            Assert.Equal((start.x + e.Place, start.y), (e.Chip.cell.xi, e.Chip.cell.yi));
-            Assert.Same(realm.Town, e.Chip.facility.belongTown);
-        });
+            foreach ((Entity chip, int place) in chips)
+            {
+                // Each building stands where it was put, or in the place of the one with which it changed, and belongs to its town as before.
+                Assert.Same(chip, GetChip(place));
+                Assert.Equal((start.x + place, start.y), (chip.cell.xi, chip.cell.yi));
+                Assert.Same(realm.Town, chip.facility.belongTown);
+            }
+        }
     }
 
     [Fact]
@@ -594,6 +597,7 @@ public class DecorationTests
         Press(realm, other.x, other.y);
         realm.Press(Canvas.KEY_USER1);
         Press(realm, start.x, start.y);
+        // The tower stands in the store's place now, with its clock.
         Assert.Equal(parts, GetParts(start));
         // To put a building elsewhere costs nothing.
         Assert.Equal((glints, goods), (Realm.State.GetCoin(), CountGoods()));

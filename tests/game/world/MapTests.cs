@@ -626,11 +626,11 @@ public class MapTests
 
         Touch(first);
         Touch(second);
-        // Whoever uses a building comes along.
-        Assert.Equal((second.x, second.y), (user.cell.xi, user.cell.yi));
-        // Each building stands in the other one's place now.
+        // With the tool for moving, two buildings of one size change places.
         Check(stable, second);
         Check(tower, first);
+        // Whoever uses a building comes along.
+        Assert.Equal((second.x, second.y), (user.cell.xi, user.cell.yi));
         // Who works in a building still does after its move.
         Assert.Contains(realm.People[0], stable.facility.EnumerateAssignedStaffs());
 
