@@ -91,7 +91,7 @@ public class FacilityDataTests
         });
         Data.Set(new ItemGroupData { id = 0, items = [[], [[7, 2], [8, 1]]] });
         RaiseTo(row, 2);
-        // Each level costs more than the one before.
+        // The next level costs more, the higher a building's level is.
         Assert.Equal([0, 11], row.EnumerateLvupCost(0));
         // Only some levels take parts.
         Assert.Equal([[7, 2], [8, 1]], row.EnumerateLevelupItems(0));

@@ -113,10 +113,10 @@ public class ScriptTests
         Pass(DelayEvent.LongPause - 10);
         game_.NoteLetter();
         Pass(AppData.LetterPause - 10);
-        // Who has just had a letter plays on for a while before the next one comes.
+        // Who has just had a letter plays on for a while before a present comes.
         Assert.False(game_.CheckStartFlag(StartFlag.DungeonGeneration));
         Pass(20);
-        // Then it comes.
+        // A present that has waited after a letter still comes.
         Assert.True(game_.CheckStartFlag(StartFlag.DungeonGeneration));
 
         void Pass(int passes)

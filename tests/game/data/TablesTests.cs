@@ -110,7 +110,7 @@ public class TablesTests
             Assert.True(stream.Read() == 77, $"{type} reads another length than it writes.");
             IEnumerable<string> lost = rowType.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
                 .Where(field => field.FieldType.IsPrimitive && !Equals(field.GetValue(row), field.GetValue(other))).Select(field => field.Name.Trim('_'));
-            // What the player has or has done of each table, such as curios, finds, trophies, letters and errands, comes back from a save.
+            // What the player has or has done comes back from a save: curios, finds, trophies, letters, errands and all else.
             Assert.True(saved.SequenceEqual(Save(other)), $"A loaded game has forgotten this of {type}: {string.Join(", ", lost)}.");
         }
     }

@@ -34,7 +34,7 @@ public class BattleMenuTests
         // The page tells the landlord's level, what pep it takes, how many go of how many, and that the district can go back into the fog.
         foreach (string figure in (string[])["47", cost.ToString(), "2 / " + BossConquestSystem.GetMaxMembersNum(),
             Language.LT("一旦<br>塞ぐ").Split("<br>")[0]]) Assert.Contains(figure, texts);
-        // Those who were chosen sit there.
+        // Those who were chosen for a party sit on its stools.
         Assert.Empty(realm.People.Select(Realm.GetHead).Except(realm.ReadPictures()));
         realm.Press(Canvas.KEY_USER1);
         // The way costs pep.
@@ -425,7 +425,7 @@ public class BattleMenuTests
             Realm.Top!.Pop();
             realm.Run.Step(3);
         }
-        // A third button begins the fight, with whom the town has sent last time: the arena remembers them.
+        // A third button begins the fight, with those whom the town sent last time: the arena remembers them.
         realm.Press(Canvas.KEY_USER3);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopForm(AppData.FORMID_BATTLE), 60));
         // A fight costs pep, and counts as lost until it's won.

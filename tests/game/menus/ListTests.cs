@@ -358,7 +358,7 @@ public class ListTests
         realm.Press(Canvas.KEY_UP);
         Assert.True(list.GetCursorIndex() == list.elementsNum - 1, "Up leads from the first line nowhere.");
         // The list scrolls to what keys have chosen.
-        Assert.InRange(list.GetScroll(), int.MinValue, -1);
+        Assert.True(list.GetScroll() < 0);
 
         void Move(InputKind kind, int way)
         {

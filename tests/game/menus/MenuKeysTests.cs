@@ -270,7 +270,7 @@ public class MenuKeysTests
         string? only = Environment.GetEnvironmentVariable("MENU");
         var failures = new List<string>();
         GameRun? run = Start();
-        SampleRealm? realm = new(GrownRealm.Begin(run));
+        SampleRealm? realm = Realm.MakeSample(run);
         foreach ((string name, int type) in Showcase.Types)
         {
             if (only != null && !only.Split(',').Contains(name) || names?.Contains(name) == false) continue;

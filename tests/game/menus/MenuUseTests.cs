@@ -15,7 +15,7 @@ public class MenuUseTests
         var failures = new List<string>();
         string? only = Environment.GetEnvironmentVariable("MENU");
         GameRun run = Start();
-        SampleRealm realm = new(GrownRealm.Begin(run));
+        SampleRealm realm = Realm.MakeSample(run);
         foreach ((string name, int type) in Showcase.Types)
         {
             if (only != null && !only.Split(',').Contains(name)) continue;

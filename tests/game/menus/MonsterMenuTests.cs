@@ -361,7 +361,7 @@ public class MonsterMenuTests
         // The new Dozer is shown until the player goes on.
         Assert.Same(birth, Realm.Top);
         realm.Run.Step(50);
-        // A star tells its rank.
+        // A star tells the new Dozer's rank.
         Assert.Equal(1, realm.CountSigns(ResCom.RankStar));
         realm.Press(Canvas.KEY_SELECT);
         Assert.NotSame(birth, Realm.Top);
@@ -397,7 +397,7 @@ public class MonsterMenuTests
         menu.Give();
         // Dozers that have taught another one are gone.
         Assert.Equal(housed - 9, Monsters.monstersNumInFarm);
-        // A Dozer learns from those that are given to it, the more the higher their level.
+        // A Dozer learns from those that are given to it, and more from those of a higher level.
         Assert.True(Monsters.GetMonstersInFarm()[^1].monster.level > level);
     }
 }

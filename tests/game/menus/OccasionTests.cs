@@ -50,7 +50,7 @@ public class OccasionTests
         foreach (string words in (string[])["いってきます!", "私も行きます!"])
             Assert.True(realm.Run.Await(() => realm.Read().Contains(Language.LT(words)), 300, seconds: 0), words);
         realm.Press(Canvas.KEY_SELECT);
-        // After a press they run, and are soon gone.
+        // After a press those who set out run, and are soon gone.
         Assert.True(realm.Run.Await(() => Realm.Top == null, 30, seconds: 0));
     }
 

@@ -527,16 +527,19 @@ internal sealed class Realm : IDisposable
     public int CountDim(string picture) => ReadFigures().Count(drawn => drawn.Name == picture && drawn.IsDark);
 
     /// <summary>Texts that let the ground shine through, as of what can't be pressed now.</summary>
-    public List<string> ReadPale()
+    public List<string> ReadPale() => ReadWhere(drawn => drawn.Color.W < 0.8f);
+
+    /// <summary>Texts that are drawn in such a way, for example in a colour.</summary>
+    public List<string> ReadWhere(Predicate<Graphics.Label> isSo)
     {
-        List<string> pale = [];
+        List<string> texts = [];
         Graphics.LabelDrawn = drawn =>
         {
-            if (drawn.Color.W < 0.8f) pale.Add(drawn.Text);
+            if (isSo(drawn)) texts.Add(drawn.Text);
         };
         Run.Step();
         Graphics.LabelDrawn = null;
-        return pale;
+        return texts;
     }
 
     /// <summary>All that's red on the screen, numbers and texts: what can't be paid, or is low.</summary>

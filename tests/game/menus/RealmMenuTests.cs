@@ -271,7 +271,7 @@ public class RealmMenuTests
         Assert.Contains(fetch.GetMissionTitle(), realm.Read());
         fetch.condTarget = wood.id;
         Param.SetValue(realm.Town, Param.Wood, state.GetMaxPoint(Param.Wood, realm.Town), force: true);
-        // When the store is full, and nothing more can be brought, the bar says so.
+        // When every town's store is full, and nothing more can be brought, the bar says so.
         Assert.True(realm.Shows(() => Language.LT("The store is full")));
         fetch.condTarget = -1;
 
@@ -649,7 +649,7 @@ public class RealmMenuTests
         price[2] = count;
         ValuableData curio = Data.valuableData.Where(row => row is { isOnSale: true }).OrderBy(row => row.sortId).First();
         curio.saleTerm = [[(int)Script.Type.Rank, 99, Script.COMPARA_OVER]];
-        // A curio is on offer only once its time has come, such as a rank.
+        // A curio is on offer only once the realm is ready for it, for example has reached a rank.
         Assert.False(curio.isOnSale);
         curio.saleTerm = [];
         curio.flag |= ValuableData.FLAG_SELL_ONLY_ONCE;

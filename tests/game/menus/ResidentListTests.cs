@@ -169,15 +169,9 @@ public class ResidentListTests
         int stock = piece.stock;
         piece.GetParam(Param.Attack)![0] = 40;
         ResidentList list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: piece.id);
-        List<string> promises = realm.Read(), green = [];
-        Graphics.LabelDrawn = drawn =>
-        {
-            if (drawn.Color is { Y: > 0.9f, X: < 0.7f }) green.Add(drawn.Text);
-        };
-        realm.Run.Step();
-        Graphics.LabelDrawn = null;
+        List<string> promises = realm.Read();
         // What makes somebody stronger is green.
-        Assert.Contains(green, text => text.Contains('→'));
+        Assert.Contains(realm.ReadWhere(drawn => drawn.Color is { X: < 0.7f, Y: > 0.9f }), text => text.Contains('→'));
         Pick(realm, human);
         // The list says how strong each would be with it.
         Assert.Contains(promises, text => text.EndsWith($"→ {Param.GetValue(human, Param.Attack)}"));

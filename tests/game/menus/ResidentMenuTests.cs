@@ -110,12 +110,13 @@ public class ResidentMenuTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
         realm.Run.Step(20);
         Realm.World.GetSystem<AreaSystem>().GetArea(goals.cursorLocation.x, goals.cursorLocation.y)!.area.data.level = 1000;
-        // Over the goal stands how wild it is there.
+        // Over the explorers' goal stands how wild it is there.
         Assert.Contains(Language.LT("Lv.<0>", "1000"), realm.Read());
-        (int pep, realm.People[0].human.job.dispatchExtraCost) = (Realm.State.GetStamina(), 9);
+        realm.People[0].human.job.dispatchExtraCost = 9;
+        int pep = Realm.State.GetStamina();
+        // What it costs to send explorers is red only while there's too little pep.
         Assert.Empty(realm.ReadRed());
         Realm.State.SubStamina(pep);
-        // What it costs to send them is red while there's too little pep.
         Assert.NotEmpty(realm.ReadRed());
         Realm.State.AddStamina(pep);
         realm.Press(Canvas.KEY_SELECT);
@@ -769,7 +770,7 @@ public class ResidentMenuTests
         Assert.Equal(friends[..2], realm.Read().Where(friends[..2].Contains));
         LandPlaceSystem.AddLodger(human.resident.land, realm.People[1]);
         realm.Press(Canvas.KEY_RIGHT);
-        // Lodgers hear that only whoever owns the house brings people closer.
+        // A lodger's card says that only the owner of the house gets closer to others.
         Assert.Contains(Language.LT("家主のみ親密度があがります"), realm.Read());
 
         // What can be done on a card depends on what it was opened for.

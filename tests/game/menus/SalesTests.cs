@@ -215,7 +215,7 @@ public class SalesTests
         // One penny's worth needs no question. He counts what the town has now.
         Sell();
         Assert.IsType<MessageBelt>(Realm.Top);
-        // For one penny he takes as many pieces as he says.
+        // For one penny the buyer takes as many pieces as he says.
         Assert.Equal((0, 1), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
         Realm.State.AddItem(realm.Town, tool, rate - 1);
         // The buyer takes nothing of which there's too little for a penny.

@@ -224,7 +224,7 @@ public class SceneTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         time = save[AppData.SAVEI_TIME];
         realm.Run.Step(30);
-        // With a tool in hand it stands still, too.
+        // With a tool in hand time stands still, too.
         Assert.Equal(time, save[AppData.SAVEI_TIME]);
     }
 

@@ -301,7 +301,7 @@ public class ShopTests
         realm.Run.Step(3);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(shop, Realm.Top);
-        // Nobody is sold more than they can keep.
+        // No more is on offer than there's room for.
         Assert.Equal(0, Realm.State.GetMostToBuy(realm.Town, sword));
         sword.SubStock(most);
         // Whoever buys pays what the town asks now.

@@ -216,7 +216,7 @@ public class SignTests
         });
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateTownShop());
-        // Goods that the town can't pay lie in the shade.
+        // Goods that the town can't pay for lie in the shade.
         Assert.True(realm.IsDark(realm.Read().First(text => Array.Exists(Data.itemData, row => row?.name == text && AppData.IsTownGood(row)))));
     }
 

@@ -501,7 +501,7 @@ public class TownMenuTests
         // Whoever waits for material can be given something else.
         realm.Open(SubForm.CreateResearcherSelect());
         Assert.Contains("Waits for material", realm.Read());
-        // The list of thinkers tells that who studies does nothing else.
+        // The list of thinkers says that whoever studies does nothing else.
         Assert.Contains(Language.LT("研究中は他のことはできなくなります。"), realm.Read());
         Realm.Top!.Pop();
         realm.Run.Step(3);
