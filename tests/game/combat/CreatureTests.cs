@@ -434,7 +434,7 @@ public class CreatureTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
         realm.Run.Step(2);
         Vector2D<int> edge = MapCursor.GetCell(world);
-        // Whoever sends somebody exploring is first offered a place at the edge of the fog.
+        // The first explorer is offered a place at the edge of the fog.
         Assert.True(DispatchSystem.HasFogAround(realm.People[0], edge.x, edge.y));
         int into = Enumerable.Range(3, 30).First(way => !goals.CheckDispatch(edge.x - way, edge.y, isSurvey: false, showToast: false)
             && !goals.CheckDispatch(edge.x - way - 3, edge.y, isSurvey: false, showToast: false)) + 3;

@@ -151,7 +151,7 @@ public class ExploringTests
             "The fog that an explorer has driven away is still there.");
         Assert.True(explorer.parameter[Param.Love].expBuf > 0, "it teaches them");
         Assert.True(Param.GetValue(explorer, Param.Energy) < energy, "it makes them tired");
-        // They do it with a torch in their hand.
+        // Explorers drive the fog away with a torch in their hand.
         Assert.Contains(Data.equipData, row => row?.Check(EquipData.FLAG_TORCH) == true && row.img == explorer.human.imgIds[HumanComponent.IMG_WEAPON]);
         Teach(explorer, SkillData.TYPE_CLOUD_DISPEL_RANGE_EXPAND);
         // Some have learnt to clear more fog with a stroke.

@@ -445,11 +445,11 @@ public class MapFightTests
         Teach(digger, SkillData.TYPE_SIXTH_SENSE).flag |= SkillData.FLAG_FORCE_INVOCATION;
         digger.parameter[Param.MP].Set(99_999, 99_999, force: true);
         Dig();
-        // Who has a Funny Feeling rouses none.
+        // Whoever works in the wild rouses no Dozer when a Funny Feeling warns them.
         Assert.Equal(before, Count());
         digger.skill.RemoveAllSkills(digger, force: true);
         Dig();
-        // Others do now and then.
+        // Whoever works in the wild without a Funny Feeling rouses a Dozer now and then.
         Assert.True(Count() > before);
 
         void Dig()

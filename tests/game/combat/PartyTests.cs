@@ -135,7 +135,7 @@ public class PartyTests
         caves.CancelConquest(cave);
         Assert.Equal(HumanComponent.STATE_EXPLORE, person.ai.priorityState);
 
-        // Nobody chooses the ruler, who leads parties against landlords and stays out of caves.
+        // Nobody chooses the ruler, who joins parties against landlords unasked and stays out of caves.
         Assert.False(DungeonConquestSystem.CanJoin(RealmSystem.GetKing(Realm.World)!, isFriend: false));
         person.human.job.group = 1;
         // Who has nothing else to do can be chosen for a party.

@@ -295,7 +295,7 @@ public class GuestTests
         // A friend's character learns nothing here.
         Assert.Equal(0, guest.parameter[Param.Attack].expBuf);
         AISystem.Sleep(guest);
-        // At night they go home to the inn.
+        // At night a friend's character goes home to the inn.
         Assert.True(guest.ai.HasCommandState(HumanComponent.STATE_GO_HOME));
         guest.ownerPlayer.stayLife = 2;
         guests.Update(0);

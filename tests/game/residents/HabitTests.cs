@@ -548,7 +548,7 @@ public class HabitTests
         Minds.UpdateMonsterSleep(dozer);
         Assert.True(mark.isDestroyed && dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
 
-        // Who is awake by day goes from one round to the next; a round that ends at night is followed by sleep, or by a raid for who was told to.
+        // By day a Dozer goes from one round to the next; after one that ends at night it sleeps, or sets out on a raid if it was told to.
         Assert.Equal([MonsterComponent.STATE_PATROL, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_ATTACK],
             new (int Hour, int Task)[] { (12, 0), (22, 0), (3, 0), (22, MonsterComponent.STATE_ATTACK) }.Select(turn =>
         {

@@ -110,7 +110,7 @@ public class SightTests
         Assert.True(World.GetSubSet(ComponentType.Gauge).entities.Any(e => e.gauge.parent == sleeper), "No bar tells how well they have slept.");
         // In a bed they lie below its blanket.
         Assert.Equal(hasBed ? bed.mapChip.data.img : nothing, sleeper.human.imgIds[HumanComponent.IMG_FURNITURE]);
-        // They don't stand in it.
+        // Who sleeps in a bed lies in it.
         Assert.Equal(hasBed, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, sleeper.seb.id, 0) == AnimationSet.BEHAVIOR_SLEEP);
         AISystem.ChangeState(sleeper, HumanComponent.STATE_WANDER, 0);
         // Who gets up lies below no blanket any more, and the sign of sleep is gone.
@@ -179,7 +179,7 @@ public class SightTests
         ExpSystem.Give(person, Param.Luck, 37);
         realm.Run.Step(2);
         Assert.Contains("+37", realm.Read());
-        // The picture beside it says which ability that is.
+        // A picture beside the number says which ability has grown.
         Assert.Equal(1, realm.CountOnMap(Realm.State.resGame, ResGame.ParameterIcons, Param.Luck));
     }
 

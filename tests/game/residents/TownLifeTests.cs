@@ -1134,7 +1134,7 @@ public class TownLifeTests
         }));
         Assert.True(stages == "0 1 2", "Nobody sees how far the site has come: " + stages);
         ConstructionSystem.DetachWorker(site, builder);
-        // Without a builder a site doesn't go on, but what has been built so far stays.
+        // When a builder leaves a site, what has been built so far stays.
         Assert.Equal(25_000, site.construction.passingFrame);
 
         int Work()

@@ -236,7 +236,7 @@ public class WorkTests
         // Only one farmer at a time goes to a field.
         Assert.Equal([true, false], new[] { farmer, other }.Select(AISystem.DecideFarming));
         field.gatherable.Cancel(farmer);
-        // Nobody harvests the fields of another town.
+        // People harvest only the fields of their own town.
         Assert.Equal([false, true], new[] { null, realm.Town }.Select(town =>
         {
             field.facility.belongTown = town;

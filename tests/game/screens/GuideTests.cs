@@ -108,7 +108,7 @@ public class GuideTests
         Assert.NotNull(Realm.World.GetSystem<LandSystem>().SearchLand(x, y));
         realm.Live(20);
         (x, y) = GetStand();
-        // She doesn't stand in a plot.
+        // The guide doesn't stand in a plot.
         Assert.Null(Realm.World.GetSystem<LandSystem>().SearchLand(x, y));
         MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: MapChipData.CATEGORY_JOB });
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, x, y, 0, chip, [new(x, y)], skipConstruction: true, force: true));
@@ -217,7 +217,7 @@ public class GuideTests
         AwaitNextStep(realm);
         Await(task.firstExplain);
         TouchGuide();
-        // After a touch on them her words are short.
+        // After a touch on the guide her words are short.
         Await(task.everyExplain);
         // Who has forgotten how it goes asks her again.
         TouchGuide();
@@ -541,7 +541,7 @@ public class GuideTests
         human.ai.bl.Set(BKL.LAB_ENTITY_ID, shed.id);
         Assert.Equal(study.targetValue, guide.WantedMenu);
         Realm.StartStudy(human, shed);
-        // While somebody studies, she says that the study is under way.
+        // While somebody studies, the guide says that the study is under way.
         Assert.Contains("under way", Ask(study));
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
     }
