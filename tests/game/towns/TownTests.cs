@@ -121,11 +121,11 @@ public class TownTests
         realm.Press(Canvas.KEY_SELECT);
         // A town pays for its next rank, in materials and in parts.
         Assert.True(hall.isUpgrading && price.Length > 0 && parts.Length > 0);
-        realm.Live(3);
-        // While a hall rises, the sign for it is away.
-        Assert.Empty(realm.FindOnMap(State.resGame, ResGame.RankUpButton));
         Assert.All(price, cost => Assert.Equal(1, State.GetPoint(cost.PointType, realm.Town)));
         Assert.All(parts, part => Assert.Equal(1, State.GetItemStock(realm.Town, part.Item)));
+        realm.Live(3);
+        // While a hall rises to its next rank, no sign over it offers that.
+        Assert.Empty(realm.FindOnMap(State.resGame, ResGame.RankUpButton));
 
         bool IsDark() => Assert.Single(realm.FindOnMap(State.resGame, ResGame.RankUpButton)).IsDark;
     }
@@ -214,7 +214,7 @@ public class TownTests
         Parameter rank = realm.Town.parameter[Param.Rank];
         State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 14;
         Rise(realm.Town, 15);
-        // The ruler rises with each fifteenth rank.
+        // The ruler rises when the first town reaches rank 15, and so with each fifteenth rank.
         Assert.NotNull(AppData.formMan.GetSubForm(SubForm.TYPE_KING_RANK_UP));
         State.PopAllSubForms();
         GrownRealm.ClearFog(Realm.World);
@@ -249,7 +249,7 @@ public class TownTests
         Rise(realm.Town, 99);
         // The studies that a new rank opens come with it, and not with the next hour.
         Assert.Contains(studies, study => study.data.isFound);
-        // A town that has reached the highest rank has a feast.
+        // The first town that reaches the highest rank has a feast.
         SubForm feast = Assert.IsType<WorldDomination>(AppData.formMan.GetSubForm(SubForm.TYPE_WORLD_DOMINATION));
         realm.Run.Step(2);
         feast.Pop();
@@ -470,7 +470,7 @@ public class TownTests
         // The gauge in the corner tells how much pep there is, and how much there's room for.
         Assert.Empty(new[] { "17", State.GetMaxStamina().ToString() }.Except(realm.Read()));
         State.AddCoin(83 * GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1) - State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
-        // The button of the draws tells how many of them the player can pay.
+        // The button of the draws tells how many of them the player's glints pay for.
         Assert.Contains("83", realm.Read());
         Realm.Touch(resource.ButtonIds.RecoverStamina << 16);
         realm.Run.Step(3);
@@ -1060,9 +1060,9 @@ public class TownTests
         TownSystem towns = Realm.World.GetSystem<TownSystem>();
         towns.SetCurrentTown(second);
         realm.Open(new ResearchSelect(wanted: study.data));
-        // The studies are shown for the town in view, and a press on one leads to the town that pays for it.
+        // The list of studies opens for the town in view.
         Assert.Equal(second, towns.currentTown);
-        // Below the list stands which town has to give the materials.
+        // When another town has to give the materials, its name stands below the list.
         Assert.Contains(Language.LT("For materials, choose <0> above", realm.Town.town.shownName), string.Concat(realm.Read()));
         realm.Press(Canvas.KEY_SELECT);
         // A press on a study leads to the town that pays for it.

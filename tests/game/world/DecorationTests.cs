@@ -461,7 +461,7 @@ public class DecorationTests
             ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
         }
         int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x, middle.y, dir, gate));
-        // A gate only stands between two pieces of a hedge, not at its end.
+        // A gate goes into a hedge or wall, but not at its end.
         Assert.DoesNotContain(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x + dx, middle.y + dy, dir, gate));
         // Whoever places a gate sees beforehand how it will stand.
         var (_, shown, _) = Assert.Single(World.GetSystem<WallPlaceSystem>().GetGateDoors(middle.x, middle.y, dir));
@@ -597,11 +597,11 @@ public class DecorationTests
         Press(realm, other.x, other.y);
         realm.Press(Canvas.KEY_USER1);
         Press(realm, start.x, start.y);
-        // The tower stands in the store's place now, with its clock.
+        // The tower stands in the store's place now, with its clock, and both look where the player has turned them.
         Assert.Equal(parts, GetParts(start));
+        Assert.All(parts, part => Assert.Equal(Direction.UP, part.seb.layer));
         // To put a building elsewhere costs nothing.
         Assert.Equal((glints, goods), (Realm.State.GetCoin(), CountGoods()));
-        Assert.All(parts, part => Assert.Equal(Direction.UP, part.seb.layer));
         DestructSystem.DestructChip(World, start.x, start.y, [start]);
         // Both storeys come down together.
         Assert.Empty(GetParts(start));

@@ -73,11 +73,11 @@ public class InfoTests
         AssertTells(info.CreateFacilityInfo(bed), person.human.name);
         // A sign beside the name tells man or woman.
         Assert.Equal(1, realm.CountSigns(ResCom.GenderSign, person.human.gender));
-        // The bar of a building tells its level, and how far it can rise.
+        // The bar of a building says which one it is, its level, and how far it can rise.
         Entity ground = realm.Build(MapChipData.CATEGORY_TRAINING), stable = realm.Build("Pony Stall");
         AssertTells(info.CreateFacilityInfo(ground), ground.mapChip.data.name + " "
             + Language.LT("Lv.<0>/<1>", $"{ground.facility.level}\t{ground.facility.limitLevel}"));
-        // The bar of a training ground shows which abilities one trains there: the others are dark.
+        // The bar of a training ground shows which abilities one trains there.
         Assert.All(JobData.PARAM_IDS.Where(id => id != Param.PocketMoney), id =>
             Assert.Equal((id, ground.facility.HasBonusParam(id)), (id, realm.CountSigns(ResGame.ParameterIcons, id, State.resGame) > 0)));
         Assert.True(Realm.World.GetSystem<VehicleRentalSystem>().ReserveToRent(stable, person));
@@ -88,8 +88,6 @@ public class InfoTests
         pump.parameter[Param.StaminaStock].SetMaxValue(777);
         Param.SetValue(pump, Param.StaminaStock, 333, force: true);
         AssertTells(info.CreateFacilityInfo(pump), "333/777");
-        // The bar of a building says which one it is, and its level.
-        Assert.Contains(realm.Read(), text => text.StartsWith(pump.mapChip.data.name + " Lv"));
         // The bar of a wild Dozer tells its health, and how many of its kind have been beaten.
         Entity dozer = Realm.World.CreateEnemyMonster(hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 5, maxLevel: 50);
         for (int i = 0; i < 17; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(dozer.monster.data);

@@ -315,7 +315,7 @@ public class LandTests
             "Furniture Shop" => piece is MapChipData { type: MapChipData.TYPE_FURNITURE },
             _ => piece is SkillData,
         };
-        // Eateries cook dishes, furniture comes from its shop, and skills from the school.
+        // Armour, trinkets, tools, dishes, furniture and skills each come from a house of their own kind.
         Assert.True(isFitting, $"The {shop} makes {piece?.GetType().Name ?? "nothing"}.");
     }
 
@@ -580,7 +580,7 @@ public class LandTests
             realm.Press(Canvas.KEY_SELECT);
         }
         Assert.Equal(arch, MapSystem.GetMapChip(World, far, building: true)!.mapChip.data);
-        // A lucky arch only helps what stands close by.
+        // A lucky arch only helps what stands close by, and no longer once it was moved away.
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
 
         int GetHelp() => chair.facility.GetAroundEffectValue(FacilityData.AroundEffect.CategoryExp, Param.Luck);
@@ -1289,7 +1289,7 @@ public class LandTests
         BuildHouse(realm, thinker, Data.houseData.First(row => row?.category == HouseData.CATEGORY_RESEARCH).id);
         Assert.False(shed.facility.AnyStaff());
         Teach(thinker, SkillData.TYPE_RESEARCH);
-        // Who lives in a Study can study at home.
+        // A thinker who lives in a Study can work there, without a shed.
         Assert.Contains(thinker, World.GetSystem<ResearchSystem>().GetResearchers(inRunning: false));
     }
 

@@ -493,7 +493,7 @@ public class MapTests
         Assert.True(realm.Live(() => waiting.isDestroyed, 100));
         realm.Open(SubForm.CreateAreaOpen());
         realm.Run.Step(10);
-        // All who live in the realm cheer when a district wakes.
+        // People of the realm cheer when a district wakes.
         Assert.Contains(Realm.GetHead(realm.People[0]), realm.ReadPictures());
     }
 

@@ -291,7 +291,7 @@ public class ToolTests
         Assert.Empty(realm.ReadRed());
         DecorationTests.Aim(realm, place.x + 2, place.y);
         realm.Run.Step(3);
-        // What is left is red when a row needs more than there are.
+        // When a row needs more pieces than there are, the number of those left is red.
         Assert.Equal(["x0"], realm.ReadRed());
     }
 
@@ -420,15 +420,16 @@ public class ToolTests
             .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall));
         Assert.True(Fits(lamp, inside) && !Fits(lamp, outside), "A lamp stands outside the towns.");
         Assert.False(Fits(hall, inside), "A second hall stands in a town.");
+        LandPlaceSystem plots = World.GetSystem<LandPlaceSystem>();
+        List<Vector2D<int>> ground = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).FindAll(plots.CheckPlace);
         // Plots only lie within a town.
-        Assert.DoesNotContain(CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2), cell =>
-            !TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y) && World.GetSystem<LandPlaceSystem>().CheckPlace(cell));
+        Assert.DoesNotContain(ground, cell => !TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y));
         // What widens a town needs land that is awake.
         World.GetSystem<TerritorySystem>().SetTerritory(inside.x + hut.facilityData.validRange, inside.y, 0);
         Assert.False(Fits(hut, inside), hut.name + " widens a town into the fog.");
-        MapSystem.ChangeMapChip(World.map, inside.x, inside.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        MapSystem.ChangeMapChip(World.map, ground[0].x, ground[0].y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
         // Plots need dry land.
-        Assert.False(World.GetSystem<LandPlaceSystem>().CheckPlace(inside));
+        Assert.False(plots.CheckPlace(ground[0]));
 
         static bool Fits(MapChipData plan, Vector2D<int> cell) => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, plan);
     }
