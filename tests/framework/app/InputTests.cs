@@ -44,6 +44,16 @@ public sealed class InputTests : IDisposable
         Assert.Equal((TouchPhase.Canceled, false), (KInput.Touches[0].Phase, KInput.GetKey(KeyCode.W)));
     }
 
+    /// <summary>Only the fingers 0 and 1 zoom, and a screen may have new numbers for them each time.</summary>
+    [Fact]
+    public void Two_fingers_that_land_as_two_others_leave_are_counted_from_0_again()
+    {
+        Step(new(InputKind.TouchDown, 7, 10, 20), new(InputKind.TouchDown, 8, 30, 40));
+        Step(new(InputKind.TouchUp, 7, 10, 20), new(InputKind.TouchUp, 8, 30, 40), new(InputKind.TouchDown, 9, 10, 20), new(InputKind.TouchDown, 10, 30, 40));
+        Step();
+        Assert.Equal([0, 1], KInput.Touches.Select(t => t.FingerId));
+    }
+
     /// <summary>As who types fast does while a frame takes its time.</summary>
     [Fact]
     public void A_key_pressed_twice_within_a_frame_comes_up_again()

@@ -81,7 +81,7 @@ public static partial class KInput
         {
             if (at >= 0) return false;
             int finger = 0;
-            while (touches_.Exists(t => t.FingerId == finger)) finger++;
+            while (touches_.Exists(t => t.FingerId == finger && t.Phase is not (TouchPhase.Ended or TouchPhase.Canceled))) finger++;
             touches_.Add(new Touch { FingerId = finger, Source = source, Phase = TouchPhase.Began, X = e.X, Y = e.Y });
             return true;
         }
