@@ -158,6 +158,9 @@ public class PastimeTests
         AnimalSystem animals = Realm.World.GetSystem<AnimalSystem>();
         for (int i = 0; i < 1000; i++) animals.Update(0);
         Entity[] herd = [.. Realm.World.GetSubSet(ComponentType.Monster).entities.Where(e => e.monster.data.type == MonsterData.TYPE_ANIMAL)];
+        // Wild animals come to a Feed Trough.
+        Assert.NotEmpty(herd);
+        // Each animal has a place of its own there.
         Assert.Equal(3, herd.Select(animal => (animal.position.x, animal.position.z)).Distinct().Count());
         // What was in the trough is eaten up one day.
         Assert.Equal(3, Param.GetValue(feed, Param.UseCount));
@@ -234,8 +237,11 @@ public class PastimeTests
         Assert.False(Camps(hall.xi, hall.yi));
         Assert.True(Camps(2, yi: 2));
 
-        // At home there's a bed.
         world.LandTests.BuildHouse(realm, explorer);
+        StandFarOut(realm, explorer);
+        // Explorers far out camp there at night, also when they have a bed at home.
+        Assert.True(Camps(explorer.cell.xi, explorer.cell.yi));
+        // Who isn't on an outing sleeps at home.
         explorer.ai.priorityState = AIComponent.NoState;
         Assert.False(Camps(hall.xi + 6, hall.yi + 6));
         Assert.True(explorer.ai.HasCommandState(HumanComponent.STATE_GO_HOME));
