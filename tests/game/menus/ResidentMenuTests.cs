@@ -470,6 +470,8 @@ public class ResidentMenuTests
         EquipData weapon = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY));
         human.equip.dataIds[EquipComponent.SLOT_WEAPON] = weapon.id;
         int weapons = weapon.stock;
+        foreach (int ability in human.parameter.keys) human.parameter[ability].exp += 1;
+        Param.SetValue(human, Param.Dexterity, 77, force: true);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_RELOCATION, amount: 0));
         realm.Press(Canvas.KEY_USER3);
         RelocationSystem shop = Realm.World.GetSystem<RelocationSystem>();
@@ -485,6 +487,7 @@ public class ResidentMenuTests
         curio.AddStock(1);
         Assert.Equal(strength + curio.GetBonusValue(), Param.GetValue(waiting, Param.Attack));
 
+        string learnt = ListAbilities(waiting);
         realm.Open(SubForm.CreateResidentProfile(waiting, SubForm.RESIDENT_CTRL_DECIDE_RELOCATION, amount: 0, town: realm.Town));
         realm.Press(Canvas.KEY_USER3);
         // Who comes back no longer waits at the moving office.
@@ -492,7 +495,13 @@ public class ResidentMenuTests
         Entity back = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.name == name);
         // Who comes back has the same job and weapon as before.
         Assert.Equal((job, weapon, weapons), (back.human.jobId, back.equip.weapon, weapon.stock));
+        // Who moves to another town keeps all that they have learnt.
+        Assert.Contains(" 77/", learnt);
+        Assert.Equal(learnt, ListAbilities(back));
         realm.Run.Step(20);
+
+        static string ListAbilities(Entity e) =>
+            string.Join(", ", e.parameter.keys.Select(key => $"{key}: {Param.GetValue(e, key)}/{Param.GetMaxValue(e, key)} {e.parameter[key].exp}"));
     }
 
     [Fact]
