@@ -213,6 +213,23 @@ public class ExploringTests
         Assert.True(Realm.Tells("A special chest!"));
     }
 
+    [Fact]
+    public void Explorers_put_up_a_tent_where_night_falls_and_go_on_in_the_morning()
+    {
+        using var realm = new Realm(1);
+        screens.GrownRealm.ClearFog(Realm.World);
+        realm.Live(5);
+        Entity explorer = realm.People[0];
+        StandFarOut(realm, explorer);
+        Realm.World.GetSystem<DispatchSystem>().Send([explorer], explorer.cell.xi, explorer.cell.yi);
+        Await(realm, 12, () => explorer.ai.state == HumanComponent.STATE_EXPLORE);
+        // At night explorers sleep in a tent out there.
+        Await(realm, 21, () => explorer.ai.state == HumanComponent.STATE_SLEEP && explorer.ai.bl.ContainsKey(BKL.TENT_ENTITY_ID));
+        Assert.False(TownSystem.IsTownTerritory(realm.Town, explorer.cell.xi, explorer.cell.yi));
+        // In the morning they go on exploring.
+        Await(realm, 7, () => explorer.ai.state == HumanComponent.STATE_EXPLORE);
+    }
+
     /// <summary>What an explorer doesn't see to, others have to do.</summary>
     [Fact]
     public void Explorers_take_home_what_lies_there_and_stop_when_their_time_is_up_or_the_place_is_seen()

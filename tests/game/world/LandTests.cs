@@ -1531,7 +1531,7 @@ public class LandTests
         Assert.False(land.land.Check(Land.FLAG_GIVE), "The plot is still to be given away.");
         LandPlaceSystem.StartLandConstruction(World, land, house);
         Assert.True(World.GetSystem<ConstructionSystem>().GetConstructionCount() == 1, "A house is one site.");
-        // The people of the town build the house.
+        // People come by themselves and build what the player has placed, such as this house.
         Assert.True(realm.Live(() => land.land.Check(Land.FLAG_PLACE_ENTRANCE), 3000),
             string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
         // Nothing of the site remains.
