@@ -129,6 +129,10 @@ public class ExploringTests
         Entity room = realm.Build(MapChipData.CATEGORY_LAB);
         room.facility.data.flag |= FacilityData.FLAG_SURVEYABLE;
         ConquestTests.GiveHouse(realm.People[1], room);
+        realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+        // Only who has a room for surveys at home can survey the land, and the list of explorers says who that is.
+        Assert.Single(realm.Read(), "Surveys");
+        Realm.State.PopAllSubForms();
         goals.SetExplorer(realm.People[1], isChangeLocation: false);
         Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
         realm.Run.Step(20);

@@ -425,6 +425,9 @@ public class MapFightTests
         Assert.Contains((Raiders - 1).ToString(), realm.Read());
         // Each touch on the number of raiders leads to another one.
         Assert.NotEqual(GoToNext(), GoToNext());
+        foreach (Entity raider in raiders[1..]) Param.SetValue(raider, Param.HP, 0, force: true);
+        // A touch on the number of raiders never leads to one who has fallen.
+        Assert.Equal(GoToNext(), GoToNext());
 
         (int, int) GoToNext()
         {

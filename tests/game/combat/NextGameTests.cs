@@ -14,7 +14,7 @@ public class NextGameTests
         string[] names;
         int place, district, found, step;
         long town;
-        using (var realm = new Realm(4))
+        using (var realm = new Realm(5))
         {
             (host, names, town) = (realm.Run.Host, [.. realm.People.Select(person => person.human.name)], realm.Town.id);
             CellComponent hall = realm.Town.town.townhall.cell;
@@ -41,6 +41,7 @@ public class NextGameTests
             AISystem.ChangeState(animal, MonsterComponent.STATE_IDLE, 0);
             animals.CaptureAnimal(animal);
             animals.KeepAnimal(animal);
+            Realm.StartStudy(realm.People[4], realm.Build("Thinking Shed"));
             Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(town, [realm.People[3].id]);
             Realm.World.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 7, 10));
             Realm.World.GetSystem<BattleScoreSystem>().AddBattleScoreLog(AppData.GetDayNumber(), 50);
@@ -71,6 +72,8 @@ public class NextGameTests
         Assert.Equal(names[0], world.GetSystem<DispatchSystem>().SearchExplorer(0)?.human.name);
         // Who surveys a place still does.
         Assert.Equal(names[1], Assert.Single(world.GetSystem<SurveySystem>().runningSurveys).Surveyor?.human.name);
+        // A study that was begun goes on in the next game.
+        Assert.Equal(1, world.GetSystem<ResearchSystem>().GetRunningResearchCount());
         // Successful surveys stay counted.
         Assert.Equal(1, Data.surveyData[place].EasingBySuccessCount(0, Data.surveyData[place].GetEasingLength()));
         // A district that has just been found still gets its landlord.

@@ -211,6 +211,12 @@ public class TownMenuTests
         // New studies are announced: one line tells how many there are.
         Assert.True(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup)!
             .Equals(new game.popupBar.Popup(0, "New studies: " + due.Length, header: null)));
+        Realm.State.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = 99;
+        early.data.findTermScript = [];
+        realm.AwaitView();
+        Realm.World.Send(EventType.ChangeHour, 9, 10);
+        // A study is found within the hour once what it waits for is there, also when nobody opens the list.
+        Assert.True(early.data.isFound);
     }
 
     [Fact]

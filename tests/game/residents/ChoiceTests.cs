@@ -12,7 +12,7 @@ public class ChoiceTests
     {
         using var realm = new Realm(1);
         Entity person = realm.People[0], feed = realm.Build("Feed Trough"), field = realm.Build("Bread Field");
-        realm.Build("Pasture");
+        Entity pasture = realm.Build("Pasture");
         World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false);
         for (int i = 0; i < 50; i++) World.GetSystem<GrowSystem>().Update(0);
         // A field ripens by itself.
@@ -25,6 +25,9 @@ public class ChoiceTests
         Teach(person, SkillData.TYPE_DAIRY_FARM);
         // Herders catch animals from eight till noon, and tend them from eleven till five.
         Assert.Equal(["8 9 10 11", "11 12 13 14 15 16"], new[] { AISystem.DecideCapturingAnimal, AISystem.DecideBreeding }.Select(FindHours));
+        Param.Full(pasture, Param.Animal);
+        // Nobody catches animals for a pasture that is full.
+        Assert.Equal("", FindHours(AISystem.DecideCapturingAnimal));
 
         string FindHours(Func<Entity, bool> decides) => string.Join(' ', Enumerable.Range(0, 24).Where(hour =>
         {

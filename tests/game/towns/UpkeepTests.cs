@@ -53,8 +53,15 @@ public class UpkeepTests
             for (int i = 0; i < 100; i++) nature.Update(0);
             if (place.hasGatherable) AISystem.Exhaust(RealmSystem.GetKing(World)!, place, levels: true);
             for (int i = 0; i < 100; i++) World.GetSystem<AnimalSystem>().Update(0);
+            List<string> told = [];
             // Whoever has nothing that helps is told so.
-            Assert.True(Realm.IsAnswered(() => Realm.Touch(resource.ButtonIds.UseCountUnlock, place)));
+            Assert.True(Realm.IsAnswered(() =>
+            {
+                Realm.Touch(resource.ButtonIds.UseCountUnlock, place);
+                told = realm.Read();
+            }));
+            // Whoever lacks what a worn place needs is told which shop sells it.
+            Assert.Contains(told, text => text.Contains(cure.name) && text.Contains(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP)!.name));
             // What is worn out rests until it gets what helps.
             Assert.True(place.facility.isUseCountLocked, name);
             State.AddItem(realm.Town, cure, 2);

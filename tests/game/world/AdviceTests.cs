@@ -247,7 +247,8 @@ public class AdviceTests
         LetNobodyBeCalled();
         realm.FillStores(1000);
         TrophySystem trophies = World.GetSystem<TrophySystem>();
-        model.research.Research study = World.GetSystem<ResearchSystem>().researches.First();
+        model.research.Research done = World.GetSystem<ResearchSystem>().researches.First(),
+            study = World.GetSystem<ResearchSystem>().researches.First(other => other != done);
         Entity thinker = realm.People[0], shed = realm.Build(MapChipData.CATEGORY_LAB),
             harbour = World.GetSystem<FacilitySystem>().GetFacilityList().First(VisitorSystem.IsPort);
         MapChipData spring = Data.mapChipData.First(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)),
@@ -271,9 +272,13 @@ public class AdviceTests
             ("A veteran can leave", () => thinker.parameter[Param.HP].SetLevel(30), () => Param.SetValue(realm.People[1], Param.InhertNum, 1, force: true)),
             (thinker.human.name + " has time to think", () =>
             {
+                done.data.Find(isNew: false);
+                done.researchCount = 1;
                 Teach(thinker, SkillData.TYPE_RESEARCH);
                 thinker.ai.bl.Set(BKL.LAB_ENTITY_ID, shed.id);
                 study.data.Find(isNew: false);
+                // Of the studies that are found, the guide speaks of one that nobody has done yet.
+                Assert.Contains($"Nobody has studied {study.data.nameText} yet", Hear());
             }, () => realm.FillStores(0)),
             (study.data.name + ": ", null, () => thinker.human.FlagOn(HumanComponent.FLAG_DATE)),
             ("Never built yet: Flower Bed", () => realm.FillStores(1000), () => realm.Build("Flower Bed")),
