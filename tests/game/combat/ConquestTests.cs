@@ -207,6 +207,14 @@ public class ConquestTests
         realm.LookAt(xi, yi);
         // Swords hang over a landlord who can be challenged.
         Assert.True(IsOffered(ButtonIds.Boss));
+        GameForm map = Realm.State.frmGame;
+        map.SlideView(0, ConquestButtons.GetMiddle(conquest.boss!).y + 5 - map.camY_);
+        BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
+        landlords.ChangeState(conquest, BossConquest.State.WaitingForMember);
+        Realm.TouchGround(conquest.boss!.cell.xi, conquest.boss.cell.yi);
+        // Whoever touches a landlord at the upper edge, where a party gathers, sees the swords over him.
+        Assert.True(ConquestButtons.GetMiddle(conquest.boss).y > map.camY_ + 20);
+        landlords.ChangeState(conquest, BossConquest.State.Found);
 
         SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
         realm.Press(Canvas.KEY_USER5);

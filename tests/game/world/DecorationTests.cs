@@ -335,6 +335,32 @@ public class DecorationTests
         ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, place, building: true));
         Assert.True(realm.Live(() => MapSystem.GetMapChip(World, place, building: true)!.mapChip.data == bugs, 200));
         Assert.Same(grass, MapSystem.GetMapChip(World, place, building: false)!.mapChip.data);
+
+        MapChipData lamp = Find("Street Lamp");
+        place = FindRow(realm, 1, lamp);
+        MapSystem.ChangeMapChip(World.map, place.x, place.y, grass.id);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, lamp, [place], skipConstruction: true));
+        // Other buildings stand on bare ground, whatever grew there.
+        Assert.Equal(MapChipData.CATEGORY_GROUND, MapSystem.GetMapChip(World, place, building: false)!.mapChip.data.category);
+    }
+
+    [Fact]
+    public void No_tree_grows_through_a_bug_log()
+    {
+        using var realm = new Realm(0);
+        MapChipData log = Find("Bug Log");
+        Vector2D<int> place = FindRow(realm, 4, log);
+        Entity ground = MapSystem.GetMapChip(World, place, building: false)!;
+        int old = ground.mapChip.dataId, grass = Find("Grass").id;
+        MapSystem.ChangeMapChip(World.map, place.x, place.y, grass);
+        World.Send<object[]>(EventType.ChangeMapChip, [ground, old, grass]);
+        Assert.True(HasRoomForTree(), "No tree grows on grass.");
+        List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, log.sizeWidth, log.sizeHeight, 2);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, log, cells, skipConstruction: true));
+        // Where a bug log lies in the grass no tree comes up.
+        Assert.False(HasRoomForTree());
+
+        bool HasRoomForTree() => World.GetSystem<GrowSystem>().territoryEmptyChipList.Any(land => land.Contains(ground));
     }
 
     [Fact]
@@ -347,6 +373,9 @@ public class DecorationTests
         hedge.facilityData.SubStock(9);
         int stock = hedge.stock;
         foreach (Vector2D<int> cell in row) ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
+        Entity first = Assert.Single(MapSystem.GetMapChip(World, start, building: true)!.cell.children, child => child.hasSeb);
+        // A hedge reaches for the next piece that is planted beside it.
+        Assert.NotEqual(0, first.seb.frame & 1 << Direction.RIGHT);
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         Press(realm, start.x, start.y);
         // Whoever takes the first press back keeps the tool.

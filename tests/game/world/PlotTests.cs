@@ -142,6 +142,12 @@ public class PlotTests
         // Once cleared the place is free, but nothing has been staked out yet.
         Assert.True(Tool.CheckPlace(cells));
         Assert.Empty(Plots);
+
+        MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
+        Assert.True(ChipPlaceSystem.PlaceChip(World, cells[0].x, cells[0].y, 0, lamp, [cells[0]], skipConstruction: true));
+        Tool.Press();
+        // The tick takes no building down to make room for a plot.
+        Assert.Same(lamp, MapSystem.GetMapChip(World, cells[0], building: true)!.mapChip.data);
     }
 
     [Fact]
@@ -334,6 +340,16 @@ public class PlotTests
         DecorationTests.Aim(realm, x - 2, y);
         realm.Run.Step(2);
         Assert.Contains("What shall go?", realm.Read());
+
+        ChipPlaceSystem.PlaceChip(World, x, y, 0, kind, [new(x, y)], skipConstruction: true);
+        foreach (int end in new[] { x, x - 2 })
+        {
+            DecorationTests.Aim(realm, end, y);
+            realm.Press(Canvas.KEY_SELECT);
+        }
+        // The question counts what would go, and not the bare ground beside it.
+        string question = Assert.IsType<MessageDialog>(Realm.Top).text_;
+        Assert.True(question.Contains($"Demolish {kind.name}?"), "Bare ground is counted among what would go: " + question);
 
         bool IsStanding() => MapSystem.GetMapChip(World, x, y, building: true)!.mapChip.data == kind;
     }

@@ -106,6 +106,10 @@ public class ToolTests
             plots.SetLandSize(plot.sizeWidth, plot.sizeHeight);
             Take(realm, Find("Street Lamp"), state);
             last = GetPlace();
+            int step = walker.seb.frame;
+            realm.Run.Step(3);
+            // Nobody walks on the spot while the realm waits.
+            Assert.Equal(step, walker.seb.frame);
             realm.Run.Step(20);
             Assert.True(last == GetPlace(), $"With tool {state} the realm goes on.");
             Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
