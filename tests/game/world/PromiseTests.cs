@@ -252,6 +252,25 @@ public class PromiseTests
     }
 
     [Fact]
+    public void Who_has_used_up_a_building_hears_which_study_brings_more()
+    {
+        using var realm = new Realm(0);
+        model.research.Research[] studies = [.. World.GetSystem<ResearchSystem>().researches];
+        foreach (model.research.Research study in studies) study.data.Find(isNew: false);
+        MapChipData[] buildings = [.. Data.mapChipData.Where(chip => chip != null && FindNames(chip).Any())];
+        Assert.NotEmpty(buildings);
+        foreach (MapChipData building in buildings)
+        {
+            string? text = InfoSystem.DescribeNext(World, building);
+            // The study that is named brings the building that was used up.
+            Assert.Contains(FindNames(building), name => text?.Contains(name) == true);
+        }
+
+        IEnumerable<string> FindNames(MapChipData chip) =>
+            studies.Where(study => Script.Brings(study.data.effectScript, brought => brought == chip)).Select(study => study.data.nameText);
+    }
+
+    [Fact]
     public void Jobs_are_looked_for_where_they_cost_least()
     {
         using var realm = new Realm(0);
