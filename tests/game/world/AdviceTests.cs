@@ -207,6 +207,12 @@ public class AdviceTests
         using Realm realm = Begin(4);
         Entity house = LandTests.BuildHouse(realm, realm.People[0], "Survey Office");
         MapChipData bed = Data.mapChipData.First(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE));
+        realm.FillStores(1000);
+        // Whoever sleeps in a tent needs a plot, and the guide says so.
+        Assert.Contains("Stake out a plot", Hear());
+        realm.FillStores(0);
+        // The guide asks for no plot that the town can't pay.
+        Assert.DoesNotContain("Stake out a plot", Hear());
         foreach (MapChipData plot in Data.mapChipData.Where(chip => chip.category == MapChipData.CATEGORY_LAND))
             plot.facilityData.SubStock(plot.facilityData.stock);
         realm.FillStores(1000);
