@@ -211,11 +211,12 @@ public class FamilyMenuTests
         Assert.DoesNotContain("Pip", realm.Read());
         Realm.State.PopAllSubForms();
 
-        // Whoever leaves the realm leaves the family, too.
-        foreach (Entity e in (Entity[])[child.Entity, .. realm.People])
+        foreach (Entity e in (Entity[])[.. realm.People, child.Entity])
         {
+            // A child keeps its family when both parents are gone.
             Assert.Same(family, families.SearchFamilyOfResident(e));
             AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+            // Whoever leaves the realm leaves the family, too.
             Assert.DoesNotContain(e, new[] { family.Couple!.Resident1, family.Couple.Resident2, child.Entity });
         }
     }

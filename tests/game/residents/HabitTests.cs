@@ -296,17 +296,24 @@ public class HabitTests
         Await(realm, 9, () => carter.ai.subject4?.product?.itemData == ItemData.CopperCoinItem);
         Assert.True(CoinSystem.GetDeposit(box) < 10);
 
-        // Of goods only the kind that was asked for, and crowns out of their own box.
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM } && row.Check(ItemData.FLAG_FOOD)),
             tool = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM } && row.Check(ItemData.FLAG_TOOL) && !row.Check(ItemData.FLAG_FOOD));
         Entity parcels = realm.Build("Parcel Store"),
             crowns = realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Gold);
-        foreach (ItemData row in new[] { tool, food })
+        foreach (ItemData row in new[] { tool, food, ItemData.CopperCoinItem! })
             World.Send(EventType.Dropoff, World.CreateProduct(parcels.position.x, 0, parcels.position.z, (int)DataTypes.Item, row.id, 1));
         CoinSystem.AddDeposit(crowns, ItemData.GoldCoinItem!, 10);
+        // Who is to fetch pennies takes nothing else out of a store.
+        Assert.Equal(ItemData.CopperCoinItem, Fetch(parcels, Param.CopperCoin, kind: 0));
+        // Who is to fetch food or tools takes only these, and crowns come out of their own box.
         Assert.Equal(food, Fetch(parcels, Param.Item, ItemData.FLAG_FOOD));
         Assert.Equal(tool, Fetch(parcels, Param.Item, ItemData.FLAG_TOOL));
         Assert.Equal(ItemData.GoldCoinItem, Fetch(crowns, Param.GoldCoin, kind: 0));
+        Entity load = carter.ai.subject4!;
+        Assert.Same(carter, load.position.parent);
+        AISystem.ChangeState(carter, HumanComponent.STATE_WANDER, 0);
+        // A carter who turns to something else puts his load down.
+        Assert.Null(load.position.parent);
 
         // A carter who has no town to go to gives up his work.
         carter.ai.RemoveAllCommands();

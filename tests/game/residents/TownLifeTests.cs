@@ -772,6 +772,19 @@ public class TownLifeTests
         // Carpenters go on until all is whole.
         tower.facility.belongTown = realm.Town;
         Assert.True(realm.Live(() => Param.GetRate(tower, Param.HP) == 100, 3000), $"{carpenter.ai.state}/{carpenter.ai.phase}");
+
+        const int arrived = 1;
+        Teach(carpenter, SkillData.TYPE_BUILD_SKIP);
+        Param.SetValue(tower, Param.HP, 1, force: false);
+        for (int i = 0; i < 500 && Param.GetRate(tower, Param.HP) < 100; i++)
+        {
+            Param.Full(carpenter, Param.MP);
+            carpenter.ai.bl[BKL.REPAIRING_FACILITY_ENTITY_ID] = tower.id;
+            (carpenter.ai.state, carpenter.ai.phase) = (HumanComponent.STATE_REPAIRING, arrived);
+            Realm.World.GetSystem<AISystem>().UpdateRepairing(carpenter);
+        }
+        // Who has learnt to end building work at one blow mends all at one blow, too.
+        Assert.Equal(100, Param.GetRate(tower, Param.HP));
     }
 
     [Fact]

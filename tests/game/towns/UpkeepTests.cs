@@ -488,6 +488,8 @@ public class UpkeepTests
         // Without a signboard nobody would find the way: no ship comes.
         CallShip();
         Assert.Empty(harbour.ships);
+        // Who calls a ship in vain reads that the port needs a signpost.
+        Assert.Contains(Language.LT("近くに看板が必要です"), realm.Read());
         MapChipData sign = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_SIGNBOARD);
         (int xi, int yi) = (port.cell.xi - 4, port.cell.yi);
         Assert.True(ChipPlaceSystem.PlaceChip(World, xi, yi, 0, sign, [new(xi, yi)], force: true, skipConstruction: true));

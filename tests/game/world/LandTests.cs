@@ -1102,6 +1102,11 @@ public class LandTests
         (clerk.ai.state, clerk.ai.phase) = (HumanComponent.STATE_BILLING, 0);
         World.GetSystem<AISystem>().UpdateBilling(clerk);
         Assert.False(clerk.ai.HasCommand(AISystem.SCR_MOVE_ROUTE));
+        clerk.ai.RemoveAllCommands();
+        (clerk.ai.state, clerk.ai.phase, clerk.ai.subject, clerk.ai.subject2) = (HumanComponent.STATE_BILLING, atTill, till, RealmSystem.GetKing(World));
+        World.GetSystem<AISystem>().UpdateBilling(clerk);
+        // A clerk takes money only from who wants to pay.
+        Assert.False(Says(clerk, BalloonFlags.Payment));
 
         int CountUpdates(int hour)
         {
