@@ -115,6 +115,11 @@ public class MapFightTests
             World.Send(EventType.CellChange, raider, 0);
             return raider.ai.state;
         }));
+        Entity defender = RealmSystem.GetKing(World)!;
+        Assert.Same(hall, raider.battle.opponentQueue.Peek());
+        World.Send(EventType.ArrivedAtNextCell, defender, raider);
+        // A raider turns from a building to whoever comes to fight it.
+        Assert.Same(defender, raider.battle.opponentQueue.Peek());
     }
 
     [Fact]
