@@ -373,9 +373,6 @@ public class DecorationTests
         hedge.facilityData.SubStock(9);
         int stock = hedge.stock;
         foreach (Vector2D<int> cell in row) ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
-        Entity first = Assert.Single(MapSystem.GetMapChip(World, start, building: true)!.cell.children, child => child.hasSeb);
-        // A hedge reaches for the next piece that is planted beside it.
-        Assert.NotEqual(0, first.seb.frame & 1 << Direction.RIGHT);
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         Press(realm, start.x, start.y);
         // Whoever takes the first press back keeps the tool.

@@ -572,6 +572,8 @@ public class MapTests
         Vector2D<int> cursor = Coordinate.CellLocationToIsometric(place.x, place.y, World.map.stepX, World.map.stepZ);
         Realm.State.frmGame.SetCursor(cursor.x, cursor.y);
         realm.Run.Step(2);
+        // Whoever moves a building sees on the map where it would stand.
+        Assert.NotEqual(0, realm.CountMarks(CellMark.Free));
         int dir = secret.direction.dir;
         realm.Press(Canvas.KEY_USER1);
         realm.Press(Canvas.KEY_SELECT);
