@@ -216,6 +216,21 @@ public class WorkTests
     }
 
     [Fact]
+    public void Only_one_at_a_time_goes_to_a_tree()
+    {
+        using var realm = new Realm(2);
+        Entity tree = World.GetSystem<TownNatureSystem>().EnumerateNaturesInTown(realm.Town).First();
+        // Whoever finds somebody else at the nearest tree leaves it to them.
+        Assert.Equal([true, false], realm.People.Take(2).Select(person =>
+        {
+            person.ai.RemoveAllCommands();
+            Stand(person, tree.cell.xi, tree.cell.yi);
+            AISystem.ChangeState(person, HumanComponent.STATE_GATHER, 0);
+            return person.ai.HasCommand(AISystem.SCR_GATHER);
+        }));
+    }
+
+    [Fact]
     public void Farmers_are_quick_in_the_fields_and_on_worn_ground_and_each_has_a_field_alone()
     {
         const int working = 6, stroke = 11;
