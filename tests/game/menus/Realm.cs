@@ -232,10 +232,8 @@ internal sealed class Realm : IDisposable
     public void Mark(int line)
     {
         Run.Step(GameRun.Look);
-        TouchComponent area = GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT | line)
-            ?? throw new InvalidOperationException($"Line {line} of the menu isn't there to be clicked on.");
-        float dot = GameView.GetInstance().GetScaleRatio() / 100f;
-        Run.Click((area.x + area.width / 2) * dot, (area.y + area.height / 2) * dot);
+        (float x, float y) = Locate(GameView.ID_LIST, GameView.VALUE_SELECT | line);
+        Run.Click(x, y);
     }
 
     public SubForm Open(SubForm menu)

@@ -139,7 +139,8 @@ internal sealed class GameRun : IDisposable
 
     private void OnThrown(object? sender, FirstChanceExceptionEventArgs e)
     {
-        if (e.Exception.GetType().Namespace == "Xunit.Sdk") Found = e.Exception;
+        // Its helpers find things, too.
+        if (e.Exception.GetType().Namespace == "Xunit.Sdk" || e.Exception.TargetSite?.Module == typeof(GameRun).Module) Found = e.Exception;
     }
 
     private string GetLogged()
