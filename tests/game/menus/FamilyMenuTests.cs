@@ -213,7 +213,7 @@ public class FamilyMenuTests
 
         foreach (Entity e in (Entity[])[.. realm.People, child.Entity])
         {
-            // A child keeps its family when both parents are gone.
+            // Whoever stays in the realm keeps the family, even a child whose parents are both gone.
             Assert.Same(family, families.SearchFamilyOfResident(e));
             AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
             // Whoever leaves the realm leaves the family, too.

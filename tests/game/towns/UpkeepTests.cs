@@ -485,11 +485,16 @@ public class UpkeepTests
         Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
         port.facility.belongTown = realm.Town;
         VisitorSystem harbour = World.GetSystem<VisitorSystem>();
-        // Without a signboard nobody would find the way: no ship comes.
-        CallShip();
+        List<string> told = [];
+        Assert.True(Realm.IsAnswered(() =>
+        {
+            CallShip();
+            told = realm.Read();
+        }));
+        // Without a signpost nobody would find the way: no ship comes.
         Assert.Empty(harbour.ships);
         // Who calls a ship in vain reads that the port needs a signpost.
-        Assert.Contains(Language.LT("近くに看板が必要です"), realm.Read());
+        Assert.Contains(Language.LT("近くに看板が必要です"), told);
         MapChipData sign = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_SIGNBOARD);
         (int xi, int yi) = (port.cell.xi - 4, port.cell.yi);
         Assert.True(ChipPlaceSystem.PlaceChip(World, xi, yi, 0, sign, [new(xi, yi)], force: true, skipConstruction: true));

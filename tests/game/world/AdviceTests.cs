@@ -254,7 +254,7 @@ public class AdviceTests
         realm.FillStores(1000);
         TrophySystem trophies = World.GetSystem<TrophySystem>();
         model.research.Research done = World.GetSystem<ResearchSystem>().researches.First(),
-            study = World.GetSystem<ResearchSystem>().researches.First(other => other != done);
+            study = World.GetSystem<ResearchSystem>().researches.ElementAt(1);
         Entity thinker = realm.People[0], shed = realm.Build(MapChipData.CATEGORY_LAB),
             harbour = World.GetSystem<FacilitySystem>().GetFacilityList().First(VisitorSystem.IsPort);
         MapChipData spring = Data.mapChipData.First(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)),

@@ -340,7 +340,7 @@ public class DecorationTests
         place = FindRow(realm, 1, lamp);
         MapSystem.ChangeMapChip(World.map, place.x, place.y, grass.id);
         Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, lamp, [place], skipConstruction: true));
-        // Other buildings stand on bare ground, whatever grew there.
+        // Most buildings, such as a lamp, stand on bare ground, whatever grew there.
         Assert.Equal(MapChipData.CATEGORY_GROUND, MapSystem.GetMapChip(World, place, building: false)!.mapChip.data.category);
     }
 
