@@ -150,7 +150,10 @@ public class ConquestTests
             realm.Run.Step();
             Assert.Equal((BossConquest.State.Found, null), ((BossConquest.State)other.state, Realm.Top));
         }
+        realm.People[0].ai.AddCommandState(HumanComponent.STATE_CONQUERING, 0);
         Realm.Touch(ButtonIds.CancelConquest, conquest.id, (int)Conquest.Type.Boss);
+        // Who was only about to set out for the landlord stays, too.
+        Assert.False(realm.People[0].ai.HasCommandState(HumanComponent.STATE_CONQUERING));
         // Who is called back from a landlord turns round.
         Assert.True(realm.Live(() => realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)
             && e.ai.state != HumanComponent.STATE_CONQUERING), 500));
@@ -611,7 +614,7 @@ public class ConquestTests
         typeof(BattleSystem).GetField("retryCount_", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
             .SetValue(battle, Define.BOSS_BATTLE_MAX_RETRY_TIMES);
         Fall();
-        // After the last time nobody is asked again, and the fight is lost.
+        // A lost fight can be tried again only so often: then nobody is asked any more, and it's over.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_ENDING || Realm.Top != null, 300), realm.Run.Errors);
         Assert.Equal(BattleSystem.STATE_ENDING, battle.state);
         // When a fight is over the map is there again.

@@ -134,6 +134,11 @@ public class MapFightTests
         // Rangers find places to roam to, and stay out of all towns.
         Assert.NotEmpty(goals);
         Assert.DoesNotContain(goals, goal => World.GetSystem<TownSystem>().IsTownTerritory(goal.x, goal.y));
+        int reach = DispatchAreaSelectSystem.GetDispatchRange(ranger);
+        (ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]) = (goals[0].x, goals[0].y);
+        // From one place rangers go on to another one nearby, and not to the other side of the town.
+        Assert.All(Enumerable.Range(0, 50).Select(_ => AISystem.SelectRaidLocation(ranger)!),
+            next => Assert.InRange(Math.Max(Math.Abs(next.x - goals[0].x), Math.Abs(next.y - goals[0].y)), 0, reach));
     }
 
     [Fact]

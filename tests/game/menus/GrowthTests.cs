@@ -5,14 +5,21 @@ public class GrowthTests
     /// <summary>Holds the first thing of a menu's list, and swipes it up.</summary>
     private static void Feed(Realm realm, int frames)
     {
+        Hold(realm, frames);
         Queue<InputEvent[]> script = realm.Run.Host.Script;
-        realm.Run.LookAround();
-        script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 80, 460)]);
-        script.Enqueue([new InputEvent(InputKind.MouseDown, 0, 80, 460)]);
-        realm.Run.Step(frames);
         for (int y = 440; y > 340; y -= 20) script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 160, y)]);
         script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 160, 340)]);
         realm.Run.Step(10);
+    }
+
+    /// <summary>Takes what stands first in the menu, and doesn't let go.</summary>
+    private static void Hold(Realm realm, int frames = 10)
+    {
+        realm.Run.LookAround();
+        (float x, float y) = Realm.Locate(GameView.ID_KEYPRESS, Gift);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y)]);
+        realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x, y)]);
+        realm.Run.Step(frames);
     }
 
     /// <summary>Nothing else is left to feed: it stands first in the menu.</summary>
@@ -165,7 +172,10 @@ public class GrowthTests
     }
 
     /// <summary>What is fed to somebody in training.</summary>
-    private static long Thing => TouchComponent.GetKey(GameView.ID_KEYPRESS, 27);
+    /// <summary>What stands in the menu to be given.</summary>
+    private const int Gift = 27;
+
+    private static long Thing => TouchComponent.GetKey(GameView.ID_KEYPRESS, Gift);
 
     /// <summary>As everywhere else. Who has no stomach for dragging trains people, too.</summary>
     [Fact]
@@ -220,6 +230,56 @@ public class GrowthTests
 
         int[] CountExperience() => [.. Param.GetMatchsParams(dish.bonusType).Select(id =>
             human.human.job.GetParamNeedExpTotal(id, 1, human.parameter[id].level - 1) + human.parameter[id].exp)];
+    }
+
+    [Fact]
+    public void A_dish_shows_what_it_teaches_and_is_seen_under_the_finger_that_holds_it()
+    {
+        using var realm = new Realm(1);
+        ItemData dish = Data.itemData.First(item => item is { category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }
+            && item.bonusType is >= Param.Attack and <= Param.Luck);
+        foreach (ItemData? item in Data.itemData) item?.ChangeState(BaseData.STATE_UNFOUND);
+        int before = CountPictures();
+        dish.Find(false);
+        Realm.State.AddItem(realm.Town, dish, 4);
+        // On a dish there's a picture of the ability that it teaches.
+        Assert.Equal(before + 1, CountPictures());
+        Assert.Equal(0, realm.CountSigns(ResCom.CountBalloon));
+        Hold(realm);
+        // What a finger holds is seen there, with how many it holds.
+        Assert.Equal(1, realm.CountSigns(ResCom.CountBalloon));
+
+        int CountPictures()
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(SubForm.CreateResidentGrow(realm.People[0], realm.People, cacheTry: false));
+            return realm.CountSigns(ResGame.ParameterIcons, dish.bonusType, Realm.State.resGame);
+        }
+    }
+
+    [Fact]
+    public void The_smith_says_when_two_pieces_of_one_element_go_well_together()
+    {
+        using var realm = new Realm(0);
+        EquipData[] weapons = Array.FindAll(Data.equipData, row => row is { category: EquipData.CATEGORY_WEAPON, type: not EquipData.TYPE_TOOL, rank: < 5 }
+            && !row.Check(EquipData.FLAG_EMPTY));
+        EquipData sword = weapons.First(row => !row.IsGrowLock);
+        // Whoever holds a piece of the same element over the other one reads that they go well together, and else nothing.
+        Assert.Equal([true, false], new[] { true, false }.Select(isSame =>
+        {
+            EquipData food = weapons.First(row => row != sword && row.attribute == sword.attribute == isSame);
+            foreach (EquipData? other in Data.equipData) other?.ChangeState(BaseData.STATE_UNFOUND);
+            sword.Find(false);
+            food.Find(false);
+            food.AddStock(2);
+            realm.Open(SubForm.CreateEquipGrow(sword.id));
+            Hold(realm);
+            bool isSaid = realm.Read().Contains(Language.LT("相性◎"));
+            realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 80, 460)]);
+            realm.Run.Step(5);
+            Realm.State.PopAllSubForms();
+            return isSaid;
+        }));
     }
 
     [Fact]

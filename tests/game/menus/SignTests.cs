@@ -260,6 +260,8 @@ public class SignTests
         shop.Costs[0] = shop.Costs[0] with { Value = 4567 };
         realm.Open(SubForm.CreateHousePolicy(human, realm.Sample!.Land));
         Assert.Equal((false, true), (realm.IsDark(shop.name), realm.IsDark(other.name)));
+        // A frame stands around the chosen house.
+        Assert.Equal(2, realm.MeasureStrips(66).Count);
         // The others say what they cost and what they are for.
         List<string> page = realm.Read();
         Assert.Contains("4567", page);

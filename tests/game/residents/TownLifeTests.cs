@@ -702,9 +702,11 @@ public class TownLifeTests
     [Fact]
     public void An_hour_of_the_night_is_short()
     {
-        using var realm = new Realm(0);
-        realm.Live(100);
-        Assert.InRange(CountUpdates(12) / CountUpdates(23), 4, 6);
+        using Realm realm = new Realm(0).Calm();
+        // By day an hour takes 13 seconds.
+        Assert.Equal(13, (CountUpdates(12) + Define.UPDATES_PER_SECOND / 2) / Define.UPDATES_PER_SECOND);
+        // From 21 to 6 o'clock an hour takes less than 3 seconds.
+        Assert.InRange(CountUpdates(23), 2 * Define.UPDATES_PER_SECOND, 3 * Define.UPDATES_PER_SECOND);
 
         int CountUpdates(int hour)
         {
@@ -732,6 +734,11 @@ public class TownLifeTests
         // Once the first has gone, the next is at the till.
         realm.People[0].RemoveQueue();
         Assert.True(IsAtFront(realm.People[1]));
+        realm.People[1].ai.RemoveAllCommands();
+        DestructSystem.DestructChip(till, addStock: false, smoke: false, playSe: false);
+        lines.UpdateQueue(realm.People[1]);
+        // Nobody waits any longer for a till that's gone.
+        Assert.True(realm.People[1].ai.HasCommand(AISystem.SCR_RETURN_QUEUE));
 
         // They get there at once.
         bool IsAtFront(Entity customer)

@@ -40,12 +40,17 @@ public sealed class SharingTests : IDisposable
     [Fact]
     public void A_picture_of_the_town_is_as_large_as_the_window()
     {
-        using var run = new GameRun();
-        GrownRealm.ShowMap(run);
+        using Realm realm = new Realm(0).Calm();
+        GameRun run = realm.Run;
         run.Host.Resize(1000, 620);
         LumetPlugin.PictureFolder = folder_;
         var keys = new KeyHands(run);
+        run.Step();
+        const string buttons = "shortcut-buttons-sheet.png";
+        Assert.Contains(buttons, realm.ReadPictures());
         keys.Press(KeyCode.F12);
+        // A picture of the town shows no buttons.
+        Assert.DoesNotContain(buttons, realm.ReadPictures());
         // For its picture the town fills the window.
         Assert.Equal(GameView.GetInstance().FullHeight, GameView.GetInstance().GetGameHeight());
         run.Step(GameRun.Look);

@@ -42,9 +42,11 @@ public class LetterTests
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 50;
 
         events.CheckEvents(EventSystem.EVENT_CHECK_EVERY_FRAME);
+        // Of the letters that come late only one comes at a time.
         EventData first = Assert.Single(letters, IsReady);
         first.AddExeCount(1);
         events.CheckEvents(EventSystem.EVENT_CHECK_EVERY_FRAME);
+        // After a late letter the next one waits a while.
         Assert.DoesNotContain(letters, IsReady);
 
         // Many wait: all shall come within an evening.

@@ -303,6 +303,59 @@ public class AdviceTests
     }
 
     [Fact]
+    public void Of_several_studies_the_guide_names_one_that_the_town_can_pay()
+    {
+        using Realm realm = Begin(1);
+        LetEverybodyLiveSomewhere(realm);
+        LetNobodyBeCalled();
+        Teach(realm.People[0], SkillData.TYPE_RESEARCH);
+        realm.People[0].ai.bl.Set(BKL.LAB_ENTITY_ID, realm.Build(MapChipData.CATEGORY_LAB).id);
+        realm.FillStores(0);
+        model.research.Research[] studies = [.. World.GetSystem<ResearchSystem>().researches];
+        foreach (model.research.Research study in studies) study.data.ChangeState(BaseData.STATE_UNFOUND);
+        int missing = FindMaterials(studies[0]).First();
+        model.research.Research other = studies.First(study => !FindMaterials(study).Contains(missing));
+        studies[0].data.Find(isNew: false);
+        other.data.Find(isNew: false);
+        realm.FillStores(10_000);
+        Param.SetValue(realm.Town, missing, 0, force: true);
+        // Of several studies the guide names one that the town can pay.
+        Assert.Contains($"Nobody has studied {other.data.nameText} yet", Hear());
+
+        int[] FindMaterials(model.research.Research study) => [.. ResearchSystem.FindLacks(study, realm.Town).Select(lack => lack.Material)];
+    }
+
+    [Fact]
+    public void The_guide_says_which_building_no_store_has_room_for()
+    {
+        using Realm realm = Begin(0);
+        LetNobodyBeCalled();
+        // Of some stores there are no more until they're studied again.
+        foreach (model.research.Research study in World.GetSystem<ResearchSystem>().researches) study.data.Find(isNew: false);
+        foreach (MapChipData store in Data.mapChipData.Where(chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE })) store.Find(isNew: false);
+        MapChipData[] kinds = Array.FindAll(Data.mapChipData, chip => chip is { type: MapChipData.TYPE_BUILDING, isFound: false }
+            && chip.Check(MapChipData.FLAG_PLACABLE) && chip.facilityData.GetCosts().Length > 0);
+        MapChipData small = kinds.First(chip => FindLack(chip) == null),
+            large = kinds.Last(chip => FindLack(chip) is { Store.facilityData.hasStock: false } lack && WarehouseSystem.DescribeWayOut(lack) != null);
+        foreach (MapChipData chip in (MapChipData[])[small, large])
+        {
+            chip.Find(isNew: false);
+            chip.AddStock(1);
+        }
+        realm.FillStores(0);
+        string words = $"A {large.name} takes more";
+        // The guide says which building takes more than the stores hold, whatever else has to be waited for.
+        Assert.Contains(words, Hear());
+        var advisor = new GuideAdvice(World, new GuideSteps(World));
+        while (!advisor.Find(null)!.Text.Contains(words)) advisor.PassOver();
+        Advice advice = advisor.Find(null)!;
+        // A touch on these words leads to the study that brings another store.
+        Assert.Contains(advice.Study!.nameText, advice.Text);
+
+        WarehouseSystem.LackOfRoom? FindLack(MapChipData chip) => WarehouseSystem.FindLackOfRoom(realm.Town, chip.facilityData.GetCosts());
+    }
+
+    [Fact]
     public void The_guide_knows_how_the_next_rank_comes()
     {
         using Realm realm = Begin(4);

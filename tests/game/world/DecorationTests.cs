@@ -489,6 +489,13 @@ public class DecorationTests
         int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x, middle.y, dir, gate));
         // A gate goes into a hedge or wall, but not at its end.
         Assert.DoesNotContain(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x + dx, middle.y + dy, dir, gate));
+        gate.AddStock(1);
+        World.GetSystem<ChipPlaceSystem>().SetMapChipData(gate);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
+        realm.Run.Step(GameRun.Look);
+        // Whoever places a gate sees which pieces of a hedge can take it.
+        Assert.True(realm.CountMarks(CellMark.Possible) > 0);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         // Whoever places a gate sees beforehand how it will stand.
         var (_, shown, _) = Assert.Single(World.GetSystem<WallPlaceSystem>().GetGateDoors(middle.x, middle.y, dir));
         Assert.Equal(facing, shown);

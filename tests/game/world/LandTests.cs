@@ -892,6 +892,9 @@ public class LandTests
 
         LandSystem.ChangeToEntranceBuildState(house);
         realm.Run.Step(GameRun.Look);
+        // Of the fence those pieces are marked that a second door can take.
+        Assert.Equal(CellUtil.GetRect(land.xi, land.yi, land.width, land.height, excludeCorner: true)
+            .Count(piece => World.GetSystem<ChipPlaceSystem>().CanPlaceEntrance(piece.x, piece.y, door)), realm.CountMarks(CellMark.Possible));
         // Arrow keys lead a door along the fence.
         Vector2D<int> offered = MapCursor.GetCell(World);
         Assert.Contains([Canvas.KEY_LEFT, Canvas.KEY_RIGHT], key =>
@@ -1608,6 +1611,26 @@ public class LandTests
         Await(realm, 21, () => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }, 3000);
         // Who has a bed sleeps in it, and not in a tent.
         Assert.Equal((bed.cell.xi, bed.cell.yi, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
+    }
+
+    [Fact]
+    public void Who_is_at_home_already_goes_straight_to_bed()
+    {
+        using var realm = new Realm(1);
+        Entity owner = realm.People[0];
+        LandComponent house = BuildHouse(realm, owner).land;
+        Vector2D<int> door = new(house.xi + 1, house.yi + house.height - 1);
+        ChipPlaceSystem.PlaceChip(World, door.x, door.y, Direction.DOWN, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!, [door], force: true,
+            skipConstruction: true);
+        // Who is outside runs to the door, and who is in the house already goes straight to bed.
+        Assert.Equal([true, false], new[] { house.xi - 3, house.xi + 2 }.Select(xi =>
+        {
+            residents.Life.Stand(owner, xi, house.yi + 2);
+            owner.ai.RemoveAllCommands();
+            AISystem.ChangeState(owner, HumanComponent.STATE_GO_HOME, 0);
+            World.GetSystem<AISystem>().UpdateGoHome(owner);
+            return owner.human.Check(HumanComponent.FLAG_DASH);
+        }));
     }
 
     [Fact]

@@ -317,6 +317,10 @@ public class MapTests
             ChipPlaceSystem.PlaceChip(
                 World, cell.x, cell.y, 0, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ROAD)!, [cell], force: true, skipConstruction: true);
         MovePlot(realm.Town.town);
+        int deep = Define.WATER_MAPCHIP_DATA_IDS[^1], shallow = Define.WATER_MAPCHIP_DATA_IDS[0];
+        Vector2D<int> island = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2)
+            .First(cell => CellUtil.GetRange(cell.x - 1, cell.y - 1, 3, 3, 2).TrueForAll(near => GetGround(near.x, near.y).id == deep));
+        ChipPlaceSystem.PlaceChip(World, island.x, island.y, 0, DataCache.groundData[0], [island], force: true, skipConstruction: true);
         realm.Live(60);
         string[] before = Describe();
         Assert.True(before.Length > 1000);
@@ -326,10 +330,14 @@ public class MapTests
         string[] after = Describe();
         Assert.Equal([], before.Except(after).Take(5));
         Assert.Equal([], after.Except(before).Take(5));
+        // New land in the sea is still there in the next game, and the water around it is still shallow.
+        Assert.Equal((MapChipData.CATEGORY_GROUND, shallow), (GetGround(island.x, island.y).category, GetGround(island.x + 1, island.y).id));
         LandComponent plot = World.GetSubSet(ComponentType.Land).entities.First().land;
         // A plot that has been moved is still a plot.
         Assert.All(CellUtil.GetRange(plot.xi, plot.yi, plot.width, plot.height, 2),
             cell => Assert.Equal(MapChipData.CATEGORY_CONSTRUCTION_RESERVED, MapSystem.GetMapChip(World, cell, building: false)!.mapChip.data.category));
+
+        static MapChipData GetGround(int xi, int yi) => MapSystem.GetMapChip(World, xi, yi, building: false)!.mapChip.data;
     }
 
     private static void MovePlot(TownComponent town)

@@ -379,6 +379,18 @@ public class PlotTests
         }
     }
 
+    [Fact]
+    public void A_plot_is_proposed_where_the_plot_beside_it_keeps_its_door()
+    {
+        const int side = 7;
+        var neighbour = new Plot(0, 0, side, side);
+        // Below both runs a hedge: people get past it, but no door can lead there.
+        var plan = new PlotPlan(2 * side + 2, side + 1,
+            (x, y) => y == side ? PlotGround.Passable : x < side ? PlotGround.Closed : PlotGround.Free, (_, _) => true, [neighbour]);
+        // A new plot leaves room for the door of the one beside it.
+        Assert.Equal(side + 1, plan.FindPlace(side, side, 0, 0)?.Place.x);
+    }
+
     /// <summary>Whichever town was chosen before.</summary>
     [Fact]
     public void The_town_on_whose_ground_a_plot_lies_pays_for_it()
