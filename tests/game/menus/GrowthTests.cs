@@ -171,10 +171,9 @@ public class GrowthTests
         Assert.Equal(29, job.stock);
     }
 
-    /// <summary>What is fed to somebody in training.</summary>
-    /// <summary>What stands in the menu to be given.</summary>
     private const int Gift = 27;
 
+    /// <summary>What is fed to somebody in training.</summary>
     private static long Thing => TouchComponent.GetKey(GameView.ID_KEYPRESS, Gift);
 
     /// <summary>As everywhere else. Who has no stomach for dragging trains people, too.</summary>

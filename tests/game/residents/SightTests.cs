@@ -225,6 +225,15 @@ public class SightTests
         // Beside a gain stands its picture.
         Assert.Equal("", string.Join(", ", signs.Where(sign => (sign.Id > 0 || sign.Type == EffectComponent.TYPE_GET_POINT)
             && Show(sign).Pictures.IsSubsetOf(digits)).Select(sign => sign.Type)));
+        World.CreateEffect(person.position.x, 20, person.position.z, EffectComponent.TYPE_LEVEL_UP, Param.Luck, AppData.RSRES_GAME, ResGame.LevelUpBanner,
+            maxFrame: 60, parent: person);
+        float[] places = [.. new[] { 4, 6 }.Select(distance =>
+        {
+            Stand(person, hall.xi + distance, hall.yi + 4);
+            return Assert.Single(realm.FindOnMap(Realm.State.resGame, ResGame.ParameterIcons, Param.Luck)).Place.left;
+        })];
+        // The sign of a new level goes along with who has reached it.
+        Assert.True(places[1] > places[0] + World.map.stepX, string.Join(' ', places));
 
         (List<string> Texts, HashSet<string> Pictures) Show((int Type, int Value, int Id, string Words) sign)
         {

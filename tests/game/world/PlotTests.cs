@@ -391,6 +391,24 @@ public class PlotTests
         Assert.Equal(side + 1, plan.FindPlace(side, side, 0, 0)?.Place.x);
     }
 
+    [Fact]
+    public void Only_a_town_that_has_grown_gives_up_its_hedges_for_a_plot()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        MapChipData hedge = Data.mapChipData.First(row => row?.name == "Hedge");
+        foreach (Vector2D<int> cell in CellUtil.GetRange(World.GetSystem<TownSystem>().EnumerateTownArea(realm.Town).First(), Direction.DOWN))
+            if ((cell.x % 4 == 0 || cell.y % 4 == 0) && Tool.CheckPlace(cell))
+                ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
+        // No plot is proposed across the hedges of a young town.
+        Assert.False(Fits());
+        Param.SetValue(realm.Town, Param.Rank, Define.TOWN_AREA_EXPANSION_RANK_INTERVAL, force: true);
+        // Once a town has grown beyond its hedges, a plot may take their place.
+        Assert.True(Fits());
+
+        bool Fits() => new TownPlan(World, realm.Town).FindPlace(5, 5, new(realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi)) != null;
+    }
+
     /// <summary>Whichever town was chosen before.</summary>
     [Fact]
     public void The_town_on_whose_ground_a_plot_lies_pays_for_it()
