@@ -276,16 +276,24 @@ public class ConquestTests
     public void What_is_won_stays_won_when_the_power_fails_before_its_news()
     {
         using Realm realm = MakeStrong(2);
+        foreach (AreaData row in Data.areaData) row.followersNum = 2;
         BossConquest conquest = SendToBoss(realm, OpenDistrict(realm));
         // A fight is won when nobody stands on the other side.
         Assert.True(realm.Run.Await(() => conquest.state == (int)BossConquest.State.Victory || !SkipMenus(), 4000), realm.Run.Errors);
         Realm.State.CheckSave(waits: true);
         AreaData district = conquest.data;
-        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        MonsterData[] beaten = [conquest.boss!.monster.data, .. conquest.followerDataIds!.Select(id => Data.monsterData[id])];
+        int[] chests = [.. beaten.Where(row => row.dropDataType == MonsterData.DROP_DATA_TYPE_TREASURE).Select(row => row.dropDataId)];
+        using GameRun next = new GameRun(realm.Run.Host).AwaitTitle();
+        foreach (MonsterData row in Data.monsterData) row.dropRate = 100;
+        next.ReachMap();
         // The news comes in the next game, where the district is awake and its landlord gone.
         Assert.True(next.Await(() => Realm.Top is { type_: SubForm.TYPE_EXP_GET }, 200), next.Errors);
         Assert.Equal(AreaData.STATE_EXPLORED, Realm.World.GetSystem<AreaSystem>().GetAreaState(district));
         Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
+        // The chests of the landlord and his followers are there, too.
+        Assert.Equal(chests.Order(), Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Where(chest => chest.treasure.isOpenable)
+            .Select(chest => chest.treasure.dataId).Order());
         // Everybody comes home.
         Assert.True(next.Await(() => SkipMenus() && Realm.World.GetSubSet(ComponentType.Resident).entities.ToArray()
             .All(e => !e.human.Check(HumanComponent.FLAG_CONQUEST) && !e.hasInvisible), 400), next.Errors);

@@ -33,6 +33,10 @@ public class CreatureTests
         Assert.Equal(1, monsters.monstersNumInFarm);
         Assert.True(Realm.Tells(Language.LT("<0>はモンスター牧場に向かった", name)));
         Assert.True(monster.isDestroyed && hut.facility.HasEmptyStaffSlot());
+        MonsterSystem.MoveIn(CreateAlly(1), hut);
+        DestructSystem.DestructChip(Realm.World, hut.cell.xi, hut.cell.yi, CellUtil.GetRange(hut.mapChipRect.ToRect(), Direction.DOWN), byAttack: true);
+        // A Dozer whose hut is destroyed by raiders isn't lost, but goes to the farm.
+        Assert.Equal((true, 2), (hut.isDestroyed, monsters.monstersNumInFarm));
     }
 
     [Fact]
@@ -181,11 +185,15 @@ public class CreatureTests
         // Not every attempt to weaken somebody works, and the weakness is over after some blows.
         SkillData frailty = Data.skillData.First(row => row is { type: SkillData.TYPE_DEFENSE_DOWN });
         int weakened = 0;
+        Entity hall = realm.Town.town.townhall;
+        realm.LookAt(hall.cell.xi, hall.cell.yi);
+        dozer.position.Set(hall.position.x, 0, hall.position.z);
         for (int i = 0; i < 100; i++)
         {
             BattleHelper.Buff(realm.People[0], dozer, frailty);
             if (!BattleHelper.IsAfflicted(dozer)) continue;
-            weakened++;
+            // Over who is weakened hangs a sign.
+            if (weakened++ == 0) Assert.Equal(1, realm.CountOnMap(Realm.State.resGame, ResGame.FighterMarks, 1));
             dozer.ai.bi[global::ai.BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] = 1;
             for (int blow = 0; blow < 50 && BattleHelper.IsAfflicted(dozer); blow++) BattleHelper.Attack(realm.People[0], dozer, null);
             Assert.False(BattleHelper.IsAfflicted(dozer));

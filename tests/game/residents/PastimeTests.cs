@@ -460,6 +460,16 @@ public class PastimeTests
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
         Assert.Equal((0, true), (Param.GetValue(store, Param.Treasure), thinker.ai.subject3?.hasTreasure));
 
+        world.LandTests.BuildHouse(realm, thinker, "Chest Office");
+        Realm.World.Send(EventType.Dropoff, Realm.World.CreateTreasure(store.position.x, 0, store.position.z, 1));
+        for (int i = 0; i < 9; i++)
+        {
+            AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
+            Assert.True(Decide());
+            // Who has a Chest Office opens chests there, and leaves the bench in town to others.
+            Assert.False(bench.facility.IsAssigned(thinker));
+        }
+
         bool Decide() => Enumerable.Range(0, 100).Any(_ => AISystem.DecideTreasureAnalysing(thinker));
     }
 

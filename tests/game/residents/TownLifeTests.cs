@@ -663,14 +663,7 @@ public class TownLifeTests
         Assert.InRange(sleeper.human.awakeTimer, 1, awake - 1);
 
         SetHour(12);
-        Realm.World.GetSystem<DispatchSystem>().AddExplorer(xi, yi, explorer);
-        explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
-        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
-        explorer.ai.RemoveAllCommands();
-        (explorer.speed.vx, explorer.speed.vz) = (0, 0);
-        explorer.position.Set(xi * step, 0, yi * step);
-        (explorer.cell.xi, explorer.cell.yi) = (explorer.human.dispatchXi, explorer.human.dispatchYi) = (xi, yi);
-        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.TimeIsUp);
+        Leave(AISystem.ExploringStep.TimeIsUp);
         realm.Live(50);
         // Explorers whose time is up wait where they are.
         Assert.False(IsAtHome());
@@ -678,6 +671,27 @@ public class TownLifeTests
         realm.Live(50);
         // A Dinner Bell calls explorers home.
         Assert.True(IsAtHome());
+
+        Leave(AISystem.ExploringStep.NextCell);
+        SetHour(23);
+        AISystem.ChangeState(explorer, HumanComponent.STATE_SLEEP, 0);
+        realm.Live(50);
+        Assert.True(explorer.ai.state == HumanComponent.STATE_SLEEP && !IsAtHome(), "No explorer camps where night falls.");
+        Use("Dinner Bell");
+        // A Dinner Bell also calls those home who sleep in their tent.
+        Await(realm, 23, IsAtHome, 400);
+
+        void Leave(int phase)
+        {
+            Realm.World.GetSystem<DispatchSystem>().AddExplorer(xi, yi, explorer);
+            explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+            explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
+            explorer.ai.RemoveAllCommands();
+            (explorer.speed.vx, explorer.speed.vz) = (0, 0);
+            explorer.position.Set(xi * step, 0, yi * step);
+            (explorer.cell.xi, explorer.cell.yi) = (explorer.human.dispatchXi, explorer.human.dispatchYi) = (xi, yi);
+            AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, phase);
+        }
 
         bool IsAtHome() => TownSystem.IsTownTerritory(realm.Town, explorer.cell.xi, explorer.cell.yi);
 
@@ -939,6 +953,9 @@ public class TownLifeTests
         surveys.StartSurvey(goals, surveyor, new Location(5, 5));
         int seconds = goals.Sum(goal => goal.GetAdditionTimeSeconds());
         Assert.InRange(surveys.runningSurveys[0].RemainingTimeSeconds, seconds - goals[^1].GetAdditionTimeSeconds() / 2, seconds);
+        const int whoIsOut = 2;
+        // The button that leads to who is out leads to surveyors, too.
+        Assert.Equal(new Location(5, 5), Realm.World.GetSystem<ShortcutSystem>().FindTarget(whoIsOut, 0));
     }
 
     [Fact]

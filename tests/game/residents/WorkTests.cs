@@ -581,6 +581,13 @@ public class WorkTests
         // Carters say that their load is heavy.
         Assert.True(Says(carter, BalloonFlags.Lift));
 
+        Entity bits = realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Silver);
+        CoinSystem.AddDeposit(bits, ItemData.SilverCoinItem!, 10);
+        (carter.cell.xi, carter.cell.yi) = (bits.cell.xi, bits.cell.yi);
+        Load(Param.SilverCoin);
+        // Carters fetch the more valuable coins, too.
+        Assert.Equal((6, 4), (CoinSystem.GetDeposit(bits), carter.ai.subject4?.stock.num));
+
         (carter.cell.xi, carter.cell.yi) = (hall.cell.xi - 3, hall.cell.yi);
         Param.Full(realm.Town, Param.Wood);
         Load(Param.Wood);

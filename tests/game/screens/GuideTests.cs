@@ -679,6 +679,12 @@ public class GuideTests
         study.data.Find(isNew: false);
         TouchWords(realm, "Study");
         Assert.IsType<ResearchSelect>(Realm.Top);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        string? idea = guide.FindAdvice()?.Text;
+        realm.Live(20);
+        TouchWords(realm, "Study");
+        // Whoever comes back from a menu without having followed the guide's idea touches it again, and hears the next one.
+        Assert.Equal((null, false), (Realm.Top, guide.FindAdvice()?.Text == idea));
     }
 
     [Fact]

@@ -66,6 +66,9 @@ public class UpkeepTests
             Assert.True(place.facility.isUseCountLocked, name);
             State.AddItem(realm.Town, cure, 2);
             int owned = State.GetItemStock(realm.Town, cure), animals = CountAnimals();
+            realm.LookAt(place.cell.xi, place.cell.yi);
+            // Once the town has what helps, that's seen over the worn place, to be touched.
+            Assert.True(realm.Run.Await(() => realm.CountOnMap(State.resCom, ResCom.UseLabel) == 1, 100, seconds: 0), "Nobody sees what would help.");
             // Until a place gets what helps, nothing grows there.
             for (int i = 0; i < 50; i++) nature.Update(0);
             Assert.False(place.hasGatherable);
@@ -128,6 +131,11 @@ public class UpkeepTests
             piece.AddStock(1);
             Assert.Same(piece, CollectionSystem.ChooseRow(kind));
         }
+        MonsterData beast = Data.monsterData.First(row => row?.Check(MonsterData.FLAG_FOR_ZOO) == true);
+        beast.Find(false);
+        beast.AddStock(1);
+        // A zoo shows animals.
+        Assert.Same(beast, CollectionSystem.ChooseRow(HouseData.CATEGORY_ZOO));
 
         int CountMarks()
         {
@@ -140,18 +148,30 @@ public class UpkeepTests
     public void The_first_store_for_each_material_has_its_letter()
     {
         using var realm = new Realm(0);
-        foreach ((int material, int letter) in new[] { (Param.Grass, 3), (Param.Wood, 4), (Param.Food, 5) })
+        foreach ((int material, int letter) in new[]
+            { (Param.Grass, 3), (Param.Wood, 4), (Param.Food, 5), (Param.Iron, 6), (Param.MagicStone, 7), (Param.Stamina, 25) })
         {
             // The letter about a store waits until there's one.
             Assert.True(State.IsFirstExecEvent(letter) && !IsOnItsWay());
             Entity store = Raise(realm, WarehouseSystem.GetStores(material)[0].name);
+            // The first store for a material brings a letter, now or soon.
+            Assert.True(IsOnItsWay() || !State.IsFirstExecEvent(letter), store.mapChip.data.name);
             // It's told that the store stands.
             Assert.True(Realm.Tells(new BuildComplete(store.mapChip.data.id).Line));
-            // The first store for a material brings a letter, now or soon.
-            Assert.True(IsOnItsWay() || !State.IsFirstExecEvent(letter));
 
             bool IsOnItsWay() => State.delayEvents_.Exists(waiting => waiting.script!.Any(line => line is [(int)Script.Type.Event, var id] && id == letter));
         }
+    }
+
+    [Fact]
+    public void Pep_is_kept_in_vats_too()
+    {
+        using var realm = new Realm(0);
+        Entity vat = realm.BuildStore(Param.Stamina);
+        Param.Full(realm.Town.town.townhall, Param.Stamina);
+        State.AddStamina(5);
+        // What the hall has no room for isn't lost, but goes into the vats.
+        Assert.Equal(5, Param.GetValue(vat, Param.Stamina));
     }
 
     [Fact]

@@ -150,7 +150,12 @@ public class AdviceTests
             couples.AddCouple(couple);
         }
         realm.Build(MapChipData.CATEGORY_DATE_SPOT);
-        realm.Build(Data.mapChipData[Define.CHURCH_DATA_ID]);
+        MapChipData bell = Data.mapChipData[Define.CHURCH_DATA_ID];
+        realm.FillStores(1000);
+        Realm.State.AddCoin(5000, 0);
+        // Who could marry needs a bell first.
+        AssertSpeaksOf(("are in love. They need a " + bell.name, () => bell.AddStock(1), () => realm.Build(bell)));
+        Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         AssertSpeaksOf(
             ("can marry now", () => Realm.State.AddCoin(5000, 0), () => Realm.State.SubCoin(Realm.State.GetCoin(), 0)),
             ("would like to go out", null, () => World.GetSystem<DateSystem>().StartDate(lovers[0])));
@@ -243,6 +248,9 @@ public class AdviceTests
         ValuableData chair = Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK })!;
         AssertSpeaksOf(
             ("has a " + chair.name, () => realm.Town.parameter[Param.Rank].Set(TownSystem.GetMaxTownRank(), 999, force: true), () => chair.AddStock(1)));
+        chair.AddStock(-chair.stock);
+        // Whoever touches the rank of a town that can rise no higher reads that a curio helps.
+        Assert.Contains("A curio lifts the limit", StatusRenderSystem.Explain(Param.Rank));
     }
 
     [Fact]

@@ -61,10 +61,9 @@ public class CaveTests
     [Fact]
     public void The_stage_of_a_show_stands_there_in_its_hour()
     {
-        using var run = new GameRun();
-        var realm = Realm.MakeSample(run);
-        GrownRealm.ClearFog(realm.World);
-        GuerrillaSystem shows = realm.World.GetSystem<GuerrillaSystem>();
+        using var realm = new Realm();
+        GrownRealm.ClearFog(Realm.World);
+        GuerrillaSystem shows = Realm.World.GetSystem<GuerrillaSystem>();
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
         DateTime now = DateTimeOffset.FromUnixTimeMilliseconds(AppData.GetTimeMillis()).LocalDateTime;
         (Data.guerrillaData[0].date, Data.guerrillaData[0].hour) = (now.Day, (now.Hour + 12) % 24);
@@ -82,6 +81,12 @@ public class CaveTests
         // In its hour the stage is there, and that's told.
         Assert.True(shows.pelzoDungeon is { isDestroyed: false });
         Assert.True(Realm.Tells(Language.LT(Define.GUERRILLA_DADOD_DUNGEON_APPEAR_POPUP_TEXT)));
+        realm.LookAt(shows.pelzoDungeon.cell.xi, shows.pelzoDungeon.cell.yi);
+        // Over the stage hangs a sign that leads to the show.
+        Assert.True(towns.TownTests.HasSign(realm, shows.pelzoDungeon, resource.ButtonIds.SpFacility, frames: 100));
+        Realm.Touch(resource.ButtonIds.SpFacility, shows.pelzoDungeon);
+        Assert.IsType<GuerrillaDungeon>(Realm.Top);
+        Realm.State.PopAllSubForms();
         // After its hour the stage is gone.
         foreach (GuerrillaData row in Data.guerrillaData) row.date = -1;
         shows.UpdatePelzoDungeon();

@@ -1183,6 +1183,10 @@ public class LandTests
             Vector2D<int> place = FindPlaces(thing).First();
             Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, thing, [place], skipConstruction: true));
             Assert.True(!FindPlaces(thing).Any(), $"A second {thing.name} fits into the house.");
+            Vector2D<int> floor = FindPlaces(Data.mapChipData.First(row => row?.name == "Armchair")).First();
+            // Whoever wants to put a second one there reads why it can't be.
+            Assert.Contains(category == MapChipData.CATEGORY_BABY_BED ? "No more of these" : "No room for one more",
+                ChipPlaceSystem.GetObstacle(World, floor.x, floor.y, thing));
         }
 
         IEnumerable<Vector2D<int>> FindPlaces(MapChipData thing) =>
@@ -1201,6 +1205,21 @@ public class LandTests
         (Entity parents, Couple couple) = MarryFirstTwo(realm);
         couple.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH;
         Assert.Same(parents.land, FindOffer(cradle, home));
+    }
+
+    [Fact]
+    public void A_wedding_bell_is_offered_in_the_house_of_lovers()
+    {
+        using var realm = new Realm(3);
+        MapChipData bell = Data.mapChipData[Define.CHURCH_DATA_ID];
+        bell.AddStock(1);
+        realm.FillStores(1000);
+        LandComponent home = BuildHouse(realm, realm.People[2]).land;
+        Entity lovers = BuildHouse(realm, realm.People[0]);
+        LandPlaceSystem.AddLodger(lovers, realm.People[1]);
+        Assert.Single(World.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(realm.People[0])).FriendlyValue = 500;
+        // Whoever takes a Wedding Bell is led to those who could marry.
+        Assert.Same(lovers.land, FindOffer(bell, home));
     }
 
     [Fact]
@@ -1355,7 +1374,7 @@ public class LandTests
         Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, couple.FriendlyValue);
         // For a couple that is close enough, a heart over the cradle offers a child.
         Entity cradle = MapSystem.GetMapChip(World, place, building: true)!;
-        realm.Build(MapChipData.CATEGORY_DAY_CARE_CENTER);
+        Entity nursery = realm.Build(MapChipData.CATEGORY_DAY_CARE_CENTER);
         Assert.True(towns.TownTests.HasSign(realm, cradle, resource.ButtonIds.GiveBirth));
         Realm.Touch(resource.ButtonIds.GiveBirth, cradle);
         Realm.State.PopAllSubForms();
@@ -1381,6 +1400,9 @@ public class LandTests
         // A long childhood costs more than a thousand glints.
         Assert.InRange(glints - Realm.State.GetCoin(), 1000, 1200);
         Realm.State.PopAllSubForms();
+        Canvas.GetInstance().SetCurrentInputDevice(Canvas.InputDevices.Mouse);
+        // Over the nursery a heart tells that a child has grown up.
+        Assert.True(towns.TownTests.HasSign(realm, nursery, resource.ButtonIds.Grown, frames: 100));
         families.GrowToAdult(child, Child.JOB_GROUP_TYPE_MOTHER);
         // Who has grown up leaves the cradle free, and is still the couple's child.
         Assert.True(CanTakeCradle() && FamilySystem.IsChild(child.Entity));

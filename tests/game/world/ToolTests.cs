@@ -178,6 +178,59 @@ public class ToolTests
         realm.Run.Step(Steps + hold + 7);
     }
 
+    /// <summary>A finger isn't exact.</summary>
+    [Fact]
+    public void A_click_where_there_is_no_room_leads_to_the_free_place_beside_it()
+    {
+        using var realm = new Realm(0);
+        MapChipData lamp = Find("Street Lamp");
+        Vector2D<int> start = FindPlace(realm, lamp, reach: 4), pool = new(start.x + 3, start.y);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, start.x, start.y, 0, lamp, [start], skipConstruction: true));
+        MapSystem.ChangeMapChip(World.map, pool.x, pool.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);
+        TakeSome(realm, "Park Bench", 1);
+        DecorationTests.Aim(realm, start.x - 3, start.y - 3);
+        realm.LookAt(start.x, start.y);
+        DecorationTests.Aim(realm, start.x - 3, start.y - 3);
+        Click(start);
+        // Whoever clicks where something stands already is offered the free place beside it.
+        Assert.Equal((1, true), (Measure(Tool.GetRange()[0], start), Tool.GetRange().TrueForAll(cell => Tool.CheckPlace(cell))));
+        Assert.True(Says(realm, "In the way: " + lamp.name), "Nobody says why the plan doesn't lie where the player has clicked.");
+
+        ReplaceSystem mover = World.GetSystem<ReplaceSystem>();
+        Take(realm, lamp, GameForm.STATE_REPLACE);
+        DecorationTests.Aim(realm, start.x, start.y);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, mover.state);
+        Click(pool);
+        // What shall stand elsewhere is led to the free place beside a click, too.
+        Assert.Equal((1, true), (Measure(mover.GetRange()[0], pool), mover.CheckPlace(mover.GetRange()[0].x, mover.GetRange()[0].y)));
+        Assert.True(Says(realm, "Too wet"), "Nobody says why it doesn't go where the player has clicked.");
+
+        static int Measure(Vector2D<int> a, Vector2D<int> b) => Math.Max(Math.Abs(a.x - b.x), Math.Abs(a.y - b.y));
+
+        void Click(Vector2D<int> cell) => Drag(realm, cell, 0, 0);
+    }
+
+    [Fact]
+    public void Where_a_gate_can_stand_is_marked()
+    {
+        using var realm = new Realm(0);
+        MapChipData hedge = Find("Hedge");
+        Vector2D<int> start = FindPlace(realm, hedge, reach: 4);
+        // Around a new town there's a hedge already.
+        int before = CountMarks();
+        for (int x = start.x; x < start.x + 4; x++) ChipPlaceSystem.PlaceChip(World, x, start.y, 0, hedge, [new(x, start.y)], skipConstruction: true);
+        // Whoever holds a gate sees where it can stand: in a hedge, but not at its ends.
+        Assert.Equal(before + 2, CountMarks());
+
+        int CountMarks()
+        {
+            TakeSome(realm, "Gate", 1);
+            realm.LookAt(start.x, start.y);
+            return realm.CountMarks(CellMark.Possible);
+        }
+    }
+
     [Fact]
     public void Whoever_founds_a_second_town_is_warned_and_told_what_its_hall_needs()
     {
@@ -297,6 +350,10 @@ public class ToolTests
         realm.Run.Step(3);
         // When a row needs more pieces than there are, the number of those left is red.
         Assert.Equal(["x0"], realm.ReadRed());
+        realm.Press(Canvas.KEY_SELECT);
+        // A row that needs more pieces than there are isn't laid, and the player is told so.
+        Assert.Equal((0, 2), (World.GetSubSet(ComponentType.Construction).entities.Count, path.stock));
+        Assert.True(Realm.Top is Talk, "Nobody says that there are too few pieces.");
     }
 
     [Fact]
@@ -521,6 +578,11 @@ public class ToolTests
         field.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         realm.Build(Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
             && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)));
+        Vector2D<int> gate = FindPlace(realm, Find("Hedge"), reach: 1);
+        for (int x = gate.x - 1; x <= gate.x + 1; x++)
+            Assert.True(ChipPlaceSystem.PlaceChip(World, x, gate.y, 0, Find("Hedge"), [new(x, gate.y)], skipConstruction: true));
+        int across = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, gate.x, gate.y, dir, Find("Gate")));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, gate.x, gate.y, across, Find("Gate"), [gate], skipConstruction: true));
         MapChipData tower = Find("Clock Tower");
         Vector2D<int> place = FindPlace(realm, tower);
         ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.RIGHT, tower, [place], constructStart: true, constructEnd: false);
@@ -547,6 +609,12 @@ public class ToolTests
         Assert.Same(town, worn.belongTown);
         // After loading a realm what has widened a town still does.
         Assert.Equal(2, town.town.territoryChips.Count);
+        Entity door = MapSystem.GetMapChip(World, gate, building: true)!.cell.children.Single(child => child.hasSeb), walker = RealmSystem.GetKing(World)!;
+        int shut = door.seb.layer;
+        residents.Life.Stand(walker, gate.x, gate.y);
+        World.Send(EventType.CellChange, walker, 0);
+        // After loading a realm gates still open for who walks through them.
+        Assert.NotEqual(shut, door.seb.layer);
 
         ConstructionComponent GetSite() => MapSystem.GetMapChip(World, place, building: true)!.construction;
     }
