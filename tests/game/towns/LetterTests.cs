@@ -67,6 +67,26 @@ public class LetterTests
         bool IsReady(EventData row) => events.executableEventIds[EventSystem.EVENT_CHECK_EVERY_FRAME].Contains(row.id);
     }
 
+    [Fact]
+    public void A_letter_for_a_rank_of_long_ago_stops_nobodys_game()
+    {
+        using Realm realm = new Realm(0).Calm();
+        EventData letter = Data.eventData.First(row =>
+            row is { termScript: [[(int)Script.Type.Rank, ..]], execScript: [[(int)Script.Type.Talk, ..], ..] script }
+            && script.Any(line => line[0] == (int)Script.Type.House) && !AppData.OpensButton(row.id));
+        // What a letter says of a new house stands at the edge of the map when its rank was reached long ago, and else in a window.
+        Assert.Equal([false, true], new[] { 90, letter.termScript![0][1] }.Select(rank =>
+        {
+            Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = rank;
+            letter.NewGame();
+            Realm.State.ExecEvent(letter.id);
+            realm.Run.Step(2);
+            bool stopsGame = Realm.Top is Talk;
+            Realm.State.PopAllSubForms();
+            return stopsGame;
+        }));
+    }
+
     /// <summary>Whatever a letter's line names is the player's once it has been told.</summary>
     [Fact]
     public void Each_kind_of_present_is_had()
