@@ -888,9 +888,11 @@ public class GrowthTests
         EquipData tool = Data.equipData.First(row => row?.type == EquipData.TYPE_TOOL);
         foreach (EquipData piece in (EquipData[])[.. weapons, shield])
         {
+            int shown = piece == shield ? HumanComponent.IMG_SHIELD : HumanComponent.IMG_WEAPON;
             piece.AddStock(1);
             Equipment.ChangeEquipment(human, piece.slot, piece.id);
-            Assert.Equal(piece.img, human.human.imgIds[piece == shield ? HumanComponent.IMG_SHIELD : HumanComponent.IMG_WEAPON]);
+            // Whoever gets another weapon or shield is seen with it at once.
+            Assert.Equal(piece.img, human.human.imgIds[shown]);
         }
         AISystem.ChangeWeaponImage(human, tool);
         weapons[0].AddStock(1);

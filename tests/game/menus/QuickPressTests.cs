@@ -105,6 +105,8 @@ public class QuickPressTests
         run.Step(20);
         TalkData letter = Data.talkData.First(row => row is { text.Length: > 1 });
         Realm.State.ExecuteScript([[(int)ext.util.Script.Type.Delay, 600], [(int)ext.util.Script.Type.Talk, letter.id]]);
+        // The second rank has a letter, too.
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 2;
         run.Step(400);
         // While the player holds the button for fast-forward, people wait with what they have to say.
         Assert.Null(Realm.Top);

@@ -572,6 +572,12 @@ public class RealmMenuTests
         // One curio lets towns rise higher, and another makes draws cheaper.
         Assert.True(TownSystem.GetMaxTownRank() > top && GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10) < draw);
 
+        MapChipData hut = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING } && row.facilityData.GetFirstCost() > 20);
+        int price = hut.facilityData.GetFirstCost();
+        Find(ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN).AddStock(1);
+        // One curio makes buildings cheaper.
+        Assert.True(hut.facilityData.GetFirstCost() < price);
+
         int[] parties = CountPlaces();
         foreach (int effect in (int[])[ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX, ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX])
             Find(effect).AddStock(1);

@@ -220,11 +220,11 @@ public class SightTests
         // What somebody says is read over them.
         Assert.Contains(realm.Read(), text => Data.balloonData.Any(row => row?.text == text && row.CheckFlag(BalloonFlags.Sleep)));
         HashSet<string> digits = Show((EffectComponent.TYPE_NUMBER, 137, 0, "")).Pictures;
-        // Each says what it stands for, or how much.
-        Assert.Equal("", string.Join(", ", signs.Where(sign => !Show(sign).Texts.Contains(sign.Words)).Select(sign => sign.Type)));
+        // What people get, lose and learn rises over them, with its number or its name.
+        Assert.Equal("", string.Join(", ", signs.Where(sign => !Show(sign).Texts.Contains(sign.Words)).Select(Name)));
         // Beside a gain stands its picture.
         Assert.Equal("", string.Join(", ", signs.Where(sign => (sign.Id > 0 || sign.Type == EffectComponent.TYPE_GET_POINT)
-            && Show(sign).Pictures.IsSubsetOf(digits)).Select(sign => sign.Type)));
+            && Show(sign).Pictures.IsSubsetOf(digits)).Select(Name)));
         World.CreateEffect(person.position.x, 20, person.position.z, EffectComponent.TYPE_LEVEL_UP, Param.Luck, AppData.RSRES_GAME, ResGame.LevelUpBanner,
             maxFrame: 60, parent: person);
         float[] places = [.. new[] { 4, 6 }.Select(distance =>
@@ -234,6 +234,9 @@ public class SightTests
         })];
         // The sign of a new level goes along with who has reached it.
         Assert.True(places[1] > places[0] + World.map.stepX, string.Join(' ', places));
+
+        static string Name((int Type, int Value, int Id, string Words) sign) => typeof(EffectComponent).GetFields()
+            .First(field => field.Name.StartsWith("TYPE_") && field.GetRawConstantValue() is int type && type == sign.Type).Name;
 
         (List<string> Texts, HashSet<string> Pictures) Show((int Type, int Value, int Id, string Words) sign)
         {

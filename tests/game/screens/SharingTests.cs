@@ -49,6 +49,8 @@ public sealed class SharingTests : IDisposable
         const string buttons = "shortcut-buttons-sheet.png";
         Assert.Contains(buttons, realm.ReadPictures());
         keys.Press(KeyCode.F12);
+        // F12 takes a picture of the town: the map waits for the press that does it.
+        Assert.Equal(GameForm.STATE_CAPTURE, AppData.GetInstance().frmGame.state_);
         // A picture of the town shows no buttons.
         Assert.DoesNotContain(buttons, realm.ReadPictures());
         // For its picture the town fills the window.

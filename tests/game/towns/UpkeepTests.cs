@@ -506,13 +506,13 @@ public class UpkeepTests
         port.facility.belongTown = realm.Town;
         VisitorSystem harbour = World.GetSystem<VisitorSystem>();
         List<string> told = [];
-        Assert.True(Realm.IsAnswered(() =>
+        bool isRefused = Realm.IsAnswered(() =>
         {
             CallShip();
             told = realm.Read();
-        }));
-        // Without a signpost nobody would find the way: no ship comes.
-        Assert.Empty(harbour.ships);
+        });
+        // Without a signpost near the port nobody would find the way: no ship can be called.
+        Assert.Equal((true, 0), (isRefused, harbour.ships.Count));
         // Who calls a ship in vain reads that the port needs a signpost.
         Assert.Contains(Language.LT("近くに看板が必要です"), told);
         MapChipData sign = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_SIGNBOARD);

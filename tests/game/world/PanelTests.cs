@@ -248,6 +248,24 @@ public class PanelTests
     }
 
     [Fact]
+    public void The_panel_in_the_corner_names_the_town_that_is_looked_at()
+    {
+        using Realm realm = new Realm(0).Calm();
+        GrownRealm.ClearFog(Realm.World);
+        Entity[] all = [realm.Town, towns.TownTests.FoundSecondTown(realm)];
+        State.frmGame.SetCameraPosition(0, 0);
+        realm.Live(3);
+        (all[0].town.name, all[1].town.name) = ("Puddle", "Ditch");
+        foreach (Entity town in all)
+        {
+            Realm.World.GetSystem<TownSystem>().SetCurrentTown(town);
+            realm.Live(1);
+            // The panel in the corner names the town that's looked at, and no other.
+            Assert.Equal([town.town.name], realm.Read().Where(text => text is "Puddle" or "Ditch"));
+        }
+    }
+
+    [Fact]
     public void The_map_names_its_town_and_shows_new_studies_and_when_it_saves()
     {
         using Realm realm = new Realm(0).Calm();
