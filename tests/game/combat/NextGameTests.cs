@@ -58,6 +58,7 @@ public class NextGameTests
             TutorialData task = Data.tutorialData.Last(row => !row.isEnd && !Realm.State.CheckTerm(row.endTermScript, allowNoTerm: true));
             Realm.World.GetSystem<TutorialSystem>().CompleteTutorial(task);
             step = task.id;
+            ExpSystem.Give(realm.People[3], Param.Luck, 3);
             // Who closes the window finds the game saved.
             Assert.Null(Realm.State.SaveBeforeEnd());
         }
@@ -66,6 +67,9 @@ public class NextGameTests
         Assert.True(world.GetSystem<HighSpeedModeSystem>().rate is > 40 and < 60, "the next game doesn't fill the fast-forward bar");
         // A step of the guide that was done stays done.
         Assert.True(Data.tutorialData[step].isEnd);
+        // What somebody was just learning when the game was saved isn't lost.
+        Parameter luck = world.GetSubSet(ComponentType.Resident).entities.First(e => e.human.name == names[3]).parameter[Param.Luck];
+        Assert.True(next.Await(() => luck.expBuf == 0, 200, seconds: 0), $"{luck.expBuf} points never arrive.");
         // An explored district stays explored, without fog.
         Assert.Equal((AreaData.STATE_EXPLORED, 0), (world.GetSystem<AreaSystem>().GetAreaState(Data.areaData[district]), CountFog()));
         // Explorers are still on their way.

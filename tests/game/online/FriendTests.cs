@@ -28,6 +28,39 @@ public class FriendTests
             (read.friendId_, read.weaponId_, read.shieldId_, read.headId_, read.name_));
     }
 
+    [Fact]
+    public void A_friends_character_stays_where_there_is_a_bed_for_friends()
+    {
+        using Realm realm = new Realm(1).Calm();
+        var friend = new GameFriend { friendId_ = 34, name_ = "Ann" };
+        friend.DownloadDeserialize(GameFriend.UploadSerialize(realm.People[0]));
+        var known = new ByteArrayOutputStream();
+        StreamUtil.WriteInt(known, 1);
+        friend.Serialize(known);
+        for (int i = 0; i < 2; i++) StreamUtil.WriteInt(known, 0);
+        GameFriendManager.GetInstance().Read(known.ToByteArray());
+        Entity house = world.LandTests.BuildHouse(realm, realm.People[0], "Inn");
+        MapChipData kind = Data.mapChipData.First(row => row?.name == "Friend's Bed");
+        Vector2D<int> place = CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 3, house.land.height - 2, Direction.DOWN)
+            .First(cell => ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, kind));
+        Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, place.x, place.y, 0, kind, [place], skipConstruction: true));
+        Entity bed = MapSystem.GetMapChip(Realm.World, place, building: true)!;
+        // Over a free bed for friends hangs a sign that calls them.
+        Assert.True(towns.TownTests.HasSign(realm, bed, resource.ButtonIds.FriendCall, frames: 100));
+        FacilitySystem facilities = Realm.World.GetSystem<FacilitySystem>();
+        facilities.InviteFriend(bed);
+        // Who has no friends yet is told to look for some.
+        Assert.Contains(Language.LT("フレンドを招待することが出来ます<br>フレンドを探そう").Split("<br>")[0], Realm.Top!.text_);
+        Realm.State.PopAllSubForms();
+        FriendData.GetInstance().friendList_ = [new() { friendId_ = "34" }];
+        facilities.InviteFriend(bed);
+        realm.Run.Step(GameRun.Look);
+        realm.Agree();
+        // Whoever invites a friend sees their character come to live in the town, and sleep in that bed.
+        Entity guest = Assert.Single(Realm.World.GetSubSet(ComponentType.OwnerPlayer).entities.ToArray());
+        Assert.Equal(("Ann", true, realm.Town), (guest.human.name, bed.facility.IsAssigned(guest), guest.resident.town));
+    }
+
     [Theory]
     [InlineData(100, 400, 7_200_000)]
     [InlineData(5000, 0, 129_600_000)]

@@ -303,6 +303,15 @@ public class HabitTests
         foreach (ItemData row in new[] { tool, food, ItemData.CopperCoinItem! })
             World.Send(EventType.Dropoff, World.CreateProduct(parcels.position.x, 0, parcels.position.z, (int)DataTypes.Item, row.id, 1));
         CoinSystem.AddDeposit(crowns, ItemData.GoldCoinItem!, 10);
+        AISystem.RetireCarter(park, carter);
+        AISystem.HireCarter(park, carter, realm.Town, Param.Item, ItemData.FLAG_TOOL);
+        carter.ai.RemoveAllCommands();
+        const int atPark = 2;
+        (carter.ai.state, carter.ai.phase) = (HumanComponent.STATE_TRANSPORT, atPark);
+        Minds.UpdateTransport(carter);
+        // A carter who is to fetch tools goes to a store that has some.
+        int[] way = carter.ai.scripts.Find(command => command[0] == AISystem.SCR_MOVE_ROUTE)!;
+        Assert.Equal(((int)parcels.position.x, (int)parcels.position.z), (way[AISystem.MoveCommand.X], way[AISystem.MoveCommand.Z]));
         // Who is to fetch pennies takes nothing else out of a store.
         Assert.Equal(ItemData.CopperCoinItem, Fetch(parcels, Param.CopperCoin, kind: 0));
         // Who is to fetch food or tools takes only these, and crowns come out of their own box.

@@ -851,6 +851,8 @@ public class GuideTests
             idea = guide.FindAdvice()?.Text;
         }
         Assert.Contains(advice, idea);
+        // A touch on the guide's words opens the menu in which it can be done.
+        if (guide.FindAdvice() is { Opens: { } open }) Assert.True(open() != null, idea);
     }
 
     private static void FillPeople(Realm realm) =>

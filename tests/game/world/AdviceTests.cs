@@ -28,6 +28,8 @@ public class AdviceTests
             // What the player has touched makes way for her next idea.
             Assert.DoesNotContain(words, said);
             said.Add(words);
+            // A touch on the guide's words opens the menu in which it can be done.
+            if (advice.Opens != null) Assert.True(advice.OpenMenu() != null, words);
             if (!advisor.CanBePassed) break;
             advisor.PassOver();
         }

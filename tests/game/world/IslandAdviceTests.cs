@@ -50,6 +50,8 @@ public class IslandAdviceTests
         // Who has cleared all around is named.
         explorer.human.FlagOn(global::ecs.HumanComponent.FLAG_EXPLORED_ROUND);
         Assert.Contains(explorer.human.name, Ask());
+        // A touch on the guide's words opens the list of those who explore there, to lead them on.
+        Assert.NotNull(Realm.World.GetSystem<TutorialSystem>().Advisor.FindIdleExplorers()!.OpenMenu());
         // Who still has fog around them isn't named.
         MapComponent map = Realm.World.map;
         (explorer.human.dispatchXi, explorer.human.dispatchYi) = CellUtil.GetRect(0, 0, map.width, map.height)
@@ -132,6 +134,9 @@ public class IslandAdviceTests
         Assert.Null(guide.Advisor.FindTownWithoutBuilders());
         foreach (Entity settler in settlers) settler.human.FlagOn(global::ecs.HumanComponent.FLAG_DISPATCH);
         Assert.Contains(second.town.shownName, guide.Advisor.FindTownWithoutBuilders()?.Text);
+        Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
+        // A touch on these words opens the list of that town's people, to call somebody home.
+        Assert.Equal((true, second), (guide.Advisor.FindTownWithoutBuilders()!.OpenMenu() != null, Realm.World.GetSystem<TownSystem>().currentTown));
         foreach (Entity settler in settlers) settler.human.FlagOff(global::ecs.HumanComponent.FLAG_DISPATCH);
 
         // As long as nobody falls, no town needs help.

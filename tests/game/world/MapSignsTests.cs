@@ -101,6 +101,17 @@ public class MapSignsTests
     }
 
     [Fact]
+    public void The_record_board_shows_the_score_of_the_day()
+    {
+        using Realm realm = new Realm(0).Calm();
+        Entity records = realm.Build("Record Board");
+        Realm.State.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, on: true);
+        Realm.World.GetSystem<BattleScoreSystem>().AddBattleScore(1234);
+        // Over the Record Board stands what was won in fights today.
+        Assert.True(realm.Shows(records, "1,234"));
+    }
+
+    [Fact]
     public void A_town_of_many_places_shows_the_signs_of_those_where_something_waits()
     {
         using var realm = new Realm(0);

@@ -195,6 +195,9 @@ public class ToolTests
         // Whoever clicks where something stands already is offered the free place beside it.
         Assert.Equal((1, true), (Measure(Tool.GetRange()[0], start), Tool.GetRange().TrueForAll(cell => Tool.CheckPlace(cell))));
         Assert.True(Says(realm, "In the way: " + lamp.name), "Nobody says why the plan doesn't lie where the player has clicked.");
+        Vector2D<int> next = new(start.x, start.y + 2);
+        // Where the mouse rests, one sees how it would stand there.
+        Assert.Equal((1, 2), (CountPale(), HoverAndCount()));
 
         ReplaceSystem mover = World.GetSystem<ReplaceSystem>();
         Take(realm, lamp, GameForm.STATE_REPLACE);
@@ -205,10 +208,24 @@ public class ToolTests
         // What shall stand elsewhere is led to the free place beside a click, too.
         Assert.Equal((1, true), (Measure(mover.GetRange()[0], pool), mover.CheckPlace(mover.GetRange()[0].x, mover.GetRange()[0].y)));
         Assert.True(Says(realm, "Too wet"), "Nobody says why it doesn't go where the player has clicked.");
+        // Whoever moves a building also sees how it would stand where the mouse rests.
+        Assert.Equal((1, 2), (CountPale(), HoverAndCount()));
 
         static int Measure(Vector2D<int> a, Vector2D<int> b) => Math.Max(Math.Abs(a.x - b.x), Math.Abs(a.y - b.y));
 
         void Click(Vector2D<int> cell) => Drag(realm, cell, 0, 0);
+
+        int CountPale() => realm.ReadMap().Count(drawn => !drawn.IsSolid && drawn.Name.StartsWith("building"));
+
+        int HoverAndCount()
+        {
+            GameForm map = Realm.State.frmGame;
+            float dot = GameView.GetInstance().GetScaleRatio() * map.scale_ / 10000f;
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(next.x, next.y, World.map.stepX, World.map.stepZ);
+            realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, (point.x - map.camX_) * dot, (point.y - map.camY_) * dot)]);
+            realm.Run.Step(3);
+            return CountPale();
+        }
     }
 
     [Fact]
