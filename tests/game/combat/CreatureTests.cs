@@ -350,7 +350,7 @@ public class CreatureTests
         // A place whose only explorer has died is no longer explored.
         Assert.Null(dispatches.SearchDispatch(7, 7));
         dispatches.OnAddTownArea(new TownArea(new ext.util.Rect(4, 4, 4, 4), realm.Town, realm.Town));
-        // Nobody explores what belongs to the town.
+        // Explorers come home from a place that has become a part of a town.
         Assert.Equal(0, dispatches.dispatchsCount);
     }
 
@@ -597,6 +597,21 @@ public class CreatureTests
 
         Entity CreateNear() =>
             Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000);
+    }
+
+    [Fact]
+    public void Raiders_go_for_the_nearest_town()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(Realm.World);
+        foreach (Entity town in (Entity[])[realm.Town, towns.TownTests.FoundSecondTown(realm)])
+        {
+            PositionComponent hall = town.town.townhall.position;
+            Entity raider = Realm.World.CreateEnemyMonster(hall.x, 0, hall.z, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000);
+            Realm.World.GetSystem<EnemyBaseSystem>().Attack(raider);
+            // Dozers raid the town that's nearest to them.
+            Assert.Equal(town.id, raider.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID]);
+        }
     }
 
     [Fact]

@@ -88,6 +88,8 @@ public class ExploringTests
         CellComponent hall = realm.Town.town.townhall.cell;
         explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 1000;
         dispatches.Send([explorer], hall.xi - 14, hall.yi);
+        // Who is sent elsewhere no longer explores the first place.
+        Assert.Equal(1, dispatches.dispatchsCount);
         // Who is sent elsewhere has their full time there.
         Assert.Equal(0, explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES]);
         realm.Run.Step(10);

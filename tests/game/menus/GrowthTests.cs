@@ -599,6 +599,7 @@ public class GrowthTests
         realm.Press(Canvas.KEY_SELECT);
         InheritSystem lessons = Realm.World.GetSystem<InheritSystem>();
         Entity master = Assert.Single(lessons.masterHumans);
+        // Who becomes a master leaves the town, and the weapon to others.
         Assert.Equal((true, weapons + 1), (veteran.isDestroyed, weapon.stock));
         // There's room for eight masters.
         var hall = (InheritSelect)SubForm.CreateInheritSelect();

@@ -207,7 +207,8 @@ public class HomeworkTests
             new(new((int)DataTypes.Item, food.id), 2), 2));
         AISystem.TreasureBoxResult(inside, chest, addsPopup: false);
         Entity lies = Assert.Single(World.GetSubSet(ComponentType.Product).entities, e => e.product.itemData == food);
-        Assert.Equal((2, true), (lies.stock.num, lies.gatherable.isFree));
+        // Food from a chest lies beside it until somebody fetches it.
+        Assert.Equal((2, true), (lies.stock.num, lies.hasGatherable && lies.gatherable.isFree));
 
         // What a menu opens goes into the stores at once.
         realm.Build("Parcel Store");

@@ -148,6 +148,13 @@ public class PastimeTests
         (explorer.ai.phase, explorer.ai.subject4) = (there, null);
         for (int i = 0; i < 20 && explorer.ai.phase == there; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.Equal((pile, true), (explorer.ai.subject4, explorer.ai.HasCommand(AISystem.SCR_LIFT)));
+
+        pile.Destroy();
+        explorer.ai.RemoveAllCommands();
+        (explorer.ai.phase, explorer.ai.subject4) = (there, null);
+        Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        // Where nothing lies, explorers gather what grows there.
+        Assert.True(explorer.ai.HasCommand(AISystem.SCR_GATHER));
     }
 
     [Fact]
@@ -160,6 +167,8 @@ public class PastimeTests
         Entity[] herd = [.. Realm.World.GetSubSet(ComponentType.Monster).entities.Where(e => e.monster.data.type == MonsterData.TYPE_ANIMAL)];
         // Wild animals come to a Feed Trough.
         Assert.NotEmpty(herd);
+        // No more than three animals are at a Feed Trough.
+        Assert.Equal(3, herd.Length);
         // Each animal has a place of its own there.
         Assert.Equal(3, herd.Select(animal => (animal.position.x, animal.position.z)).Distinct().Count());
         // What was in the trough is eaten up one day.

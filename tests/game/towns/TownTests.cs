@@ -180,10 +180,12 @@ public class TownTests
         // The hall is as good as new, and makes more pep before it must be collected.
         Assert.Equal((Param.GetMaxValue(hall, Param.HP), Data.rankData[2].staminaPumpCapacity),
             (Param.GetValue(hall, Param.HP), Param.GetMaxValue(hall, Param.StaminaStock)));
-        // The next one takes points of its own, and more pep finds room.
+        // A town that has just risen begins to gather points anew.
         Assert.True(rank.exp == 0, $"The bar of the new rank isn't empty: {rank.exp} points.");
-        Assert.Equal((0, Data.rankData[3].exp, Data.rankData[2].staminaCapacity),
-            (rank.exp, rank.maxExp, Param.GetMaxValue(hall, Param.Stamina)));
+        // Each rank takes more points than the one before.
+        Assert.Equal(Data.rankData[3].exp, rank.maxExp);
+        // The hall of a higher rank has room for more pep.
+        Assert.Equal(Data.rankData[2].staminaCapacity, Param.GetMaxValue(hall, Param.Stamina));
         // The realm's score is shown with each fifth rank only.
         Assert.Null(AppData.formMan.GetSubForm(SubForm.TYPE_HIGHSCORE));
         // The ruler rises with every fifteenth rank only, and the feast is for the highest one.
@@ -490,6 +492,10 @@ public class TownTests
         using var realm = new Realm(0);
         Entity hall = realm.Town.town.townhall;
         long unit = StaminaSystem.GetUnitTimeMillis(hall);
+        Param.SetValue(realm.Town, Param.Rank, 9, force: true);
+        // The higher a town's rank, the faster its hall makes pep.
+        Assert.True(StaminaSystem.GetUnitTimeMillis(hall) < unit);
+        Param.SetValue(realm.Town, Param.Rank, 1, force: true);
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
         hall.mining.lastUpdateTimeMillis = AppData.GetTimeMillis() - 3 * unit - unit / 2;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<StaminaSystem>().Update(0);

@@ -257,7 +257,8 @@ public class UpkeepTests
         studies.AttachResearcher(study, thinker);
         // A thinker studies one thing at a time.
         Assert.Null(other.researcher);
-        Assert.True(ResearchSystem.GetTimeMillis(study) < study.data.GetTimeMillis(), "who has learnt to think is quicker");
+        // Who is good at thinking finishes a study sooner.
+        Assert.True(ResearchSystem.GetTimeMillis(study) < study.data.GetTimeMillis());
 
         realm.Open(new ResearchSelect(wanted: study.data));
         realm.Press(Canvas.KEY_USER4);
@@ -563,6 +564,7 @@ public class UpkeepTests
         Param.SetValue(realm.Town, Param.Rank, 50, force: true);
         Realm.RepeatWhile(() => port.facility.data.level < 50, () => port.facility.data.Levelup());
 
+        // Only rich guests come by air.
         Assert.All(Invite(landing), guest => Assert.True(guest.human.job.Check(rich)));
         Entity[] bySea = Invite(port);
         // By sea come heroes and others.

@@ -26,6 +26,9 @@ public class CaveTests
             Config.DEBUG = debug;
         }
         GrownRealm.Settle(run, 5);
+        TownSystem towns = world.GetSystem<TownSystem>();
+        // Caves open only outside the towns.
+        Assert.All(world.GetSystem<EnemyBaseSystem>().dungeons, cave => Assert.True(towns.IsOutOfTownTerritory(cave.cell.xi, cave.cell.yi)));
         // New caves open, and spare all buildings.
         Assert.True(GetBuildings(world).Length > buildings.Length + 100);
         Assert.All(buildings, e => Assert.False(e.isDestroyed));
@@ -50,6 +53,9 @@ public class CaveTests
         for (int i = 0; i < 5000 && dangers.dungeonsCount == 0; i++) dangers.Update(0);
         // Under the full moon a cave opens.
         Assert.Equal(1, dangers.dungeonsCount);
+        CellComponent cave = dangers.dungeons.Single().cell;
+        // Caves open only outside the towns.
+        Assert.True(realm.World.GetSystem<TownSystem>().IsOutOfTownTerritory(cave.xi, cave.yi));
         // The player hears of a new cave.
         Assert.True(Realm.Tells(Language.LT("洞窟が出現しました")));
         Data.rankData[20].maxDangeons = 1;

@@ -700,7 +700,9 @@ public class LandTests
         GrownRealm.ClearFog(World);
         TownComponent town = realm.Town.town;
         TownComponent second = towns.TownTests.FoundSecondTown(realm).town;
+        // Each new town is offered a name that no other has.
         Assert.NotEqual(town.name, second.name);
+        // The hall of each town has a roof of another colour.
         Assert.NotEqual(town.townhall.image.texId, second.townhall.image.texId);
         int[] roofs = [.. Enumerable.Range(1, 9).Select(id =>
         {
@@ -1075,7 +1077,7 @@ public class LandTests
         VisitorSystem.ReturnAdventurerToCountry(guests[0], immediately: true);
         // A guest who leaves frees the bed.
         Assert.False(beds[0].facility.AnyStaff());
-        // A guest whom Dozers have beaten frees the bed, too.
+        // A guest whom Dozers have beaten goes home, and frees the bed.
         AISystem.ChangeState(guests[1], HumanComponent.STATE_DOWN, 0);
         World.GetSystem<AISystem>().UpdateVisitor(guests[1]);
         Assert.False(beds[1].facility.AnyStaff());

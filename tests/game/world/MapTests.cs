@@ -488,10 +488,12 @@ public class MapTests
         int peace = World.realmEntity.realm.peaceRate;
         Assert.True(areas.OpenArea(district.id));
         realm.Run.Step(2);
-        // Somebody waits there, and is in the list of jobs from then on.
+        // Somebody waits there whose job nobody knows yet.
         Entity waiting = Assert.Single(World.GetSubSet(ComponentType.Human).entities.ToArray(), e => e.human.Check(HumanComponent.FLAG_POW));
         Assert.Equal((district.jobId, false), (waiting.human.jobId, Data.jobData[district.jobId].isFound));
-        Assert.True(areas.CompleteArea(district.id, showEvent: true) && Data.jobData[district.jobId].isFound);
+        Assert.True(areas.CompleteArea(district.id, showEvent: true));
+        // Whoever was held in a district can be invited once it's awake.
+        Assert.True(Data.jobData[district.jobId].isFound);
         // Each district that wakes brings peace.
         Assert.True(World.realmEntity.realm.peaceRate > peace);
         // The player sees the district wake, how much of the island has, and who joins.
