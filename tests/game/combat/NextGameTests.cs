@@ -12,7 +12,7 @@ public class NextGameTests
     {
         NullHost host;
         string[] names;
-        int place, district, found, step;
+        int place, district, found, step, prepared;
         long town;
         using (var realm = new Realm(5))
         {
@@ -42,6 +42,8 @@ public class NextGameTests
             animals.CaptureAnimal(animal);
             animals.KeepAnimal(animal);
             Realm.StartStudy(realm.People[4], realm.Build("Thinking Shed"));
+            model.research.Research study = Realm.World.GetSystem<ResearchSystem>().researches.Last();
+            (prepared, study.points) = (study.dataId, [3, 0]);
             Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(town, [realm.People[3].id]);
             Realm.World.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 7, 10));
             Realm.World.GetSystem<BattleScoreSystem>().AddBattleScoreLog(AppData.GetDayNumber(), 50);
@@ -78,6 +80,8 @@ public class NextGameTests
         Assert.Equal(names[1], Assert.Single(world.GetSystem<SurveySystem>().runningSurveys).Surveyor?.human.name);
         // A study that was begun goes on in the next game.
         Assert.Equal(1, world.GetSystem<ResearchSystem>().GetRunningResearchCount());
+        // What was put into a study is still in it in the next game.
+        Assert.Equal(3, world.GetSystem<ResearchSystem>().SearchResearch(Data.researchData[prepared])!.points![0]);
         // Successful surveys stay counted.
         Assert.Equal(1, Data.surveyData[place].EasingBySuccessCount(0, Data.surveyData[place].GetEasingLength()));
         // A district that has just been found still gets its landlord.

@@ -51,9 +51,10 @@ public class FacilityDataTests
         foreach ((int rank, int cost) in new[] { (1, 100), (50, 200), (99, 300), (150, 300) })
         {
             Tables.SetBestRank(rank);
+            // Buildings cost more the higher the best town has risen.
             Assert.Equal(cost, row.GetFirstCost());
         }
-        // However great the discount is, something is left to pay.
+        // A curio lowers what buildings cost, and something is left to pay however great the discount is.
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN, 99);
         Assert.Equal((3, 3), (row.GetFirstCost(), row.GetSecondCost()));
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN, 100);

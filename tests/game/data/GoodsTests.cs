@@ -12,6 +12,7 @@ public class GoodsTests
         Tables.SetExp(99);
         var piece = new EquipData { rank = 5, parameters = [[0, 0], [0, 0], [0, 0], [10, 2]], flag = EquipData.FLAG_INIT_FIND };
         piece.NewGame();
+        // A new piece of gear gets no further than level 5 until its lock is opened.
         Assert.True(piece is { isFound: true, level: 1, maxLevel: 5 });
         // Each level makes a piece better in what it's good for, and in nothing else.
         Assert.Equal((10, 108, 0), (piece.GetParamValue(13, 0), piece.GetParamValue(13, 50), piece.GetParamValue(9, 1)));
@@ -25,6 +26,8 @@ public class GoodsTests
         // A piece learns nothing until its lock is opened.
         Assert.False(piece.AddExpAndLevelup(50));
         Assert.Equal(0, piece.exp);
+        // The better a piece of gear is, the more glints it takes to open its lock.
+        Assert.InRange(new EquipData { rank = 1 }.GetOpenCoinCost(), 1, piece.GetOpenCoinCost() - 1);
         // A lock takes another piece and glints.
         Assert.Equal((1, 100), (piece.GetOpenEquipCost(), piece.GetOpenCoinCost()));
         // Some pieces are made to be melted down.
@@ -53,7 +56,11 @@ public class GoodsTests
         var item = new ItemData { initNum = 995 };
         item.NewGame();
         item.AddStock(10);
-        Assert.True(item is { stock: 999, isNew: true });
+        var gear = new EquipData();
+        gear.AddStock(1005);
+        // Nobody can have more than 999 of a thing.
+        Assert.Equal((999, 999), (item.stock, gear.stock));
+        Assert.True(item.isNew);
         // Of tickets there may be any number.
         var ticket = new ItemData { category = CATEGORY_TICKET, initNum = 995 };
         ticket.NewGame();
@@ -106,6 +113,7 @@ public class GoodsTests
         foreach (int price in new[] { 100, 180, 260, 340, 420 })
         {
             Assert.False(offer.IsBuyLimit);
+            // Each set of materials that is bought makes the next one dearer.
             Assert.Equal(price, offer.GetPrice(CoinType.Copper));
             offer.AddPurchaseCount();
         }

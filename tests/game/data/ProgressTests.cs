@@ -17,6 +17,7 @@ public class ProgressTests
         Tables.SetBestRank(rank);
         var mission = new MissionData { condValueMin = 10, condValueMax = 109, rewardValueMin = 10, rewardValueMax = 109 };
         mission.StartMission();
+        // The higher the best town has risen, the more an errand asks for and brings.
         Assert.Equal((border, border), (mission.clearBorder, mission.rewardAmount));
         // What was done for an errand never falls below nothing, nor goes beyond its aim.
         mission.AddNowValue(-5);

@@ -51,6 +51,7 @@ public class ScriptTests
         game_.sysSave.ints![SYSSAVEI_EVENT_CUT] = 1;
         int open = formMan.GetFormsNum();
         game_.ExecEvent(0);
+        // Who skips the stories is told nothing, and still gets what they bring.
         Assert.Equal((open, true), (formMan.GetFormsNum(), game_.CheckStartFlag(StartFlag.DungeonGeneration)));
         game_.ExecEvent(1);
         Assert.Equal(open + 1, formMan.GetFormsNum());

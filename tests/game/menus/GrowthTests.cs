@@ -285,12 +285,15 @@ public class GrowthTests
     public void Training_goes_on_with_whom_it_ended()
     {
         using var realm = new Realm(3);
-        realm.Open(SubForm.CreateResidentGrow(realm.People[1], realm.People, cacheTry: false));
+        realm.Open(SubForm.CreateResidentGrow(realm.People[1], realm.People, cacheTry: false)).select2_ = 2;
+        realm.Run.Step(2);
         Realm.State.PopAllSubForms();
-        realm.Open(SubForm.CreateResidentGrow(null, realm.People, cacheTry: true));
-        // The star is given to whom the menu shows.
+        SubForm next = realm.Open(SubForm.CreateResidentGrow(null, realm.People, cacheTry: true));
         realm.Press(Canvas.KEY_USER4);
+        // Training begins with whom the player has trained last: they get the star.
         Assert.Same(realm.People[1], Assert.Single(realm.People, person => person.human.isFavorite));
+        // Training gives as many pieces at once as the player chose last.
+        Assert.Equal(2, next.select2_);
     }
 
     /// <summary>Nothing else can be eaten: it fills several bars.</summary>
@@ -356,6 +359,8 @@ public class GrowthTests
         JobData job = KeepOnly(human.human.job, 30);
         realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         realm.Run.Step(20);
+        // What there is something of stands first among all that somebody can be given.
+        Assert.Equal("x30", realm.Read().First(text => text.StartsWith('x')));
         return job;
     }
 

@@ -35,11 +35,11 @@ public class RealmMenuTests
             Assert.Equal((row, 50 * worth[row] + 8), (row, Realm.State.GetHighScore()));
         }
 
-        // A lower one leaves the best as it is.
         Realm.State.SetHighScore(4999 + 8);
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateHighscore(new int[9]));
         realm.Press(Canvas.KEY_SELECT);
+        // A lower score doesn't replace the record.
         Assert.Equal(4999 + 8, Realm.State.GetHighScore());
         // The player is told, too, when a score isn't the best.
         Assert.Equal(SubForm.TYPE_EVENT, Realm.Top?.type_);
@@ -323,8 +323,9 @@ public class RealmMenuTests
         errands.ResultAndStart();
         realm.Run.Step(2);
         Assert.Null(Realm.Top);
-        // A letter says so, and another one can be taken on.
+        // A letter tells of an errand that wasn't done in time.
         Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeLetter));
+        // An errand that isn't done by the end of its day is over, and another one can be taken on.
         Assert.False(errands.isChallenging);
     }
 
@@ -334,11 +335,12 @@ public class RealmMenuTests
         using var realm = new Realm(0);
         TrophySystem trophies = Realm.World.GetSystem<TrophySystem>();
         TrophyData trophy = Data.trophyData.First(row => row is { rewardType: TrophyData.REWARD_TYPE_COIN, num: > 0, isCompleted: false });
+        TrophyData next = Data.trophyData.First(row => row?.findScript is [[(int)ext.util.Script.Type.Trophy, var last]] && last == trophy.id);
+        trophies.CheckTrophyState(bufferInsert: false);
+        // The next trophy of a kind is known only once the one before is won.
+        Assert.False(next.isFound);
         trophy.ChangeState(TrophyData.STATE_COMPLETED);
         int before = Realm.State.GetCoin();
-        TrophyData next = Data.trophyData.First(row => row?.findScript is [[(int)ext.util.Script.Type.Trophy, var last]] && last == trophy.id);
-        // Some trophies are known only once another one is won.
-        Assert.False(next.isFound);
         Data.monsterData[1].AddDefeatCount(7);
         realm.Open(new TrophyList());
         List<string> shelf = realm.Read();
@@ -374,14 +376,16 @@ public class RealmMenuTests
             realm.Run.Step(3);
         }
 
-        // One button takes all prizes that wait.
         TrophyData[] others = [.. Data.trophyData.Where(row => row is { rewardType: TrophyData.REWARD_TYPE_COIN, rewardId: not -1, isCompleted: false })
             .Take(3)];
         foreach (TrophyData other in others) other.ChangeState(TrophyData.STATE_COMPLETED);
-        before = Realm.State.GetCoin() + Count();
+        (before, int things) = (Realm.State.GetCoin(), Count());
         realm.Open(new TrophyList());
         realm.Press(Canvas.KEY_SOFT1);
-        Assert.Equal(before + others.Sum(other => other.num + 1), Realm.State.GetCoin() + Count());
+        // One button takes the prizes of all trophies that wait.
+        Assert.Equal(before + others.Sum(other => other.num), Realm.State.GetCoin());
+        // Some trophies bring a thing besides the glints.
+        Assert.Equal(things + others.Length, Count());
         // Once all glints were taken, nothing is left to take.
         Assert.False(trophies.ReceiveAllRewards());
 

@@ -82,9 +82,9 @@ public class ShopTests
         for (int i = job.RestBuyCount; i > 0; i--) job.AddPurchaseCount();
         // Each job is sold only so often.
         Assert.True(job.IsBuyLimit);
-        // A job that is sold out comes again for its pennies.
+        // A job that is sold out comes again for its pennies, and can then be bought three times.
         Assert.True(job.Restock(realm.Town));
-        Assert.Equal((1, Define.JOB_SHOP_RESTOCK_NUM), (Copper(realm), job.RestBuyCount));
+        Assert.Equal((1, 3), (Copper(realm), job.RestBuyCount));
         // Who has too few pennies gets no crown.
         Assert.Equal((false, 1),
             (Realm.State.ChangeIntoGold(realm.Town, ItemData.CopperCoinItem!), Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!)));
@@ -417,6 +417,18 @@ public class ShopTests
     }
 
     [Fact]
+    public void Presented_wood_goes_to_a_town_that_has_room()
+    {
+        using var realm = new Realm();
+        Entity other = realm.FoundNeighbour();
+        Realm.State.AddPoint(Param.Wood, Realm.State.GetMaxPoint(Param.Wood, realm.Town), realm.Town);
+        Param.SetValue(other, Param.Wood, 0, force: true);
+        Realm.State.StorePoint(Param.Wood, 3);
+        // Presented materials for which one town has no room go to another one.
+        Assert.Equal(3, Realm.State.GetPoint(Param.Wood, other));
+    }
+
+    [Fact]
     public void Presented_wood_waits_for_room()
     {
         using var realm = new Realm(0);
@@ -453,8 +465,11 @@ public class ShopTests
     public void A_draw_is_the_players_at_once_and_costs_a_ticket_or_coins()
     {
         using var realm = new Realm(0);
-        const int type = (int)GachaType.Equip;
+        const int type = (int)GachaType.Equip, other = (int)GachaType.Job;
+        int jobTickets = Realm.State.GetGachaTicketsNum(other);
         Realm.State.AddGachaTicket(type, 1);
+        // A ticket for gear pays for no draw of jobs: each kind of draw has its own.
+        Assert.Equal(jobTickets, Realm.State.GetGachaTicketsNum(other));
         int coins = Realm.State.GetCoin(), owned = CountGear();
         SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
         realm.Run.Step(10);
@@ -706,7 +721,7 @@ public class ShopTests
         SubForm menu = realm.Open(SubForm.CreateSlotHouse());
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_USER1);
-        // Each game uses up one of those that are left.
+        // Each turn of the slot uses up one of those that the player has.
         Assert.Equal(0, Realm.State.save.ints[global::main.AppData.SAVEI_SLOT_STOCK_COUNT]);
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);

@@ -340,6 +340,7 @@ public class SignTests
         Realm.State.SubCoin(5, system.coin.MyCoin.LOGTYPE_GAME);
         realm.Open(SubForm.CreateCoinHistory(0));
         List<string> red = realm.ReadRed();
+        // The list of glints tells what was spent, in red.
         Assert.Contains($"{glints}⇒{glints - 5}", red);
         Assert.DoesNotContain($"{glints - 77}⇒{glints}", red);
 

@@ -123,14 +123,16 @@ public class SystemMenuTests
         Assert.Equal((1, wood - 5, coins - 10), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
         Assert.Null(Realm.Top);
 
-        // Each of the two could be paid, not both: the rest is asked for in coins, and a no costs nothing.
+        // Each of the two could be paid, but not both.
         (wood, coins) = (state.GetPoint(Param.Wood), state.GetCoin());
         prices = [new(wood - 1, AppData.CURRENCY_POINT, Param.Wood), new(4, AppData.CURRENCY_POINT, Param.Wood)];
         realm.Open(SubForm.CreatePayCost(_ => paid++, prices));
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+        // Glints only make up for what is missing, not for all that it costs.
         Assert.Contains($"<pic={Param.PicKeys[Param.Wood]}>3", Realm.Top!.text_);
         Assert.Contains($"<pic=money>{state.CalcCostSubstituteCoin(3, AppData.CURRENCY_POINT, Param.Wood)}", Realm.Top.text_);
         realm.Press(Canvas.KEY_SELECT);
+        // Who says no pays nothing.
         Assert.Equal((1, wood, coins), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
         Assert.Null(Realm.Top);
 
@@ -166,7 +168,7 @@ public class SystemMenuTests
 
     [Theory]
     [InlineData(100, 5, true, 2)]
-    [InlineData(0, 0, true, 7)]
+    [InlineData(15, 0, true, 7)]
     [InlineData(100, 0, false, 2)]
     public void Glints_end_a_wait_that_isnt_over(int secondsLeft, int price, bool isOver, int glints)
     {
@@ -177,7 +179,7 @@ public class SystemMenuTests
         realm.Open(SubForm.MakeTimeShorteningDialog("?", 5, () => secondsLeft, () => hasEnded = true)).select_ = SubForm.Yes;
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
-        // Glints end a wait. Who has too few waits on, and what is over by then costs nothing.
+        // Glints end a wait. Who has too few waits on, and the last seconds of a wait cost nothing.
         Assert.Equal((isOver, glints), (hasEnded, Realm.State.GetCoin()));
     }
 
@@ -513,6 +515,7 @@ public class SystemMenuTests
             .First(count => Realm.State.CalcCostSubstituteCoin(count - Realm.State.GetPoint(Param.Wood), AppData.CURRENCY_POINT, Param.Wood) >= 1000);
         realm.Open(SubForm.CreatePayCost(_ => paid++, [new(wood, AppData.CURRENCY_POINT, Param.Wood)]));
         realm.Agree();
+        // A thousand glints or more are asked for a second time before they are paid.
         Assert.Equal((0, glints), (paid, Realm.State.GetCoin()));
         // Only the second yes pays.
         realm.Agree();
@@ -524,6 +527,7 @@ public class SystemMenuTests
         realm.Agree();
         Assert.Equal(1, paid);
         realm.Agree();
+        // With the second yes the wait ends.
         Assert.Equal(2, paid);
     }
 }

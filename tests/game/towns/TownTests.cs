@@ -411,12 +411,13 @@ public class TownTests
         Assert.Equal((0, null), (rental.SerachRentableFacilities(realm.Town).Count, rental.SearchRentalFacility(guard)));
         // Without its store a town has less room.
         Assert.InRange(State.GetMaxPoint(Param.Wood, realm.Town), 1, room - 1);
-        // It lies there and is no longer in store.
-        Assert.Equal(owned, State.GetItemStock(realm.Town, parcel));
         Entity[] lying = Realm.World.GetSubSet(ComponentType.Gatherable).entities.ToArray();
+        // What was in a store lies on the ground when it's demolished: goods, chests and wood.
         Assert.Contains(lying, e => e.hasProduct && e.product.itemData == parcel);
         Assert.Contains(lying, e => e is { hasTreasure: true, treasure.dataId: 1 });
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Material).entities.ToArray(), pile => pile.stock?.num == 5);
+        // What lies on the ground is no longer in store.
+        Assert.Equal(owned, State.GetItemStock(realm.Town, parcel));
     }
 
     [Fact]
@@ -569,8 +570,8 @@ public class TownTests
         using var run = new GameRun();
         World world = GrownRealm.Begin(run);
         (State.save.ints![AppData.SAVEI_GENDER], State.save.strs![AppData.SAVES_NAME]) = (1, "Ada");
-        // A new game begins in the morning, with some glints.
-        Assert.Equal((AppData.HOUR_MORNING, Define.INITIAL_COIN), (State.GetHour(), State.GetCoin()));
+        // A new game begins in the morning, with 300 glints.
+        Assert.Equal((AppData.HOUR_MORNING, 300), (State.GetHour(), State.GetCoin()));
         Entity king = new SampleRealm(world).King;
         // The ruler is whom the player has chosen.
         Assert.Equal((1, "Ada"), (king.human.gender, king.human.name));
@@ -586,9 +587,12 @@ public class TownTests
         ValuableData curio = Data.valuableData.First(row => row != null);
         curio.AddStock(1);
         State.sysSave.lngs![AppData.SYSSAVEL_PLAY_TIME_MILLIS] = 5;
+        State.SetHighScore(77);
         Assert.True(State.NewGame(0, "Eve", 1, firstGame: true));
         Assert.Equal((0, 0, 1, "Eve"),
             (curio.stock, State.sysSave.lngs[AppData.SYSSAVEL_PLAY_TIME_MILLIS], State.save.ints![AppData.SAVEI_GENDER], State.save.strs![AppData.SAVES_NAME]));
+        // Only the record stays when the player begins a new realm.
+        Assert.Equal(77, State.GetHighScore());
     }
 
     [Fact]
@@ -1225,7 +1229,8 @@ public class TownTests
         realm.Open(SubForm.CreateBelongTownSelect(lab));
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
-        Realm.Top!.select_ = 1;
+        // It costs glints to give a building to another town: the player is asked.
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
         // The chosen town has the building, and its price is paid.
         Assert.Equal((young, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST), (lab.facility.belongTown, State.GetCoin()));

@@ -280,6 +280,10 @@ public class UpkeepTests
         study.data.researchMax = 77;
         realm.Open(new ResearchSelect(wanted: study.data));
         Assert.True(realm.Shows(() => Lib.MilliSecondsToString(study.remainingTimeMs)), "how long a study still takes");
+        int dear = ResearchSystem.CalcCostToCompleteImmediately(study);
+        study.finishTimeMs -= LongWait / 2;
+        // The less time a study still takes, the fewer glints end it.
+        Assert.InRange(ResearchSystem.CalcCostToCompleteImmediately(study), 1, dear - 1);
         // Glints end a study at once.
         Assert.True(Hurry(realm, () => study.state == Research.State.Running) > 0);
         // Whenever a study is done, its level rises: the next time it costs more. Its thinker is free.

@@ -138,15 +138,23 @@ public class ClockTests
         foreach ((long used, bool waits) in new[] { (all / 2, false), (all * 999 / 1000, true) })
         {
             SetBar(fast, isRecharging: false, used, 0);
-            foreach (int type in new[] { TouchEvent.TYPE_DOWN, TouchEvent.TYPE_UP })
-                Realm.World.Send(EventType.TouchEvent, new TouchEvent
-                {
-                    type = type,
-                    component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_HIGH_SPEED_MODE_BUTTON },
-                });
+            Touch(TouchEvent.TYPE_DOWN);
+            Touch(TouchEvent.TYPE_UP);
             Assert.Equal(waits, fast.remainingChargingTimeMillis > 0);
             Assert.StartsWith("Hold it", Realm.Explanation);
         }
+
+        SetBar(fast, isRecharging: false, 0, 0);
+        Touch(TouchEvent.TYPE_DOWN);
+        for (int i = 0; i < 50 * Define.UPDATES_PER_SECOND; i++) fast.Update(0);
+        // A full bar lasts for 100 seconds: after 50 it's half empty.
+        Assert.InRange(fast.rate, 45, 55);
+
+        static void Touch(int type) => Realm.World.Send(EventType.TouchEvent, new TouchEvent
+        {
+            type = type,
+            component = new TouchComponent { id = GameView.ID_BUTTON, value = GameView.VALUE_HIGH_SPEED_MODE_BUTTON },
+        });
     }
 
     /// <summary>Also under the finger that still holds it. Glints fill it at once.</summary>

@@ -15,8 +15,7 @@ public class PromiseTests
         int turns = state.save.ints![AppData.SAVEI_SLOT_STOCK_COUNT];
         // The first visit of all isn't paid.
         if (state.sysSave.lngs[AppData.SYSSAVEL_LOGIN_DAILY_COUNT] == 0) state.UpdateLoginDaily();
-        // The last day is the first of the next turn.
-        for (int day = 0; day <= Define.SLOT_ADD_LOGIN_COUNT; day++)
+        for (int day = 1; day <= 4; day++)
         {
             int glints = state.GetCoin();
             last -= 2 * 86400;
@@ -31,7 +30,7 @@ public class PromiseTests
             Assert.Equal(glints + 10, state.GetCoin());
             state.PopAllSubForms();
         }
-        // Whoever has come on enough days may turn the slot once more.
+        // Every third day on which the player comes brings one more turn of the slot, and the fourth one none.
         Assert.Equal(turns + 1, state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT]);
         // Glints for coming back are given once a day.
         last = AppData.GetTimeSeconds() - 1;
