@@ -546,6 +546,7 @@ public class CreatureTests
         EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
         Entity rare = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000,
             MonsterComponent.FLAG_AURA);
+        float pace = AISystem.GetMoveSpeed(Realm.World, raider);
         foreach ((int month, int hour) in ((int, int)[])[(FullMoon + 1, 21), (FullMoon, 19)])
         {
             Realm.State.save.ints![AppData.SAVEI_MONTH] = month;
@@ -556,9 +557,12 @@ public class CreatureTests
         }
         SetHour(21);
         enemies.Update(0);
-        // Dozers near the town attack it; landlords, rare ones and those far away don't.
+        // Under a full moon the Dozers near a town attack it.
         Assert.True(enemies.IsTownBeingAttacked(realm.Town));
         Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
+        // Raiders run.
+        Assert.True(AISystem.GetMoveSpeed(Realm.World, raider) > pace);
+        // Landlords, rare Dozers and those far away don't raid a town.
         Assert.All((Entity[])[boss, far, rare], other => Assert.NotEqual(MonsterComponent.STATE_ATTACK, other.ai.state));
         // A raid is as large as it has begun, also in the next game.
         Entity late = CreateNear();

@@ -39,9 +39,14 @@ public class ExploringTests
         AreaData district = areas.GetArea(index)!.area.data;
         Location corner = areas.AreaIndexToLocation(index);
         int half = Realm.World.map.areaHeight / 2;
+        Entity landlord = Realm.World.GetSubSet(ComponentType.Enemy).entities.First(e =>
+            e.monster.isBoss && areas.GetArea(e.enemy.areaIndex)?.area.data == district);
+        // Until the fog around it is gone a landlord is only a shadow.
+        Assert.True(landlord is { hasColor: true, color: { r: 0, g: 0, b: 0 } });
         explorer.skill.SetSkillAt(0, SoftShoes, explorer, force: true, changeStock: false);
         Data.skillData[SoftShoes].flag |= SkillData.FLAG_FORCE_INVOCATION;
         Clear(corner.y, corner.y + half);
+        // Explorers in soft shoes wake no Dozers in the fog.
         Assert.Empty(GetDozers(district));
         // Soft shoes are of no use without MP.
         Param.SetValue(explorer, Param.MP, 0, force: true);
@@ -53,6 +58,8 @@ public class ExploringTests
         Assert.NotEmpty(dozers);
         Assert.All(dozers, dozer => Assert.Equal(district.level, dozer.monster.level));
 
+        // Once the fog around it is gone a landlord is seen as it is.
+        Assert.False(landlord.hasColor);
         // Each cell from which the fog goes sends the town a star.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), e => e is { hasSeb: true, seb.id: global::main.ResEffect.RankStar });
 
@@ -211,10 +218,17 @@ public class ExploringTests
         Entity chest = Realm.World.CreateTreasure(explorer.position.x + Realm.World.map.stepX, 0, explorer.position.z, kind.id);
         chest.treasure.isOpenable = false;
         Realm.World.GetSystem<CellSystem>().Update(0);
+        AreaComponent district = Realm.World.GetSystem<AreaSystem>().GetArea(explorer.cell.xi, explorer.cell.yi)!.area;
+        district.state = AreaData.STATE_OPENED;
+        Minds.SearchSpecialTreasure(explorer);
+        // Nobody finds a hidden chest before its district is awake.
+        Assert.False(chest.treasure.isOpenable);
+        district.state = AreaData.STATE_EXPLORED;
         Realm.World.GetSystem<DispatchSystem>().Send([explorer], explorer.cell.xi, explorer.cell.yi);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        // An explorer who comes by a hidden chest finds it.
         Assert.True(chest.treasure.isOpenable);
         Assert.True(Realm.Tells("A special chest!"));
     }

@@ -49,6 +49,9 @@ public class MapFightTests
             return Param.GetRate(dozer, Param.HP) < 100;
         }, 1000));
         Assert.True(hasShot);
+        World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(archer, dozer, Hit: true, Critical: false, 100_000_000, null)]);
+        // A Dozer that has fallen blinks before it's gone.
+        Assert.True(dozer.modifyAnimation?.type == ModifyAnimationComponent.Type.Blink, "A fallen Dozer doesn't blink.");
     }
 
     [Fact]
@@ -139,6 +142,12 @@ public class MapFightTests
         // From one place rangers go on to another one nearby, and not to the other side of the town.
         Assert.All(Enumerable.Range(0, 50).Select(_ => AISystem.SelectRaidLocation(ranger)!),
             next => Assert.InRange(Math.Max(Math.Abs(next.x - goals[0].x), Math.Abs(next.y - goals[0].y)), 0, reach));
+
+        Assert.Contains(Enumerable.Range(0, 100), _ => AISystem.DecideRaid(ranger));
+        ranger.skill.RemoveAllSkills(ranger, force: true);
+        Minds.UpdateRaiding(ranger);
+        // Rangers who have forgotten how to roam stop it.
+        Assert.NotEqual(HumanComponent.STATE_RAIDING, ranger.ai.state);
     }
 
     [Fact]
@@ -184,6 +193,8 @@ public class MapFightTests
         Entity boss = World.GetSubSet(ComponentType.Enemy).entities.First(e => e.monster.isBoss && areas.GetArea(e.enemy.areaIndex)?.area.data == district);
         World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(realm.People[0], boss, Hit: true, Critical: false, 100_000_000, null)]);
         Assert.Equal(AreaData.STATE_EXPLORED, areas.GetAreaState(district));
+        // The landlord is flung away.
+        Assert.True(boss.hasProjectile);
         // The winner cheers.
         Assert.True(Says(realm.People[0], BalloonFlags.BattleEnd));
     }
@@ -206,6 +217,9 @@ public class MapFightTests
         // A blow that misses hurts nobody.
         World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(fighter, dozer, Hit: false, Critical: false, 1000, null)]);
         Assert.Equal(100, Param.GetRate(dozer, Param.HP));
+        World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(dozer, fighter, Hit: true, Critical: false, 1, null)]);
+        // Whoever is hit flinches.
+        Assert.Equal(AnimationSet.BEHAVIOR_DAMAGE, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, fighter.seb.id, 0));
 
         Teach(fighter, SkillData.TYPE_RECOVERY);
         fighter.parameter[Param.MP].Set(9999, 9999, force: true);

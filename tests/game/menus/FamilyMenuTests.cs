@@ -216,6 +216,8 @@ public class FamilyMenuTests
             // Whoever stays in the realm keeps the family, even a child whose parents are both gone.
             Assert.Same(family, families.SearchFamilyOfResident(e));
             AISystem.RemoveResident(e, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+            // Whoever has lost a partner never marries again.
+            Assert.All(realm.People.Where(partner => !partner.isDestroyed), partner => Assert.True(MarriageSystem.IsMarried(partner)));
             // Whoever leaves the realm leaves the family, too.
             Assert.DoesNotContain(e, new[] { family.Couple!.Resident1, family.Couple.Resident2, child.Entity });
         }

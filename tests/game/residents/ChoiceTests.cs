@@ -131,6 +131,10 @@ public class ChoiceTests
         // With Sweet Talk a couple gets closer faster.
         Assert.Equal(1 + Teach(guest, SkillData.TYPE_FRIENDLY_RATE_UP).value, Talk());
 
+        couple.FriendlyValue = CoupleSystem.GetMaxFriendlyValue(couple);
+        // A couple who can't get any closer no longer stops for a chat.
+        Assert.False(Meets(host, guest));
+
         // Who hardly knows each other doesn't marry.
         Assert.Equal([false, true], new[] { 0, 500 }.Select(closeness =>
         {
@@ -184,6 +188,8 @@ public class ChoiceTests
             Minds.UpdateTalking(host);
             // Who chats says something.
             Assert.True(Says(host, BalloonFlags.Talking));
+            // Who chats turns to the other one.
+            Assert.True(host.ai.HasCommand(AISystem.SCR_ROTATE));
             foreach (Entity e in new[] { guest, host })
             {
                 e.ai.phase = done;

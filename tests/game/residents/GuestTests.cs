@@ -64,7 +64,7 @@ public class GuestTests
         Assert.Contains($"3/{Param.GetMaxValue(shelf, Param.HP)}", page);
         Realm.State.PopAllSubForms();
         Entity guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN));
-        (bool isServed, bool thanksItself) = (false, false);
+        (bool isServed, bool thanksItself, bool liesOnTill) = (false, false, false);
         BalloonFlags[] words = [BalloonFlags.Shopping, BalloonFlags.BeforeBuy, BalloonFlags.AfterBuy, BalloonFlags.CallClerk];
         HashSet<BalloonFlags> said = [];
         // A guest who finds something to buy pays at the till, and goes home with it.
@@ -72,10 +72,13 @@ public class GuestTests
         {
             isServed |= keeper.ai.state == HumanComponent.STATE_BILLING;
             thanksItself |= Says(AISystem.GetTill(shop)!, BalloonFlags.Payment);
+            liesOnTill |= guest.ai.subject2 is { isDestroyed: false, hasInvisible: false } piece
+                && (piece.position.x, piece.position.z) == (AISystem.GetTill(shop)!.position.x, AISystem.GetTill(shop)!.position.z);
             said.UnionWith(words.Where(word => Says(guest, word)));
             if (Says(keeper, BalloonFlags.Payment)) said.Add(BalloonFlags.Payment);
             return guest.ai.state == HumanComponent.STATE_RETURN_EXIT;
         });
+        Assert.True(liesOnTill, "What a guest buys isn't seen on the till.");
         // Where nobody serves, the till itself says thanks.
         Assert.Equal((!isHonest, isHonest), (isServed, thanksItself));
         if (isHonest)
@@ -95,6 +98,25 @@ public class GuestTests
         Assert.Equal((2, tool.GetPrice(SellTarget.Customer)), (goods.stock.num, Count(ItemData.CopperCoinItem!)));
         // The guest takes it along.
         Assert.Equal(tool, guest.ai.subject2?.product?.itemData);
+        const int sailingHome = 3;
+        Await(realm, 12, () => guest.ai.phase == sailingHome);
+        // It's seen that a guest carries something home.
+        Assert.Equal(AnimationSet.BEHAVIOR_LIFT, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, guest.seb.id, 0));
+    }
+
+    [Fact]
+    public void A_guest_goes_into_each_house_once()
+    {
+        using var realm = new Realm(1);
+        Entity shop = Open(realm, "Tool Shop"), guest = Invite(shop, job => job.type == JobData.TYPE_TOURIST);
+        // Guests go into a house only once, and then home if there's nothing else to see.
+        Assert.Equal([false, true], Enumerable.Range(0, 2).Select(_ =>
+        {
+            guest.ai.RemoveAllCommands();
+            guest.ai.phase = 0;
+            Minds.UpdateVisitorVisitTown(guest);
+            return guest.ai.HasCommandState(HumanComponent.STATE_RETURN_EXIT);
+        }));
     }
 
     [Fact]

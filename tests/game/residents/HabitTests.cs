@@ -156,6 +156,10 @@ public class HabitTests
         AISystem.ChangeState(lover, HumanComponent.STATE_DATING, 0);
         Assert.True(realm.Live(() => lover.ai is { state: HumanComponent.STATE_DATING, phase: away }), Tell(lover));
         Assert.Equal((bench.cell.xi, bench.cell.yi), (lover.cell.xi, lover.cell.yi));
+        SetHour(22);
+        for (int i = 0; i < 2000; i++) Minds.Update(lover);
+        // Nobody is called to bed from a date.
+        Assert.False(lover.human.Check(HumanComponent.FLAG_SLEEPY));
         Stand(lover, 0, 0);
         AISystem.ChangeState(lover, HumanComponent.STATE_WANDER, 0);
         Assert.Equal((bench.position.x, bench.position.z), (lover.position.x, lover.position.z));
@@ -589,6 +593,8 @@ public class HabitTests
         Stand(animal, pasture.cell.xi, pasture.cell.yi);
         // An animal stays where its pasture is.
         Assert.False(IsLeaving());
+        // Animals look around in their pasture.
+        Assert.Contains(Enumerable.Range(0, 500), _ => !IsLeaving() && animal.direction.dir != Direction.RIGHT);
 
         // Where there's no room, the next one goes on to another pasture.
         _ = realm.Build("Pasture");

@@ -18,6 +18,7 @@ public class HomeworkTests
         SetHour(9);
         world.LandTests.BuildHouse(realm, painter, "Art House");
         int before = Count();
+        // Works of art are carried to the Finders' Hall.
         Await(realm, 9, () =>
         {
             // Many come to nothing. It needn't take days.
@@ -74,7 +75,7 @@ public class HomeworkTests
         Assert.False(AISystem.DecideUseFurniture(owner));
         // In the evening people use what stands in their house.
         Await(realm, 18, () => owner.resident.usedFurnituresOneday.Contains(chair), 6000);
-        // Once a day is enough.
+        // Nobody uses the same piece of furniture twice a day.
         Assert.DoesNotContain(Enumerable.Range(0, 50), _ => AISystem.DecideUseFurniture(owner) && owner.ai.bl[BKL.USE_FURNITURE_ENTITY_ID] == chair.id);
         // Whoever has used a piece of furniture learns what it teaches.
         Assert.True(realm.Live(

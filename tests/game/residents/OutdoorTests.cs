@@ -124,6 +124,7 @@ public class OutdoorTests
         (int fish, int bugs, int animals) = (Count(CollectionData.CATEGORY_FISH), Count(CollectionData.CATEGORY_INSECT), kind.stock);
         EquipData net = Data.equipData.First(row => row?.Check(EquipData.FLAG_BUTTERFLY_NET) == true);
         bool hasNet = false;
+        // Who lives in an Aquarium fishes, who lives in a Bug House catches bugs, and tamers catch animals for the collection.
         Await(realm, 9, () =>
         {
             foreach (Entity person in realm.People)

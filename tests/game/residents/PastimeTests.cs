@@ -173,7 +173,7 @@ public class PastimeTests
         Assert.Equal(3, herd.Select(animal => (animal.position.x, animal.position.z)).Distinct().Count());
         // What was in the trough is eaten up one day.
         Assert.Equal(3, Param.GetValue(feed, Param.UseCount));
-        // Who has been there for long goes away.
+        // A wild animal that nobody has caught for long goes away.
         const int done = 2;
         (herd[0].ai.phase, herd[0].monster.elpasedFrames) = (done, int.MaxValue);
         Realm.World.GetSystem<AISystem>().UpdateMonsterPatrol(herd[0]);
@@ -361,13 +361,14 @@ public class PastimeTests
         Assert.InRange(Tend(), Define.UPDATES_PER_SECOND, 49_999);
         Assert.Equal(before + 3, CountYield());
 
-        // It gives so often, and the pasture is free for another one.
         for (int i = 1; i < animal.monster.data.maxDropCount; i++)
         {
+            // An animal stays in its pasture until it has given all that it can.
             Assert.Equal(1, Param.GetValue(pasture, Param.Animal));
             herder.ai.phase = tending;
             Tend();
         }
+        // An animal that has given often enough is gone, and its pasture is free for another one.
         Assert.Equal(0, Param.GetValue(pasture, Param.Animal));
         // A herder who does something else leaves the pasture to others.
         TownSystem.AttachStaff(pasture, herder, 0);
@@ -573,6 +574,7 @@ public class PastimeTests
         using var realm = new Realm(1);
         AISystem minds = Realm.World.GetSystem<AISystem>();
         Entity swing = realm.Build("Big Swing"), bath = realm.Build("Old Bath"), well = realm.Build("Talkative Well");
+        // Nobody gets well in a ruin.
         Assert.Empty(minds.SearchAvailableRecoveryHpFacilities(realm.People[0]));
         Assert.False(AroundEffectSystem.CanAffectSurroundingsAroundEffect(well));
         foreach (Entity ruin in new[] { bath, well })

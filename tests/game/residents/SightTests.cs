@@ -151,6 +151,39 @@ public class SightTests
     }
 
     [Fact]
+    public void The_badly_hurt_limp_and_bathers_take_their_clothes_off()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        int[] pictures = person.human.imgIds;
+        AnimationSet.ChangeAnimation(person, AnimationSet.BEHAVIOR_EQUIP_WALK, playsOnce: false);
+        // Who is well walks without a crutch.
+        Assert.NotEqual(ResGadget.Images.Crutch, pictures[HumanComponent.IMG_GADGET]);
+        AnimationSet.ChangeAnimation(person, AnimationSet.BEHAVIOR_BATH, playsOnce: false);
+        // Bathers take their clothes off.
+        Assert.Equal(ResBodyEx.Images.BodyBathing, pictures[HumanComponent.IMG_BODY]);
+        Param.SetValue(person, Param.HP, 1, force: false);
+        AnimationSet.ChangeAnimation(person, AnimationSet.BEHAVIOR_EQUIP_WALK, playsOnce: false);
+        // The badly hurt limp on a crutch.
+        Assert.Equal(ResGadget.Images.Crutch, pictures[HumanComponent.IMG_GADGET]);
+    }
+
+    [Fact]
+    public void Dozers_are_seen_only_half_in_water()
+    {
+        using var realm = new Realm(0);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (int xi, int yi) = (hall.xi + 6, hall.yi + 6);
+        Entity dozer = World.CreateEnemyMonster(xi * World.map.stepX, 0, yi * World.map.stepZ, Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 10);
+        World.Send(EventType.CellChange, dozer, 0);
+        int whole = dozer.seb.id;
+        Assert.True(MapSystem.ChangeMapChip(World.map, xi, yi, Data.mapChipData.First(row => row?.name == "Shallows").id));
+        World.Send(EventType.CellChange, dozer, 0);
+        // In water only the upper half of a Dozer is seen.
+        Assert.NotEqual(whole, dozer.seb.id);
+    }
+
+    [Fact]
     public void Men_and_women_come_by_ship_and_go_back_to_it()
     {
         const int leaving = 2;

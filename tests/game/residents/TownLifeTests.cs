@@ -400,6 +400,7 @@ public class TownLifeTests
         AISystem.ChangeState(customer, HumanComponent.STATE_SHOPPING, paying);
         int price = AISystem.GetCustomerPrice(piece), before = CountPennies();
         Realm.World.GetSystem<AISystem>().UpdateShopping(customer);
+        // Residents, too, pay in a shop what the goods cost.
         Assert.Equal(before + price, CountPennies());
         foreach ((int kind, int slot) in ((int, int)[])[(HouseData.EQUIP_EXP_TYPE_WEAPON, EquipComponent.SLOT_WEAPON),
             (HouseData.EQUIP_EXP_TYPE_SHIELD, EquipComponent.SLOT_SHIELD), (HouseData.EQUIP_EXP_TYPE_HEAD, EquipComponent.SLOT_HEAD),
@@ -505,9 +506,13 @@ public class TownLifeTests
         // People fight a Dozer where both are in town, or both outside.
         Assert.True(Fights(outside + 2, outside + 1));
         Assert.True(Fights(outside, outside - 1));
-        // They get up for it and leave their work, but not the spring.
+        // They get up for it and leave their building site, but neither the spring, nor a study, nor a tower.
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
-        Assert.Equal([true, true, false], new[] { HumanComponent.STATE_SLEEP, HumanComponent.STATE_CONSTRUCT, HumanComponent.STATE_RECOVERY }.Select(state =>
+        Assert.Equal([true, true, false, false, false], new[]
+        {
+            HumanComponent.STATE_SLEEP, HumanComponent.STATE_CONSTRUCT, HumanComponent.STATE_RECOVERY, HumanComponent.STATE_RESEARCHING,
+            HumanComponent.STATE_LOOKOUT,
+        }.Select(state =>
         {
             person.ai.state = state;
             return Realm.World.GetSystem<AISystem>().CanBattle(person);
@@ -602,17 +607,24 @@ public class TownLifeTests
         using var realm = new Realm(1);
         Entity person = realm.People[0];
         float walking = AISystem.GetMoveSpeed(Realm.World, person);
+        int legs = person.animation.rate;
         ref int hurry = ref Realm.State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES];
         hurry = 100;
         // Whoever hurries is faster.
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) > walking);
+        // Legs move faster, too.
+        Assert.True(person.animation.rate > legs);
         hurry = 0;
         Param.SetValue(person, Param.Energy, 0, force: false);
         // The tired are slower.
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) < walking);
         // On a mount even the tired are faster than on foot.
-        AISystem.GetOn(person, Data.vehicleData.First(row => row != null && !row.Check(VehicleData.FLAG_AIR_MOVEMENT)).id);
+        VehicleData horse = Data.vehicleData.First(row => row != null && !row.Check(VehicleData.FLAG_AIR_MOVEMENT));
+        AISystem.GetOn(person, horse.id);
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) > walking);
+        AnimationSet.ChangeAnimation(person, AnimationSet.BEHAVIOR_EQUIP_WALK, playsOnce: false);
+        // Riders are seen on their mount.
+        Assert.Equal(horse.img, person.human.imgIds[HumanComponent.IMG_VEHICLE]);
         // Nobody hurries for ever.
         hurry = 3;
         for (int i = 0; i < 3; i++) Realm.World.GetSystem<AISystem>().Update(0);
@@ -783,7 +795,7 @@ public class TownLifeTests
         Realm.World.GetSystem<AISystem>().UpdateRepairing(carpenter);
         Assert.True(Realm.HasEffect(EffectIds.ATTACK_HIT_07), "No sparks fly where somebody repairs.");
         Assert.Equal(1 + Param.GetValue(carpenter, Param.Dexterity), Param.GetValue(tower, Param.HP));
-        // Nobody has to send them.
+        // Carpenters go by themselves to what is damaged.
         AISystem.ChangeState(carpenter, HumanComponent.STATE_WANDER, 0);
         Assert.True(realm.Live(() => AISystem.DecideRepairing(carpenter), 20));
         // It's their trade, and their town.
@@ -838,12 +850,19 @@ public class TownLifeTests
             world.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
             return guest.ai.HasCommandState(HumanComponent.STATE_RETURN_EXIT);
         }));
+    }
 
+    [Fact]
+    public void Guests_see_a_signboard_only_from_near_by()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        Entity port = world.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        MapChipData sign = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_SIGNBOARD);
         (int left, int top) = (port.cell.xi - sign.facilityData.validRange - 6, port.cell.yi);
-        DestructSystem.DestructChip(world, xi, yi, [new(xi, yi)]);
         Assert.True(ChipPlaceSystem.PlaceChip(world, left, top, 0, sign, [new(left, top)], force: true, skipConstruction: true));
-        guest.visitor.signboardRoute.Clear();
-        guest.ai.RemoveAllCommands();
+        JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
+        Entity guest = world.CreateHuman(port.position.x, 0, port.position.z, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
         AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, 0);
         world.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         // Guests who see no signboard near the harbour go home again.
@@ -966,9 +985,10 @@ public class TownLifeTests
         SetHour(22);
         Entity bed = realm.Build(MapChipData.CATEGORY_BED, type: MapChipData.TYPE_FURNITURE);
         int inBed = SleepAt(realm.People[0], bed.cell.xi, bed.cell.yi), inTent = SleepAt(realm.People[1], bed.cell.xi + 3, bed.cell.yi + 3);
-        Assert.Equal(bed.facility.data.GetRecoveryRate(Param.Energy), inBed);
-        Assert.Equal(Define.MAX_TENT_ENERGY_RECOVERY_RATE, inTent);
+        // A night in a bed gives back more than one in a tent.
         Assert.True(inBed > inTent);
+        // A night gives back as much as the bed says, or a fixed share in a tent.
+        Assert.Equal((bed.facility.data.GetRecoveryRate(Param.Energy), Define.MAX_TENT_ENERGY_RECOVERY_RATE), (inBed, inTent));
 
         int SleepAt(Entity person, int xi, int yi)
         {

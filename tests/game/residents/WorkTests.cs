@@ -25,6 +25,9 @@ public class WorkTests
         // People go to bed at night; who is outside then sleeps in a tent.
         Await(realm, 21, () => person.ai.bl.ContainsKey(BKL.TENT_ENTITY_ID), 3000);
         Entity tent = World.GetEntity(person.ai.bl[BKL.TENT_ENTITY_ID])!;
+        int closed = tent.seb.frame;
+        // At dawn a tent is open, and who sleeps in it soon gets up.
+        Await(realm, 6, () => tent.seb.frame != closed, 200);
         // In the morning people get up, and take it down.
         Await(realm, 7, () => person.ai.state != HumanComponent.STATE_SLEEP, 3000);
         Assert.True(tent.isDestroyed);
@@ -87,6 +90,10 @@ public class WorkTests
         Vector2D<int> sea = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).First(cell => !PathFindingSystem.CanEnter(cell.x, cell.y));
         Assert.False(AISystem.MoveStart(person, PathFindingSystem.graph_, sea.x * World.map.stepX, sea.y * World.map.stepZ, 0, through: false));
         Assert.True(Says(person, BalloonFlags.LostWay));
+        Assert.True(MapSystem.ChangeMapChip(World.map, place.x + 1, place.y, Data.mapChipData.First(row => row?.name == "Swamp").id));
+        Stand(person, place.x + 1, place.y);
+        // In a swamp people are slower than on a meadow.
+        Assert.True(AISystem.GetMoveSpeed(World, person) < before);
 
         void Place(string name)
         {
@@ -150,6 +157,8 @@ public class WorkTests
         Assert.InRange(Fell(), 10, 19_999);
         // They get better at it.
         Assert.True(person.parameter[Param.Gathering] is { } practice && practice.level + practice.exp + practice.expBuf > 1);
+        // The better somebody gathers, the sooner a tree has fallen.
+        Assert.True(FellWith(skill: 100) < FellWith(skill: 10) / 2);
         // Some know how to do it at one blow.
         Teach(person, SkillData.TYPE_GATHER_SKIP).flag |= SkillData.FLAG_FORCE_INVOCATION;
         Assert.InRange(Fell(vitality: 1_000_000), 0, 19_999);
@@ -164,6 +173,12 @@ public class WorkTests
         AISystem.Exhaust(person, GetGround(person), levels: true);
         // Ground that is levelled is no longer worn.
         Assert.Equal(MapChipData.CATEGORY_GROUND, GetGround(person).mapChip.data.category);
+
+        int FellWith(int skill)
+        {
+            person.parameter[Param.Gathering].Set(skill, skill, force: true);
+            return Fell(vitality: 1000);
+        }
 
         int Fell(int vitality = 0)
         {
@@ -317,15 +332,21 @@ public class WorkTests
     {
         using var realm = new Realm(1);
         Entity idler = realm.People[0];
-        Stand(idler, realm.Town.town.xi + 1, realm.Town.town.yi + 1);
-        for (int i = 0; i < 50; i++)
+        // Strollers stay in town.
+        Assert.All(StrollFrom(realm.Town.town.xi + 1, realm.Town.town.yi + 1), goal => Assert.True(TownSystem.IsTownTerritory(realm.Town, goal.Xi, goal.Yi)));
+        Entity store = realm.Build("Wood Store");
+        // Nobody strolls about on a store.
+        Assert.DoesNotContain((store.cell.xi, store.cell.yi), StrollFrom(store.cell.xi, store.cell.yi));
+
+        (int Xi, int Yi)[] StrollFrom(int xi, int yi) => [.. Enumerable.Range(0, 200).Select(_ =>
         {
+            Stand(idler, xi, yi);
             idler.ai.RemoveAllCommands();
             AISystem.ChangeState(idler, HumanComponent.STATE_WANDER, 0);
             Minds.UpdateWander(idler);
             int[] way = idler.ai.scripts.Find(command => command[0] == AISystem.SCR_MOVE_ROUTE)!;
-            Assert.True(TownSystem.IsTownTerritory(realm.Town, way[AISystem.MoveCommand.X] / World.map.stepX, way[AISystem.MoveCommand.Z] / World.map.stepZ));
-        }
+            return (way[AISystem.MoveCommand.X] / World.map.stepX, way[AISystem.MoveCommand.Z] / World.map.stepZ);
+        })];
     }
 
     [Fact]
@@ -440,6 +461,11 @@ public class WorkTests
         Assert.Equal(1 + skill.value, Param.GetValue(person, Param.HP));
         // A number tells how much better somebody feels.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_RECOVERY_NUM);
+        AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 1);
+        (person.speed.vx, person.speed.vz, person.ai.loopCounter) = (0, 0, 2 * Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * Define.UPDATES_PER_SECOND);
+        Minds.UpdateResident(person);
+        // Who gets well by walking gets no better while they stand still.
+        Assert.Equal(1 + skill.value, Param.GetValue(person, Param.HP));
 
         Teach(person, SkillData.TYPE_TELEPORT);
         (int xi, int yi) = (person.cell.xi, person.cell.yi - Define.TELEPORT_MIN_DISTANCE);

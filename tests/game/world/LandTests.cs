@@ -500,12 +500,14 @@ public class LandTests
         Entity studio = house.land.furnitures.First(thing => thing.mapChip.data.category == MapChipData.CATEGORY_STUDIO);
         EquipData[] weapons = Array.FindAll(Data.equipData, row => row is ICraft { IsCraftable: true } && row.category == house.land.houseData.craftType);
         EquipData hard = weapons.First(row => row.craftTermIntelligence > 1 && row.craftTermStudioLevel <= studio.facility.level);
+        // Only the clever make what is hard to make.
         Assert.Equal([false, true], new[] { hard.craftTermIntelligence - 1, hard.craftTermIntelligence }.Select(cleverness =>
         {
             smith.parameter[Param.Intelligence].Set(cleverness, cleverness, force: true);
             return CanMake(hard);
         }));
         smith.parameter[Param.Intelligence].Set(999, 999, force: true);
+        // Better pieces need a better studio.
         Assert.False(CanMake(weapons.First(row => row.craftTermStudioLevel > studio.facility.level)));
 
         // A weapon smith makes neither armour nor tools.
@@ -518,6 +520,7 @@ public class LandTests
         int first = AISystem.CalcCraftTimeFrame(smith, unknown);
         unknown.Find(false);
         int next = AISystem.CalcCraftTimeFrame(smith, unknown);
+        // The first piece of its kind takes longer than the next ones.
         Assert.True(first > next);
         Teach(smith, SkillData.TYPE_CRAFT);
         // Those who have learnt the craft work faster.
@@ -534,6 +537,7 @@ public class LandTests
         Parameter store = LandSystem.GetMaterialPlaceParameter(World, BuildHouse(realm, realm.People[0], kind.id))!;
         store.Set(kind.materialPoint + 1, store.maxValue, force: true);
         for (int day = 0; day < 2; day++) World.Send(EventType.ChangeMonth, day, day + 1);
+        // Each day a shop uses up what it works with, as long as there's enough for the day.
         Assert.Equal(1, store.value);
     }
 
@@ -1101,6 +1105,11 @@ public class LandTests
         Entity clerk = realm.People[0], house = BuildHouse(realm, clerk, "Weapon Shop");
         Entity till = house.land.furnitures.Find(thing => thing.mapChip.data.category == MapChipData.CATEGORY_REGISTER)!;
         Assert.InRange(CountUpdates(12), Define.UPDATES_PER_SECOND, 100 * Define.UPDATES_PER_SECOND);
+        clerk.ai.RemoveAllCommands();
+        StandOutside(realm, clerk);
+        AISystem.ChangeState(clerk, HumanComponent.STATE_BILLING, 0);
+        // Whoever is called to the till runs there.
+        Assert.True(clerk.human.Check(HumanComponent.FLAG_DASH));
         // In the evening everybody goes home, whoever calls.
         Assert.InRange(CountUpdates(23), 0, 5);
         clerk.ai.RemoveAllCommands();
@@ -1408,7 +1417,7 @@ public class LandTests
         families.GrowToAdult(child, Child.JOB_GROUP_TYPE_MOTHER);
         // Who has grown up leaves the cradle free, and is still the couple's child.
         Assert.True(CanTakeCradle() && FamilySystem.IsChild(child.Entity));
-        // An empty cradle looks different.
+        // A baby is seen in its cradle until it has grown up.
         Assert.NotEqual(asleep, cradle.seb.frame);
         // The child has taken up its mother's trade, with what it has of her.
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
@@ -1785,6 +1794,24 @@ public class LandTests
         Assert.Same(realm.People[0], house.land.owner);
     }
 
+    [Fact]
+    public void Who_loses_the_guest_bed_moves_out()
+    {
+        using var realm = new Realm(2);
+        Entity house = BuildHouse(realm, realm.People[0]), lodger = realm.People[1];
+        MapChipData kind = Data.mapChipData.First(row => row?.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) == true);
+        Vector2D<int> place = CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, Direction.DOWN)
+            .First(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, kind, [place], skipConstruction: true));
+        MapSystem.GetMapChip(World, place, building: true)!.facility.AssignStaff(lodger);
+        LandPlaceSystem.AddLodger(house, lodger);
+        DestructSystem.DestructChip(World, place.x, place.y, [place]);
+        // When a Guest Bed is taken down, its lodger lives there no more.
+        Assert.Equal((null, false), (lodger.resident.land, house.land.IsLiving(lodger)));
+        // The owner stays.
+        Assert.Same(realm.People[0], house.land.owner);
+    }
+
     [Theory]
     [InlineData(HumanDiedEventArgs.DiedReason.EndOfLife)]
     [InlineData(HumanDiedEventArgs.DiedReason.Relocated)]
@@ -1797,7 +1824,8 @@ public class LandTests
         int plots = plot.stock;
         World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[0], reason));
         Assert.True(land.isDestroyed);
-        Entity empty = Lands.SearchLand(xi, yi)!;
+        Entity? empty = Lands.SearchLand(xi, yi);
+        Assert.True(empty != null, "Where a house stood whose owner is gone, there's no plot any more.");
         Assert.Equal((size, true, null), (empty.land.size, empty.land.Check(Land.FLAG_GIVE), empty.land.owner));
         // The empty plot is a new one, and not the old one without its owner.
         Assert.NotEqual(id, empty.land.id);
