@@ -100,10 +100,14 @@ public class DungeonTests
         owner.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON }
             && EquipData.GetParamValue(owner, row, Param.Attack, row.level) > 0).id;
         Param.SetValue(owner, Param.HP, Hurt, force: true);
-        Realm.World.GetSystem<AreaSystem>().GetArea(entrance.cell.xi, entrance.cell.yi)!.area.data.level = Level;
+        AreaData district = Realm.World.GetSystem<AreaSystem>().GetArea(entrance.cell.xi, entrance.cell.yi)!.area.data;
+        (district.level, district.dungeonId) = (Level, Data.areaData.First(row => row.dungeonId != district.dungeonId).dungeonId);
         var caves = new DungeonConquestSystem(Realm.World);
         caves.AddConquest(entrance);
         DungeonConquest cave = caves.SearchConquest(0)!;
+        // It depends on the district which Dozers live in a cave.
+        Assert.Equal(district.dungeonId, cave.dataId);
+        // The Dozers in a cave are as strong as its district.
         Assert.All(cave.dungeonObjectQueue!.Where(thing => thing.hasMonster), wild =>
             Assert.Equal((Level, wild.monster.data.GetParameter(Param.Attack, Level)), (wild.monster.level, wild.battler.attack)));
         cave.SetParty(realm.Town, realm.People, []);

@@ -86,6 +86,7 @@ public class PartyTests
         DungeonConquest cave = CallAll(realm);
         realm.Live(100);
         Realm.World.GetSystem<DungeonConquestSystem>().CancelConquest(cave);
+        // Nobody of a party that's called back goes on to the cave.
         AssertAll(realm, e => !e.human.Check(HumanComponent.FLAG_CONQUEST) && e.ai.state != HumanComponent.STATE_CONQUERING);
         AssertAll(realm, e => e.human.staffId == -1 || Occupation.Get(e.ai.state) is { IsPost: true }
             || e.ai.state is HumanComponent.STATE_MINING or HumanComponent.STATE_RESEARCHING);

@@ -704,6 +704,9 @@ public class LandTests
         GrownRealm.ClearFog(World);
         TownComponent town = realm.Town.town;
         TownComponent second = towns.TownTests.FoundSecondTown(realm).town;
+        // There's only one ruler, who lives in the first town.
+        Assert.Equal([realm.Town], World.GetSubSet(ComponentType.Resident).entities.Where(e => e.human.job.isKing)
+            .Select(king => king.resident.town));
         // Each new town is offered a name that no other has.
         Assert.NotEqual(town.name, second.name);
         // The hall of each town has a roof of another colour.
