@@ -61,7 +61,8 @@ public class BattleMenuTests
     {
         using var realm = new Realm();
         Entity neighbour = realm.FoundNeighbour();
-        realm.Open(SubForm.CreateConquestMemberSelect(realm.Sample!.MakeConquest()));
+        Conquest conquest = realm.Sample!.MakeConquest();
+        realm.Open(SubForm.CreateConquestMemberSelect(conquest));
         // The page shows which town sends the party, and how many live there.
         Assert.Contains(realm.Town.town.name, realm.Read());
         realm.Press(Canvas.KEY_RIGHT);
@@ -71,6 +72,17 @@ public class BattleMenuTests
         // The other arrow leads back to the first town.
         realm.Press(Canvas.KEY_LEFT);
         Assert.Contains(realm.Town.town.name, realm.Read());
+
+        realm.Press(Canvas.KEY_USER2);
+        ((ResidentList)Realm.Top!).party_.Add(realm.People[0]);
+        Realm.Top.Pop();
+        realm.Run.Step(3);
+        realm.Press(Canvas.KEY_RIGHT);
+        // Each town has a party of its own: who was chosen in one town doesn't fight for another.
+        Assert.Contains($"0 / {conquest.maxMembersNum}", realm.Read());
+        realm.Press(Canvas.KEY_LEFT);
+        // Whoever comes back to a town finds its party as it was chosen.
+        Assert.Contains($"1 / {conquest.maxMembersNum}", realm.Read());
     }
 
     [Fact]

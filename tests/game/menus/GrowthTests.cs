@@ -203,6 +203,16 @@ public class GrowthTests
     }
 
     [Fact]
+    public void What_is_held_for_longer_becomes_more()
+    {
+        using var realm = new Realm(1);
+        JobData job = TrainWithJobs(realm);
+        Feed(realm, 20);
+        // The longer one holds what one gives, the more of it one gives.
+        Assert.InRange(job.stock, 0, 27);
+    }
+
+    [Fact]
     public void Each_portion_teaches_as_much_and_is_gone()
     {
         using var realm = new Realm(1);

@@ -352,6 +352,8 @@ public class ListTests
         int left = list.GetScroll();
         realm.Run.Step(10);
         Assert.True(list.GetScroll() > left, "The list stops at once.");
+        // However often somebody drags a list, nothing in it is chosen.
+        Assert.Equal((chosen, menu), (list.GetCursorIndex(), Realm.Top));
 
         // From the first line a key leads up to the last one.
         list.ResetScroll();

@@ -580,6 +580,10 @@ public class ResidentMenuTests
         Assert.NotEqual(often, skills.GetInvocationLevelAt(1));
         realm.Press(Canvas.KEY_USER1);
         Assert.Equal(often, skills.GetInvocationLevelAt(1));
+        realm.Press(Canvas.KEY_SOFT1);
+        // A button takes a skill away from a resident, and it's back in the box.
+        Assert.Equal((null, stock + 1), (skills.GetSkillAt(1), mining.stock));
+        skills.SetSkillAt(1, mining.id, human, force: true, changeStock: true);
         human.ai.state = HumanComponent.STATE_MINING;
         realm.Press(Canvas.KEY_SOFT1);
         // Who works with a skill keeps it, and the player hears so.
@@ -588,8 +592,8 @@ public class ResidentMenuTests
         human.ai.state = HumanComponent.STATE_WANDER;
         Assert.Same(menu, Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
-        // What is laid down goes back into the box.
-        Assert.Equal((null, stock + 1), (skills.GetSkillAt(1), mining.stock));
+        // Once they do something else, it can be taken away again.
+        Assert.Null(skills.GetSkillAt(1));
     }
 
     [Fact]

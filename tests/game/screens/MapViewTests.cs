@@ -443,7 +443,9 @@ public class MapViewTests
         ScrollList list = new ScrollList(1, 3, 10, 10, 20, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, drawsScrollBar: true).SetElementSize(100, 20);
         KInput.wheel_ = -0.1f;
         list.Update(true);
-        Assert.Equal((-20, 0), (list.GetScroll(), list.GetCursorIndex()));
+        Assert.Equal(-20, list.GetScroll());
+        // The wheel only scrolls a list: what is chosen in it stays chosen.
+        Assert.Equal(0, list.GetCursorIndex());
         for (int i = 0; i < 20; i++) list.Update(true);
         Assert.Equal(-140, list.GetScroll());
         KInput.wheel_ = 0;

@@ -101,6 +101,7 @@ public class UsualDeedsTests
         Rest(run);
         keys.Press(KeyCode.Alpha9);
         keys.Press(KeyCode.Alpha5);
+        // A menu whose number is pressed while the view still travels opens on arrival.
         Assert.True(run.Await(() => Top is Build, 60, seconds: 20), "The build list doesn't open behind the hall.");
     }
 

@@ -1337,6 +1337,7 @@ public class TownTests
             world.DecorationTests.Aim(realm, cell.x, cell.y);
             realm.Press(Canvas.KEY_SELECT);
         }
+        // What belongs to a town can't be moved onto the ground of another one.
         Assert.Equal(lamps, sites.Take(2).Select(cell => MapSystem.GetMapChip(Realm.World, cell, building: true)));
     }
 

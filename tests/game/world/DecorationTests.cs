@@ -88,6 +88,29 @@ public class DecorationTests
     private static bool IsSite(int x, int y) => MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: true)!.hasConstruction;
 
     [Fact]
+    public void What_stands_in_a_row_is_left_out_of_it()
+    {
+        using var realm = new Realm(0);
+        (MapChipData hedge, MapChipData lamp) = (Find("Hedge"), Find("Street Lamp"));
+        foreach (int point in new[] { Param.Grass, Param.Wood }) Realm.State.AddPoint(point, 500, realm.Town);
+        Vector2D<int> start = FindRow(realm, 5, hedge);
+        ChipPlaceSystem.PlaceChip(World, start.x + 2, start.y, 0, lamp, [new(start.x + 2, start.y)], skipConstruction: true);
+        Take(hedge);
+        Press(realm, start.x, start.y);
+        Press(realm, start.x + 4, start.y);
+        // A row that crosses something is laid on both sides of it.
+        Assert.Equal([true, true, false, true, true], Enumerable.Range(0, 5).Select(i => IsSite(start.x + i, start.y)));
+        foreach (Entity site in World.GetSubSet(ComponentType.Construction)) ConstructionSystem.CompleteConstructionImmediately(site);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        int stock = hedge.stock;
+        Press(realm, start.x, start.y);
+        Press(realm, start.x + 4, start.y);
+        Assert.Equal(stock + 4, hedge.stock);
+        // Only what is of the kind that was touched first is torn down: the lamp between the hedges stays.
+        Assert.Equal(lamp, MapSystem.GetMapChip(World, start.x + 2, start.y, building: true)!.mapChip.data);
+    }
+
+    [Fact]
     public void A_row_that_was_begun_is_put_away_before_the_tool()
     {
         using var realm = new Realm(0);
@@ -178,6 +201,8 @@ public class DecorationTests
         for (int press = 0; press < 2; press++) realm.Press(Canvas.KEY_SELECT);
         // A hasty second press builds no second tower, and the first one looks the way it was turned.
         Assert.Equal((stock - 1, dir), (tower.stock, MapSystem.GetMapChip(World, place, building: true)!.construction.dir));
+        // The next one is offered turned as the last one was.
+        Assert.Equal(dir, Tool.HeldDir);
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
         // A press after a while builds the next one.
@@ -534,6 +559,7 @@ public class DecorationTests
         realm.Agree();
         MapChipData[] row = [.. Enumerable.Range(0, 6).Select(i =>
             MapSystem.GetMapChip(World, new Vector2D<int>(start.x + i, start.y), building: true)!.mapChip.data)];
+        // The other half of a gate goes with the one that is torn down.
         Assert.Equal((4, 0), (row.Count(chip => chip == hedge), row.Count(chip => chip == gate)));
     }
 

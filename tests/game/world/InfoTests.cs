@@ -211,6 +211,20 @@ public class InfoTests
     }
 
     [Fact]
+    public void A_wild_dozer_that_is_touched_is_told_of()
+    {
+        using var realm = new Realm(0);
+        ExplainNothing();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (int xi, int yi) = (hall.xi - 8, hall.yi);
+        Entity dozer = Realm.World.CreateEnemyMonster(xi * Realm.World.map.stepX, 0, yi * Realm.World.map.stepZ, 0, 1, enemybase: null, 1, 17, maxLevel: 50);
+        (dozer.cell.xi, dozer.cell.yi) = (xi, yi);
+        Realm.TouchGround(xi, yi);
+        // A touch on a wild Dozer tells which one it is.
+        Assert.NotNull(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(PopupBarIds.TypeMonsterInfo));
+    }
+
+    [Fact]
     public void A_touch_on_a_tame_dozer_at_home_opens_the_menu_of_its_place()
     {
         using var realm = new Realm(0);

@@ -265,7 +265,27 @@ public class IslandAdviceTests
             realm.Run.Step(40);
             seen.Add(Realm.World.GetSystem<TownSystem>().currentTown!);
         }
+        // Each press leads on to the next town, and from the last one to the first.
         Assert.True(seen[0] != seen[1] && seen[0] == seen[2]);
+    }
+
+    [Fact]
+    public void Of_the_arrows_beside_a_towns_name_the_left_one_leads_back()
+    {
+        using var realm = new Realm(0);
+        _ = FoundTown(realm);
+        _ = FoundTown(realm);
+        TownSystem towns = Realm.World.GetSystem<TownSystem>();
+        Entity before = towns.currentTown!;
+        SubForm menu = realm.Open(new MainMenu());
+        menu.SetTouchValue(GameView.VALUE_TOWN, 1);
+        realm.Run.Step(3);
+        // The right arrow beside the town's name leads to the next town.
+        Assert.NotSame(before, towns.currentTown);
+        menu.SetTouchValue(GameView.VALUE_TOWN, 0);
+        realm.Run.Step(3);
+        // The left arrow beside the town's name leads to the town before.
+        Assert.Same(before, towns.currentTown);
     }
 
     [Fact]

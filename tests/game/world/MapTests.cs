@@ -641,6 +641,8 @@ public class MapTests
         // With the tool for moving, two buildings of one size change places.
         Check(stable, second);
         Check(tower, first);
+        // After a move the tool is still in hand, for the next one.
+        Assert.True(tool.enabled);
         // Whoever uses a building comes along.
         Assert.Equal((second.x, second.y), (user.cell.xi, user.cell.yi));
         // Who works in a building still does after its move.
