@@ -935,6 +935,15 @@ public class ConquestTests
         // Over stairs without an end stands the floor instead.
         (conquest.dataId, conquest.travelDepth) = (Data.dungeonData.First(row => row.Check(DungeonData.FLAG_ENDLESS)).id, 41);
         Assert.Contains(Language.LT("B<0>F", 42), realm.Read());
+        // What has come over the map meanwhile closes first.
+        for (int i = 0; i < 10 && caves.Windows.Single().Width > width; i++)
+        {
+            Realm.State.PopAllSubForms();
+            Realm.State.frmGame.ProcessBackKey();
+            realm.Run.Step(2);
+        }
+        // The way back makes the view into a cave small again.
+        Assert.Equal(width, Assert.Single(caves.Windows).Width);
     }
 
     [Fact]

@@ -238,6 +238,24 @@ public class ResidentListTests
     }
 
     [Fact]
+    public void Nobody_explores_their_own_town()
+    {
+        using var realm = new Realm(3);
+        realm.AwaitView();
+        Entity explorer = Open(realm, SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT).residents_[0];
+        Pick(realm, explorer);
+        world.DecorationTests.Aim(realm, realm.Town.town.xi + 5, realm.Town.town.yi + 5);
+        realm.Run.Step(3);
+        realm.Press(Canvas.KEY_SELECT);
+        // Nobody goes exploring in their own town.
+        Assert.False(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
+        realm.Run.Step(GameRun.Look);
+        realm.Press(Canvas.KEY_SELECT);
+        // The first press has led to a place outside, and there they go.
+        Assert.True(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
+    }
+
+    [Fact]
     public void Who_explores_is_called_home_or_sent_elsewhere_alone_or_with_all()
     {
         using var realm = new Realm(3);

@@ -129,6 +129,8 @@ public class ShopTests
         realm.Open(shop);
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_DOWN);
+        // From one, the arrow down leads to as many as can be sold.
+        Assert.Equal(most, ((MessageDialog)Realm.Top!).chosenAmount_);
         realm.Press(Canvas.KEY_SELECT);
         // The buyer takes as many at once as the player likes, and pays for them in pennies.
         Assert.Equal((most, 3 - most * rate), (Copper(realm), Realm.State.GetItemStock(realm.Town, tool)));
@@ -287,8 +289,10 @@ public class ShopTests
         Assert.Contains($"x{3 * AppData.GetTownPrice(sword)}", realm.Read());
         realm.Press(Canvas.KEY_SELECT);
         int left = 100 - 3 * AppData.GetTownPrice(sword);
+        // As many are bought as the player has chosen.
+        Assert.Equal(4, sword.stock);
         // Three cost three times as much as one.
-        Assert.Equal((left, 4), (Copper(realm), sword.stock));
+        Assert.Equal(left, Copper(realm));
         // The player hears how many there are now.
         Assert.Contains(Language.LT("<0> を購入しました。<br>現在 <1>個", "-\t4").Split("<br>")[1], realm.Read());
         // Who can't pay gets nothing.

@@ -323,6 +323,7 @@ public class HushTests
         InfoSystem.Explain(World, "Somebody waved.");
         run.Click(view.GetX() + 40 * view.GetScaleRatio() / 100, view.GetY() + (view.GetGameHeight() - 15) * view.GetScaleRatio() / 100, stands);
         run.Step(10);
+        // Who touches a bar at the foot touches nothing of the map behind it, unless the press was on its way when the bar came.
         Assert.Equal(reachesMap, heard);
     }
 

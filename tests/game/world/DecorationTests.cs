@@ -129,11 +129,12 @@ public class DecorationTests
         realm.Press(Canvas.KEY_SOFT3);
         Assert.False(Tool.enabled);
 
-        // Who closes the tool at once hears that the row isn't built.
         Take(path);
         Press(realm, start.x, start.y);
         realm.Press(Canvas.KEY_SOFT2);
+        // One button puts the tool away at once, also while a row is begun.
         Assert.False(Tool.enabled);
+        // Who closes the tool before a row is built hears that it isn't.
         Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
     }
 
