@@ -625,6 +625,13 @@ public class ConquestTests
         // A lost fight can be tried again only so often: then nobody is asked any more, and it's over.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_ENDING || Realm.Top != null, 300), realm.Run.Errors);
         Assert.Equal(BattleSystem.STATE_ENDING, battle.state);
+        var keys = new KeyHands(realm.Run);
+        // The way back leads on from the picture of the result, like any other key.
+        Assert.True(realm.Run.Await(() =>
+        {
+            keys.Press(KeyCode.Escape);
+            return !IsFighting;
+        }, 60, seconds: 0));
         // When a fight is over the map is there again.
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
 

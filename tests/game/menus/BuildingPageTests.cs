@@ -51,6 +51,12 @@ public class BuildingPageTests
         realm.Run.Step(70);
         // Once the level is there, the player reads the same number.
         Assert.Contains(realm.Read(), text => text.EndsWith(gain));
+        // Each kind of building says what it does better now.
+        foreach ((string kind, string better) in ((string, string)[])[("Harbour", "～船からのお客さんが増えそうだ～"), ("Forge", "工房の作成内容が向上した")])
+        {
+            Entity building = Realm.World.GetSystem<FacilitySystem>().GetFacilityList().FirstOrDefault(e => e.mapChip.data.name == kind) ?? realm.Build(kind);
+            Assert.Contains(Language.LT(better), Levelup.Describe(building, 2, 0));
+        }
     }
 
     [Fact]
@@ -119,6 +125,30 @@ public class BuildingPageTests
         (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (2, 7);
         foreach (MonsterData kind in Data.monsterData) kind.AddDefeatCount(1);
         Assert.Contains(Language.LT("Lv <0>", 7), ListTests.Show(realm, SubForm.CreateMonsterShop()));
+    }
+
+    [Fact]
+    public void The_list_of_thinkers_says_what_is_missing_while_nobody_can_study()
+    {
+        using var realm = new Realm();
+        foreach (Entity person in realm.People) Forget(person);
+        // Where nobody can study the player hears whom to call.
+        Assert.Contains("Nobody can study. You need Thinkers", Tell());
+        Entity thinker = realm.People[1];
+        residents.Life.Teach(thinker, SkillData.TYPE_RESEARCH);
+        // Who could study but has no place for it is named.
+        Assert.Contains(thinker.human.name + " needs a place", Tell());
+        realm.FoundNeighbour();
+        // Where there are several towns it's told which one lacks the place.
+        Assert.Contains($"{thinker.human.name} in {realm.Town.town.shownName} needs", Tell());
+
+        string Tell() => string.Join(' ', ListTests.Show(realm, SubForm.CreateResearcherSelect()));
+
+        void Forget(Entity person)
+        {
+            for (int slot = 0; slot < person.skill.maxSlotNum; slot++)
+                if (person.skill.GetSkillAt(slot)?.type == SkillData.TYPE_RESEARCH) person.skill.RemoveSkillAt(slot, person, force: true);
+        }
     }
 
     [Fact]

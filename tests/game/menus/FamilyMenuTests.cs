@@ -23,6 +23,10 @@ public class FamilyMenuTests
         float[] signs = realm.ReadSigns(GenderSigns);
         Assert.True(signs[0] < signs[1]);
         choice.select_ = ((NewResidentSelect)choice).candidates_.FindIndex(e => e.human.jobId == job.id) / 2;
+        realm.Press(Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_USER1);
+        // Whoever has looked at the woman can still choose the man.
+        Assert.Equal(JobData.Man, choice.GetTouchValue(GameView.VALUE_1, 0));
         // Of the two it's the woman.
         realm.Press(Canvas.KEY_USER2);
         // The menu tells how many people of a job can still be called.
@@ -792,7 +796,8 @@ public class FamilyMenuTests
     public void The_card_of_a_parent_names_partner_and_child()
     {
         using var realm = new Realm(2);
-        HaveChild(realm).Name = "Pip";
+        Child child = HaveChild(realm);
+        child.Name = "Pip";
         Realm.State.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
         realm.Open(SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL));
         realm.Press(Canvas.KEY_SOFT1);
@@ -802,5 +807,8 @@ public class FamilyMenuTests
         foreach (string name in (string[])[realm.People[1].human.name, "Pip"]) Assert.Contains(name, card);
         // A sign on the card tells who is married.
         Assert.Equal(1, realm.CountSigns(ResCom.MarriedMark, -1));
+        // Of a child that has left the realm the card says so.
+        child.State = Child.STATE_GONE;
+        Assert.Contains(Language.LT("他の島にいきました"), realm.Read());
     }
 }

@@ -57,6 +57,25 @@ public class GoodsMenuTests
     }
 
     [Fact]
+    public void Who_has_eaten_an_evergreen_leaf_never_dies_and_needs_no_second_one()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        ItemData leaf = Data.itemData.First(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_LIFE_UP, bonusType: ItemData.BONUS_TYPE_LIFE_UNLIMITED });
+        leaf.Find(false);
+        leaf.AddStock(2 - leaf.stock);
+        var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_ITEM_USE, townSwitch: true, dataId: leaf.id, amount: 1));
+        // The leaf is for whoever would die one day.
+        Assert.True(list.CanSelectResident(human, land: null));
+        realm.Choose(list.residents_.IndexOf(human));
+        realm.Press(Canvas.KEY_USER4);
+        // Whoever has eaten it never dies, and it's used up.
+        Assert.Equal((-1, 1), (Param.GetValue(human, Param.Life), leaf.stock));
+        // Nobody eats a second one in vain.
+        Assert.False(list.CanSelectResident(human, land: null));
+    }
+
+    [Fact]
     public void Gear_is_put_on_when_there_is_some_left_and_it_fits()
     {
         using var realm = new Realm();

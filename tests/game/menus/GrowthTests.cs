@@ -241,6 +241,33 @@ public class GrowthTests
             human.human.job.GetParamNeedExpTotal(id, 1, human.parameter[id].level - 1) + human.parameter[id].exp)];
     }
 
+    /// <summary>Whether the window is closed or the player goes back.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_leaves_while_somebody_eats_has_given_them_all_of_it(bool endsGame)
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        ItemData dish = Serve(realm, 4);
+        var menu = (ResidentGrow)realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
+        menu.select2_ = 1;
+        int before = CountExperience();
+        realm.Run.Click(80, 460);
+        realm.Run.Click(80, 460, look: 0);
+        Assert.True(menu.HasGift);
+        if (endsGame) Realm.State.SaveBeforeEnd();
+        else new KeyHands(realm.Run).Press(KeyCode.Escape);
+        // The menu closes once all is eaten.
+        Assert.True(realm.Run.Await(() => Realm.Top == null, 500));
+        int trained = Param.GetMatchsParams(dish.bonusType).Length;
+        // All that somebody was given has taught them, and nothing of it is lost.
+        Assert.Equal((before + 3 * dish.bonusMinValue * trained, 1), (CountExperience(), Realm.State.GetItemStock(realm.Town, dish)));
+
+        int CountExperience() => Param.GetMatchsParams(dish.bonusType).Sum(id =>
+            human.human.job.GetParamNeedExpTotal(id, 1, human.parameter[id].level - 1) + human.parameter[id].exp);
+    }
+
     [Fact]
     public void A_dish_shows_what_it_teaches_and_is_seen_under_the_finger_that_holds_it()
     {
@@ -408,6 +435,9 @@ public class GrowthTests
         key.SubStock(key.stock);
         key.AddStock(cost - 1);
         SubForm menu = realm.Open(SubForm.CreateEquipGrow(sword.id));
+        // By turns the page says how many pieces open the lock, and how many there are: red while they're too few.
+        string owned = Language.LT("所持数") + " : " + Language.LT("<0>個", key.stock);
+        Assert.True(realm.Run.Await(() => realm.ReadRed().Contains(owned), 100, seconds: 0));
         realm.Press(Canvas.KEY_USER4);
         // Who has too few pieces can't open the lock.
         Assert.Same(menu, Realm.Top);
@@ -745,6 +775,16 @@ public class GrowthTests
         person.ai.state = HumanComponent.STATE_MINING;
         // Nobody lays down a skill while they work with it.
         Assert.False(skills.RemoveSkillAt(0, person, force: false).Can);
+        SkillData other = Data.skillData.First(row => row is { type: SkillData.TYPE_RESEARCH });
+        other.AddStock(1);
+        const int inUse = 98;
+        realm.Open(SubForm.CreateSkillSlot(person, realm.People));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.IsType<SkillSelect>(Realm.Top).Pop(other.id);
+        realm.Run.Step(2);
+        // Whoever wants to change it hears that it's in use.
+        Assert.Equal((mining, true), (skills.GetSkillAt(0), Data.eventData[inUse].isExecuted));
+        Realm.State.PopAllSubForms();
         person.ai.state = HumanComponent.STATE_WANDER;
         // After work they can lay the skill down, and it goes back into the box.
         Assert.True(skills.RemoveSkillAt(0, person, force: false).Can);

@@ -17,6 +17,21 @@ public class ListTests
     private static int Find(List<string> page, string text) => page.FindIndex(line => line.Contains(text)) is var place && place < 0 ? int.MaxValue : place;
 
     [Fact]
+    public void An_empty_list_says_what_there_is_none_of()
+    {
+        using var realm = new Realm();
+        Entity dozer = realm.Sample!.Monster;
+        EggSystem eggs = Realm.World.GetSystem<EggSystem>();
+        foreach (Entity egg in eggs.SearchEggsInWarehouse(realm.Town).ToArray()) EggSystem.Remove(egg);
+        system.coin.MyCoin.GetInstance().log_.Clear();
+        AssertSays("選択できるタマゴはありません", SubForm.CreateEggList(MonsterSystem.GetHome(dozer)!));
+        AssertSays("タマゴがありません", SubForm.CreateAllyMonsterGrow(dozer));
+        AssertSays("増減状況はありません", SubForm.CreateCoinHistory(CoinShop.COIN_HISTORY_PAGE_GET_AND_USE));
+
+        void AssertSays(string words, SubForm menu) => Assert.Contains(Language.LT(words).Split("<br>")[0], Show(realm, menu));
+    }
+
+    [Fact]
     public void What_is_used_up_lies_behind_what_can_be_had()
     {
         using var realm = new Realm();

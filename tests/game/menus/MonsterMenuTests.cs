@@ -138,6 +138,21 @@ public class MonsterMenuTests
         realm.Choose(1);
         // Without the item for it nothing is raised.
         Assert.IsType<SelectForm>(Realm.Top);
+        Realm.State.PopAllSubForms();
+
+        // Only where there's a room for it a Dozer learns from others.
+        Assert.False(OffersMix());
+        realm.Build("Stitching Room");
+        Assert.True(OffersMix());
+
+        bool OffersMix()
+        {
+            realm.Open(SubForm.CreateSelectMonsterFarm(dozer, room));
+            bool offers = GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT | 3) != null;
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(3);
+            return offers;
+        }
 
         void Lead(SubForm choices, int choice, Type menu)
         {

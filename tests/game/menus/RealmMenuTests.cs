@@ -57,6 +57,13 @@ public class RealmMenuTests
             return realm.ReadPictures().Count;
         })];
         Assert.Equal(pictures.Distinct().Order(), pictures);
+        // In a wide window the residents stand beside the score while it's counted.
+        realm.Run.Host.Resize(1920, 1080);
+        realm.Run.Step(5);
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateHighscore(new int[9]));
+        List<string> seen = realm.ReadPictures();
+        Assert.All(realm.People, person => Assert.Contains(Realm.GetHead(person), seen));
     }
 
     [Fact]
@@ -220,6 +227,11 @@ public class RealmMenuTests
         // When all errands of the day are done, the list says so.
         Assert.Contains(Language.LT("本日のミッション達成済み"), ReadErrands());
 
+        MissionData first = Data.missionData.First(mission => mission is { IsOpen: true });
+        int[] tickets = [.. Data.missionData.Select(mission => mission?.rewardId ?? 0).Where(id => id > 0).Distinct()];
+        // An errand that pays with a ticket shows which one.
+        Assert.Equal(tickets.Length, tickets.Select(ShowReward).Distinct().Count());
+
         MissionData special = Data.missionData.First(row => row is { condTarget: not -1 }),
             another = Data.missionData.First(row => row != null && row.condType != special.condType);
         foreach (MissionData mission in new[] { special, another }) mission.StartMission();
@@ -230,6 +242,15 @@ public class RealmMenuTests
         // For an errand that is about one kind nothing else counts.
         foreach (int other in new[] { 1, 0 }) errands._CheckAndAddPoint(special.condType, 1, special.condTarget + other);
         Assert.Equal(1, special.nowValue);
+
+        float ShowReward(int item)
+        {
+            first.rewardId = item;
+            realm.Open(SubForm.CreateMissionSelect()).select_ = 0;
+            float[] signs = realm.ReadSigns("material-icons-sheet.png");
+            Realm.State.PopAllSubForms();
+            return Assert.Single(signs);
+        }
 
         List<string> ReadErrands()
         {

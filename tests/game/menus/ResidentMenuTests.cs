@@ -78,6 +78,14 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
         realm.Run.Step(20);
+        new KeyHands(realm.Run).Press(KeyCode.Escape);
+        realm.Run.Step(20);
+        // Who goes back from the choice of a place has sent nobody.
+        Assert.Equal((GameForm.STATE_MAIN, false), (Realm.State.frmGame.state_, realm.People.Exists(e => e.human.Check(HumanComponent.FLAG_DISPATCH))));
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
+        realm.Press(Canvas.KEY_SOFT1);
+        realm.Run.Step(20);
         // In town they're at home already. The key then leads to a place where one sees first what it costs.
         CellComponent hall = realm.Town.town.townhall.cell;
         MapCursor.Show(Realm.World, new(hall.xi, hall.yi), null);
@@ -354,6 +362,15 @@ public class ResidentMenuTests
         boss.cell.xi -= 30;
         string cost = DispatchAreaSelectSystem.GetCost(realm.Town, conquest.xi, conquest.yi, realm.People[0]).ToString();
         Assert.True(realm.Read().Count(cost.Equals) > 2, "The list doesn't tell what each costs.");
+        boss.cell.xi += 30;
+        JobData job = realm.People[0].human.job;
+        (int extra, job.dispatchExtraCost) = (job.dispatchExtraCost, 10_000);
+        boss.cell.xi -= 30;
+        Realm.State.AddStamina(Realm.State.GetMaxStamina());
+        list.select_ = ((ResidentList)list).residents_.IndexOf(realm.People[0]);
+        // For whom even a full bar of pep is too little, they stay at home, and the player hears why.
+        Assert.Equal((true, 0), (Realm.IsAnswered(() => realm.Press(Canvas.KEY_SELECT)), party.Count));
+        job.dispatchExtraCost = extra;
         boss.cell.xi += 30;
         // Who chooses one too many gets an answer.
         Assert.True(Realm.IsAnswered(() =>

@@ -499,6 +499,21 @@ public class ShopTests
     }
 
     [Fact]
+    public void The_fifth_pot_takes_nothing_but_tickets()
+    {
+        using var realm = new Realm(0);
+        const int type = (int)GachaType.Friend;
+        Realm.State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = Realm.State.GetCoin();
+        Assert.Equal(0, Realm.State.GetGachaTicketsNum(type));
+        realm.Open(SubForm.CreateGachaCountSelect(type));
+        realm.Run.Step(10);
+        realm.Press(Canvas.KEY_SELECT);
+        // Who has no ticket for it hears so, and keeps all glints.
+        Assert.Equal((SubForm.TYPE_TALK, glints), (Realm.Top?.type_, Realm.State.GetCoin()));
+    }
+
+    [Fact]
     public void Nobody_pays_for_a_draw_that_has_nothing_to_give()
     {
         using var realm = new Realm(0);

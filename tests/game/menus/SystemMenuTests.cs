@@ -406,6 +406,10 @@ public class SystemMenuTests
         // What lies in the halls costs nothing.
         Param.SetValue(realm.Town.town.townhall, Param.StaminaStock, 3, force: true);
         Assert.Equal((3, 1, glints - 7), (Fill(0), tonic.stock, Realm.State.GetCoin()));
+        tonic.SubStock(1);
+        Realm.State.PayCoin(Realm.State.GetCoin() - 6);
+        // Who has neither a tonic nor the glints gets no pep.
+        Assert.Equal((0, 6), (Fill(SubForm.Yes), Realm.State.GetCoin()));
 
         int Fill(int answer)
         {

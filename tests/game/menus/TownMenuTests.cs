@@ -681,7 +681,8 @@ public class TownMenuTests
     {
         using var realm = new Realm();
         (int Category, int State)[] tools = [(MapChipData.CATEGORY_LAND, GameForm.STATE_LAND_PLACE), (MapChipData.CATEGORY_DESTRUCT, GameForm.STATE_DESTRUCT),
-            (MapChipData.CATEGORY_REPLACE, GameForm.STATE_REPLACE), (MapChipData.CATEGORY_TOWER, GameForm.STATE_BUILD)];
+            (MapChipData.CATEGORY_REPLACE, GameForm.STATE_REPLACE), (MapChipData.CATEGORY_TOWER, GameForm.STATE_BUILD),
+            (MapChipData.CATEGORY_RECLAIM, GameForm.STATE_BUILD)];
         var keys = new KeyHands(realm.Run);
         foreach ((int category, int state) in tools)
         {

@@ -583,6 +583,9 @@ public class GuideTests
         Assert.Equal(asked, build.GetChip(build.select2_));
         // A hand points at what the guide asks for.
         Assert.NotEqual(0, realm.CountSigns(ResCom.TutorialHand, -1));
+        build.OpenTab((asked.tab + 1) % 4);
+        // Whoever looks at another tab is shown the way back.
+        Assert.NotEqual(0, realm.CountSigns(ResCom.TutorialHand, -1));
         Realm.State.PopAllSubForms();
         Vector2D<int> cell = new(realm.Town.town.townhall.mapChipRect.xi - 2, realm.Town.town.townhall.mapChipRect.yi + 7);
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, asked, [cell], constructStart: true));

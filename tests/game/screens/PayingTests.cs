@@ -166,6 +166,31 @@ public class PayingTests
         }
     }
 
+    /// <summary>Neither for a crown nor for a job that is sold out.</summary>
+    [Theory]
+    [InlineData(SubForm.TYPE_COIN_TRADE_SHOP)]
+    [InlineData(SubForm.TYPE_JOB_SHOP_LIST)]
+    public void One_press_alone_spends_no_pennies(int type)
+    {
+        using var run = new GameRun();
+        SampleRealm realm = Found(run);
+        for (int i = 0; i < 20; i++) State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 100);
+        foreach (JobData job in Data.jobData.Where(job => job is { IsForSale: true }))
+            Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
+        SubForm shop = Open(run, realm, type);
+        var hands = Hands.Make("keys", run);
+        int pennies = CountPennies();
+        if (type == SubForm.TYPE_JOB_SHOP_LIST) hands.Confirm();
+        else hands.Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, SubForm.KEY_BIT_USER1));
+        run.Step(10);
+        // The first press only asks for one more.
+        Assert.Equal((pennies, shop), (CountPennies(), Top));
+        hands.Confirm();
+        run.Step(10);
+        // The second one is meant.
+        Assert.NotSame(shop, Top);
+    }
+
     /// <summary>With the mouse a thing is marked and then bought. Clicks that were meant for what came of it don't buy another.</summary>
     [Fact]
     public void Who_clicks_on_through_a_purchase_makes_no_other()

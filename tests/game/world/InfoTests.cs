@@ -88,6 +88,8 @@ public class InfoTests
         pump.parameter[Param.StaminaStock].SetMaxValue(777);
         Param.SetValue(pump, Param.StaminaStock, 333, force: true);
         AssertTells(info.CreateFacilityInfo(pump), "333/777");
+        // By turns a pump says how long it takes until it's full.
+        Assert.True(realm.Run.Await(() => realm.Read().Exists(text => text.StartsWith("Full ") && text.EndsWith(" min")), 60, seconds: 0));
         // The bar of a wild Dozer tells its health, and how many of its kind have been beaten.
         Entity dozer = Realm.World.CreateEnemyMonster(hall.position.x, 0, hall.position.z, Direction.UP, 1, enemybase: null, 1, 5, maxLevel: 50);
         for (int i = 0; i < 17; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(dozer.monster.data);
