@@ -1179,9 +1179,14 @@ public class TownLifeTests
         // So they're asked first.
         Assert.Same(builder, sites.CreatePriorityResidents()[0]);
 
-        // It's seen how far they have come.
         Realm.World.DisableSystem<AISystem>();
-        site.construction.endFrame = 30_000;
+        (site.construction.endFrame, site.construction.passingFrame) = (30_000, 100);
+        sites.SearchAndConstruction();
+        Assert.Same(site, builder.ai.subject);
+        // Whoever goes on with a building begins where the last builder has stopped.
+        Assert.Equal(100, site.construction.passingFrame);
+
+        // It's seen how far they have come.
         string stages = string.Join(' ', new[] { 0, 15_000, 25_000 }.Select(done =>
         {
             Assert.True(site.hasConstruction, "A site is finished before its builders have done their work.");
@@ -1191,6 +1196,10 @@ public class TownLifeTests
         }));
         Assert.True(stages == "0 1 2", "Nobody sees how far the site has come: " + stages);
         ConstructionSystem.DetachWorker(site, builder);
+        sites.SearchAndConstruction();
+        Entity next = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(person => person != builder);
+        // When a builder is called away, somebody else goes on with the building.
+        Assert.Same(site, next.ai.subject);
         // When a builder leaves a site, what has been built so far stays.
         Assert.Equal(25_000, site.construction.passingFrame);
 

@@ -37,10 +37,13 @@ public class WorkTests
     public void Nobody_carries_more_than_they_can_and_the_rest_stays()
     {
         using var realm = new Realm(1);
-        Entity person = realm.People[0], pile = World.CreateMaterial(person.position.x, 0, person.position.z, 1, 50);
+        Entity person = realm.People[0], pile = World.CreateMaterial(person.cell.xi * World.map.stepX, 0, person.cell.yi * World.map.stepZ, 1, 50);
         person.parameter[Param.Movement].Set(7, 7, force: true);
         person.ai.subject4 = pile;
-        AISystem.PickUp(person, Param.GetValue(person, Param.Movement), changesAnimation: false);
+        person.ai.RemoveAllCommands();
+        person.ai.AddCommandLift();
+        AISystem.Script(person);
+        // How good somebody is at lifting says how much they carry at once. The rest stays where it lies.
         Assert.Equal((43, 7), (pile.stock.num, person.ai.subject4.stock.num));
     }
 

@@ -206,7 +206,7 @@ public class DecorationTests
         Assert.Equal(dir, Tool.HeldDir);
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
-        // A press after a while builds the next one.
+        // The plan has moved on to the next free place: a press after a while builds one there.
         Assert.Equal(stock - 2, tower.stock);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         ConstructionSystem.CompleteConstructionImmediately(MapSystem.GetMapChip(World, place, building: true));
@@ -293,6 +293,7 @@ public class DecorationTests
         Assert.Equal((1, stock), (World.GetSystem<TownSystem>().townsCount, hall.stock));
         MapSystem.ChangeMapChip(World.map, corner.x, corner.y, DataCache.groundData[0].id);
         Press(realm, place.x, place.y);
+        // The first press only asks whether the town shall be there.
         Assert.True(World.GetSystem<TownSystem>().townsCount == 1, "A town is founded before its place is confirmed.");
         Assert.True(realm.Read().Contains("Is this place all right?"), "Nobody asks whether the town shall be there.");
         // Whoever puts the hall away has said no.

@@ -47,6 +47,9 @@ public class LandTests
         realm.Open(SubForm.CreateLandSetting(settler, plot));
         for (int i = 0; i < 5 && Realm.Top != null; i++) realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((settler, plot), (plot.land.owner, settler.resident.land));
+        var candidates = new ResidentList(SubForm.RESIDENT_LIST_MODE_LAND_GIVE);
+        // Who has a home isn't given another plot.
+        Assert.Equal((false, true), (candidates.CanSelectResident(settler, land: null), candidates.CanSelectResident(next, land: null)));
 
         realm.Open(new ResidentMenu(settler)).select_ = ResidentMenu.RESIDENT_MENU_HOME;
         realm.Press(Canvas.KEY_SELECT);
@@ -597,6 +600,11 @@ public class LandTests
         Entity owner = realm.People[0], house = BuildHouse(realm, owner);
         LandComponent land = house.land;
         Entity bed = land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_BED);
+        SetHour(22);
+        (owner.position.x, owner.position.z) = (bed.position.x, bed.position.z);
+        realm.Live(1);
+        AISystem.ChangeState(owner, HumanComponent.STATE_SLEEP, 0);
+        Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }, 100));
         LandPlaceSystem tool = World.GetSystem<LandPlaceSystem>();
         tool.SetLandSize(land.width, land.height);
         tool.SetMode(LandPlaceSystem.MODE_REPLACE);
@@ -608,6 +616,8 @@ public class LandTests
         Assert.Equal((x, y, x * World.map.stepX), (bed.cell.xi, bed.cell.yi, (int)bed.position.x));
         // A house that was moved still belongs to its owner, who has the same bed.
         Assert.True(bed.facility.IsAssigned(owner) && owner.resident.land == house);
+        // Who sleeps in a house that is moved sleeps on in their bed, where it stands now.
+        Assert.Equal((x, y, HumanComponent.STATE_SLEEP), (owner.cell.xi, owner.cell.yi, owner.ai.state));
 
         List<Vector2D<int>> GetCells((int X, int Y) way) => CellUtil.GetRange(land.xi + way.X, land.yi + way.Y, land.width, land.height, Direction.DOWN);
     }
@@ -1610,6 +1620,7 @@ public class LandTests
         (int x, int y) = (land.land.xi + 1, land.land.yi + land.land.height - 1);
         ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, entrance, [new Vector2D<int>(x, y)], force: true, skipConstruction: true);
         Assert.True(land.land.isHouseSetupFinished);
+        // The bed that comes with a house belongs to its owner.
         Assert.Contains(land.land.furnitures, e => e.mapChip.data.category == MapChipData.CATEGORY_BED && e.facility.IsAssigned(owner));
         int things = land.land.furnitures.Count;
         // A house can have a second entrance, which brings no more furniture.
