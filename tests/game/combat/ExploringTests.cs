@@ -366,7 +366,10 @@ public class ExploringTests
         explorer.ai.RemoveAllCommands();
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.FetchVehicle);
         realm.Live(100);
+        // Who is badly hurt doesn't set out yet.
         Assert.Equal(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
+        // Who gets well at home sits there.
+        Assert.Equal(AnimationSet.BEHAVIOR_EQUIP_SIT, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, explorer.seb.id, 0));
         Assert.True(realm.Live(() => explorer.ai.phase != AISystem.ExploringStep.FetchVehicle, 1500));
         Assert.InRange(Param.GetRate(explorer, Param.HP), Define.REST_UNTIL - 1, 100);
     }

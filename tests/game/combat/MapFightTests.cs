@@ -499,7 +499,14 @@ public class MapFightTests
         Entity guard = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER);
         world.LandTests.BuildHouse(realm, guard);
         TownSystem.AttachStaff(tower, guard, 0);
-        Await(realm, 22, () => IsUp() && guard.ai.scripts.Count == 0);
+        bool climbs = false;
+        Await(realm, 22, () =>
+        {
+            climbs |= AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, guard.seb.id, 0) == AnimationSet.BEHAVIOR_EQUIP_CLIMB;
+            return IsUp() && guard.ai.scripts.Count == 0;
+        });
+        // The lookout climbs up a ladder.
+        Assert.True(climbs);
         // By night the lookout stands up on the tower.
         Assert.True(guard.position.y > 0);
         // The lookout doesn't jump off the tower.

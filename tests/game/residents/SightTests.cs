@@ -151,7 +151,7 @@ public class SightTests
     }
 
     [Fact]
-    public void The_badly_hurt_limp_and_bathers_take_their_clothes_off()
+    public void It_is_seen_who_runs_who_limps_and_who_bathes()
     {
         using var realm = new Realm(1);
         Entity person = realm.People[0];
@@ -159,6 +159,12 @@ public class SightTests
         AnimationSet.ChangeAnimation(person, AnimationSet.BEHAVIOR_EQUIP_WALK, playsOnce: false);
         // Who is well walks without a crutch.
         Assert.NotEqual(ResGadget.Images.Crutch, pictures[HumanComponent.IMG_GADGET]);
+        int walking = person.seb.id;
+        person.human.FlagOn(HumanComponent.FLAG_DASH);
+        AnimationSet.ChangeAnimation(person, AnimationSet.BEHAVIOR_EQUIP_WALK, playsOnce: false);
+        // Who runs is seen running.
+        Assert.NotEqual(walking, person.seb.id);
+        person.human.FlagOff(HumanComponent.FLAG_DASH);
         AnimationSet.ChangeAnimation(person, AnimationSet.BEHAVIOR_BATH, playsOnce: false);
         // Bathers take their clothes off.
         Assert.Equal(ResBodyEx.Images.BodyBathing, pictures[HumanComponent.IMG_BODY]);
