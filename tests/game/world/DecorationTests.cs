@@ -9,10 +9,10 @@ public class DecorationTests
 
     private static ConstructionSystem Sites => World.GetSystem<ConstructionSystem>();
 
-    private static MapChipData Find(string name) => Data.mapChipData.First(row => row?.name == name);
+    internal static MapChipData Find(string name) => Data.mapChipData.First(row => row?.name == name);
 
     /// <summary>A free row in the town, from its left end.</summary>
-    private static Vector2D<int> FindRow(Realm realm, int length, MapChipData data) =>
+    internal static Vector2D<int> FindRow(Realm realm, int length, MapChipData data) =>
         CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, realm.Town.town.width, realm.Town.town.height, 2).First(cell =>
             CellUtil.GetRange(cell.x, cell.y, length, 3, 2).TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, 0, data)));
 

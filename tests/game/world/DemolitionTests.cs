@@ -99,6 +99,30 @@ public class DemolitionTests
         Assert.Equal((true, stock, glints), (lure.isDestroyed, kind.stock, Realm.State.GetCoin()));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Of_two_gates_the_tool_takes_the_one_that_is_touched(int touched)
+    {
+        using var realm = new Realm(0);
+        (MapChipData hedge, MapChipData gate) = (DecorationTests.Find("Hedge"), DecorationTests.Find("Gate"));
+        Vector2D<int> start = DecorationTests.FindRow(realm, 4, hedge);
+        for (int x = start.x; x < start.x + 4; x++) ChipPlaceSystem.PlaceChip(World, x, start.y, 0, hedge, [new(x, start.y)], skipConstruction: true);
+        for (int x = start.x + 1; x < start.x + 3; x++)
+        {
+            int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, x, start.y, dir, gate));
+            Assert.True(ChipPlaceSystem.PlaceChip(World, x, start.y, dir, gate, [new(x, start.y)], skipConstruction: true));
+        }
+        string?[] before = Look();
+        Press(realm, MapSystem.GetMapChipBuild(World.map, start.x + touched, start.y)!);
+        Answer(realm, SubForm.Yes);
+        realm.Live(3);
+        // Of two gates side by side the tool takes the one that's touched.
+        Assert.Equal([touched], Enumerable.Range(0, 4).Where(i => Look()[i] != before[i]));
+
+        string?[] Look() => [.. Enumerable.Range(0, 4).Select(i => MapSystem.GetMapChipBuild(World.map, start.x + i, start.y)?.mapChip.data.name)];
+    }
+
     [Fact]
     public void Where_somebody_is_busy_nothing_is_torn_down()
     {

@@ -124,11 +124,11 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             endLocation_.x += (endLocation_.x - startLocation_.x + 1) % u;
             endLocation_.y += (endLocation_.y - startLocation_.y + 1) % v;
         }
-        if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE) MoveToFirstCellOfGate();
+        if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE && data.sizeWidth * data.unitWidth > 1) MoveToFirstCellOfGate();
         return true;
     }
 
-    /// <summary>Gates are two chips side by side that look the same way.</summary>
+    /// <summary>Wide gates are two chips side by side that look the same way.</summary>
     private void MoveToFirstCellOfGate()
     {
         (int dx, int dy) = Direction.IsRightOrLeft(dir_) ? (0, 1) : (1, 0);
