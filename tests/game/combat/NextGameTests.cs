@@ -13,6 +13,7 @@ public class NextGameTests
         NullHost host;
         string[] names;
         int place, district, found, step, prepared;
+        (int X, int Y) looked;
         long town;
         using (var realm = new Realm(5))
         {
@@ -61,11 +62,18 @@ public class NextGameTests
             Realm.World.GetSystem<TutorialSystem>().CompleteTutorial(task);
             step = task.id;
             ExpSystem.Give(realm.People[3], Param.Luck, 3);
+            PositionComponent middle = realm.Town.town.townhall.position;
+            Realm.State.frmGame.SetCursor((int)(middle.x - middle.z), (int)(middle.x + middle.z) / 2);
+            Realm.State.frmGame.SlideView(-90, -60);
+            looked = Realm.State.frmGame.ViewMiddle!.Value;
             // Who closes the window finds the game saved.
             Assert.Null(Realm.State.SaveBeforeEnd());
         }
         using GameRun next = new GameRun(host).ReachMap();
         World world = Realm.World;
+        (int X, int Y) view = Realm.State.frmGame.ViewMiddle!.Value;
+        // The next game looks at the place in a town where the player has looked last.
+        Assert.InRange(Math.Abs(view.X - looked.X) + Math.Abs(view.Y - looked.Y), 0, 50);
         Assert.True(world.GetSystem<HighSpeedModeSystem>().rate is > 40 and < 60, "the next game doesn't fill the fast-forward bar");
         // A step of the guide that was done stays done.
         Assert.True(Data.tutorialData[step].isEnd);

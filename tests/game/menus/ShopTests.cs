@@ -421,7 +421,7 @@ public class ShopTests
     }
 
     [Fact]
-    public void Presented_wood_goes_to_a_town_that_has_room()
+    public void Presents_go_to_the_town_in_view_or_to_one_that_has_room()
     {
         using var realm = new Realm();
         Entity other = realm.FoundNeighbour();
@@ -430,6 +430,13 @@ public class ShopTests
         Realm.State.StorePoint(Param.Wood, 3);
         // Presented materials for which one town has no room go to another one.
         Assert.Equal(3, Realm.State.GetPoint(Param.Wood, other));
+
+        ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        int owned = Realm.State.GetItemStock(other, food);
+        Realm.World.GetSystem<TownSystem>().SetCurrentTown(other);
+        Realm.State.Give(food, 1);
+        // A single present goes to the town that the player looks at.
+        Assert.Equal(owned + 1, Realm.State.GetItemStock(other, food));
     }
 
     [Fact]
@@ -603,7 +610,7 @@ public class ShopTests
         for (int i = 0; i < less; i++) realm.Press(Canvas.KEY_USER1);
         question.select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
-        // Each ticket pays for one draw, which brings something.
+        // Each ticket pays for one draw, and ten at most are used at once.
         Assert.Equal((coins, owned - used, gear + used), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), CountGear()));
         for (int i = 0; i < 200 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
         // After a draw one can draw again.

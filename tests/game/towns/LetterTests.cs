@@ -138,6 +138,8 @@ public class LetterTests
             }
             Assert.Equal(((Script.Type)line[0], before + gain), ((Script.Type)line[0], count()));
         }
+        // What the player gets for the first time is known from then on: it can be built, worn and learnt.
+        Assert.All(new BaseData[] { chip, equip, skill, curio }, present => Assert.True(present.isFound));
 
         static int CountAnimals(bool isUnreleased) => Data.monsterData.Count(row => row is { type: MonsterData.TYPE_ANIMAL }
             && row.Check(MonsterData.FLAG_FOR_ZOO) && row.isUnreleased == isUnreleased);

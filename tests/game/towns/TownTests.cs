@@ -1313,6 +1313,12 @@ public class TownTests
             Param.SetValue(town.town.townhall, Param.Stamina, Param.GetMaxValue(town.town.townhall, Param.Stamina) - 2, force: true);
         State.AddStamina(4);
         Assert.Equal(State.GetMaxStamina(), State.GetStamina());
+        State.SubStamina(State.GetStamina());
+        Entity pump = realm.Town.town.townhall;
+        Param.SetValue(pump, Param.StaminaStock, State.GetMaxStamina(), force: true);
+        Realm.World.GetSystem<StaminaSystem>().CollectStaminaFrom(pump, playsSe: false, showsToast: false);
+        // Pep that is fetched at one hall fills the others, too.
+        Assert.Equal(State.GetMaxStamina(), State.GetStamina());
 
         static void AssertRoom(Entity town, int room) => Assert.All(new[] { Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone },
             material => Assert.InRange(State.GetMaxPoint(material, town), room, int.MaxValue));

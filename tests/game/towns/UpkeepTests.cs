@@ -626,6 +626,7 @@ public class UpkeepTests
         ItemData[] unknown = [.. Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM, isFound: false }).Take(2)];
         (ItemData parcel, ItemData find) = (unknown[0], unknown[1]);
         int room = World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item);
+        // What one store has no room for goes into the next one, as long as any has room.
         Assert.Equal(3, State.AddItem(realm.Town, parcel, room + 3));
         World.GetSystem<ItemSystem>().PushItemToWarehouse(store, parcel);
         // Nothing more finds room in a full store.
