@@ -645,8 +645,9 @@ public class FamilyMenuTests
             if (answer == 1) keys.Press(KeyCode.RightArrow);
             keys.Press(KeyCode.Return);
             realm.Run.Step(5);
+            SubForm? left = answer == 1 ? null : revival;
             // Nobody is gone before the player says yes.
-            Assert.Equal((answer == 1, answer == 1 ? null : revival), (human.isDestroyed, Realm.Top));
+            Assert.Equal((answer == 1, left), (human.isDestroyed, Realm.Top));
         }
     }
 

@@ -440,6 +440,25 @@ public class SystemMenuTests
     }
 
     [Fact]
+    public void The_manual_tells_of_a_gamepads_buttons_only_whoever_uses_one()
+    {
+        using var realm = new Realm(0);
+        new KeyHands(realm.Run).Press(KeyCode.UpArrow);
+        int pages = CountPages();
+        new PadHands(realm.Run).Press(PadHands.Down);
+        // The manual has a page about the buttons of a gamepad, but only for those who use one.
+        Assert.Equal(pages + 1, CountPages());
+
+        int CountPages()
+        {
+            realm.Open(new Manual());
+            int pages = int.Parse(realm.Read().First(text => text.StartsWith(Language.LT("遊び方"))).Split(" / ")[1]);
+            Realm.State.PopAllSubForms();
+            return pages;
+        }
+    }
+
+    [Fact]
     public void The_menu_saves_and_counts_what_is_new()
     {
         using var realm = new Realm();

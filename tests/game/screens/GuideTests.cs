@@ -580,11 +580,13 @@ public class GuideTests
         MapChipData asked = Data.mapChipData[step.endTermScript![0][1]];
         Assert.Equal(asked, guide.wantedChip);
         var build = (Build)realm.Open(new Build());
+        // The build menu opens at what the guide asks for.
         Assert.Equal(asked, build.GetChip(build.select2_));
         // A hand points at what the guide asks for.
         Assert.NotEqual(0, realm.CountSigns(ResCom.TutorialHand, -1));
         build.OpenTab((asked.tab + 1) % 4);
-        // Whoever looks at another tab is shown the way back.
+        realm.Run.Step(3);
+        // On another tab, the hand points at the tab where the guide's wish is found.
         Assert.NotEqual(0, realm.CountSigns(ResCom.TutorialHand, -1));
         Realm.State.PopAllSubForms();
         Vector2D<int> cell = new(realm.Town.town.townhall.mapChipRect.xi - 2, realm.Town.town.townhall.mapChipRect.yi + 7);

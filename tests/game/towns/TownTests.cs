@@ -1578,6 +1578,10 @@ public class TownTests
         towns.SetCurrentTown(realm.Town);
         // A touch on a building makes its town the chosen one, which stands in the corner.
         Assert.Equal(young, towns.SelectCurrentTown(place));
+        towns.SetCurrentTown(realm.Town);
+        Realm.Touch(resource.ButtonIds.AdventurerBed, young.town.townhall);
+        // Who touches the sign over a building of another town turns to that town.
+        Assert.Equal(young, towns.currentTown);
 
         // A button that lies over its land opens a menu of the town that was chosen, and a tool's tick lets that one pay.
         towns.SetCurrentTown(realm.Town);
