@@ -1755,6 +1755,8 @@ public class TownTests
         rank.Set(9, 99, force: true);
         realm.Live(1000);
         UpgradeSystem upgrades = Realm.World.GetSystem<UpgradeSystem>();
+        FacilityData plot = Data.mapChipData.First(row => row?.name == "Plot M").facilityData;
+        int plots = plot.stock;
         for (int next = 10; next <= 11; next++)
         {
             rank.exp = rank.maxExp = 5;
@@ -1774,6 +1776,8 @@ public class TownTests
             string order = string.Join(" ", told.Select(form => form.GetType().Name));
             // When its hall has grown, a town has its next rank.
             Assert.Equal(next, rank.value);
+            // Rank 10 brings a letter with a larger plot.
+            Assert.Equal(plots + 1, plot.stock);
             // A new rank is told first, and then what it brings.
             Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp Talk" : "Levelup RankUp", order);
         }
