@@ -1775,6 +1775,8 @@ public class LandTests
         // Who moves into somebody else's house leaves them their own.
         Assert.Equal((second, first), (here.land.owner, there.land.owner));
         Assert.Equal((there, here), (first.resident.land, second.resident.land));
+        // Who moves into somebody else's house gets the bed there.
+        Assert.True(HasBed(first) && HasBed(second));
         // Lodgers stay lodgers when the owner changes.
         Assert.True(LandSystem.IsLodger(lodger));
 
@@ -1785,6 +1787,7 @@ public class LandTests
         Assert.False(bed.facility.IsAssigned(lodger));
         // Whose house a lodger takes over has none any more.
         Assert.Null(first.resident.land);
+        Assert.True(HasBed(lodger), "Who takes over a house has no bed there.");
         // Where the lodger was, the owner stays.
         Assert.Same(second, here.land.owner);
 
@@ -1792,6 +1795,15 @@ public class LandTests
         LandPlaceSystem.SwapResidents(World, there, second);
         // Who moves into an empty house leaves the old one to others.
         Assert.Equal((second, null), (there.land.owner, here.land.owner));
+
+        Entity taken = AISystem.SearchBed(second, there.land)!;
+        taken.facility.UnassignAllStaffs();
+        taken.facility.AssignStaff(first);
+        World.GetSystem<PatchSystem>().Init(World);
+        // In an older save the former owner may have kept the bed: whoever owns the house gets it.
+        Assert.True(HasBed(second));
+
+        static bool HasBed(Entity owner) => AISystem.SearchBed(owner, owner.resident.land!.land) != null;
     }
 
     [Fact]

@@ -54,7 +54,10 @@ public sealed partial class LandPlaceSystem
         DetachOwner(landEntity);
         DetachOwner(otherLand);
         AttachOwner(world, landEntity, dstResidentEntity);
-        if (otherLand != null) AttachOwner(world, otherLand, formerOwner);
+        LandSystem.GiveBed(landEntity.land);
+        if (otherLand == null) return;
+        AttachOwner(world, otherLand, formerOwner);
+        LandSystem.GiveBed(otherLand.land);
     }
 
     private static void LeaveLodging(Entity landEntity, Entity lodger)

@@ -83,12 +83,9 @@ public sealed partial class LandSystem
         {
             if (!furniture.hasFacility) continue;
             furniture.facility.FlagOn(FacilityComponent.FLAG_FIXTURE);
-            FacilityData facility = furniture.facility.data;
-            if (facility.useCountLimitUnlockItemId != -1) furniture.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
-            if (land.owner != null && furniture.mapChip.data.category == MapChipData.CATEGORY_BED && !facility.Check(FacilityData.FLAG_FOR_ADVENTURER)
-                && !facility.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && !facility.Check(FacilityData.FLAG_GUEST_USABLE))
-                furniture.facility.AssignStaff(land.owner);
+            if (furniture.facility.data.useCountLimitUnlockItemId != -1) furniture.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         }
+        GiveBed(land);
         if (house.Check(HouseData.FLAG_CRAFTABLE) && land.owner is { } owner)
         {
             owner.ai.priorityState = HumanComponent.STATE_CRAFTING;
@@ -102,6 +99,20 @@ public sealed partial class LandSystem
             (int x, int y) = getCell(data);
             ChipPlaceSystem.PlaceChip(world, x, y, dir, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, Direction.DOWN), animation: true);
             if (MapSystem.GetMapChip(map_, x, y, building: true) is { } chip) placed.Add(chip);
+        }
+    }
+
+    /// <summary>The bed of a house belongs to whoever owns the house now.</summary>
+    internal static void GiveBed(LandComponent land)
+    {
+        foreach (Entity furniture in land.furnitures)
+        {
+            if (furniture is not { isDestroyed: false, hasMapChip: true, hasFacility: true, mapChip.data.category: MapChipData.CATEGORY_BED }) continue;
+            FacilityComponent bed = furniture.facility;
+            if (!bed.Check(FacilityComponent.FLAG_FIXTURE)
+                || bed.data.Check(FacilityData.FLAG_FOR_ADVENTURER | FacilityData.FLAG_LODGER_ASSIGNABLE | FacilityData.FLAG_GUEST_USABLE)) continue;
+            bed.UnassignAllStaffs();
+            if (land.owner != null) bed.AssignStaff(land.owner);
         }
     }
 

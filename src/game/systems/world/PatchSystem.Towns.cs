@@ -112,6 +112,8 @@ public sealed partial class PatchSystem
         }
         foreach (Entity land in lands)
         {
+            // Whoever took over a house once found its bed still taken.
+            LandSystem.GiveBed(land.land);
             int count = 0;
             foreach (Entity bed in land.land.furnitures.ToArray())
             {
