@@ -294,6 +294,10 @@ public class RealmMenuTests
         Param.SetValue(realm.Town, Param.Wood, state.GetMaxPoint(Param.Wood, realm.Town), force: true);
         // When every town's store is full, and nothing more can be brought, the bar says so.
         Assert.True(realm.Shows(() => Language.LT("The store is full")));
+        int brought = fetch.nowValue;
+        Realm.World.Send(EventType.Dropoff, Realm.World.CreateMaterial(hall.x, 0, hall.z, wood.id, 3));
+        // What finds no room in the town doesn't count for an errand.
+        Assert.Equal(brought, fetch.nowValue);
         fetch.condTarget = -1;
 
         var mouse = screens.Hands.Make("mouse", realm.Run);
