@@ -110,6 +110,10 @@ public class GoodsMenuTests
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot));
         Assert.Contains(Language.LT("苦手"), realm.Read());
+        // What they can't use at all says so, too.
+        man.human.job.GetJobGroup()!.equipAffinity[pieces[1].type] = JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE;
+        Assert.Contains(Language.LT("扱えない"), realm.Read());
+        man.human.job.GetJobGroup()!.equipAffinity[pieces[1].type] = JobGroupData.EQUIPMENT_AFFINITY_WEAK;
         ((ItemBox)Realm.Top!).OpenTab(SubForm.ITEM_BOX_TAB_SKILL);
         realm.Run.Step(2);
         realm.ChooseEntry(0);

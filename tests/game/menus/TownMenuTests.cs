@@ -299,6 +299,31 @@ public class TownMenuTests
     }
 
     [Fact]
+    public void A_study_that_lost_its_shed_does_not_begin_and_keeps_its_material()
+    {
+        using var realm = new Realm();
+        ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+        Entity shed = realm.Sample!.Find(MapChipData.CATEGORY_LAB)!;
+        Entity thinker = realm.People.First(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH));
+        TownSystem.AttachStaff(shed, thinker, 0);
+        var menu = (ResearchSelect)realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        Research study = menu.CreateResearchVector(0, levelAscendingOrder: true)[0];
+        studies.AttachResearcher(study, thinker);
+        study.points = [study.data.GetCost(0), study.data.GetCost(1)];
+        study.state = Research.State.Startable;
+        Realm.State.PopAllSubForms();
+        Assert.True(DestructSystem.DestructChip(shed, addStock: false, smoke: false, playSe: false));
+        realm.Live(20);
+        realm.Open(menu = (ResearchSelect)SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        menu.select_ = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
+        menu.scrollList_!.SetCursorIndex(menu.select_);
+        // Who wants to begin it hears that the shed is missing.
+        Assert.True(Realm.IsAnswered(() => realm.Press(Canvas.KEY_USER1)));
+        // What was put in waits for the next shed.
+        Assert.Equal((Research.State.Startable, study.data.GetCost(0)), (study.state, study.points![0]));
+    }
+
+    [Fact]
     public void A_plan_that_is_used_up_opens_no_tool()
     {
         using var realm = new Realm(0);

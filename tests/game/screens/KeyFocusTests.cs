@@ -244,6 +244,9 @@ public class KeyFocusTests
         // A touch above the lid tells about the building.
         Touch(y - 24);
         Assert.IsType<FacilityInfoBar>(info.SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo));
+        keys.Press(KeyCode.Tab);
+        // After a touch with the keys the frame begins at the button that tells more about the building.
+        Assert.True(EntityBar.IsInfoButton(View.FocusKey));
 
         bool IsStage(int at) => MapSystem.FindTouched(world, x, at)?.mapChip.data.category == MapChipData.CATEGORY_DUNGEON_DADOD;
 
