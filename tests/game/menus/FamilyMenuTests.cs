@@ -161,10 +161,13 @@ public class FamilyMenuTests
         // The player chooses the job of a grown child.
         var choice = Assert.IsType<ChildJob>(Realm.Top);
         // The mother's job stands on the right.
-        choice.select_ = 2;
+        var keys = new KeyHands(realm.Run);
+        for (int i = choice.select_; i < 2; i++) keys.Press(KeyCode.RightArrow);
+        // Arrow keys lead from job to job, and the one they're on is shown.
+        Assert.Equal(2, choice.select_);
         // A child can take up its mother's job.
         Assert.Null(choice.FindHindrance(Child.JOB_GROUP_TYPE_MOTHER));
-        realm.Press(Canvas.KEY_SELECT);
+        keys.Press(KeyCode.Return);
         // A grown child takes up the job that was chosen.
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         // It's told what has become of the child.

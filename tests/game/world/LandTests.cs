@@ -239,6 +239,17 @@ public class LandTests
     }
 
     [Fact]
+    public void While_a_thinker_studies_at_home_the_house_stays()
+    {
+        using var realm = new Realm(1);
+        Entity thinker = realm.People[0], house = BuildHouse(realm, thinker, "Study");
+        Realm.StartStudy(thinker, house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_LAB));
+        ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
+        // A house in which somebody studies can't be cleared, as the study would be lost. Nobody is even asked.
+        Assert.IsType<SubMenu>(Realm.Top);
+    }
+
+    [Fact]
     public void A_home_has_what_belongs_to_its_kind_and_takes_it_along_when_it_goes()
     {
         using var realm = new Realm(1);

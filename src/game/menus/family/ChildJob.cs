@@ -45,6 +45,9 @@ public sealed class ChildJob(Child child) : SubForm
         bool IsBarred(int parent) => GetJobGroup(child, parent)?.Check(JobGroupData.FLAG_CANNOT_SELECT_PARENT_JOB) == true;
     }
 
+    /// <summary>Arrow keys choose the job that's shown.</summary>
+    public override bool ShowsChoice(int id) => id == GameView.ID_DLGSEL;
+
     protected override void OnUpdate()
     {
         if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ = (select_ + 1) % jobs_.Length;

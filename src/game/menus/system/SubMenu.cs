@@ -141,7 +141,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
         if (land.land.houseData.category == HouseData.CATEGORY_RESEARCH && world_.GetSystem<ResearchSystem>().SearchHumanResearch(owner) != null)
         {
             Entity? laboratory = world_.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1));
-            return laboratory is not { isDestroyed: false } || laboratory.mapChip.data.category == MapChipData.CATEGORY_STUDIO ? "研究中" : null;
+            return laboratory is not { isDestroyed: false } || LandSystem.IsInLand(laboratory.cell, land) ? "研究中" : null;
         }
         return owner.human.Check(HumanComponent.FLAG_SURVEY) ? "調査中" : owner.human.Check(HumanComponent.FLAG_DATE) ? "デート中" : null;
     }
