@@ -58,7 +58,7 @@ public class GoodsTests
         item.AddStock(10);
         var gear = new EquipData();
         gear.AddStock(1005);
-        // Nobody can have more than 999 of a thing.
+        // Nobody can have more than 999 of a thing, but for tickets.
         Assert.Equal((999, 999), (item.stock, gear.stock));
         Assert.True(item.isNew);
         // Of tickets there may be any number.

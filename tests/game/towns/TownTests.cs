@@ -182,7 +182,7 @@ public class TownTests
             (Param.GetValue(hall, Param.HP), Param.GetMaxValue(hall, Param.StaminaStock)));
         // A town that has just risen begins to gather points anew.
         Assert.True(rank.exp == 0, $"The bar of the new rank isn't empty: {rank.exp} points.");
-        // Each rank takes more points than the one before.
+        // Each rank takes a number of points of its own.
         Assert.Equal(Data.rankData[3].exp, rank.maxExp);
         // The hall of a higher rank has room for more pep.
         Assert.Equal(Data.rankData[2].staminaCapacity, Param.GetMaxValue(hall, Param.Stamina));
@@ -591,7 +591,7 @@ public class TownTests
         Assert.True(State.NewGame(0, "Eve", 1, firstGame: true));
         Assert.Equal((0, 0, 1, "Eve"),
             (curio.stock, State.sysSave.lngs[AppData.SYSSAVEL_PLAY_TIME_MILLIS], State.save.ints![AppData.SAVEI_GENDER], State.save.strs![AppData.SAVES_NAME]));
-        // Only the record stays when the player begins a new realm.
+        // The best score stays when the player begins a new realm.
         Assert.Equal(77, State.GetHighScore());
     }
 

@@ -257,7 +257,7 @@ public class UpkeepTests
         studies.AttachResearcher(study, thinker);
         // A thinker studies one thing at a time.
         Assert.Null(other.researcher);
-        // Who is good at thinking finishes a study sooner.
+        // Who has learnt to think finishes a study sooner.
         Assert.True(ResearchSystem.GetTimeMillis(study) < study.data.GetTimeMillis());
 
         realm.Open(new ResearchSelect(wanted: study.data));

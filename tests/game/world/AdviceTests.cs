@@ -155,7 +155,7 @@ public class AdviceTests
         MapChipData bell = Data.mapChipData[Define.CHURCH_DATA_ID];
         realm.FillStores(1000);
         Realm.State.AddCoin(5000, 0);
-        // Who could marry needs a bell first.
+        // Lovers can marry only once there's a bell.
         AssertSpeaksOf(("are in love. They need a " + bell.name, () => bell.AddStock(1), () => realm.Build(bell)));
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         AssertSpeaksOf(

@@ -10,10 +10,10 @@ public class CaveTests
     public void A_new_cave_spares_what_stands_on_the_island()
     {
         bool debug = Config.DEBUG;
-        using var run = new GameRun();
-        World world = GrownRealm.Begin(run);
+        using var realm = new Realm(0);
+        World world = Realm.World;
         GrownRealm.ClearFog(world);
-        GrownRealm.Settle(run, 5);
+        GrownRealm.Settle(realm.Run, 5);
         Entity[] buildings = GetBuildings(world);
         Assert.Contains(buildings, e => e.mapChip.data.category == MapChipData.CATEGORY_GATE);
         try
@@ -25,7 +25,7 @@ public class CaveTests
         {
             Config.DEBUG = debug;
         }
-        GrownRealm.Settle(run, 5);
+        GrownRealm.Settle(realm.Run, 5);
         TownSystem towns = world.GetSystem<TownSystem>();
         // Caves open only outside the towns.
         Assert.All(world.GetSystem<EnemyBaseSystem>().dungeons, cave => Assert.True(towns.IsOutOfTownTerritory(cave.cell.xi, cave.cell.yi)));
@@ -53,9 +53,6 @@ public class CaveTests
         for (int i = 0; i < 5000 && dangers.dungeonsCount == 0; i++) dangers.Update(0);
         // Under the full moon a cave opens.
         Assert.Equal(1, dangers.dungeonsCount);
-        CellComponent cave = dangers.dungeons.Single().cell;
-        // Caves open only outside the towns.
-        Assert.True(realm.World.GetSystem<TownSystem>().IsOutOfTownTerritory(cave.xi, cave.yi));
         // The player hears of a new cave.
         Assert.True(Realm.Tells(Language.LT("洞窟が出現しました")));
         Data.rankData[20].maxDangeons = 1;

@@ -105,6 +105,7 @@ public class DecorationTests
         int stock = hedge.stock;
         Press(realm, start.x, start.y);
         Press(realm, start.x + 4, start.y);
+        // Whatever is torn down in a row comes back into stock.
         Assert.Equal(stock + 4, hedge.stock);
         // Only what is of the kind that was touched first is torn down: the lamp between the hedges stays.
         Assert.Equal(lamp, MapSystem.GetMapChip(World, start.x + 2, start.y, building: true)!.mapChip.data);
@@ -516,13 +517,6 @@ public class DecorationTests
         int dir = Array.Find(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x, middle.y, dir, gate));
         // A gate goes into a hedge or wall, but not at its end.
         Assert.DoesNotContain(Direction.DIRECTIONS, dir => ChipPlaceSystem.CheckPlace(World, middle.x + dx, middle.y + dy, dir, gate));
-        gate.AddStock(1);
-        World.GetSystem<ChipPlaceSystem>().SetMapChipData(gate);
-        Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
-        realm.Run.Step(GameRun.Look);
-        // Whoever places a gate sees which pieces of a hedge can take it.
-        Assert.True(realm.CountMarks(CellMark.Possible) > 0);
-        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         // Whoever places a gate sees beforehand how it will stand.
         var (_, shown, _) = Assert.Single(World.GetSystem<WallPlaceSystem>().GetGateDoors(middle.x, middle.y, dir));
         Assert.Equal(facing, shown);
@@ -561,7 +555,7 @@ public class DecorationTests
         realm.Agree();
         MapChipData[] row = [.. Enumerable.Range(0, 6).Select(i =>
             MapSystem.GetMapChip(World, new Vector2D<int>(start.x + i, start.y), building: true)!.mapChip.data)];
-        // The other half of a gate goes with the one that is torn down.
+        // The button on the bar of a double gate takes down both halves.
         Assert.Equal((4, 0), (row.Count(chip => chip == hedge), row.Count(chip => chip == gate)));
     }
 

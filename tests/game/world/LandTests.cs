@@ -1788,8 +1788,8 @@ public class LandTests
         Assert.Equal((there, here), (first.resident.land, second.resident.land));
         // Who moves into somebody else's house gets the bed there.
         Assert.True(HasBed(first) && HasBed(second));
-        // Lodgers stay lodgers when the owner changes.
-        Assert.True(LandSystem.IsLodger(lodger));
+        // Lodgers stay lodgers when the owner changes, and keep their beds.
+        Assert.True(LandSystem.IsLodger(lodger) && bed.facility.IsAssigned(lodger));
 
         LandPlaceSystem.SwapResidents(World, there, lodger);
         // A lodger who takes over a house lives there, and no longer in the old one, where the bed is free.

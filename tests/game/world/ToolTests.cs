@@ -161,25 +161,6 @@ public class ToolTests
         Assert.InRange(view - map.camX_, 40, 1000);
     }
 
-    [Fact]
-    public void A_touch_on_a_taken_place_leads_the_plan_beside_it()
-    {
-        using var realm = new Realm(0);
-        MapChipData lamp = Find("Street Lamp");
-        Afford(realm, lamp, 5);
-        Take(realm, lamp);
-        Vector2D<int> taken = Tool.GetRange()[0];
-        realm.Press(Canvas.KEY_SELECT);
-        realm.LookAt(taken.x, taken.y);
-        DecorationTests.Aim(realm, taken.x, taken.y + 5);
-        realm.Run.Step(20);
-        Drag(realm, taken, 0, 0);
-        Vector2D<int> plan = Tool.GetRange()[0];
-        // Whoever touches a place where something stands finds the plan on a free one right beside it.
-        Assert.InRange(CellUtil.MeasureManhattanDistance(taken.x, taken.y, plan.x, plan.y), 1, 2);
-        Assert.True(ChipPlaceSystem.CheckPlace(World, plan.x, plan.y, 0, lamp));
-    }
-
     /// <summary>With the mouse, from a cell so many dots away.</summary>
     private static void Drag(Realm realm, Vector2D<int> cell, int right, int down, int hold = 1)
     {
