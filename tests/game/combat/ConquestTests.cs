@@ -152,7 +152,7 @@ public class ConquestTests
         }
         realm.People[0].ai.AddCommandState(HumanComponent.STATE_CONQUERING, 0);
         Realm.Touch(ButtonIds.CancelConquest, conquest.id, (int)Conquest.Type.Boss);
-        // Who was only about to set out for the landlord stays, too.
+        // Who is called back before they have set out for the landlord stays at home.
         Assert.False(realm.People[0].ai.HasCommandState(HumanComponent.STATE_CONQUERING));
         // Who is called back from a landlord turns round.
         Assert.True(realm.Live(() => realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)

@@ -193,7 +193,7 @@ public class MapFightTests
         Entity boss = World.GetSubSet(ComponentType.Enemy).entities.First(e => e.monster.isBoss && areas.GetArea(e.enemy.areaIndex)?.area.data == district);
         World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(realm.People[0], boss, Hit: true, Critical: false, 100_000_000, null)]);
         Assert.Equal(AreaData.STATE_EXPLORED, areas.GetAreaState(district));
-        // The landlord is flung away.
+        // A beaten landlord is flung away.
         Assert.True(boss.hasProjectile);
         // The winner cheers.
         Assert.True(Says(realm.People[0], BalloonFlags.BattleEnd));

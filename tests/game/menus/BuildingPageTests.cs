@@ -51,7 +51,7 @@ public class BuildingPageTests
         realm.Run.Step(70);
         // Once the level is there, the player reads the same number.
         Assert.Contains(realm.Read(), text => text.EndsWith(gain));
-        // Each kind of building says what it does better now.
+        // A harbour and a forge say what they do better on their next level.
         foreach ((string kind, string better) in ((string, string)[])[("Harbour", "～船からのお客さんが増えそうだ～"), ("Forge", "工房の作成内容が向上した")])
         {
             Entity building = Realm.World.GetSystem<FacilitySystem>().GetFacilityList().FirstOrDefault(e => e.mapChip.data.name == kind) ?? realm.Build(kind);
@@ -131,7 +131,7 @@ public class BuildingPageTests
     public void The_list_of_thinkers_says_what_is_missing_while_nobody_can_study()
     {
         using var realm = new Realm();
-        foreach (Entity person in realm.People) Forget(person);
+        foreach (Entity person in realm.People) person.skill.RemoveAllSkills(person, force: true);
         // Where nobody can study the player hears whom to call.
         Assert.Contains("Nobody can study. You need Thinkers", Tell());
         Entity thinker = realm.People[1];
@@ -143,12 +143,6 @@ public class BuildingPageTests
         Assert.Contains($"{thinker.human.name} in {realm.Town.town.shownName} needs", Tell());
 
         string Tell() => string.Join(' ', ListTests.Show(realm, SubForm.CreateResearcherSelect()));
-
-        void Forget(Entity person)
-        {
-            for (int slot = 0; slot < person.skill.maxSlotNum; slot++)
-                if (person.skill.GetSkillAt(slot)?.type == SkillData.TYPE_RESEARCH) person.skill.RemoveSkillAt(slot, person, force: true);
-        }
     }
 
     [Fact]

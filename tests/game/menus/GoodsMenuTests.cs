@@ -65,13 +65,13 @@ public class GoodsMenuTests
         leaf.Find(false);
         leaf.AddStock(2 - leaf.stock);
         var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_ITEM_USE, townSwitch: true, dataId: leaf.id, amount: 1));
-        // The leaf is for whoever would die one day.
+        // An evergreen leaf is for whoever would die one day.
         Assert.True(list.CanSelectResident(human, land: null));
         realm.Choose(list.residents_.IndexOf(human));
         realm.Press(Canvas.KEY_USER4);
-        // Whoever has eaten it never dies, and it's used up.
+        // Whoever has eaten an evergreen leaf never dies, and the leaf is used up.
         Assert.Equal((-1, 1), (Param.GetValue(human, Param.Life), leaf.stock));
-        // Nobody eats a second one in vain.
+        // Nobody eats a second evergreen leaf in vain.
         Assert.False(list.CanSelectResident(human, land: null));
     }
 
@@ -110,7 +110,7 @@ public class GoodsMenuTests
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot));
         Assert.Contains(Language.LT("苦手"), realm.Read());
-        // What they can't use at all says so, too.
+        // Gear that somebody can't use at all says so, too.
         man.human.job.GetJobGroup()!.equipAffinity[pieces[1].type] = JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE;
         Assert.Contains(Language.LT("扱えない"), realm.Read());
         man.human.job.GetJobGroup()!.equipAffinity[pieces[1].type] = JobGroupData.EQUIPMENT_AFFINITY_WEAK;

@@ -220,7 +220,7 @@ public class GrowthTests
         ItemData dish = Serve(realm, 4);
         var menu = (ResidentGrow)realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         menu.select2_ = 1;
-        int[] before = CountExperience();
+        int[] before = CountLearnt(human, dish);
         realm.Run.Click(80, 460);
         realm.Run.Click(80, 460, look: 0);
         // What somebody is given is soon eaten.
@@ -228,7 +228,7 @@ public class GrowthTests
         // What somebody is given leaves the store.
         Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
         // Each dish teaches what it's good for, and each portion as much.
-        Assert.Equal(before.Select(exp => exp + 3 * dish.bonusMinValue), CountExperience());
+        Assert.Equal(before.Select(exp => exp + 3 * dish.bonusMinValue), CountLearnt(human, dish));
 
         // Who can learn no more by a dish isn't given it, and that's told.
         foreach (int id in Param.GetMatchsParams(dish.bonusType)) human.parameter[id].SetMaxLevel(human.parameter[id].level);
@@ -236,10 +236,11 @@ public class GrowthTests
         for (int i = 0; i < 2; i++) realm.Run.Click(80, 460, look: 0);
         Assert.Contains(Language.LT("上限に達しています"), realm.Read());
         Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
-
-        int[] CountExperience() => [.. Param.GetMatchsParams(dish.bonusType).Select(id =>
-            human.human.job.GetParamNeedExpTotal(id, 1, human.parameter[id].level - 1) + human.parameter[id].exp)];
     }
+
+    /// <summary>All that somebody has learnt so far of each ability that a dish teaches.</summary>
+    private static int[] CountLearnt(Entity human, ItemData dish) => [.. Param.GetMatchsParams(dish.bonusType).Select(id =>
+        human.human.job.GetParamNeedExpTotal(id, 1, human.parameter[id].level - 1) + human.parameter[id].exp)];
 
     /// <summary>Whether the window is closed or the player goes back.</summary>
     [Theory]
@@ -252,7 +253,7 @@ public class GrowthTests
         ItemData dish = Serve(realm, 4);
         var menu = (ResidentGrow)realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         menu.select2_ = 1;
-        int before = CountExperience();
+        int[] before = CountLearnt(human, dish);
         realm.Run.Click(80, 460);
         realm.Run.Click(80, 460, look: 0);
         Assert.True(menu.HasGift);
@@ -260,12 +261,9 @@ public class GrowthTests
         else new KeyHands(realm.Run).Press(KeyCode.Escape);
         // The menu closes once all is eaten.
         Assert.True(realm.Run.Await(() => Realm.Top == null, 500));
-        int trained = Param.GetMatchsParams(dish.bonusType).Length;
         // All that somebody was given has taught them, and nothing of it is lost.
-        Assert.Equal((before + 3 * dish.bonusMinValue * trained, 1), (CountExperience(), Realm.State.GetItemStock(realm.Town, dish)));
-
-        int CountExperience() => Param.GetMatchsParams(dish.bonusType).Sum(id =>
-            human.human.job.GetParamNeedExpTotal(id, 1, human.parameter[id].level - 1) + human.parameter[id].exp);
+        Assert.Equal(before.Select(exp => exp + 3 * dish.bonusMinValue), CountLearnt(human, dish));
+        Assert.Equal(1, Realm.State.GetItemStock(realm.Town, dish));
     }
 
     [Fact]
@@ -782,7 +780,7 @@ public class GrowthTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<SkillSelect>(Realm.Top).Pop(other.id);
         realm.Run.Step(2);
-        // Whoever wants to change it hears that it's in use.
+        // Whoever wants to replace a skill with which somebody is at work hears that it's in use.
         Assert.Equal((mining, true), (skills.GetSkillAt(0), Data.eventData[inUse].isExecuted));
         Realm.State.PopAllSubForms();
         person.ai.state = HumanComponent.STATE_WANDER;

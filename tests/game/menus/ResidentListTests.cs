@@ -251,7 +251,7 @@ public class ResidentListTests
         Assert.False(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
         realm.Run.Step(GameRun.Look);
         realm.Press(Canvas.KEY_SELECT);
-        // The first press has led to a place outside, and there they go.
+        // The press that sends nobody leads to a place outside the town, and the next one sends the explorer there.
         Assert.True(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
     }
 

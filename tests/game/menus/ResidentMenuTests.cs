@@ -362,13 +362,11 @@ public class ResidentMenuTests
         boss.cell.xi -= 30;
         string cost = DispatchAreaSelectSystem.GetCost(realm.Town, conquest.xi, conquest.yi, realm.People[0]).ToString();
         Assert.True(realm.Read().Count(cost.Equals) > 2, "The list doesn't tell what each costs.");
-        boss.cell.xi += 30;
         JobData job = realm.People[0].human.job;
         (int extra, job.dispatchExtraCost) = (job.dispatchExtraCost, 10_000);
-        boss.cell.xi -= 30;
         Realm.State.AddStamina(Realm.State.GetMaxStamina());
         list.select_ = ((ResidentList)list).residents_.IndexOf(realm.People[0]);
-        // For whom even a full bar of pep is too little, they stay at home, and the player hears why.
+        // Whom even a full bar of pep is too little to send stays at home, and the player hears why.
         Assert.Equal((true, 0), (Realm.IsAnswered(() => realm.Press(Canvas.KEY_SELECT)), party.Count));
         job.dispatchExtraCost = extra;
         boss.cell.xi += 30;
@@ -609,7 +607,7 @@ public class ResidentMenuTests
         human.ai.state = HumanComponent.STATE_WANDER;
         Assert.Same(menu, Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
-        // Once they do something else, it can be taken away again.
+        // Once somebody no longer works with a skill, it can be taken away.
         Assert.Null(skills.GetSkillAt(1));
     }
 

@@ -516,7 +516,7 @@ public class ShopTests
         realm.Open(SubForm.CreateGachaCountSelect(type));
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
-        // Who has no ticket for it hears so, and keeps all glints.
+        // Who has no ticket for the fifth pot hears so, and keeps all glints.
         Assert.Equal((SubForm.TYPE_TALK, glints), (Realm.Top?.type_, Realm.State.GetCoin()));
     }
 

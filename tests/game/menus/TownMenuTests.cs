@@ -317,9 +317,9 @@ public class TownMenuTests
         realm.Open(menu = (ResearchSelect)SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         menu.select_ = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
         menu.scrollList_!.SetCursorIndex(menu.select_);
-        // Who wants to begin it hears that the shed is missing.
+        // Who wants to begin a study whose shed is gone hears that one is missing.
         Assert.True(Realm.IsAnswered(() => realm.Press(Canvas.KEY_USER1)));
-        // What was put in waits for the next shed.
+        // What was put into a study waits for the next shed.
         Assert.Equal((Research.State.Startable, study.data.GetCost(0)), (study.state, study.points![0]));
     }
 

@@ -159,7 +159,7 @@ public class HabitTests
         SetHour(22);
         for (int i = 0; i < 2000; i++) Minds.Update(lover);
         // Nobody is called to bed from a date.
-        Assert.False(lover.human.Check(HumanComponent.FLAG_SLEEPY));
+        Assert.Equal((HumanComponent.STATE_DATING, false), (lover.ai.state, lover.human.Check(HumanComponent.FLAG_SLEEPY)));
         Stand(lover, 0, 0);
         AISystem.ChangeState(lover, HumanComponent.STATE_WANDER, 0);
         Assert.Equal((bench.position.x, bench.position.z), (lover.position.x, lover.position.z));

@@ -506,7 +506,7 @@ public class TownLifeTests
         // People fight a Dozer where both are in town, or both outside.
         Assert.True(Fights(outside + 2, outside + 1));
         Assert.True(Fights(outside, outside - 1));
-        // They get up for it and leave their building site, but neither the spring, nor a study, nor a tower.
+        // To fight a Dozer people get up or leave their building site, but neither the spring, nor a study, nor a tower.
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
         Assert.Equal([true, true, false, false, false], new[]
         {
@@ -612,7 +612,7 @@ public class TownLifeTests
         hurry = 100;
         // Whoever hurries is faster.
         Assert.True(AISystem.GetMoveSpeed(Realm.World, person) > walking);
-        // Legs move faster, too.
+        // Whoever hurries also moves their legs faster.
         Assert.True(person.animation.rate > legs);
         hurry = 0;
         Param.SetValue(person, Param.Energy, 0, force: false);

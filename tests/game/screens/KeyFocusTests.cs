@@ -245,7 +245,7 @@ public class KeyFocusTests
         Touch(y - 24);
         Assert.IsType<FacilityInfoBar>(info.SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo));
         keys.Press(KeyCode.Tab);
-        // After a touch with the keys the frame begins at the button that tells more about the building.
+        // Whoever touches a building and goes on with the keys begins at the button that tells more about it.
         Assert.True(EntityBar.IsInfoButton(View.FocusKey));
 
         bool IsStage(int at) => MapSystem.FindTouched(world, x, at)?.mapChip.data.category == MapChipData.CATEGORY_DUNGEON_DADOD;

@@ -172,23 +172,25 @@ public class PayingTests
     [InlineData(SubForm.TYPE_JOB_SHOP_LIST)]
     public void One_press_alone_spends_no_pennies(int type)
     {
-        using var run = new GameRun();
-        SampleRealm realm = Found(run);
+        using var realm = new Realm();
+        GameRun run = realm.Run;
+        foreach (ItemData.CoinType coin in (ItemData.CoinType[])[ItemData.CoinType.Copper, ItemData.CoinType.Gold])
+            realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == coin);
         for (int i = 0; i < 20; i++) State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 100);
         foreach (JobData job in Data.jobData.Where(job => job is { IsForSale: true }))
             Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
-        SubForm shop = Open(run, realm, type);
+        SubForm shop = Open(run, realm.Sample!, type);
         var hands = Hands.Make("keys", run);
         int pennies = CountPennies();
         if (type == SubForm.TYPE_JOB_SHOP_LIST) hands.Confirm();
         else hands.Choose(TouchComponent.GetKey(GameView.ID_KEYCLICK, SubForm.KEY_BIT_USER1));
         run.Step(10);
-        // The first press only asks for one more.
+        // One press alone spends no pennies: it only asks for another one.
         Assert.Equal((pennies, shop), (CountPennies(), Top));
         hands.Confirm();
         run.Step(10);
-        // The second one is meant.
-        Assert.NotSame(shop, Top);
+        // The second press buys.
+        Assert.True(CountPennies() < pennies);
     }
 
     /// <summary>With the mouse a thing is marked and then bought. Clicks that were meant for what came of it don't buy another.</summary>
