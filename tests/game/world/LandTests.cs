@@ -238,12 +238,15 @@ public class LandTests
         Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(), form => form is SubMenu);
     }
 
-    [Fact]
-    public void While_a_thinker_studies_at_home_the_house_stays()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void While_an_owner_or_a_lodger_studies_at_home_the_house_stays(int thinker)
     {
-        using var realm = new Realm(1);
-        Entity thinker = realm.People[0], house = BuildHouse(realm, thinker, "Study");
-        Realm.StartStudy(thinker, house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_LAB));
+        using var realm = new Realm(2);
+        Entity house = BuildHouse(realm, realm.People[0], "Study");
+        LandPlaceSystem.AddLodger(house, realm.People[1]);
+        Realm.StartStudy(realm.People[thinker], house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_LAB));
         ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
         // A house in which somebody studies can't be cleared, as the study would be lost. Nobody is even asked.
         Assert.IsType<SubMenu>(Realm.Top);

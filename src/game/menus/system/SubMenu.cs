@@ -136,13 +136,13 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
     /// <summary>Why a land can't be cleared; null when it can.</summary>
     private string? GetReasonToStay(Entity land)
     {
+        ResearchSystem studies = world_.GetSystem<ResearchSystem>();
+        // An owner's or a lodger's: it would be lost with its desk.
+        if (land.land.furnitures.Exists(furniture => studies.SearchFacilityResearch(furniture) != null)) return "研究中";
         Entity? owner = land.land.owner;
         if (owner is not { isDestroyed: false }) return null;
-        if (land.land.houseData.category == HouseData.CATEGORY_RESEARCH && world_.GetSystem<ResearchSystem>().SearchHumanResearch(owner) != null)
-        {
-            Entity? laboratory = world_.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1));
-            return laboratory is not { isDestroyed: false } || LandSystem.IsInLand(laboratory.cell, land) ? "研究中" : null;
-        }
+        if (land.land.houseData.category == HouseData.CATEGORY_RESEARCH && studies.SearchHumanResearch(owner) != null)
+            return world_.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } ? null : "研究中";
         return owner.human.Check(HumanComponent.FLAG_SURVEY) ? "調査中" : owner.human.Check(HumanComponent.FLAG_DATE) ? "デート中" : null;
     }
 }

@@ -124,24 +124,8 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             endLocation_.x += (endLocation_.x - startLocation_.x + 1) % u;
             endLocation_.y += (endLocation_.y - startLocation_.y + 1) % v;
         }
-        if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE && data.sizeWidth * data.unitWidth > 1) MoveToFirstCellOfGate();
         return true;
     }
-
-    /// <summary>Wide gates are two chips side by side that look the same way.</summary>
-    private void MoveToFirstCellOfGate()
-    {
-        (int dx, int dy) = Direction.IsRightOrLeft(dir_) ? (0, 1) : (1, 0);
-        Entity? plus = GetChip(endLocation_.x + dx, endLocation_.y + dy), minus = GetChip(endLocation_.x - dx, endLocation_.y - dy);
-        bool isSecond = plus == null || minus != null && IsGate(minus) && (!IsGate(plus) || GetDir(plus) != dir_ && GetDir(minus) == dir_);
-        if (!isSecond) return;
-        endLocation_.x -= dx;
-        endLocation_.y -= dy;
-    }
-
-    private static bool IsGate(Entity chip) => chip.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE;
-
-    private static int GetDir(Entity chip) => chip.hasDirection ? chip.direction.dir : -1;
 
     internal bool Press()
     {

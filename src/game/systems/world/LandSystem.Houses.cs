@@ -102,17 +102,16 @@ public sealed partial class LandSystem
         }
     }
 
-    /// <summary>The bed of a house belongs to whoever owns the house now.</summary>
+    /// <summary>The bed that a house came with belongs to whoever owns the house now.</summary>
     internal static void GiveBed(LandComponent land)
     {
         foreach (Entity furniture in land.furnitures)
         {
-            if (furniture is not { isDestroyed: false, hasMapChip: true, hasFacility: true, mapChip.data.category: MapChipData.CATEGORY_BED }) continue;
-            FacilityComponent bed = furniture.facility;
-            if (!bed.Check(FacilityComponent.FLAG_FIXTURE)
-                || bed.data.Check(FacilityData.FLAG_FOR_ADVENTURER | FacilityData.FLAG_LODGER_ASSIGNABLE | FacilityData.FLAG_GUEST_USABLE)) continue;
-            bed.UnassignAllStaffs();
-            if (land.owner != null) bed.AssignStaff(land.owner);
+            if (furniture is not { isDestroyed: false, hasMapChip: true, hasFacility: true } || furniture.mapChip.dataId != land.houseData.bedId
+                || furniture.facility.data.Check(FacilityData.FLAG_FOR_ADVENTURER | FacilityData.FLAG_LODGER_ASSIGNABLE | FacilityData.FLAG_GUEST_USABLE))
+                continue;
+            furniture.facility.UnassignAllStaffs();
+            if (land.owner != null) furniture.facility.AssignStaff(land.owner);
         }
     }
 
