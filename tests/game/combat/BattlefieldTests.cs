@@ -57,6 +57,17 @@ public class BattlefieldTests
             kinds.Add(battle.bonusChance);
         }
         Assert.Equal([BattleSystem.BONUS_CHANCE_EXP, BattleSystem.BONUS_CHANCE_TREASURE], kinds.Order());
+        int lucky = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            luck = 0;
+            battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: false);
+            if (battle.bonusChance != BattleSystem.BONUS_CHANCE_NONE) lucky++;
+        }
+        // One in five fights with a landlord is lucky.
+        Assert.InRange(lucky, 20, 65);
+        luck = Certain;
+        battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: false);
         // A lucky fight is announced.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_BONUS_CHANCE, 60));
         realm.Run.Step(10);
@@ -104,8 +115,8 @@ public class BattlefieldTests
     public void A_match_costs_pep_for_each_member_of_the_team()
     {
         using var realm = new Realm(2);
-        Assert.Equal((2 * Define.PVP_BATTLE_START_COST_SELECT, 2 * Define.PVP_BATTLE_START_COST_RANDOM),
-            (PvPBattleSystem.CalcCost(realm.People, isRandom: false), PvPBattleSystem.CalcCost(realm.People, isRandom: true)));
+        // For each member the arena costs 8 pep against a chosen opponent, and 4 against any.
+        Assert.Equal((2 * 8, 2 * 4), (PvPBattleSystem.CalcCost(realm.People, isRandom: false), PvPBattleSystem.CalcCost(realm.People, isRandom: true)));
     }
 
     [Fact]

@@ -604,23 +604,25 @@ public class ConquestTests
         Entity rival = battle.OpponentTeam.Member.Leader;
         rival.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
         state.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
+        const int Tries = 3;
         int glints = state.GetCoin(), retries = 0;
         FallAndGoOn();
         realm.Run.Step(200);
+        // To go on with a lost fight costs 50 glints the first time.
+        Assert.Equal(glints - 50, state.GetCoin());
         // Glints raise everybody, and the fight goes on.
-        Assert.Equal(glints - Define.BOSS_BATTLE_RETRY_COSTS[0], state.GetCoin());
         Assert.Equal(BattleSystem.STATE_BATTLING, battle.state);
         Assert.All(own, member => Assert.True(FighterSystem.IsStanding(member) && Param.GetValue(member, Param.HP) > 0));
         int left = Param.GetValue(rival, Param.HP);
         // The landlord keeps his wounds.
         Assert.True(left < 1_000_000);
 
-        // It gets dearer, and they may do so a few times only.
         FallAndGoOn();
         realm.Run.Step(5);
-        Assert.Equal(glints - Define.BOSS_BATTLE_RETRY_COSTS[0] - Define.BOSS_BATTLE_RETRY_COSTS[1], state.GetCoin());
+        // To go on with a lost fight gets dearer: 100 glints the second time.
+        Assert.Equal(glints - 50 - 100, state.GetCoin());
         typeof(BattleSystem).GetField("retryCount_", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
-            .SetValue(battle, Define.BOSS_BATTLE_MAX_RETRY_TIMES);
+            .SetValue(battle, Tries);
         Fall();
         // A lost fight can be tried again only so often: then nobody is asked any more, and it's over.
         Assert.True(realm.Run.Await(() => battle.state == BattleSystem.STATE_ENDING || Realm.Top != null, 300), realm.Run.Errors);
@@ -650,8 +652,10 @@ public class ConquestTests
             Fall();
             // A beaten party is asked whether to go on, at which price, and how often that's still possible.
             Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 1000, seconds: 0), realm.Run.Errors);
-            Assert.Equal(Language.LT(Define.BOSS_BATTLE_RETRY_DIALOG_TEXT, Define.BOSS_BATTLE_RETRY_COSTS[retries]), Realm.Top!.text_);
-            string choice = Language.LT("あきらめる\t再開(あと<0>回)", Define.BOSS_BATTLE_MAX_RETRY_TIMES - retries++).Split('\t')[1];
+            // To go on with a lost fight costs 50 glints, then 100.
+            Assert.Equal(Language.LT(Define.BOSS_BATTLE_RETRY_DIALOG_TEXT, retries == 0 ? 50 : 100), Realm.Top!.text_);
+            string choice = Language.LT("あきらめる\t再開(あと<0>回)", Tries - retries++).Split('\t')[1];
+            // A party can go on with a lost fight three times.
             Assert.Contains(choice, realm.Read());
             realm.Press(Canvas.KEY_RIGHT);
             realm.Press(Canvas.KEY_SELECT);

@@ -219,6 +219,7 @@ public class CreatureTests
         CellComponent hall = realm.Town.town.townhall.cell;
         (fighter.cell.xi, fighter.cell.yi) = (hall.xi + 6, hall.yi + 6);
         int ground = MapSystem.GetMapChip(Realm.World.map, hall.xi + 6, hall.yi + 6, building: false)!.mapChip.data.terrainData!.type;
+        // A weapon hits half as hard again on the ground that it's made for.
         Assert.InRange(100 * Strike(ground) / Strike(-1), 130, 170);
         fighter.parameter[Param.Attack].Set(50, 5000, force: true);
         int plain = Strike(-1);
@@ -467,13 +468,17 @@ public class CreatureTests
         Entity lure = realm.Build(MapChipData.CATEGORY_ENEMY_GENERATOR);
         // New Dozers appear only by night.
         Assert.Equal(0, CountNewcomers(hour: 12));
-        Assert.InRange(CountNewcomers(hour: 20), 1, 10);
+        // What lures Dozers brings three an hour.
+        Assert.Equal(3, CountNewcomers(hour: 20));
         // It's filled each evening, and empty after some hours.
         int hours = 0;
         while (CountNewcomers(hour: 22) > 0 && hours++ < 100) { }
         Assert.InRange(hours, 1, 99);
         Assert.InRange(CountNewcomers(hour: 20), 1, 10);
-        for (int month = 0; month < Define.ENEMY_GENERATOR_LOCK_DAY_COUNT; month++) Realm.World.GetSystem<EnemyBaseSystem>().OnChangeMonth(0, 1);
+        for (int month = 0; month < 11; month++) Realm.World.GetSystem<EnemyBaseSystem>().OnChangeMonth(0, 1);
+        // What lures Dozers does so for a year.
+        Assert.False(lure.facility.isUseCountLocked);
+        Realm.World.GetSystem<EnemyBaseSystem>().OnChangeMonth(0, 1);
         // After a year what lures Dozers is worn out, and lures none.
         Assert.True(lure.facility.isUseCountLocked);
         Assert.Equal(0, CountNewcomers(hour: 20));
@@ -736,23 +741,27 @@ public class CreatureTests
         // The first egg has its story.
         Assert.False(Realm.State.IsFirstExecEvent(StoryOfTheEgg));
         realm.Live(60);
-        // The first victory over a kind brings glints, and is shown.
-        Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
+        // The first victory over a kind brings two glints, and is shown.
+        Assert.Equal(glints + 2, Realm.State.GetCoin());
         Assert.Contains(Language.LT("初撃破!"), realm.Read());
         // The card of a first victory says what it pays.
-        Assert.Contains($"{Language.LT("報酬")} {Define.FIRST_DEFEAT_BONUS}", string.Concat(realm.Read()));
+        Assert.Contains($"{Language.LT("報酬")} 2", string.Concat(realm.Read()));
         // The card of a first victory goes again.
         Assert.True(realm.Live(() => !realm.Read().Contains(Language.LT("初撃破!")), 300));
         // A victory brings the town closer to its next rank.
         Assert.True(realm.Town.parameter[Param.Rank].exp > points);
 
-        // After many plain ones a rare one comes, which is ten levels stronger.
-        kind.AddDefeatCount(Define.AURA_ENEMY_APPEAR_DEFEAT_COUNT_INTERVAL - 2);
-        Beat(fighter, kind, 0);
-        Assert.True(realm.Live(() => Realm.World.GetSubSet(ComponentType.Monster).entities.ToArray().Any(e => e.monster is { isAura: true, level: 60 }), 100));
+        // Every thirtieth beaten of a kind calls a rare one, which is ten levels stronger.
+        foreach ((int more, bool isLast) in ((int, bool)[])[(13, false), (4, false), (9, true)])
+        {
+            kind.AddDefeatCount(more);
+            Beat(fighter, kind, 0);
+            Assert.Equal(isLast, realm.Live(() =>
+                Realm.World.GetSubSet(ComponentType.Monster).entities.ToArray().Any(e => e.monster is { isAura: true, level: 60 }), 100));
+        }
         // Only the first of a kind brings glints.
         realm.Live(40);
-        Assert.Equal(glints + Define.FIRST_DEFEAT_BONUS, Realm.State.GetCoin());
+        Assert.Equal(glints + 2, Realm.State.GetCoin());
         // What glows around a rare Dozer goes with it.
         Entity rare = Realm.World.GetSubSet(ComponentType.Monster).entities.First(e => e.monster is { isAura: true, level: 60 }),
             glow = Assert.Single(rare.cell.children);

@@ -41,8 +41,8 @@ public class DungeonTests
         Assert.Contains(Language.LT("最高記録 B<0>F", 1), realm.Read());
         ChooseAll(realm, Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER1);
-        // The stairs cost pep, and more for each member.
-        Assert.Equal(pep - Define.ENDLESS_DUNGEON_COST - 2 * Define.ENDLESS_DUNGEON_MEMBER_COST, Realm.State.GetStamina());
+        // The stairs cost 350 pep, and 8 more for each member.
+        Assert.Equal(pep - 350 - 2 * 8, Realm.State.GetStamina());
 
         DungeonConquestSystem caves = Realm.World.GetSystem<DungeonConquestSystem>();
         DungeonConquest stairs = caves.SearchConquest(Stairs)!;
@@ -180,15 +180,23 @@ public class DungeonTests
         pep.SetMaxValue(Pep);
         Entity stage = realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD), room = realm.Build(MapChipData.CATEGORY_DUNGEON_LUMET);
         SpecialBossData star = Data.specialBossData[0];
-        int[] costs = [.. Define.GUERRILLA_DADOD_DUNGEON_COST_PER.Select((_, difficulty) =>
+        int[] shares = [60, 65, 70, 80], costs = [.. shares.Select((_, difficulty) =>
         {
             star.difficulty = difficulty;
             return shows.CalcCost(stage, star, 2);
         })];
-        Assert.Equal(Define.GUERRILLA_DADOD_DUNGEON_COST_PER.Select(share => Realm.State.GetMaxStamina() * share / 100), costs);
+        // An easy show costs 60 percent of all pep, harder ones 65, 70 and 80.
+        Assert.Equal(shares.Select(share => Realm.State.GetMaxStamina() * share / 100), costs);
         Assert.True(costs[^1] > costs[0]);
+        // The Back Room costs 300 pep and 8 for each member, and harder shows there 450, 500 and 650.
+        Assert.Equal([308, 458, 508, 658], Enumerable.Range(0, 4).Select(difficulty =>
+        {
+            star.difficulty = difficulty;
+            return shows.CalcCost(room, star, 1);
+        }));
         star.difficulty = 0;
-        Assert.Equal(2 * Define.ENDLESS_DUNGEON_MEMBER_COST, shows.CalcCost(room, star, 3) - shows.CalcCost(room, star, 1));
+        // Each member makes it 8 pep dearer.
+        Assert.Equal(2 * 8, shows.CalcCost(room, star, 3) - shows.CalcCost(room, star, 1));
     }
 
     [Fact]

@@ -371,6 +371,7 @@ public class ExploringTests
         // Who gets well at home sits there.
         Assert.Equal(AnimationSet.BEHAVIOR_EQUIP_SIT, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, explorer.seb.id, 0));
         Assert.True(realm.Live(() => explorer.ai.phase != AISystem.ExploringStep.FetchVehicle, 1500));
-        Assert.InRange(Param.GetRate(explorer, Param.HP), Define.REST_UNTIL - 1, 100);
+        // Who was badly hurt sets out once they have 95 percent of their HP.
+        Assert.InRange(Param.GetRate(explorer, Param.HP), 94, 97);
     }
 }

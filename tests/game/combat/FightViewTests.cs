@@ -93,8 +93,8 @@ public class FightViewTests
         Param.SetValue(fallen, Param.HP, 0, force: false);
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         realm.Live(3);
-        Assert.Contains(realm.Read(), text => TimeSpan.TryParseExact(text, @"m\:ss", null, out TimeSpan left)
-            && left.TotalSeconds is > Define.WOUNDED_TIME_OUT_SECONDS - 5 and <= Define.WOUNDED_TIME_OUT_SECONDS);
+        // Whoever falls lies there for two minutes, unless somebody helps, and the time that's left stands above them.
+        Assert.Contains(realm.Read(), text => TimeSpan.TryParseExact(text, @"m\:ss", null, out TimeSpan left) && left.TotalSeconds is > 115 and <= 120);
         // Their head swims.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities.ToArray(), e => e.hasSeb && e.seb.id == EffectIds.SebIds[EffectIds.PIYOPIYO]);
         // Nobody has come when the time is up. At home again, they're named at the edge of the map.

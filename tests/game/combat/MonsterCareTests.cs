@@ -13,7 +13,12 @@ public class MonsterCareTests
         // For an item the shop gets better Dozers.
         Assert.True(MonsterSystem.RaiseSalesRank());
         Assert.Equal((items - 1, rank + 1), (rankItem.stock, MonsterSystem.SalesRank));
-        MonsterSystem.SalesRank = Define.MONSTER_SHOP_MAX_RANK;
+        // The shop's Dozers can rise to rank 50 and to level 99.
+        foreach ((int best, int highest, bool canRise) in ((int, int, bool)[])[(49, 98, true), (50, 99, false)])
+        {
+            (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (best, highest);
+            Assert.Equal((canRise, canRise), (MonsterSystem.CanRaiseSalesRank, MonsterSystem.CanRaiseSalesLevel));
+        }
         // When the shop has the best, nothing is taken.
         Assert.False(MonsterSystem.RaiseSalesRank());
         Assert.Equal(items - 1, rankItem.stock);
@@ -42,10 +47,10 @@ public class MonsterCareTests
         realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Silver);
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
         foreach (MonsterData kind in Data.monsterData) kind.AddDefeatCount(1);
-        Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE + 1));
+        Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 2));
         MonsterData offer = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
         (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (2, 3);
-        // A bought Dozer comes to the farm, as good as the shop's are now, and is paid for in the town's bits.
+        // A bought Dozer costs one of the town's bits, and comes to the farm, as good as the shop's are now.
         Assert.True(monsters.Buy(offer, realm.Town));
         Assert.True(monsters.GetMonstersInFarm()[0].monster is { rank: 2, level: 3 });
         Assert.Equal((1, 1), (monsters.monstersNumInFarm, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
@@ -120,7 +125,7 @@ public class MonsterCareTests
         using var realm = new Realm(0);
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
         // The farm has room for forty Dozers, and takes no more.
-        for (int i = 0; i < Define.MONSTER_FARM_MAX; i++) Assert.True(monsters.AddMonsterToFarmAndDestroy(CreateAlly()));
+        for (int i = 0; i < 40; i++) Assert.True(monsters.AddMonsterToFarmAndDestroy(CreateAlly()));
         Assert.False(monsters.AddMonsterToFarmAndDestroy(CreateAlly()));
 
         Entity hurt = monsters.GetMonstersInFarm()[0];

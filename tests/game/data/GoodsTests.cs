@@ -160,5 +160,10 @@ public class GoodsTests
     }
 
     [Fact]
-    public void Locks_of_cheap_equipment_are_cheap() => Assert.Same(Define.EQUIP_LOCK_COIN_OPEN_UNDER_RANK_C, new EquipData { rank = 3 }.lockCoinOpens);
+    public void Locks_of_cheap_equipment_are_cheap()
+    {
+        var piece = new EquipData { rank = 3 };
+        // The locks of simple gear cost 10 glints at level 5, 30 at level 10, 50 at level 20, and so on.
+        Assert.Equal([(5, 10), (10, 30), (20, 50), (30, 75)], piece.lockLevels.Zip(piece.lockCoinOpens).Take(4));
+    }
 }

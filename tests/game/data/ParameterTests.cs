@@ -97,6 +97,11 @@ public class ParameterTests
             (0, AppData.CURRENCY_POINT, Param.Grass, 0), (20, AppData.CURRENCY_POINT, Param.Grass, 60), (3, AppData.CURRENCY_POINT, Param.MagicStone, 30),
             (50, AppData.CURRENCY_COPPER_COIN, 0, 1), (250, AppData.CURRENCY_COPPER_COIN, 0, 2), (2, AppData.CURRENCY_GOLD_COIN, 0, 200),
         ];
+        // Who lacks grass, wood or food pays 3 glints for each instead, 5 for iron, 10 for moonstone and 2 for pep.
+        Assert.Equal([3, 3, 3, 5, 10, 2], new[] { Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone, Param.Stamina }
+            .Select(point => game.CalcCostSubstituteCoin(1, AppData.CURRENCY_POINT, point)));
+        // Who lacks a crown pays 100 glints instead, and 4 for a bit.
+        Assert.Equal([100, 4], new[] { AppData.CURRENCY_GOLD_COIN, AppData.CURRENCY_SILVER_COIN }.Select(coin => game.CalcCostSubstituteCoin(1, coin, 0)));
         // The more of something is missing, the more glints make up for it.
         Assert.Equal(prices.Select(price => price.Coins), prices.Select(price => game.CalcCostSubstituteCoin(price.Cost, price.Currency, price.Type)));
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN, 20);

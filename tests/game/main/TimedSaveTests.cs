@@ -56,7 +56,7 @@ public sealed class TimedSaveTests : IDisposable
     [Fact]
     public void Who_watches_or_builds_or_stays_in_a_menu_is_saved_every_minute()
     {
-        // The map saves at its next quiet moment.
+        // Every minute the game saves itself: on the map at the next quiet moment.
         State.ResetAutoSaveReservation();
         for (int i = 0; i < Minute; i++) State.SaveInTime();
         Assert.True(State.IsReservedAutoSave());

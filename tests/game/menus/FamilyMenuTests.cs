@@ -75,6 +75,8 @@ public class FamilyMenuTests
         int dear = MarriageSystem.CalcMarriageDiaCost(couple);
         couple.FriendlyValue = 1000;
         Assert.True(dear > 100 * MarriageSystem.CalcMarriageDiaCost(couple), "The wedding of two who are close is no cheaper.");
+        // A wedding costs 5 glints, and 20 more for each percent that the two aren't close yet.
+        Assert.Equal((5 + 99 * 20, 5), (dear, MarriageSystem.CalcMarriageDiaCost(couple)));
         // Two men or two women can't marry.
         int gender = realm.People[1].human.gender;
         realm.People[1].human.gender = realm.People[0].human.gender;
@@ -108,9 +110,13 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
 
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
-        // A child comes only when the two have grown closer still.
+        // A child comes only when the two are 200 percent close.
         Assert.False(FamilySystem.CanGiveBirth(family));
-        couple.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH;
+        couple.FriendlyValue = 1990;
+        Assert.False(FamilySystem.CanGiveBirth(family));
+        couple.FriendlyValue = 2000;
+        // A couple that is 200 percent close can have a child.
+        Assert.True(FamilySystem.CanGiveBirth(family));
         foreach (Entity parent in realm.People)
         {
             parent.parameter[Param.Potential].AddMaxLevel(20);
@@ -564,6 +570,8 @@ public class FamilyMenuTests
         dates.StartDate(couple);
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         (int glints, int closeness, int price) = (Realm.State.GetCoin(), couple.FriendlyValue, DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]));
+        // A date takes three hours, and each minute less costs a glint.
+        Assert.InRange(price, 175, 180);
         dates.dates[0].FinishTimeMillis -= 2 * 3_600_000;
         int rest = DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]);
         // The longer a date still takes, the more it costs to end it at once.
@@ -600,10 +608,12 @@ public class FamilyMenuTests
         // The button that pays says so, beside the price.
         List<string> question = realm.Read();
         Assert.All(new[] { Language.LT("使用"), human.human.job.CalcRevivalCost().ToString() }, words => Assert.Contains(words, question));
-        // For glints they live on.
+        // For glints they live on, with three new lives.
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal((Define.REVIVAL_ADD_VAULE, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));
+        Assert.Equal((3, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));
+        // New lives cost 100 glints for each rank of the job.
+        Assert.Equal([200, 600], new[] { 2, 6 }.Select(rank => Data.jobData.First(job => job.jobRank == rank).CalcRevivalCost()));
         // The better somebody's job, the more new lives cost.
         Assert.True(Data.jobData.First(job => job.jobRank == 6).CalcRevivalCost() > Data.jobData.First(job => job.jobRank == 2).CalcRevivalCost());
         // Feathers fall on who comes back.
@@ -766,6 +776,8 @@ public class FamilyMenuTests
         Child child = HaveChild(realm);
         Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin(), early = FamilySystem.CalcCostToGrownImmediately(child);
+        // To have a child grown up at once costs a glint for every two minutes.
+        Assert.InRange(early, child.RemainingGrowthTimeMillis / 120_000 - 1, child.RemainingGrowthTimeMillis / 120_000 + 1);
         child.GrowthFinishTimeMillis -= child.RemainingGrowthTimeMillis / 2;
         int price = FamilySystem.CalcCostToGrownImmediately(child);
         // The less time a child still takes to grow up, the less it costs to have it grown up at once.

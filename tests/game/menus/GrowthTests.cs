@@ -72,6 +72,8 @@ public class GrowthTests
         int[] lessons = [.. Data.jobData.OrderBy(row => row.rank).Select(row => row.awakeningExp).Distinct()];
         Assert.True(lessons.Length > 1);
         Assert.Equal(lessons.Order(), lessons);
+        // A right to a job of rank D does 30 percent of an awakening, C 50, B 70, A 90 and S all of it.
+        Assert.Equal([30, 50, 70, 90, 100], Enumerable.Range(2, 5).Select(rank => Data.jobData.First(row => row?.jobRank == rank).awakeningExp));
         // The box of the job is the first with something in stock.
         Feed(realm, 60);
         // With the last right to a job nobody could be called any more, so that is asked.
@@ -95,8 +97,8 @@ public class GrowthTests
         int awoken = human.parameter[Param.Potential].level - 1;
         // So many rights to a job awaken a resident as often as that's allowed.
         Assert.Equal(SubForm.GetMaxPotentialUpCount(), awoken);
-        // Whoever awakens can learn more than before.
-        Assert.Equal(Math.Min(limit + awoken * Define.POTENTIAL_UP_LEVEL_LIMIT, JobData.PARAMETER_MAX_LEVEL), human.parameter[Param.Attack].maxLevel);
+        // Whoever awakens can learn 30 levels more than before.
+        Assert.Equal(Math.Min(limit + awoken * 30, JobData.PARAMETER_MAX_LEVEL), human.parameter[Param.Attack].maxLevel);
         // What a resident can't take comes back.
         Assert.True(job.stock > 300 - thrown);
     }
@@ -583,6 +585,8 @@ public class GrowthTests
         })];
         // A lesson teaches everybody something, and more to whoever has the master's trade.
         Assert.True(gains[1] > gains[0] && gains[0] > 0, string.Join(' ', gains));
+        // Who has another trade learns 70 percent of what somebody of the master's trade does.
+        Assert.InRange(100 * gains[0] / gains[1], 69, 71);
     }
 
     [Fact]
@@ -601,13 +605,13 @@ public class GrowthTests
         Assert.Equal(1, Param.GetValue(pupil, Param.InhertNum));
         // The pupil gets stronger by it.
         Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
-        for (int lesson = 1; lesson < Define.MASTER_HUMAN_INHERIT_COUNT; lesson++)
+        for (int lesson = 1; lesson < 3; lesson++)
         {
-            // A master stays for several lessons.
+            // A master stays for three lessons.
             Assert.Contains(master, lessons.masterHumans);
             lessons.ExecuteInherit(master, pupil);
         }
-        // After the last lesson the master leaves.
+        // After the third lesson the master leaves.
         Assert.Empty(lessons.masterHumans);
     }
 
@@ -620,9 +624,11 @@ public class GrowthTests
         Entity pupil = Realm.World.CreateHuman(0, 0, 0, 1, job.id, 1, townEntity: realm.Town);
         TownSystem.AttachResident(Realm.World, realm.Town, pupil);
         var choice = (ResidentList)SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_MASTER_CREATE);
-        // Only who has learnt much can teach.
+        Realm.RepeatWhile(() => veteran.parameter[Param.Intelligence].level < 4, () => ExpSystem.LevelUp(veteran, Param.Intelligence));
+        // Only who has reached level 5 in something can teach.
         Assert.False(choice.CanSelectResident(veteran, null));
-        Realm.RepeatWhile(() => veteran.parameter[Param.Intelligence].level < Define.INHERIT_COND_LEVEL, () => ExpSystem.LevelUp(veteran, Param.Intelligence));
+        ExpSystem.LevelUp(veteran, Param.Intelligence);
+        // Who has reached level 5 in something can teach.
         Assert.True(choice.CanSelectResident(veteran, null));
         // The ruler stays, however skilled, and so does who is on a date.
         Entity king = RealmSystem.GetKing(Realm.World)!;
@@ -672,8 +678,8 @@ public class GrowthTests
         Assert.False(pupils.CanSelectResident(pupil, null));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateInheritSelect());
-        // The master's row says how many more can learn.
-        Assert.Contains(SubForm.LT("あと<0>回", Define.MASTER_HUMAN_INHERIT_COUNT - 1), realm.Read());
+        // The master's row says how many more can learn: two after the first of three.
+        Assert.Contains(SubForm.LT("あと<0>回", 2), realm.Read());
         Realm.State.PopAllSubForms();
 
         // Whoever says no keeps the master.

@@ -266,9 +266,8 @@ public class MonsterMenuTests
         realm.Open(SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_READ_LIST, null, null));
         realm.Choose(Monsters.monstersNumInFarm);
         realm.Agree();
-        // For glints the farm has room for more Dozers.
-        Assert.Equal((room + Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, glints - Define.MONSTER_FARM_EXPANSION_DIA_COST),
-            (Monsters.farmMaxCapacity, Glints));
+        // For 150 glints the farm has room for ten more Dozers.
+        Assert.Equal((room + 10, glints - 150), (Monsters.farmMaxCapacity, Glints));
         // The farm can grow a few times only.
         SubForm farm = FormManager.GetInstance().EnumerateForms().OfType<MonsterFarmList>().Single();
         for (int i = 1; i < Define.MONSTER_FARM_MAX_NUM_OF_EXPANSION; i++)

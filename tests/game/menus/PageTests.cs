@@ -50,8 +50,8 @@ public class PageTests
         human.skill.ExtendSlot(Define.MAX_SKILL_SLOT - human.skill.maxSlotNum, Define.MAX_SKILL_SLOT);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
         List<string> texts = realm.Read();
-        // The card tells how many skills somebody has and can have.
-        Assert.Contains($"{human.skill.usingSlotNum}/{Define.MAX_SKILL_SLOT}", texts);
+        // The card tells how many skills somebody has and can have: nine at most.
+        Assert.Contains($"{human.skill.usingSlotNum}/9", texts);
         // The card tells how many lives somebody has left.
         Assert.Contains(Lives.ToString(), texts);
         // The card tells in which town somebody lives.

@@ -20,9 +20,7 @@ public class RealmMenuTests
         // Peace counts half, and each of the eight other rows one at least.
         Assert.Equal(4999 + 8, Realm.State.GetHighScore());
 
-        // Each row has its own worth.
-        int[] worth = [0, Define.HISCORE_MONSTER_DEFEAT_RATE, Define.HISCORE_MATERIAL_POINT_RATE, 0, Define.HISCORE_REALM_RANK_RATE,
-            Define.HISCORE_RESIDENT_NUM_RATE, Define.HISCORE_EQUIP_FOUND_RATE, Define.HISCORE_ITEM_FOUND_RATE, Define.HISCORE_FURNITURE_FOUND_RATE];
+        int[] worth = [0, 1, 3, 0, 30, 10, 10, 10, 10];
         for (int row = 0; row < worth.Length; row++)
         {
             if (worth[row] == 0) continue;
@@ -32,6 +30,7 @@ public class RealmMenuTests
             values[row] = 50;
             realm.Open(SubForm.CreateHighscore(values));
             realm.Press(Canvas.KEY_SELECT);
+            // In the score a beaten Dozer counts 1, a material 3, a town's rank 30, and a resident or anything that was found 10.
             Assert.Equal((row, 50 * worth[row] + 8), (row, Realm.State.GetHighScore()));
         }
 
@@ -608,6 +607,8 @@ public class RealmMenuTests
         Assert.True(hut.facilityData.GetFirstCost() < price);
 
         int[] parties = CountPlaces();
+        // Without curios two people can fight a landlord, go down into a cave or fight in the arena.
+        Assert.Equal([2, 2, 2], parties);
         foreach (int effect in (int[])[ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX, ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX])
             Find(effect).AddStock(1);
         // Some curios let more people fight together.

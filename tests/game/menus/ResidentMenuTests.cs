@@ -334,12 +334,12 @@ public class ResidentMenuTests
         var party = new List<Entity>();
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_PVP_SELECT, members: party));
         // A party for the arena is filled up by one button, beginning with the strongest.
-        Assert.Equal(PvPBattleSystem.PvPJoinMax(), ((ResidentList)list).RandomChoiceResident());
+        Assert.Equal(2, ((ResidentList)list).RandomChoiceResident());
         Assert.Equal(Rows(list).Max(SubForm.ResidentEvaluation), SubForm.ResidentEvaluation(party[0]));
         // Another row than the first is a member too: choosing it again takes it out.
         list.select_ = Rows(list).IndexOf(party[0]);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal(PvPBattleSystem.PvPJoinMax() - 1, party.Count);
+        Assert.Single(party);
     }
 
     [Fact]
@@ -351,9 +351,8 @@ public class ResidentMenuTests
         (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi - 8, realm.Town.town.townhall.cell.yi);
         var conquest = new model.conquest.BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = 1 };
         realm.Open(SubForm.CreateConquestMemberSelect(conquest));
-        // Without curios only so many can fight a landlord or go down into a cave.
-        Assert.Equal((Define.INIT_MAX_BOSS_BATTLE_MEMBERS_NUM, Define.INIT_MAX_DUNGEON_CONQUEST_MEMBERS_NUM),
-            (conquest.maxMembersNum, DungeonConquestSystem.GetMaxMembersNum()));
+        // Without curios only two people can fight a landlord or go down into a cave.
+        Assert.Equal((2, 2), (conquest.maxMembersNum, DungeonConquestSystem.GetMaxMembersNum()));
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, conquest: conquest));
         List<string> texts = realm.Read();
         // The list says how many more can come along.
@@ -526,17 +525,16 @@ public class ResidentMenuTests
         RelocationSystem office = Realm.World.GetSystem<RelocationSystem>();
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         (int glints, int room) = (Realm.State.GetCoin(), office.RelocationShopMaxCapacity);
-        // The moving office has only a few places at first.
-        Assert.Equal(Define.RELOCATION_SHOP_MAX_CAPACITY, room);
+        // The moving office has eight places at first.
+        Assert.Equal(8, room);
         realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null)).select_ = room;
         // The moving office tells how many wait there, and how many places it has.
         Assert.Contains(realm.Read(), text => text.EndsWith($" 0/{room}"));
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
-        // The moving office gets more places for glints.
-        Assert.Equal((glints - Define.RELOCATION_SHOP_EXPANSION_DIA_COST, room + Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION),
-            (Realm.State.GetCoin(), office.RelocationShopMaxCapacity));
+        // The moving office gets eight more places for 300 glints.
+        Assert.Equal((glints - 300, room + 8), (Realm.State.GetCoin(), office.RelocationShopMaxCapacity));
         for (int i = 1; i < Define.RELOCATION_SHOP_MAX_NUM_OF_EXPANSION; i++) Assert.True(office.ExpandRelocationShopMaxCapacity());
         // The moving office doesn't grow for ever.
         Assert.False(office.ExpandRelocationShopMaxCapacity());
@@ -638,8 +636,8 @@ public class ResidentMenuTests
         SubForm prayer = Assert.IsType<Revival>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
         realm.Agree();
-        // A prayer brings new lives.
-        Assert.Equal(Define.REVIVAL_ADD_VAULE, Param.GetValue(fallen, Param.Life));
+        // A prayer brings three new lives.
+        Assert.Equal(3, Param.GetValue(fallen, Param.Life));
         realm.Press(Canvas.KEY_SELECT);
         // The prayer can't be skipped.
         Assert.Same(prayer, Realm.Top);

@@ -76,6 +76,8 @@ public class ShopTests
         JobData job = Data.jobData.First(row => row is { canRestock: true });
         int crown = AppData.GetGoldPrice(ItemData.CopperCoinItem!);
         Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, crown + job.restockCopperCoinCost + 1);
+        // A crown costs 625 pennies or 25 bits.
+        Assert.Equal((625, 25), (crown, AppData.GetGoldPrice(ItemData.SilverCoinItem!)));
         // A crown costs what it's worth in pennies.
         Assert.True(Realm.State.ChangeIntoGold(realm.Town, ItemData.CopperCoinItem!));
         Assert.Equal((job.restockCopperCoinCost + 1, 1), (Copper(realm), Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!)));
@@ -562,6 +564,10 @@ public class ShopTests
         // With a yes the draw begins, and its glints are paid.
         Assert.IsType<Gacha>(Realm.Top);
         Assert.Equal(coins - GachaSystem.GetCoinCost(type, 10), Realm.State.GetCoin());
+        // A draw costs 400 glints for jobs, 150 for gear, 50 for plans and 10 for goods.
+        Assert.Equal([400, 150, 50, 10], Enumerable.Range(0, 4).Select(pot => GachaSystem.GetBaseCoinCost(pot, 1)));
+        // Ten draws cost 4000 glints for jobs, 1500 for gear, 500 for plans and 100 for goods.
+        Assert.Equal([4000, 1500, 500, 100], Enumerable.Range(0, 4).Select(pot => GachaSystem.GetBaseCoinCost(pot, 10)));
         // Ten draws at once cost about ten times as much as one: they may be a little cheaper, but in no pot a gift.
         foreach (Func<int, int, int> cost in (Func<int, int, int>[])[GachaSystem.GetBaseCoinCost, GachaSystem.GetCoinCost])
             for (int pot = 0; pot <= (int)GachaType.Friend; pot++) Assert.InRange(cost(pot, 10), 5 * cost(pot, 1), 10 * cost(pot, 1));
@@ -671,6 +677,8 @@ public class ShopTests
         // The better a job, the more it costs.
         int[] prices = Array.ConvertAll(JobShop.TAB_JOB_RANK_LIST, rank => JobData.CalcJobPurchaseCost(rank, discount: true));
         Assert.Equal(prices.Distinct().Order(), prices);
+        // The Job Exchange sells jobs of rank D for 100 glints, C for 500, B for 1000 and A for 2000.
+        Assert.Equal([100, 500, 1000, 2000], prices);
     }
 
     [Fact]

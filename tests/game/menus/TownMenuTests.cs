@@ -878,8 +878,8 @@ public class TownMenuTests
         // Nothing changes before the player says yes.
         Assert.Same(realm.Town, port.facility.belongTown);
         realm.Agree();
-        // For glints the building goes to the other town.
-        Assert.Equal((other, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST, null), (port.facility.belongTown, Realm.State.GetCoin(), Realm.Top));
+        // For 20 glints the building goes to the other town.
+        Assert.Equal((other, glints - 20, null), (port.facility.belongTown, Realm.State.GetCoin(), Realm.Top));
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(other);
         realm.Open(SubForm.CreateBuildingList());
         // The list of buildings is that of the town in view.
@@ -889,6 +889,6 @@ public class TownMenuTests
         port.facility.belongTown = null;
         realm.Open(SubForm.CreateBelongTownSelect(port));
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal((true, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST), (port.facility.belongTown != null, Realm.State.GetCoin()));
+        Assert.Equal((true, glints - 20), (port.facility.belongTown != null, Realm.State.GetCoin()));
     }
 }

@@ -69,10 +69,10 @@ public sealed class ContestTests : IDisposable
         Assert.True(Game.Run.Await(() => GetOpponent(PvPBattleSystem.PvPCache.Select) == Bo));
         Game.Run.Step(5);
         Game.Town.town.townhall.parameter[Param.Stamina].Set(1000, 1000, force: true);
-        // Who wants another opponent pays for it with pep.
-        int pep = State.GetStamina() - Define.PVP_BATTLE_CHANGE_COST;
+        int pep = State.GetStamina() - 80;
         Game.Press(Canvas.KEY_USER2);
         Assert.True(Game.Run.Await(() => GetOpponent(PvPBattleSystem.PvPCache.Select) == Cy));
+        // Who wants another opponent in the arena pays 80 pep for it.
         Assert.Equal(pep, State.GetStamina());
         Game.Run.Step(5);
         // The fight costs pep, too.
@@ -117,9 +117,9 @@ public sealed class ContestTests : IDisposable
         Win(isRevenge: true);
         // Revenge brings double the points.
         Assert.Equal(3 * plain, points);
-        // Each defence that was won brings points; one that was lost takes none.
+        // Each defence that was won brings two points; one that was lost takes none.
         Game.Open(SubForm.CreateArenaResultPointSrever(3, 1));
-        Assert.Equal(3 * plain + 3 * Define.PVP_BATTLE_DEFFENCE_WIN_POINT, points);
+        Assert.Equal(3 * plain + 3 * 2, points);
 
         void Win(bool isRevenge)
         {

@@ -53,9 +53,13 @@ public class ChoiceTests
             StandOutside(realm, e);
             e.skill.RemoveAllSkills(e, force: true);
         }
-        Entity far = Lay(Define.MAX_DISTANCE_TO_GO_TO_GATHERING + 5);
-        // People fetch what lies nearest, and only porters go far for it.
+        Entity far = Lay(95);
+        // Only porters fetch what lies more than 90 cells away.
         Assert.Equal([null, far], realm.People.Select(Choose));
+        Entity within = Lay(85);
+        // People fetch what lies up to 90 cells away.
+        Assert.Same(within, Choose(person));
+        within.Destroy();
         Entity next = Lay(9), nearest = Lay(5), other = Lay(7);
         Assert.Equal([nearest, nearest], realm.People.Select(Choose));
         // Nobody else goes for what somebody fetches.

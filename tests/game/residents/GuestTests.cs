@@ -214,10 +214,12 @@ public class GuestTests
         Assert.Equal(1, Param.GetValue(shelf, Param.UseCount));
         Assert.True(Count(ItemData.SilverCoinItem!) > 0);
 
-        // A look costs what the piece is worth, and less once it was seen too often.
+        // A look costs what the piece is worth.
         Assert.Equal(bug.silverPrice, AISystem.GetExhibitSilverPrice(shelf));
         Param.SetValue(shelf, Param.UseCount, bug.watchCountLimit + 1, force: true);
-        Assert.InRange(AISystem.GetExhibitSilverPrice(shelf), 0, bug.silverPrice - 1);
+        // Once a piece was seen too often, a look costs only five bits.
+        Assert.Equal(5, AISystem.GetExhibitSilverPrice(shelf));
+        Assert.True(bug.silverPrice > 5);
         shelf.cell.children.Clear();
         MonsterData animal = Data.monsterData.First(row => row is { silverPrice: > 0 });
         CellSystem.AddChild(shelf, World.CreateAnimal(0, 0, 0, Direction.DOWN, animal.id, feed: null, 1, 1, maxLevel: 1, 0, areaIndexX: 0, areaIndexY: 0,
@@ -225,6 +227,8 @@ public class GuestTests
         Param.SetValue(shelf, Param.UseCount, 0, force: true);
         // Animals are shown, too, and have a price of their own.
         Assert.Equal(animal.silverPrice, AISystem.GetExhibitSilverPrice(shelf));
+        // After 25 looks everybody has seen an animal.
+        Assert.Equal(25, AISystem.GetExhibitWatchCountLimit(AISystem.SearchExhibit(shelf)!));
 
         // The player chooses what stands there.
         Realm.Touch(resource.ButtonIds.AssignShelf, shelf);
@@ -308,7 +312,8 @@ public class GuestTests
         OwnerPlayerSystem guests = World.GetSystem<OwnerPlayerSystem>();
 
         Entity guest = Invite();
-        Assert.Equal(Define.FRIEND_STAY_TIME * Define.UPDATES_PER_SECOND, guest.ownerPlayer.stayLife);
+        // Friends' characters stay for 15 minutes.
+        Assert.Equal(15 * 60 * Define.UPDATES_PER_SECOND, guest.ownerPlayer.stayLife);
         realm.Calm().LookAt(guest.cell.xi, guest.cell.yi);
         // A mark tells friends' characters from residents.
         Assert.True(realm.CountOnMap(Realm.State.resCom, ResCom.FriendMark) > 0);

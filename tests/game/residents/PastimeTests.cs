@@ -173,11 +173,14 @@ public class PastimeTests
         Assert.Equal(3, herd.Select(animal => (animal.position.x, animal.position.z)).Distinct().Count());
         // What was in the trough is eaten up one day.
         Assert.Equal(3, Param.GetValue(feed, Param.UseCount));
-        // A wild animal that nobody has caught for long goes away.
-        const int done = 2;
-        (herd[0].ai.phase, herd[0].monster.elpasedFrames) = (done, int.MaxValue);
-        Realm.World.GetSystem<AISystem>().UpdateMonsterPatrol(herd[0]);
-        Assert.True(herd[0].hasGarbage);
+        // A wild animal that nobody has caught goes away after six minutes.
+        foreach (int seconds in (int[])[350, 360])
+        {
+            const int done = 2;
+            (herd[0].ai.phase, herd[0].monster.elpasedFrames) = (done, seconds * Define.UPDATES_PER_SECOND);
+            Realm.World.GetSystem<AISystem>().UpdateMonsterPatrol(herd[0]);
+            Assert.Equal(seconds == 360, herd[0].hasGarbage);
+        }
         realm.Run.Step(1);
         // The others stay at the trough.
         Assert.All(herd.Skip(1), animal => Assert.Equal((feed.cell.xi, feed.cell.yi), (animal.cell.xi, animal.cell.yi)));
@@ -201,6 +204,8 @@ public class PastimeTests
         using var realm = new Realm(0);
         VisitorSystem harbour = Realm.World.GetSystem<VisitorSystem>();
         Entity port = Realm.World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
+        // At first somebody comes ashore every 16 seconds.
+        Assert.Equal(16 * Define.UPDATES_PER_SECOND, harbour.GetVisitorAppearIntervalFrame(port));
         harbour.CallShip(port);
         for (int i = 0; i < 500; i++) harbour.Update(0);
         // One after the other, as long as the ship stays.

@@ -211,10 +211,11 @@ public class TownLifeTests
         // They need a while behind closed doors, which the player hears of.
         realm.Live(20);
         Assert.Contains(person.human.name.Split(' ')[0], realm.Read());
-        realm.Live(Define.WOUNDED_COMEBACK_TIME_SECONDS * Define.UPDATES_PER_SECOND / 2);
+        realm.Live(20 * Define.UPDATES_PER_SECOND);
+        // Who was brought home from a fall stays indoors for 25 seconds.
         Assert.Equal(HumanComponent.STATE_DOWN, person.ai.state);
-        // In the end they get up by themselves, with a little health.
-        Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 6000));
+        // Who was brought home from a fall gets up after 25 seconds.
+        Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 10 * Define.UPDATES_PER_SECOND));
         Assert.True(Param.GetValue(person, Param.HP) > 0);
         // But they aren't well.
         Assert.InRange(Param.GetRate(person, Param.HP), 0, 20);
@@ -879,9 +880,9 @@ public class TownLifeTests
         Realm.World.Send(EventType.ChangeMonth, 0, 1);
         Assert.Equal(1, guest.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT]);
 
-        // After the last night they go home.
         SetHour(9);
-        Assert.Equal([false, true], new[] { Define.ADVENTURER_STAYING_DAYS - 1, Define.ADVENTURER_STAYING_DAYS }.Select(days =>
+        // Heroes go home after ten nights.
+        Assert.Equal([false, true], new[] { 9, 10 }.Select(days =>
         {
             const int asleep = 1;
             guest.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = days;
@@ -987,8 +988,11 @@ public class TownLifeTests
         int inBed = SleepAt(realm.People[0], bed.cell.xi, bed.cell.yi), inTent = SleepAt(realm.People[1], bed.cell.xi + 3, bed.cell.yi + 3);
         // A night in a bed gives back more than one in a tent.
         Assert.True(inBed > inTent);
-        // A night gives back as much as the bed says, or a fixed share in a tent.
-        Assert.Equal((bed.facility.data.GetRecoveryRate(Param.Energy), Define.MAX_TENT_ENERGY_RECOVERY_RATE), (inBed, inTent));
+        // A night gives back as much Energy as the bed says, or three quarters in a tent.
+        Assert.Equal((bed.facility.data.GetRecoveryRate(Param.Energy), 75), (inBed, inTent));
+        realm.People[1].human.FlagOn(HumanComponent.FLAG_LOOKOUT);
+        // Who keeps watch sleeps on their feet, and gets back only half of their Energy.
+        Assert.Equal(50, SleepAt(realm.People[1], bed.cell.xi + 3, bed.cell.yi + 3));
 
         int SleepAt(Entity person, int xi, int yi)
         {
@@ -1103,9 +1107,13 @@ public class TownLifeTests
         Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         Assert.NotEqual(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
 
-        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = Define.MAX_EXPLORATION_TIME_SECONDS * Define.UPDATES_PER_SECOND;
-        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
-        Assert.True(realm.Live(() => explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED), 100));
+        // People explore for 500 seconds, and then wait where they are.
+        foreach (int seconds in (int[])[490, 500])
+        {
+            explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = seconds * Define.UPDATES_PER_SECOND;
+            AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
+            Assert.Equal(seconds == 500, realm.Live(() => explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED), 100));
+        }
         realm.Live(300);
         Assert.Equal(HumanComponent.STATE_EXPLORE, explorer.ai.state);
         // A button over them sends them on.
@@ -1234,11 +1242,13 @@ public class TownLifeTests
     {
         using var realm = new Realm(6);
         foreach (Entity person in realm.People) AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
-        for (int i = 0; i < ConstructionSystem.MAX_WORKERS + 2; i++) PlanBuilding(realm, "Larder");
-        Assert.Equal(ConstructionSystem.MAX_WORKERS, CountBuilders());
+        for (int i = 0; i < 5; i++) PlanBuilding(realm, "Larder");
+        // Three at once build for a town.
+        Assert.Equal(3, CountBuilders());
         Entity mason = realm.People.First(e => e.ai.state == HumanComponent.STATE_WANDER);
         Teach(mason, SkillData.TYPE_BUILD);
-        Assert.Equal(ConstructionSystem.MAX_WORKERS + 1, CountBuilders());
+        // Who has learnt to build helps the three.
+        Assert.Equal(4, CountBuilders());
         Assert.Equal(HumanComponent.STATE_CONSTRUCT, mason.ai.state);
 
         int CountBuilders()
@@ -1258,6 +1268,8 @@ public class TownLifeTests
             Assert.True(ChipPlaceSystem.HasRoomForSite(Realm.World));
             PlanBuilding(realm, "Larder");
         }
+        // Four things can be built at once.
+        Assert.Equal(4, sites.GetConstructionCount());
         Assert.False(ChipPlaceSystem.HasRoomForSite(Realm.World));
     }
 

@@ -132,6 +132,8 @@ public class WorkTests
     {
         using var realm = new Realm(1);
         Entity pile = World.CreateMaterial(0, 0, 0, 1, 5), carried = World.CreateMaterial(0, 0, 0, 1, 5);
+        // What lies about stays for ten minutes.
+        Assert.Equal(10 * 60 * Define.UPDATES_PER_SECOND, pile.gatherable.lifeFrame);
         carried.gatherable.Reserve(realm.People[0]);
         realm.People[0].ai.subject4 = carried;
         // Somebody wanted to fetch it, and something else came between.
@@ -458,21 +460,21 @@ public class WorkTests
         Param.SetValue(person, Param.HP, 1, force: false);
         person.ai.RemoveAllCommands();
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 1);
-        (person.speed.vx, person.ai.loopCounter) = (1, Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * Define.UPDATES_PER_SECOND);
+        (person.speed.vx, person.ai.loopCounter) = (1, 5 * Define.UPDATES_PER_SECOND);
         Minds.UpdateResident(person);
-        // Some get well by themselves on their way.
+        // Some get well by themselves on their way, a little every five seconds.
         Assert.Equal(1 + skill.value, Param.GetValue(person, Param.HP));
         // A number tells how much better somebody feels.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_RECOVERY_NUM);
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 1);
-        (person.speed.vx, person.speed.vz, person.ai.loopCounter) = (0, 0, 2 * Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * Define.UPDATES_PER_SECOND);
+        (person.speed.vx, person.speed.vz, person.ai.loopCounter) = (0, 0, 10 * Define.UPDATES_PER_SECOND);
         Minds.UpdateResident(person);
         // Who gets well by walking gets no better while they stand still.
         Assert.Equal(1 + skill.value, Param.GetValue(person, Param.HP));
 
         Teach(person, SkillData.TYPE_TELEPORT);
-        (int xi, int yi) = (person.cell.xi, person.cell.yi - Define.TELEPORT_MIN_DISTANCE);
-        // Who has learnt to leap is there at once.
+        (int xi, int yi) = (person.cell.xi, person.cell.yi - 35);
+        // When the way is 35 cells long, who has learnt to leap is there at once.
         Assert.True(TryOften(() => AISystem.UseTeleportIfSatisfyConditions(person, xi, yi)));
         Assert.Equal((xi * World.map.stepX, yi * World.map.stepZ), ((int)person.position.x, (int)person.position.z));
 

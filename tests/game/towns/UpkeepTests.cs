@@ -203,6 +203,8 @@ public class UpkeepTests
         State.PopAllSubForms();
         Realm.Touch(resource.ButtonIds.SpeedUp, AppData.PackXY(tower.cell.xi, tower.cell.yi));
         realm.Run.Step(3);
+        // To end the wait for a building's next level or a town's next rank costs 5 glints a minute.
+        Assert.Equal(300, UpgradeSystem.CalcSpeedUpCost(3600));
         // Glints end a wait at once, and the longer it is, the more it costs.
         Assert.True(UpgradeSystem.CalcSpeedUpCost(4 * 3600) > UpgradeSystem.CalcSpeedUpCost(3600));
         Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
@@ -284,6 +286,9 @@ public class UpkeepTests
         study.finishTimeMs -= LongWait / 2;
         // The less time a study still takes, the fewer glints end it.
         Assert.InRange(ResearchSystem.CalcCostToCompleteImmediately(study), 1, dear - 1);
+        study.finishTimeMs = AppData.GetTimeMillis() + 60 * 60_000 + 30_000;
+        // To end a study at once costs 2 glints a minute.
+        Assert.Equal(120, ResearchSystem.CalcCostToCompleteImmediately(study));
         // Glints end a study at once.
         Assert.True(Hurry(realm, () => study.state == Research.State.Running) > 0);
         // Whenever a study is done, its level rises: the next time it costs more. Its thinker is free.
@@ -349,6 +354,9 @@ public class UpkeepTests
         // A survey takes its time.
         Assert.True(survey.RemainingTimeMillis > 0);
 
+        survey.FinishTimeMillis = AppData.GetTimeMillis() + 60 * 60_000 + 30_000;
+        // To end a survey at once costs a glint a minute.
+        Assert.Equal(60, SurveySystem.CalcCostToCompleteImmediately(survey));
         survey.FinishTimeMillis += LongWait;
         Assert.True(realm.Shows(MapSystem.GetMapChip(World, spot, building: true)!, text => text == Lib.TimeToString(survey.RemainingTimeSeconds)),
             "how long a survey still takes");

@@ -126,7 +126,7 @@ public class ClockTests
     {
         using var realm = new Realm(0);
         HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
-        const long all = HighSpeedModeSystem.maxUsableTimeMillis;
+        long all = HighSpeedModeSystem.maxUsableTimeMillis;
         foreach ((long left, int least) in new[] { (all, 0), (all / 2, 50), (0, 100) })
         {
             SetBar(fast, isRecharging: true, all, AppData.GetTimeMillis() + left);
@@ -213,9 +213,8 @@ public class ClockTests
         Assert.IsType<MessageDialog>(Realm.Top);
         Assert.Equal(glints, State.GetCoin());
         Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes)));
-        // Each minute that the bar lacks has its price in glints.
-        int price = Define.HIGHSPEED_MODE_RECOVERY_COST_PER_MINUTE, minutes = (int)(HighSpeedModeSystem.maxUsableTimeMillis / 60_000);
-        Assert.InRange(glints - State.GetCoin(), price * (minutes - 3), price * minutes);
+        // An empty bar would take 33 minutes to fill, and each that's spared costs a glint.
+        Assert.InRange(glints - State.GetCoin(), 30, 33);
         // For glints the bar is full at once.
         Assert.Equal(100, fast.rate);
     }

@@ -437,8 +437,8 @@ public class DecorationTests
             if (Realm.Top is MessageDialog question) question.select_ = SubForm.Yes;
             realm.Press(Canvas.KEY_SELECT);
         }
-        // Whoever agrees has it back in stock, and pays glints for it.
-        Assert.Equal((stock + 1, glints - Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK), (whistle.stock, Realm.State.GetCoin()));
+        // Whoever agrees has it back in stock, and pays 50 glints for it.
+        Assert.Equal((stock + 1, glints - 50), (whistle.stock, Realm.State.GetCoin()));
     }
 
     [Fact]

@@ -537,8 +537,8 @@ public class LandTests
         int first = AISystem.CalcCraftTimeFrame(smith, unknown);
         unknown.Find(false);
         int next = AISystem.CalcCraftTimeFrame(smith, unknown);
-        // The first piece of its kind takes longer than the next ones.
-        Assert.True(first > next);
+        // The first piece of its kind takes twice as long as the next ones.
+        Assert.InRange(first, 2 * next - 2, 2 * next + 2);
         Teach(smith, SkillData.TYPE_CRAFT);
         // Those who have learnt the craft work faster.
         Assert.True(AISystem.CalcCraftTimeFrame(smith, unknown) < next * 100 / Define.CRAFT_TIME_RATE_WHEN_NO_CRAFT_SKILL);
@@ -569,8 +569,8 @@ public class LandTests
             ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, arch, [cell], skipConstruction: true));
         realm.Live(5);
         Assert.True(chair.facility.GetBonusParamExp(Param.Luck) > before);
-        // A lucky arch also helps whatever is put beside it later.
-        Vector2D<int> seat = CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, Direction.DOWN).First(cell =>
+        // A lucky arch also helps whatever is put up to three cells away later.
+        Vector2D<int> seat = CellUtil.GetRange(place.x - 3, place.y - 3, 7, 7, Direction.DOWN).First(cell =>
             MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type == MapChipData.TYPE_TERRAIN
             && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, chair.mapChip.data, [cell], skipConstruction: true));
         realm.Live(5);
@@ -1408,8 +1408,8 @@ public class LandTests
         FamilySystem families = World.GetSystem<FamilySystem>();
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
-        // Before the first child a couple gets only so close.
-        Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, couple.FriendlyValue);
+        // Before the first child a couple gets no closer than 200 percent.
+        Assert.Equal(200, couple.FriendlyRate);
         // For a couple that is close enough, a heart over the cradle offers a child.
         Entity cradle = MapSystem.GetMapChip(World, place, building: true)!;
         Entity nursery = realm.Build(MapChipData.CATEGORY_DAY_CARE_CENTER);
@@ -1419,8 +1419,8 @@ public class LandTests
         Child child = family.Children![0]!;
         // The realm counts its weddings and births.
         Assert.Equal((weddings + 1, births + 1), (saved[AppData.SAVEI_MARRIAGES_TOTAL_NUM], saved[AppData.SAVEI_BIRTHS_TOTAL_NUM]));
-        // Children of two good jobs get a better one, and take longer.
-        Assert.Equal((4, Define.CHILD_GROWTH_REQUIRED_TIMES[4]), (child.JobRank, (int)Math.Round(child.RemainingGrowthTimeMillis / 3_600_000f)));
+        // Children of two good jobs get a better one, and take longer: 40 hours to grow up.
+        Assert.Equal((4, 40), (child.JobRank, (int)Math.Round(child.RemainingGrowthTimeMillis / 3_600_000f)));
         // A cradle with a child in it can't be taken down.
         Assert.False(CanTakeCradle());
         int asleep = cradle.seb.frame;
@@ -1453,7 +1453,9 @@ public class LandTests
         // For a second child a couple must get closer still.
         Assert.False(FamilySystem.CanGiveBirth(family));
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
-        Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH, couple.FriendlyValue);
+        // For a second child a couple must be 300 percent close.
+        Assert.Equal(300, couple.FriendlyRate);
+        // A couple can have two children.
         families.GiveBirth(family);
         family.Children[1]!.AgeGroup = Child.AGE_GROUP_ADULT;
         // Two children are enough.

@@ -402,7 +402,7 @@ public class PlotTests
                 ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, hedge, [cell], skipConstruction: true);
         // No plot is proposed across the hedges of a young town.
         Assert.False(Fits());
-        Param.SetValue(realm.Town, Param.Rank, Define.TOWN_AREA_EXPANSION_RANK_INTERVAL, force: true);
+        Param.SetValue(realm.Town, Param.Rank, 10, force: true);
         // Once a town has grown beyond its hedges, a plot may take their place.
         Assert.True(Fits());
 
