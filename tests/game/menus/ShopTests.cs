@@ -256,6 +256,17 @@ public class ShopTests
         Assert.True(town.townhall.facility.isUpgrading);
         // Where nothing is built nobody is offered a whistle.
         Assert.Null(GameView.GetInstance().GetComponent(GameView.ID_BUTTON, ConstructionSystem.SkipButton));
+        Vector2D<int> next = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2)
+            .First(cell => ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, tower));
+        Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, next.x, next.y, 0, tower, [next], constructStart: true));
+        Realm.Touch(ConstructionSystem.SkipButton);
+        realm.Run.Step(2);
+        foreach (Entity site in Realm.World.GetSubSet(ComponentType.Construction)) ConstructionSystem.CompleteConstructionImmediately(site);
+        sites.Update(0);
+        Assert.Equal(0, sites.GetConstructionCount());
+        realm.Agree();
+        // Where the builders have finished while the game asked, no whistle is used up.
+        Assert.Equal(stock - 1, whistle.stock);
         // Without any whistle its sign says where there are more.
         whistle.SubStock(whistle.stock);
         Realm.Touch(ConstructionSystem.SkipButton);

@@ -981,7 +981,7 @@ public class TownLifeTests
     [Fact]
     public void A_bed_restores_what_its_row_says_and_more_than_a_tent()
     {
-        using var realm = new Realm(2);
+        using var realm = new Realm(3);
         // By day people might get up at once.
         SetHour(22);
         Entity bed = realm.Build(MapChipData.CATEGORY_BED, type: MapChipData.TYPE_FURNITURE);
@@ -1166,7 +1166,7 @@ public class TownLifeTests
         foreach (Entity next in (Entity[])[larder, second, spring, hedge])
         {
             Assert.True(realm.Live(() => next.hasConstruction && next.construction.workerId != -1, 3000),
-                next.hasConstruction ? next.construction.data.name : "");
+                "Builders see to what stands alone in the order in which it was planned, and to the hedge last of all.");
             ConstructionSystem.CompleteConstructionImmediately(next);
         }
     }

@@ -167,6 +167,7 @@ public class GuideTests
         Assert.True(realm.Live(() => guide.SaidWords.Contains("(0 of")), guide.SaidWords);
         cleared = 1;
         realm.Live(1);
+        // The guide says how much of the fog has been cleared so far.
         Assert.Contains("(1 of", guide.SaidWords);
         // Then it's done.
         cleared = 1000;
@@ -745,6 +746,7 @@ public class GuideTests
         using var realm = new Realm(1);
         var talk = new GuideTalk(Realm.World);
         Realm.World.Send(EventType.Wound, realm.People[0]);
+        // When somebody has fallen, the guide says so and what helps.
         Assert.Contains("go two by two", talk.GetSpeech().Text);
         Entity king = RealmSystem.GetKing(Realm.World)!;
         (king.cell.xi, king.cell.yi) = (realm.People[0].cell.xi, realm.People[0].cell.yi);

@@ -554,5 +554,15 @@ public class MapViewTests
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         Assert.Equal(view, (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_));
         Assert.Equal(farthest, Realm.State.frmGame.GetScaleMin());
+
+        Realm.State.frmGame.SetCursor(0, 0);
+        Assert.False(SeesTown());
+        Assert.Null(Realm.State.SaveAndWait());
+        using GameRun last = new GameRun(next.Host).ReachMap();
+        // Who left the map far from all towns comes back to their town.
+        Assert.True(SeesTown());
+
+        static bool SeesTown() => Realm.World.GetSystem<TownSystem>().currentTown!.town.townhall.cell is var hall
+            && Realm.World.GetSystem<CameraScrollSystem>().IsInSight(hall.xi, hall.yi);
     }
 }

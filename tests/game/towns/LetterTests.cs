@@ -59,12 +59,17 @@ public class LetterTests
         Assert.Equal(["The cat asks.", "Rank 50! Half way up!"],
             new[] { "Rank 31! The cat asks.", "Rank 50! Half way up!" }.Select(SubForm.WithoutOldRank));
 
+        bool IsReady(EventData row) => events.executableEventIds[EventSystem.EVENT_CHECK_EVERY_FRAME].Contains(row.id);
+    }
+
+    [Fact]
+    public void A_letter_comes_only_once()
+    {
+        using var realm = new Realm(0);
         EventData once = Data.eventData.First(row => row is { onceLimit: true, isExecuted: false });
         for (int i = 0; i < 2; i++) Realm.State.ExecEvent(once.id);
-        // A letter comes only once.
+        // Who has read a letter doesn't get it again.
         Assert.Equal(1, once.execNum);
-
-        bool IsReady(EventData row) => events.executableEventIds[EventSystem.EVENT_CHECK_EVERY_FRAME].Contains(row.id);
     }
 
     [Fact]

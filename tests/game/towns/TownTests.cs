@@ -1271,7 +1271,7 @@ public class TownTests
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, xi + 1, yi, Direction.UP, lamp, [new(xi + 1, yi)], constructStart: true, constructEnd: false));
         Entity site = MapSystem.GetMapChip(Realm.World, new Vector2D<int>(xi + 1, yi), building: true)!;
-        // People leave alone what belongs to another town.
+        // In another town people mend nothing, pick nothing up, mow nothing and build nothing.
         Assert.Equal((false, false, false, false), Decide(realm.Town));
         // In their own town they mend what is damaged, fetch what lies about, mow and build.
         Assert.Equal((true, true, true, true), Decide(young));
@@ -1510,7 +1510,7 @@ public class TownTests
         Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, hut, [place], rebuild: true));
         // Burn marks show where it stood.
         Assert.Equal(MapChipData.TYPE_BURNMARK, Standing().type);
-        // Half the work is left.
+        // What burned down is built anew in half the time.
         Assert.Equal(hut.facilityData.constructionTime / 2, MapSystem.GetMapChip(world, place, building: true)!.construction.endFrame);
         // People build anew what burned down, also far from their homes.
         Assert.True(realm.Live(() => Standing() == hut, hut.facilityData.constructionTime * 5));

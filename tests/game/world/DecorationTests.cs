@@ -49,6 +49,7 @@ public class DecorationTests
         Press(realm, start.x, start.y);
         Assert.True(Realm.IsAnswered(() => Press(realm, start.x + 7, start.y)), "Nobody is pleased with the new hedge.");
         Assert.True((grass - 8, stock - 8) == (Realm.State.GetPoint(Param.Grass, realm.Town), hedge.stock), "Each piece of a row has its price.");
+        // However long it is, a hedge counts as one building site.
         Assert.Equal(1, Sites.GetConstructionCount());
 
         // Only so many sites are open at once.
@@ -326,6 +327,7 @@ public class DecorationTests
         int stock = stones.stock;
         foreach (MapChipData road in new[] { stones, path })
             Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, road, [place], constructStart: true, constructEnd: false));
+        // The path that was there comes back into stock when another one is laid over it.
         Assert.Equal(stock + 1, stones.stock);
 
         MapSystem.ChangeMapChip(World.map, place.x, place.y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id);

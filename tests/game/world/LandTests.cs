@@ -690,10 +690,22 @@ public class LandTests
     {
         using var realm = new Realm(1);
         foreach (HouseData? house in Data.houseData) house?.Find(false);
-        realm.Open(SubForm.CreateHousePolicy(realm.People[0], StakeOut(realm)));
-        HouseData[] shown = [.. realm.Read().Select(text => Array.Find(Data.houseData, house => house?.name == text)).OfType<HouseData>()];
+        Entity plot = StakeOut(realm);
+        HouseData[] shown = Offer(realm.People[0]);
         Assert.NotEmpty(shown);
         Assert.All(shown, house => Assert.True(house.CheckJob(realm.People[0].human.job), house.name));
+
+        HouseData shop = Data.houseData.First(house => house?.name == "Weapon Shop");
+        JobData trade = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT } && shop.CheckJob(job));
+        // Who has a trade is offered the shop for it first, and homes after that.
+        Assert.Equal(shop, Offer(World.CreateHuman(0, 0, 0, Direction.UP, trade.id, 0, townEntity: realm.Town))[0]);
+
+        HouseData[] Offer(Entity person)
+        {
+            Realm.State.PopAllSubForms();
+            realm.Open(SubForm.CreateHousePolicy(person, plot));
+            return [.. realm.Read().Select(text => Array.Find(Data.houseData, house => house?.name == text)).OfType<HouseData>()];
+        }
     }
 
     [Fact]
@@ -858,7 +870,12 @@ public class LandTests
         realm.Live(60);
         Vector2D<int> place = Coordinate.CellLocationToIsometric(house.xi + 2, house.yi + 2, World.map.stepX, World.map.stepZ);
         World.Send(EventType.CameraTouchDown, place);
-        Entity button = Assert.Single(World.GetSubSet(ComponentType.Button).entities.ToArray(), e => e.button.value == (GameView.VALUE_BUTTON | 1));
+        Entity first = FindButton();
+        World.Send(EventType.CameraTouchDown, Coordinate.CellLocationToIsometric(house.xi - 3, house.yi - 3, World.map.stepX, World.map.stepZ));
+        // Who touches something else no longer has the button of the house in the way.
+        Assert.True(first.isDestroyed);
+        World.Send(EventType.CameraTouchDown, place);
+        Entity button = FindButton();
         World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
         {
             type = TouchEvent.TYPE_CLICK,
@@ -869,6 +886,9 @@ public class LandTests
         // The menu of a house tells whose it is, and in which town.
         foreach (string fact in (string[])[realm.People[0].human.name, realm.People[0].human.jobName, house.houseData.name, realm.Town.town.name])
             Assert.Contains(menu, text => text.Contains(fact));
+
+        static Entity FindButton() => Assert.Single(World.GetSubSet(ComponentType.Button).entities.ToArray(),
+            e => !e.isDestroyed && e.button.value == (GameView.VALUE_BUTTON | 1));
     }
 
     [Fact]

@@ -139,8 +139,10 @@ public class PlotTests
         Tool.Press();
         // A hedge that is cleared comes back into stock.
         Assert.Equal(hedges + 1, hedge.stock);
-        // Once cleared the place is free, but nothing has been staked out yet.
+        // Once cleared the place is free.
         Assert.True(Tool.CheckPlace(cells));
+        realm.Run.Step(5);
+        // The touch that clears the ground lays out no plot yet: the next one does.
         Assert.Empty(Plots);
 
         MapChipData lamp = Data.mapChipData.First(row => row?.name == "Street Lamp");
@@ -584,13 +586,15 @@ public class PlotTests
         Assert.True(Tool.CheckPlace(target));
         chip.AddStock(1);
         Cost price = chip.facilityData.GetCosts()[0];
-        int goods = Realm.State.GetPoint(price.PointType, realm.Town);
+        int goods = Realm.State.GetPoint(price.PointType, realm.Town), plots = chip.stock;
         (Tool.cursorLocation.x, Tool.cursorLocation.y) = (x + dx + chip.sizeWidth / 2, y + dy + chip.sizeHeight / 2);
         Tool.UpdateCellLocations();
         Assert.True(Tool.Press());
         realm.Run.Step(3);
         // To move a plot costs nothing.
         Assert.Equal(goods, Realm.State.GetPoint(price.PointType, realm.Town));
+        // Who moves a plot has as many new ones left to build as before.
+        Assert.Equal(plots, chip.stock);
         // It lies where it was put.
         Assert.Equal((x + dx, y + dy), (land.land.xi, land.land.yi));
         foreach (Vector2D<int> cell in CellUtil.GetRange(x - 4, y - 4, 18, 18, 2))
