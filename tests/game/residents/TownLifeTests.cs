@@ -981,7 +981,7 @@ public class TownLifeTests
     [Fact]
     public void A_bed_restores_what_its_row_says_and_more_than_a_tent()
     {
-        using var realm = new Realm(3);
+        using var realm = new Realm(2);
         // By day people might get up at once.
         SetHour(22);
         Entity bed = realm.Build(MapChipData.CATEGORY_BED, type: MapChipData.TYPE_FURNITURE);

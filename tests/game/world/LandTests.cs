@@ -870,12 +870,7 @@ public class LandTests
         realm.Live(60);
         Vector2D<int> place = Coordinate.CellLocationToIsometric(house.xi + 2, house.yi + 2, World.map.stepX, World.map.stepZ);
         World.Send(EventType.CameraTouchDown, place);
-        Entity first = FindButton();
-        World.Send(EventType.CameraTouchDown, Coordinate.CellLocationToIsometric(house.xi - 3, house.yi - 3, World.map.stepX, World.map.stepZ));
-        // Who touches something else no longer has the button of the house in the way.
-        Assert.True(first.isDestroyed);
-        World.Send(EventType.CameraTouchDown, place);
-        Entity button = FindButton();
+        Entity button = FindMenuButton();
         World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
         {
             type = TouchEvent.TYPE_CLICK,
@@ -886,9 +881,23 @@ public class LandTests
         // The menu of a house tells whose it is, and in which town.
         foreach (string fact in (string[])[realm.People[0].human.name, realm.People[0].human.jobName, house.houseData.name, realm.Town.town.name])
             Assert.Contains(menu, text => text.Contains(fact));
+    }
 
-        static Entity FindButton() => Assert.Single(World.GetSubSet(ComponentType.Button).entities.ToArray(),
-            e => !e.isDestroyed && e.button.value == (GameView.VALUE_BUTTON | 1));
+    private static Entity FindMenuButton() =>
+        Assert.Single(World.GetSubSet(ComponentType.Button).entities.ToArray(), e => e.button.value == (GameView.VALUE_BUTTON | 1));
+
+    [Fact]
+    public void The_button_of_a_house_goes_when_something_else_is_touched()
+    {
+        using var realm = new Realm(1);
+        screens.GrownRealm.LetNobodyTalk();
+        LandComponent house = BuildHouse(realm, realm.People[0]).land;
+        realm.Live(60);
+        World.Send(EventType.CameraTouchDown, Coordinate.CellLocationToIsometric(house.xi + 2, house.yi + 2, World.map.stepX, World.map.stepZ));
+        Entity button = FindMenuButton();
+        World.Send(EventType.CameraTouchDown, Coordinate.CellLocationToIsometric(house.xi - 3, house.yi - 3, World.map.stepX, World.map.stepZ));
+        // Who touches something else no longer has the button of the house in the way.
+        Assert.True(button.isDestroyed);
     }
 
     [Fact]
