@@ -602,20 +602,22 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
         Entity[] own = battle.OwnTeam.Member.Entities;
         Entity rival = battle.OpponentTeam.Member.Leader;
-        rival.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
+        rival.parameter[Param.HP].SetMaxValue(1_000_000);
+        rival.parameter[Param.HP].Full();
         state.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         const int Tries = 3;
         int glints = state.GetCoin(), retries = 0;
+        Param.SetValue(rival, Param.HP, 500_000, force: true);
         FallAndGoOn();
+        // Who tries again finds the landlord as wounded as before.
+        Assert.InRange(Param.GetRate(rival, Param.HP), 1, 99);
+        Param.Full(rival, Param.HP);
         realm.Run.Step(200);
         // To go on with a lost fight costs 50 glints the first time.
         Assert.Equal(glints - 50, state.GetCoin());
         // Glints raise everybody, and the fight goes on.
         Assert.Equal(BattleSystem.STATE_BATTLING, battle.state);
         Assert.All(own, member => Assert.True(FighterSystem.IsStanding(member) && Param.GetValue(member, Param.HP) > 0));
-        int left = Param.GetValue(rival, Param.HP);
-        // The landlord keeps his wounds.
-        Assert.True(left < 1_000_000);
 
         FallAndGoOn();
         realm.Run.Step(5);
@@ -636,6 +638,8 @@ public class ConquestTests
         }, 60, seconds: 0));
         // When a fight is over the map is there again.
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+        // Who has lost against a landlord comes home unhurt.
+        Assert.All(realm.People, person => Assert.InRange(Param.GetRate(person, Param.HP), 1, 100));
 
         void Fall()
         {

@@ -175,8 +175,10 @@ public class CreatureTests
         SkillData lullaby = Data.skillData.First(row => row is { type: SkillData.TYPE_SLEEP });
         Entity dozer = Realm.World.CreateEnemyMonster(0, 0, 0, Direction.UP, Kind.id, enemybase: null, 1, 1, maxLevel: 10);
         for (int i = 0; i < 100 && !BattleHelper.IsAfflicted(dozer); i++) BattleHelper.Buff(realm.People[0], dozer, lullaby);
+        // A spell can send a Dozer to sleep.
         Assert.Same(lullaby, BattleHelper.GetAffliction(dozer));
         for (int i = 0; i < 1000; i++) Realm.World.GetSystem<SkillSystem>().Update(0);
+        // A spell that weakens somebody wears off after a while.
         Assert.Null(BattleHelper.GetAffliction(dozer));
 
         // The cleverer who sings a lullaby, the longer others sleep.
@@ -679,7 +681,8 @@ public class CreatureTests
     public void What_raiders_break_is_built_anew_and_a_fallen_hall_costs_half_of_what_the_town_has()
     {
         using var realm = new Realm(0);
-        Entity raider = CreateEnemy(), field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
+        Entity raider = CreateEnemy(Data.monsterData.First(row => row is { type: MonsterData.TYPE_MONSTER, size: MonsterData.SIZE_M })),
+            field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
         (int xi, int yi) = (field.cell.xi, field.cell.yi);
         MapChipData kind = field.mapChip.data;
         (int strength, int stock) = (Param.GetValue(field, Param.HP), kind.stock);
@@ -1043,6 +1046,8 @@ public class CreatureTests
         }
         Realm.World.GetSystem<CellSystem>().Update(0);
         for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all);
+        // A skill never hurts those on the same side, even if they stand among its victims.
+        Assert.All(realm.People.Skip(1), friend => Assert.Equal(1, Param.GetValue(friend, Param.HP)));
         Assert.All(dozers, dozer => Assert.True(dozer.isDestroyed || Param.GetRate(dozer, Param.HP) < 100));
         int left = Param.GetValue(user, Param.MP) - cure.CalcUseMP(user);
         Entity rival = CreateEnemy();
@@ -1076,5 +1081,6 @@ public class CreatureTests
         Assert.All(around, dozer => Assert.True(dozer.isDestroyed || Param.GetRate(dozer, Param.HP) < 100, "A wide blow misses some."));
     }
 
-    private static Entity CreateEnemy() => Realm.World.CreateEnemyMonster(0, 0, 0, 1, Kind.id, enemybase: null, 1, 50, maxLevel: 100);
+    private static Entity CreateEnemy(MonsterData? kind = null) =>
+        Realm.World.CreateEnemyMonster(0, 0, 0, 1, (kind ?? Kind).id, enemybase: null, 1, 50, maxLevel: 100);
 }

@@ -203,7 +203,7 @@ public class FightViewTests
             type = TouchEvent.TYPE_CLICK,
             component = new TouchComponent { id = GameView.ID_BUTTON, value = TouchComponent.GetValue(battle.FirstHelp) },
         });
-        // Soup heals in a fight, and is eaten up.
+        // Soup heals all who still stand in a fight, and is eaten up.
         Assert.Equal((true, Soups - 1), (Param.GetValue(own[1], Param.HP) > 1, Realm.State.GetItemStock(null, soup)));
         // It sparkles over all who eat it.
         Assert.Equal(own.Length, Sparks().Except(before).Count());

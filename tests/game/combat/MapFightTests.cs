@@ -342,6 +342,24 @@ public class MapFightTests
     }
 
     [Fact]
+    public void A_spell_flies_at_a_dozer_and_hurts_it()
+    {
+        using var realm = new Realm(1);
+        Entity mage = realm.People[0], dozer = CreateDozer(realm, 6, 6);
+        SkillData ember = Data.skillData.First(row => row is { type: SkillData.TYPE_MAGIC });
+        Stand(mage, dozer.cell.xi + 3, dozer.cell.yi);
+        bool isHurt = false;
+        World.AddEventHandler<AttackResult<Entity>[]>(
+            EventType.Attack, blows => isHurt |= blows.Any(blow => blow.Skill == ember && blow.Receiver == dozer && blow.Damage > 0));
+        // A fireball hurts whom it hits.
+        Assert.True(realm.Live(() =>
+        {
+            if (World.GetSubSet(ComponentType.Projectile).count == 0) SkillSystem.UseSkill(mage, dozer, ember);
+            return isHurt;
+        }, 1000), "Magic does nothing.");
+    }
+
+    [Fact]
     public void Fighters_use_what_they_have_learnt()
     {
         using var realm = new Realm(1);
@@ -359,6 +377,7 @@ public class MapFightTests
         int magic = Param.GetValue(dozer, Param.MP);
         Stand(fighter, dozer.cell.xi + 1, dozer.cell.yi);
         Assert.True(Minds.StartBattle(fighter, dozer));
+        // A skill is paid with MP.
         Assert.True(realm.Live(() =>
         {
             Param.Full(fighter, Param.HP);
