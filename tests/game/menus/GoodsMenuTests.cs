@@ -178,6 +178,7 @@ public class GoodsMenuTests
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, human, armour[0].slot));
         string page = string.Join(' ', realm.Read());
         Assert.Contains(armour[0].name, page);
+        // Who chooses a hat for somebody sees only hats, and so it is with all other gear.
         Assert.DoesNotContain(armour[1].name, page);
     }
 

@@ -834,6 +834,25 @@ public class ResidentMenuTests
         }
     }
 
+    [Fact]
+    public void Behind_the_last_person_comes_the_first()
+    {
+        using var realm = new Realm(3);
+        List<Entity> people = realm.People;
+        foreach (SubForm menu in (SubForm[])[SubForm.CreateResidentProfile(people[1], SubForm.RESIDENT_CTRL_NORMAL, residents: people),
+            SubForm.CreateEquipment(people[1], people), SubForm.CreateSkillSlot(people[1], people)])
+        {
+            realm.Open(menu);
+            foreach ((int key, int person) in ((int, int)[])[(Canvas.KEY_RIGHT, 2), (Canvas.KEY_RIGHT, 0), (Canvas.KEY_LEFT, 2)])
+            {
+                realm.Press(key);
+                // The arrows of somebody's page lead to the next person, and from the last one on to the first.
+                Assert.Contains(realm.Read(), text => text.Contains(people[person].human.name));
+            }
+            Realm.State.PopAllSubForms();
+        }
+    }
+
     /// <summary>So it is in all menus that leaf through people.</summary>
     [Fact]
     public void A_button_leaves_only_the_fighters()

@@ -666,8 +666,9 @@ public class TownMenuTests
         // The list tells what stands in the town, and which town it is.
         Assert.Contains(tower.mapChip.data.name, page);
         Assert.Contains(page, text => text.Contains(realm.Town.town.shownName));
-        // What there's only one of comes first, and what is being built doesn't stand yet.
+        // In the list of buildings, what there's only one of comes first.
         Assert.True(page.IndexOf(tower.mapChip.data.name) < page.IndexOf(lab.mapChip.data.name));
+        // What is still being built isn't in the list of buildings.
         Assert.DoesNotContain(site.name, page);
         // What stands outside of all towns has a page of its own.
         realm.Press(Canvas.KEY_RIGHT);
@@ -726,12 +727,16 @@ public class TownMenuTests
             realm.Press(Canvas.KEY_SELECT);
             // A card opens its own tool on the map.
             Assert.Equal((state, null), (Realm.State.frmGame.state_, Realm.Top));
-            // Who puts the tool away comes back to its card, and finds it there the next time.
             MapChipData tool = build.GetChip(card)!;
+            int openTab = build.select_;
             for (int i = 0; i < 3 && Realm.Top == null; i++) keys.Press(KeyCode.Escape);
+            // Who puts the tool away comes back to the build menu.
             Assert.Same(build, Realm.Top);
             Realm.State.PopAllSubForms();
             realm.Open(build = new Build());
+            // The build menu opens on the tab where the player was last.
+            Assert.Equal(openTab, build.select_);
+            // What was built with last is chosen when the build menu opens again.
             Assert.Same(tool, build.GetChip(build.select2_));
             Realm.State.PopAllSubForms();
         }

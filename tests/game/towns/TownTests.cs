@@ -912,7 +912,10 @@ public class TownTests
         using var realm = new Realm(2);
         Entity tower = realm.Build(MapChipData.CATEGORY_TOWER), relieved = realm.People[0];
         foreach (Entity guard in realm.People) TownSystem.AttachStaff(tower, guard, 0);
-        Assert.Equal((-1L, AIComponent.NoState, false), (relieved.human.staffId, relieved.ai.priorityState, relieved.human.Check(HumanComponent.FLAG_LOOKOUT)));
+        // Who is relieved by somebody else has no post any more.
+        Assert.Equal(-1L, relieved.human.staffId);
+        // Who has lost their post is free to do something else.
+        Assert.Equal((AIComponent.NoState, false), (relieved.ai.priorityState, relieved.human.Check(HumanComponent.FLAG_LOOKOUT)));
         // Who relieves a guard stands there instead.
         Assert.Same(realm.People[1], tower.facility.GetFirstStaff());
         AISystem.RemoveResident(realm.People[1], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
@@ -1085,7 +1088,7 @@ public class TownTests
         realm.Open(new ResearchSelect(wanted: study.data));
         // The list of studies opens for the town in view.
         Assert.Equal(second, towns.currentTown);
-        // When another town has to give the materials, its name stands below the list.
+        // Only the town of whoever studies gives the materials: while another one is in view, its name stands below the list.
         Assert.Contains(Language.LT("For materials, choose <0> above", realm.Town.town.shownName), string.Concat(realm.Read()));
         realm.Press(Canvas.KEY_SELECT);
         // A press on a study leads to the town that pays for it.
@@ -1152,10 +1155,10 @@ public class TownTests
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
         realm.Press(Canvas.KEY_USER2);
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
+        // One press lets all towns rise that are ready, and each takes its time.
+        Assert.All(towns, town => Assert.True(town.town.townhall.facility.remainingUpgradeTimeMillis > 0));
         // Each has paid its own.
         Assert.All(towns, town => Assert.All(GetRankCosts(town), cost => Assert.Equal(1, State.GetPoint(cost.PointType, town))));
-        // Each town's next rank takes its time.
-        Assert.All(towns, town => Assert.True(town.town.townhall.facility.remainingUpgradeTimeMillis > 0));
         // While a town rises nobody is asked to pay for it again.
         Assert.All(towns, town => Assert.False(TownSystem.CanRankup(town)));
 

@@ -10,6 +10,18 @@ public sealed class CalendarTests : IDisposable
     public void Dispose() => ClockTime.Destroy();
 
     [Fact]
+    public void An_errand_ends_with_its_day()
+    {
+        using var realm = new Realm(0);
+        MissionSystem errands = Realm.World.GetSystem<MissionSystem>();
+        errands.ResultAndStart();
+        errands.Challenge(Data.missionData.First(errand => errand is { IsOpen: true })!);
+        ClockTime.SetTime((AppData.GetTimeSeconds() + Day) * 1000, 0);
+        // Who hasn't done their errand by midnight loses it.
+        Assert.True(realm.Live(() => !errands.isChallenging, 400));
+    }
+
+    [Fact]
     public void Each_day_and_each_week_brings_what_the_texts_say()
     {
         using var realm = new Realm(0);

@@ -276,7 +276,8 @@ public class IslandAdviceTests
         _ = FoundTown(realm);
         _ = FoundTown(realm);
         TownSystem towns = Realm.World.GetSystem<TownSystem>();
-        Entity before = towns.currentTown!;
+        Entity before = towns.townsCache[0];
+        towns.SetCurrentTown(before);
         SubForm menu = realm.Open(new MainMenu());
         menu.SetTouchValue(GameView.VALUE_TOWN, 1);
         realm.Run.Step(3);
@@ -285,6 +286,13 @@ public class IslandAdviceTests
         menu.SetTouchValue(GameView.VALUE_TOWN, 0);
         realm.Run.Step(3);
         // The left arrow beside the town's name leads to the town before.
+        Assert.Same(before, towns.currentTown);
+        for (int i = 0; i < towns.townsCount; i++)
+        {
+            menu.SetTouchValue(GameView.VALUE_TOWN, 1);
+            realm.Run.Step(3);
+        }
+        // From the last town the arrow leads on to the first.
         Assert.Same(before, towns.currentTown);
     }
 
