@@ -290,10 +290,13 @@ public class ExploringTests
         // How far around their place people explore depends on their job.
         Assert.Equal(explorer.human.job.dispatchExploreRange - 1, explorer.ai.path!.Max(cell => CellUtil.MeasureManhattanDistance(xi, yi, cell.x, cell.y)));
 
+        Stand(explorer, xi + 2, yi);
         explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = int.MaxValue;
         for (int i = 0; i < 2; i++) Minds.UpdateExplore(explorer);
         // When their time is up they stop, until they're sent again.
         Assert.True(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+        // Explorers whose time is up go back to their flag, and wait there.
+        Assert.True(realm.Live(() => (explorer.cell.xi, explorer.cell.yi) == (xi, yi)), Tell(explorer));
         dispatches.Send([explorer], xi, yi);
         Assert.False(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
     }

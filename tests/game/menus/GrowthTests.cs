@@ -107,11 +107,13 @@ public class GrowthTests
     public void Nobody_awakens_more_often_than_they_may_whatever_they_learn_by()
     {
         using var realm = new Realm(1);
-        Parameter potential = realm.People[0].parameter[Param.Potential];
-        // A curio lets people awaken more often.
+        (Parameter potential, Parameter strength) = (realm.People[0].parameter[Param.Potential], realm.People[0].parameter[Param.Attack]);
         ValuableData curio = Data.valuableData.First(row => row?.bonusType == ValuableData.VALUABLE_TYPE_POTENTIAL_UP);
-        int most = ExpSystem.GetMostAwakenings();
+        int most = ExpSystem.GetMostAwakenings(), limit = strength.maxLevel;
+        // Without a curio somebody can awaken five times.
+        Assert.Equal(5, most);
         curio.AddStock(1);
+        // A curio lets people awaken more often.
         Assert.Equal(most + curio.GetBonusValue(), ExpSystem.GetMostAwakenings());
         // An awakening has its scene, which says how many there have been: here the first.
         ExpSystem.Give(realm.People[0], Param.Potential, potential.maxExp);
@@ -123,6 +125,8 @@ public class GrowthTests
         }));
         realm.Run.Step(20);
         Assert.Contains(Language.LT("<0>回目", 1), realm.Read());
+        // An awakening lets each ability grow by 30 levels more.
+        Assert.Equal(limit + 30, strength.maxLevel);
         for (int i = 0; i < ExpSystem.GetMostAwakenings() + 2; i++)
         {
             ExpSystem.Give(realm.People[0], Param.Potential, potential.maxExp);

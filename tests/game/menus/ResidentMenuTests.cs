@@ -534,10 +534,11 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
-        // The moving office gets eight more places for 300 glints.
+        // Eight more places in the moving office cost 300 glints.
         Assert.Equal((glints - 300, room + 8), (Realm.State.GetCoin(), office.RelocationShopMaxCapacity));
-        for (int i = 1; i < Define.RELOCATION_SHOP_MAX_NUM_OF_EXPANSION; i++) Assert.True(office.ExpandRelocationShopMaxCapacity());
-        // The moving office doesn't grow for ever.
+        // The moving office can grow nine times.
+        for (int i = 1; i < 9; i++) Assert.True(office.ExpandRelocationShopMaxCapacity());
+        // The moving office doesn't grow more than nine times.
         Assert.False(office.ExpandRelocationShopMaxCapacity());
         Realm.State.PopAllSubForms();
         SubForm places = realm.Open(SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null));

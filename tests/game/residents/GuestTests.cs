@@ -212,6 +212,7 @@ public class GuestTests
         Assert.True(admires);
         // Only who has bits goes in, and pays.
         Assert.Equal(1, Param.GetValue(shelf, Param.UseCount));
+        // A look at what a museum shows is paid in bits.
         Assert.True(Count(ItemData.SilverCoinItem!) > 0);
 
         // A look costs what the piece is worth.

@@ -135,10 +135,11 @@ public class PastimeTests
         // It takes more than one stroke of somebody without a heart for it, and makes them tired.
         Assert.False(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi));
         Assert.True(Param.GetValue(explorer, Param.Energy) < rested);
-        // With more heart an explorer wakes the ground and learns by it, and it counts.
         explorer.parameter[Param.Love].Set(5000, 5000, force: true);
-        for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        for (int i = 0; i < 40; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
+        // The more heart explorers have, the sooner the fog is gone.
         Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi), $"{explorer.ai.state}/{explorer.ai.phase}");
+        // Explorers learn from the fog that they drive away, and it counts.
         Assert.True(explorer.parameter[Param.Love].expBuf > 0 && Realm.Counts(Script.Type.CloudRemovedNum));
 
         // Explorers take along what lies there.
@@ -229,6 +230,9 @@ public class PastimeTests
         JobData hero = Data.jobData.First(row => row is { isWanderer: true });
         hero.Find(false);
         harbour.CallShip(port);
+        for (int i = 0; i < 30; i++) harbour.Update(0);
+        // At a better port ships stay longer.
+        Assert.True(harbour.ships[0].RemainingStayTimeMillis > 180_000);
         for (int i = 0; i < 20_000 && FindHero() == null; i++) harbour.Update(0);
         // Men and women come.
         for (int i = 0; i < 20_000 && CountGenders() < 2; i++) harbour.Update(0);

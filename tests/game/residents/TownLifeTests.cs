@@ -343,6 +343,11 @@ public class TownLifeTests
         // Up there's no room for a tent: they sleep where they stand.
         Assert.True(realm.Live(() => !guard.hasInvisible
             && AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, guard.seb.id, 0) == AnimationSet.BEHAVIOR_EQUIP_LOOKOUT_SLEEP, 100), Tell(guard));
+        Param.SetValue(guard, Param.Energy, 0, force: true);
+        AISystem.ChangeState(guard, HumanComponent.STATE_SLEEP, 0);
+        realm.Live(5);
+        // Who sleeps standing gets back half of their strength, and no more.
+        Assert.Equal(50, guard.ai.bi[BKI.EXPECTED_PARAM_RECOVERY_RATE]);
         // Before the raiders choose, the lookout is up, and the tower draws them.
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
         Assert.True(AISystem.IsAttackTarget(tower, realm.Town), $"{guard.ai.state}/{guard.ai.phase}");

@@ -130,6 +130,11 @@ public class UpkeepTests
             piece.Find(false);
             piece.AddStock(1);
             Assert.Same(piece, CollectionSystem.ChooseRow(kind));
+            CollectionData cheap = Data.collectionData.First(row => row?.category == category && row.silverPrice < piece.silverPrice);
+            cheap.Find(false);
+            cheap.AddStock(1);
+            // Of all that the player has, a house mostly shows the dearest piece.
+            Assert.InRange(Enumerable.Range(0, 300).Count(_ => CollectionSystem.ChooseRow(kind) == piece), 151, 300);
         }
         MonsterData beast = Data.monsterData.First(row => row?.Check(MonsterData.FLAG_FOR_ZOO) == true);
         beast.Find(false);

@@ -1442,6 +1442,7 @@ public class LandTests
         // For a couple that is close enough, a heart over the cradle offers a child.
         Entity cradle = MapSystem.GetMapChip(World, place, building: true)!;
         Entity nursery = realm.Build(MapChipData.CATEGORY_DAY_CARE_CENTER);
+        int empty = cradle.seb.frame;
         Assert.True(towns.TownTests.HasSign(realm, cradle, resource.ButtonIds.GiveBirth));
         Realm.Touch(resource.ButtonIds.GiveBirth, cradle);
         Realm.State.PopAllSubForms();
@@ -1450,9 +1451,10 @@ public class LandTests
         Assert.Equal((weddings + 1, births + 1), (saved[AppData.SAVEI_MARRIAGES_TOTAL_NUM], saved[AppData.SAVEI_BIRTHS_TOTAL_NUM]));
         // Children of two good jobs get a better one, and take longer: 40 hours to grow up.
         Assert.Equal((4, 40), (child.JobRank, (int)Math.Round(child.RemainingGrowthTimeMillis / 3_600_000f)));
+        // A newborn lies in the cradle at home.
+        Assert.NotEqual(empty, cradle.seb.frame);
         // A cradle with a child in it can't be taken down.
         Assert.False(CanTakeCradle());
-        int asleep = cradle.seb.frame;
 
         Realm.State.AddCoin(5000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin();
@@ -1474,7 +1476,7 @@ public class LandTests
         // Who has grown up leaves the cradle free, and is still the couple's child.
         Assert.True(CanTakeCradle() && FamilySystem.IsChild(child.Entity));
         // A baby is seen in its cradle until it has grown up.
-        Assert.NotEqual(asleep, cradle.seb.frame);
+        Assert.Equal(empty, cradle.seb.frame);
         // The child has taken up its mother's trade, with what it has of her.
         Assert.Equal(realm.People[1].human.job.group, child.Entity!.human.job.group);
         Assert.All(child.InitParamLevels[Child.JOB_GROUP_TYPE_MOTHER], gift => Assert.Equal(gift[1], child.Entity.parameter[gift[0]].level));

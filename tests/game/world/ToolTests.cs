@@ -74,6 +74,8 @@ public class ToolTests
         using var realm = new Realm(0);
         MapChipData tower = TakeSome(realm, "Clock Tower", 9);
         int most = ChipPlaceSystem.GetCurrentConstructMax();
+        // Without a curio four things can be built at once.
+        Assert.Equal(4, most);
         List<string> screen = realm.Read();
         Assert.Contains(tower.facilityData.GetFirstCost().ToString(), screen);
         Assert.Contains($"0/{most}", screen);
