@@ -185,7 +185,10 @@ public class ConquestTests
         using var realm = new Realm(0);
         BossConquest conquest = OpenDistrict(realm);
         Realm.World.GetSystem<BossConquestSystem>().ChangeState(conquest, BossConquest.State.Battling);
+        Realm.State.SubStamina(Realm.State.GetStamina());
         Realm.World.Send(EventType.BossConquestDefeat, conquest);
+        // A lost fight costs its pep all the same: nobody gets any back.
+        Assert.Equal(0, Realm.State.GetStamina());
         // A lost fight counts, too, and the landlord can be challenged again.
         Assert.True(Realm.Counts(ext.util.Script.Type.BossBattleLoseCount));
         Assert.Equal((BossConquest.State.Found, AreaData.STATE_OPENED),

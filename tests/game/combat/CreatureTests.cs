@@ -630,14 +630,20 @@ public class CreatureTests
     {
         using var realm = new Realm(0);
         Entity raider = CreateEnemy(), field = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.Check(MapChipData.FLAG_ATTACK_TARGET));
-        field.facility.data.attackPriority *= 2;
+        field.facility.data.attackPriority++;
         raider.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID] = realm.Town.id;
-        for (int i = 0; i < 30; i++)
+        // Raiders go for what attracts them most.
+        Assert.Equal([field.id], ChooseTargets());
+        Realm.BuildBeside(field, "Scarecrow");
+        // Dozers overlook what stands near a Scarecrow.
+        Assert.DoesNotContain(field.id, ChooseTargets());
+
+        IEnumerable<long> ChooseTargets() => Enumerable.Range(0, 30).Select(_ =>
         {
             raider.ai.phase = 0;
             Realm.World.GetSystem<AISystem>().UpdateMonsterAttack(raider);
-            Assert.Equal(field.id, raider.ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID]);
-        }
+            return raider.ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID];
+        }).Distinct();
     }
 
     [Fact]

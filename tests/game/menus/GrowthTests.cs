@@ -890,7 +890,7 @@ public class GrowthTests
     [Fact]
     public void As_many_things_are_used_as_the_player_has_said()
     {
-        using var realm = new Realm(1);
+        using var realm = new Realm(2);
         foreach (ItemData? other in Data.itemData)
             if (other is { category: ItemData.CATEGORY_GLOBAL_ITEM }) other.SubStock(other.stock);
         ItemData gift = Data.itemData.First(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_PRESENT });
@@ -908,6 +908,8 @@ public class GrowthTests
         Realm.State.PopAllSubForms();
         realm.Run.Step(5);
         Assert.False(gift.isNew);
+        // Everybody learns from a Memoir.
+        Assert.All(realm.People, each => Assert.Contains(JobData.PARAM_IDS, id => each.parameter[id].exp + each.parameter[id].expBuf > 0));
     }
 
     [Fact]

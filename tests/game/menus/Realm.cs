@@ -113,16 +113,28 @@ internal sealed class Realm : IDisposable
         TownComponent area = Town.town;
         foreach (Vector2D<int> place in CellUtil.GetRange(area.xi, area.yi, area.width, area.height, 2))
         {
-            List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, 2);
-            if (!cells.TrueForAll(cell => MapSystem.GetMapChip(World, cell.x, cell.y, building: true)?.mapChip.data.type is MapChipData.TYPE_TERRAIN
-                or MapChipData.TYPE_TERRAIN_BOUNDARY)
-                || !ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, skipConstruction: true)) continue;
+            if (!Place(chip, place)) continue;
             Run.Step(3);
             State.PopAllSubForms();
             return World.GetSystem<FacilitySystem>().GetFacilityList().FirstOrDefault(e => e.mapChip.data == chip)
                 ?? throw new InvalidOperationException($"What is built in a town isn't there: {chip.name}.");
         }
         throw new InvalidOperationException($"Nothing can be built in the town: there is no place for {chip.name}.");
+    }
+
+    /// <summary>Close enough for one to help the other.</summary>
+    public static void BuildBeside(Entity building, string name)
+    {
+        MapChipData chip = Data.mapChipData.First(row => row?.name == name);
+        _ = CellUtil.GetRange(building.cell.xi - 3, building.cell.yi - 3, 7, 7, Direction.DOWN).First(place => Place(chip, place));
+    }
+
+    private static bool Place(MapChipData chip, Vector2D<int> place)
+    {
+        List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
+        return cells.TrueForAll(cell => MapSystem.GetMapChip(World, cell.x, cell.y, building: true)?.mapChip.data.type is MapChipData.TYPE_TERRAIN
+                or MapChipData.TYPE_TERRAIN_BOUNDARY)
+            && ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, skipConstruction: true);
     }
 
     /// <summary>A store for a kind of goods.</summary>

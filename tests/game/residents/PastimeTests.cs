@@ -631,6 +631,12 @@ public class PastimeTests
         SkillData skill = Data.skillData.First(row => row?.type == SkillData.TYPE_FACILITY_HP_RECOVERY_UP);
         person.skill.SetSkillAt(0, skill.id, person, force: true, changeStock: false);
         Assert.True(AISystem.CalcRecoveryValue(person, spring, Param.HP) > rest);
+        person.parameter[Param.HP].SetMaxValue(1000);
+        Entity bath = realm.Build("Old Bath");
+        rest = AISystem.CalcRecoveryValue(person, bath, Param.HP);
+        Realm.BuildBeside(bath, "Fountain");
+        // Springs and baths near a Fountain heal faster.
+        Assert.True(AISystem.CalcRecoveryValue(person, bath, Param.HP) > rest);
 
         // A scratch is enough to go there.
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);

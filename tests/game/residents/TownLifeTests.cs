@@ -672,6 +672,7 @@ public class TownLifeTests
         realm.Live(50);
         // At night people sleep.
         Assert.Equal(HumanComponent.STATE_SLEEP, sleeper.ai.state);
+        // An Alarm Clock wakes everybody who sleeps.
         Use("Alarm Clock");
         int awake = sleeper.human.awakeTimer;
         realm.Live(50);
@@ -681,43 +682,48 @@ public class TownLifeTests
         Assert.InRange(sleeper.human.awakeTimer, 1, awake - 1);
 
         SetHour(12);
-        Leave(AISystem.ExploringStep.TimeIsUp);
+        foreach (Entity each in realm.People) Leave(each, AISystem.ExploringStep.TimeIsUp);
         realm.Live(50);
         // Explorers whose time is up wait where they are.
-        Assert.False(IsAtHome());
+        Assert.DoesNotContain(realm.People, IsAtHome);
+        Use("Slippers", explorer);
+        realm.Live(50);
+        // Slippers send one explorer home, and nobody else.
+        Assert.Equal((true, false), (IsAtHome(explorer), IsAtHome(sleeper)));
+        Leave(explorer, AISystem.ExploringStep.TimeIsUp);
         Use("Dinner Bell");
         realm.Live(50);
-        // A Dinner Bell calls explorers home.
-        Assert.True(IsAtHome());
+        // A Dinner Bell calls all explorers home.
+        Assert.All(realm.People, each => Assert.True(IsAtHome(each)));
 
-        Leave(AISystem.ExploringStep.NextCell);
+        Leave(explorer, AISystem.ExploringStep.NextCell);
         SetHour(23);
         AISystem.ChangeState(explorer, HumanComponent.STATE_SLEEP, 0);
         realm.Live(50);
-        Assert.True(explorer.ai.state == HumanComponent.STATE_SLEEP && !IsAtHome(), "No explorer camps where night falls.");
+        Assert.True(explorer.ai.state == HumanComponent.STATE_SLEEP && !IsAtHome(explorer), "No explorer camps where night falls.");
         Use("Dinner Bell");
         // A Dinner Bell also calls those home who sleep in their tent.
-        Await(realm, 23, IsAtHome, 400);
+        Await(realm, 23, () => IsAtHome(explorer), 400);
 
-        void Leave(int phase)
+        void Leave(Entity e, int phase)
         {
-            Realm.World.GetSystem<DispatchSystem>().AddExplorer(xi, yi, explorer);
-            explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
-            explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
-            explorer.ai.RemoveAllCommands();
-            (explorer.speed.vx, explorer.speed.vz) = (0, 0);
-            explorer.position.Set(xi * step, 0, yi * step);
-            (explorer.cell.xi, explorer.cell.yi) = (explorer.human.dispatchXi, explorer.human.dispatchYi) = (xi, yi);
-            AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, phase);
+            Realm.World.GetSystem<DispatchSystem>().AddExplorer(xi, yi, e);
+            e.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+            e.ai.priorityState = HumanComponent.STATE_EXPLORE;
+            e.ai.RemoveAllCommands();
+            (e.speed.vx, e.speed.vz) = (0, 0);
+            e.position.Set(xi * step, 0, yi * step);
+            (e.cell.xi, e.cell.yi) = (e.human.dispatchXi, e.human.dispatchYi) = (xi, yi);
+            AISystem.ChangeState(e, HumanComponent.STATE_EXPLORE, phase);
         }
 
-        bool IsAtHome() => TownSystem.IsTownTerritory(realm.Town, explorer.cell.xi, explorer.cell.yi);
+        bool IsAtHome(Entity e) => TownSystem.IsTownTerritory(realm.Town, e.cell.xi, e.cell.yi);
 
-        static void Use(string name)
+        static void Use(string name, Entity? chosen = null)
         {
             ItemData item = Data.itemData.First(row => row?.name == name);
             item.AddStock(1);
-            Assert.True(Realm.State.ExecuteItem(Realm.World, item.id).Succeeded, name);
+            Assert.True(Realm.State.ExecuteItem(Realm.World, item.id, resident: chosen).Succeeded, name);
         }
     }
 
@@ -908,6 +914,7 @@ public class TownLifeTests
         MiningSystem mines = Realm.World.GetSystem<MiningSystem>();
         Param.SetValue(mine, Param.Deposit, 0, force: false);
         mines.Update(0);
+        // An empty mine has to rest before it gives anything again.
         Assert.True(mine.facility is { isRecovering: true, remainingRecoveryTimeMillis: > 0 });
         // A mine says how long it takes to fill again.
         mine.facility.recoveryFinishTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;

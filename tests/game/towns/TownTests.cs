@@ -841,8 +841,14 @@ public class TownTests
             foreach (Entity each in realm.People) Param.SetValue(each, id, 1, force: true);
         foreach (int id in materials) Param.SetValue(realm.Town, id, 0, force: true);
         CellComponent hall = realm.Town.town.townhall.cell;
-        (person.cell.xi, person.cell.yi) = (hall.xi + 6, hall.yi + 6);
-        AISystem.Exhaust(person, GetGround(), levels: false);
+        List<Vector2D<int>> worn = CellUtil.GetRange(hall.xi + 5, hall.yi + 5, 3, 3, Direction.DOWN);
+        // The first time what grows there goes, then the ground.
+        foreach (Vector2D<int> cell in worn.Concat(worn))
+        {
+            (person.cell.xi, person.cell.yi) = (cell.x, cell.y);
+            AISystem.Exhaust(person, MapSystem.GetMapChip(Realm.World, cell, building: false)!, levels: false);
+        }
+        worn = worn.FindAll(IsWorn);
         int pockets = person.skill.maxSlotNum;
 
         ItemData medicine = Item(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP);
@@ -865,9 +871,9 @@ public class TownTests
             () => State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] >= 30 * Define.UPDATES_PER_SECOND);
         // As long as it works, another one would be lost.
         Assert.False(State.ExecuteItem(Realm.World, Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP).id).Succeeded);
-        // Worn ground gets well again.
+        // A Tidy Gnome turns all wasteland back into land.
         Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_WASTELAND_RECOVERY, null,
-            () => GetGround().mapChip.data.category != MapChipData.CATEGORY_WASTELAND);
+            () => !worn.Exists(IsWorn));
 
         void Use(int category, int type, Entity? chosen, Func<bool> works)
         {
@@ -881,7 +887,8 @@ public class TownTests
             Assert.Equal(1, State.GetItemStock(null, item));
         }
 
-        Entity GetGround() => MapSystem.GetMapChip(Realm.World.map, hall.xi + 6, hall.yi + 6, building: false)!;
+        static bool IsWorn(Vector2D<int> cell) =>
+            MapSystem.GetMapChip(Realm.World, cell, building: false)!.mapChip.data.category == MapChipData.CATEGORY_WASTELAND;
         bool IsFull(int id) => State.GetPoint(id, realm.Town) == State.GetMaxPoint(id, realm.Town);
         static int Get(Entity e, int id) => Param.GetValue(e, id);
     }
@@ -1752,7 +1759,11 @@ public class TownTests
         using var realm = new Realm(0);
         Entity spring = realm.Build(MapChipData.CATEGORY_FACILITY, chip => chip.facilityData.evolutionChipId != -1);
         MapChipData better = Data.mapChipData[spring.facility.data.evolutionChipId];
-        Assert.True(ChipPlaceSystem.CheckPlace(Realm.World, spring.cell.xi, spring.cell.yi, 0, better));
+        TownComponent town = realm.Town.town;
+        // A Hot Spring is built over a Warm Spring, and nowhere else.
+        Assert.All(CellUtil.GetRange(town.xi, town.yi, town.width, town.height, Direction.DOWN), cell => Assert.Equal(
+            MapSystem.GetMapChip(Realm.World, cell, building: true)!.mapChip.data == spring.mapChip.data,
+            ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, better)));
         Assert.True(ChipPlaceSystem.EvolveChip(Realm.World, spring.cell.xi, spring.cell.yi, better));
         Assert.Equal((better.name, better.img), (spring.mapChip.data.name, spring.image.texId));
         realm.Run.Step(5);

@@ -62,6 +62,11 @@ public class LandTests
         Assert.InRange(home.y - map.camY_, 1, map.GetGameHeight());
 
         var list = (ResidentList)realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_RESIDENTS_SWAP, plot));
+        int house = land.houseId;
+        land.houseId = Data.houseData.First(row => row is { type: HouseData.TYPE_STORE } && !row.CheckJob(next.human.job)).id;
+        // Anybody may take over a shop, whatever their job.
+        Assert.True(list.CanSelectResident(next, plot));
+        land.houseId = house;
         list.select_ = list.residents_.IndexOf(next);
         realm.Press(Canvas.KEY_SELECT);
         // Whoever takes over a home lives there, and who lived there before has none any more.
@@ -466,6 +471,12 @@ public class LandTests
         Supply(supplied);
         // Without enough material a smith does something else.
         Assert.Equal(HumanComponent.STATE_WANDER, smith.ai.state);
+        AISystem.ChangeState(smith, HumanComponent.STATE_CRAFTING, 0);
+        Supply(supplied);
+        World.Send(EventType.ChangeHour, 9, 10);
+        AISystem.ChangeState(smith, smith.ai.priorityState, 0);
+        // Who finds no material in the morning begins at ten all the same: with an empty corner, work goes on.
+        Assert.Equal(HumanComponent.STATE_CRAFTING, smith.ai.state);
 
         int Work(int phase)
         {
@@ -575,11 +586,14 @@ public class LandTests
             && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, chair.mapChip.data, [cell], skipConstruction: true));
         realm.Live(5);
         Assert.Equal(chair.facility.GetBonusParamExp(Param.Luck), MapSystem.GetMapChip(World, seat, building: true)!.facility.GetBonusParamExp(Param.Luck));
-        // The higher the level of a lucky arch, the more it helps.
         realm.Town.parameter[Param.Rank].Set(20, 99, force: true);
         int help = GetHelp();
-        for (int i = 0; i < 10; i++) FacilitySystem.RaiseLevel(MapSystem.GetMapChip(World, place, building: true)!);
+        Vector2D<int> away = CellUtil.GetRect(chair.cell.xi - 5, chair.cell.yi - 5, 11, 11)
+            .First(cell => ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, arch, [cell], skipConstruction: true));
+        for (int i = 0; i < 10; i++) FacilitySystem.RaiseLevel(MapSystem.GetMapChip(World, away, building: true)!);
+        // The higher the level of a lucky arch, the more all of them help, not just this one.
         Assert.True(GetHelp() > help);
+        DestructSystem.DestructChip(World, away.x, away.y, [away]);
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
         // When a lucky arch is torn down, its help goes, too.
         Assert.Equal(before, chair.facility.GetBonusParamExp(Param.Luck));
