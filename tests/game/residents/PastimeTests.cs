@@ -601,7 +601,7 @@ public class PastimeTests
         const int arrived = 2, resting = 3;
         using var realm = new Realm(2);
         Entity spring = realm.Build("Warm Spring"), person = realm.People[0];
-        foreach (int id in new[] { Param.HP, Param.Energy }) Param.SetValue(person, id, 1, force: false);
+        foreach (int id in new[] { Param.HP, Param.MP, Param.Energy }) Param.SetValue(person, id, 1, force: false);
         // Who is hurt goes to a spring by themselves.
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRecovery(person));
         Assert.Equal((HumanComponent.STATE_RECOVERY, spring.id), (person.ai.nextState, person.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]));
@@ -623,7 +623,8 @@ public class PastimeTests
         // Who rests there gets well.
         for (int i = 0; i < 5000 && person.ai.phase == resting; i++) Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
         Assert.Equal(100, Param.GetRate(person, Param.HP));
-        Assert.True(Param.GetValue(person, Param.Energy) > 1);
+        // A spring also gives back vigour and MP.
+        Assert.Equal((true, true), (Param.GetValue(person, Param.Energy) > 1, Param.GetValue(person, Param.MP) > 1));
 
         // Who has learnt to rest gets well faster there.
         Param.SetValue(person, Param.HP, 1, force: false);
