@@ -732,7 +732,7 @@ public class ResidentMenuTests
             realm.Press(Canvas.KEY_SELECT);
             realm.Choose(Rows(Realm.Top!).IndexOf(human));
             realm.Press(Canvas.KEY_USER3);
-            // The house would come down.
+            // Who moves away loses their house: the game asks first.
             Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
             realm.Press(Canvas.KEY_SELECT);
             // People move away only when the player says yes.

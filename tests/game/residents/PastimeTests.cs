@@ -252,7 +252,9 @@ public class PastimeTests
         Entity explorer = realm.People[0];
         explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
         CellComponent hall = realm.Town.town.townhall.cell;
+        // Explorers who are at the hall when night falls put up no tent there.
         Assert.False(Camps(hall.xi, hall.yi));
+        // Out in the land they camp where they are.
         Assert.True(Camps(2, yi: 2));
 
         world.LandTests.BuildHouse(realm, explorer);
