@@ -299,6 +299,10 @@ public class ExploringTests
         Assert.True(realm.Live(() => (explorer.cell.xi, explorer.cell.yi) == (xi, yi)), Tell(explorer));
         dispatches.Send([explorer], xi, yi);
         Assert.False(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
+        explorer.ai.phase = AISystem.ExploringStep.OnTheWay;
+        dispatches.Send([explorer], xi + 4, yi);
+        // Who is sent elsewhere on the way sets out anew, and doesn't go to the first place before.
+        Assert.Equal(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
     }
 
     /// <summary>Touches the sign over an explorer, and says what they shall do.</summary>
