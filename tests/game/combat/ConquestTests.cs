@@ -1055,8 +1055,8 @@ public class ConquestTests
         Realm.World.AddEventHandler<Entity>(EventType.Wound, e => fallen.Add(e));
         DungeonConquest conquest = PlaceCave(realm);
         Gather(realm, conquest);
-        conquest.gotTreasureDataIds!.Enqueue(1);
-        int chests = Realm.CountChests();
+        int found = Data.treasureData.Last(row => row != null).id;
+        conquest.gotTreasureDataIds!.Enqueue(found);
         int[] ints = Realm.State.save.ints!;
         // A weak party soon loses, and leaves in the cave what it has found there.
         Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
@@ -1071,7 +1071,7 @@ public class ConquestTests
         Assert.True(conquest.dungeonObjectQueue!.Count >= 2);
         Assert.Equal(0, conquest.travelDistance);
         // What the fallen had found in the cave is lost.
-        Assert.Equal(chests, Realm.CountChests());
+        Assert.DoesNotContain(Realm.World.GetSubSet(ComponentType.Treasure).entities, chest => chest.treasure.dataId == found);
         // Who was thrown out of a cave isn't well again at once; whoever fell first may have got his breath back.
         Assert.All(realm.People, member => Assert.InRange(Param.GetValue(member, Param.HP), 0, 1));
     }
