@@ -612,7 +612,7 @@ public class ConquestTests
         int glints = state.GetCoin(), retries = 0;
         Param.SetValue(rival, Param.HP, 500_000, force: true);
         FallAndGoOn();
-        // Who tries again finds the landlord as wounded as before.
+        // Who goes on with a lost fight finds the landlord as wounded as before.
         Assert.InRange(Param.GetRate(rival, Param.HP), 1, 99);
         Param.Full(rival, Param.HP);
         realm.Run.Step(200);
@@ -641,7 +641,7 @@ public class ConquestTests
         }, 60, seconds: 0));
         // When a fight is over the map is there again.
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
-        // Who has lost against a landlord comes home unhurt.
+        // A lost fight against a landlord leaves no wounds: afterwards everybody is as well as before it.
         Assert.All(realm.People, person => Assert.InRange(Param.GetRate(person, Param.HP), 1, 100));
 
         void Fall()

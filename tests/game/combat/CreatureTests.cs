@@ -635,7 +635,7 @@ public class CreatureTests
         // Raiders go for what attracts them most.
         Assert.Equal([field.id], ChooseTargets());
         Realm.BuildBeside(field, "Scarecrow");
-        // Dozers overlook what stands near a Scarecrow.
+        // What stands near a Scarecrow attracts raiders less: they go for something else.
         Assert.DoesNotContain(field.id, ChooseTargets());
 
         IEnumerable<long> ChooseTargets() => Enumerable.Range(0, 30).Select(_ =>

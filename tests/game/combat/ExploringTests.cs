@@ -301,7 +301,7 @@ public class ExploringTests
         Assert.False(explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
         explorer.ai.phase = AISystem.ExploringStep.OnTheWay;
         dispatches.Send([explorer], xi + 4, yi);
-        // Who is sent elsewhere on the way sets out anew, and doesn't go to the first place before.
+        // Explorers who are sent elsewhere while on their way set out for the new place at once.
         Assert.Equal(AISystem.ExploringStep.FetchVehicle, explorer.ai.phase);
     }
 

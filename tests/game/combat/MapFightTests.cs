@@ -351,7 +351,7 @@ public class MapFightTests
         bool isHurt = false;
         World.AddEventHandler<AttackResult<Entity>[]>(
             EventType.Attack, blows => isHurt |= blows.Any(blow => blow.Skill == ember && blow.Receiver == dozer && blow.Damage > 0));
-        // A fireball hurts whom it hits.
+        // A spell hurts whom it hits.
         Assert.True(realm.Live(() =>
         {
             if (World.GetSubSet(ComponentType.Projectile).count == 0) SkillSystem.UseSkill(mage, dozer, ember);

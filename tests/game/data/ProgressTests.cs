@@ -135,7 +135,7 @@ public class ProgressTests
         Data.Set(
             new PvPBattleData { id = 3, plusPointBase = 10, minusPointBase = 8, levelUpBorder = 200, levelDownBorder = -1 },
             new PvPBattleData { id = 5, plusPointBase = 10 });
-        // Opponents of a higher class bring more points, and cost fewer.
+        // Opponents of a higher arena rank bring more points, and cost fewer.
         Assert.Equal((35, 10, -4, 0),
             (PvPBattleData.GetExp(win: true, 3, 20), PvPBattleData.GetExp(win: true, 5, 2), PvPBattleData.GetExp(win: false, 3, 5),
                 PvPBattleData.GetExp(win: false, 3, 10)));

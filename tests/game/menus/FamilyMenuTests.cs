@@ -513,7 +513,7 @@ public class FamilyMenuTests
         {
             SubForm list = realm.Open(SubForm.CreateDateSpot());
             realm.Press(Canvas.KEY_SELECT);
-            // Three couples can go out at once: until then the next one that could go is chosen already.
+            // Three couples can go out at once: as one leaves, the list goes on to the next.
             Assert.Equal(i < 3 ? 1 : 0, list.select_);
             Realm.State.PopAllSubForms();
         }

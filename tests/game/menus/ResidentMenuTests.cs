@@ -128,7 +128,7 @@ public class ResidentMenuTests
         Assert.NotEmpty(realm.ReadRed());
         Realm.State.AddStamina(pep);
         realm.Press(Canvas.KEY_SELECT);
-        // For whom a place is far too wild stays at home while the others go.
+        // Those for whom a place is far too wild stay at home while the others go.
         Assert.Equal([true, false], realm.People.Select(e => e.human.Check(HumanComponent.FLAG_DISPATCH)));
         // The player hears for whom the place is too wild.
         Assert.True(Realm.Tells(Language.LT("Too wild for <0>.", realm.People[1].human.name)));

@@ -736,7 +736,7 @@ public class TownMenuTests
             realm.Open(build = new Build());
             // The build menu opens on the tab where the player was last.
             Assert.Equal(openTab, build.select_);
-            // What was built with last is chosen when the build menu opens again.
+            // The card that was used last is chosen when the build menu opens again.
             Assert.Same(tool, build.GetChip(build.select2_));
             Realm.State.PopAllSubForms();
         }

@@ -416,7 +416,7 @@ public class GuestTests
 
         World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
         World.GetSystem<AISystem>().UpdateShopping(customer);
-        // Nobody waits for a clerk where the shop has closed, was sold or has nothing left: guests and residents go on to another one.
+        // Nobody waits in a shop that can't serve them: guests and residents go on to another one.
         Assert.Equal((movingOn, go), (guest.ai.phase, customer.ai.phase));
         // Who was in a shop in vain doesn't go there again on the same day.
         Assert.Contains(shop, customer.resident.usedShopsOneday);

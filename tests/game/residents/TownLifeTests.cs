@@ -346,7 +346,7 @@ public class TownLifeTests
         Param.SetValue(guard, Param.Energy, 0, force: true);
         AISystem.ChangeState(guard, HumanComponent.STATE_SLEEP, 0);
         realm.Live(5);
-        // Who sleeps standing gets back half of their strength, and no more.
+        // Who sleeps standing gets back half of their vigour, and no more.
         Assert.Equal(50, guard.ai.bi[BKI.EXPECTED_PARAM_RECOVERY_RATE]);
         // Before the raiders choose, the lookout is up, and the tower draws them.
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
@@ -676,7 +676,7 @@ public class TownLifeTests
         Use("Alarm Clock");
         int awake = sleeper.human.awakeTimer;
         realm.Live(50);
-        // An Alarm Clock wakes who sleeps, and they stay up for a while.
+        // Whoever was woken by an Alarm Clock stays up for a while.
         Assert.NotEqual(HumanComponent.STATE_SLEEP, sleeper.ai.state);
         // An Alarm Clock doesn't keep people awake for ever.
         Assert.InRange(sleeper.human.awakeTimer, 1, awake - 1);
@@ -684,7 +684,7 @@ public class TownLifeTests
         SetHour(12);
         foreach (Entity each in realm.People) Leave(each, AISystem.ExploringStep.TimeIsUp);
         realm.Live(50);
-        // Explorers whose time is up wait where they are.
+        // Explorers whose time is up wait at their flag, and don't come home by themselves.
         Assert.DoesNotContain(realm.People, IsAtHome);
         Use("Slippers", explorer);
         realm.Live(50);

@@ -871,7 +871,7 @@ public class TownTests
             () => State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] >= 30 * Define.UPDATES_PER_SECOND);
         // As long as it works, another one would be lost.
         Assert.False(State.ExecuteItem(Realm.World, Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP).id).Succeeded);
-        // A Tidy Gnome turns all wasteland back into land.
+        // A Tidy Gnome turns all wasteland back into what it was.
         Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_WASTELAND_RECOVERY, null,
             () => !worn.Exists(IsWorn));
 
@@ -1095,7 +1095,7 @@ public class TownTests
         realm.Open(new ResearchSelect(wanted: study.data));
         // The list of studies opens for the town in view.
         Assert.Equal(second, towns.currentTown);
-        // Only the town of whoever studies gives the materials: while another one is in view, its name stands below the list.
+        // The town of whoever studies gives the materials: while another town is in view, the list says which one to choose.
         Assert.Contains(Language.LT("For materials, choose <0> above", realm.Town.town.shownName), string.Concat(realm.Read()));
         realm.Press(Canvas.KEY_SELECT);
         // A press on a study leads to the town that pays for it.
@@ -1522,7 +1522,7 @@ public class TownTests
         Assert.Equal(MapChipData.TYPE_BURNMARK, Standing().type);
         // What burned down is built anew in half the time.
         Assert.Equal(hut.facilityData.constructionTime / 2, MapSystem.GetMapChip(world, place, building: true)!.construction.endFrame);
-        // People build anew what burned down, also far from their homes.
+        // What burned down stands again after a while, also in a town where nobody lives.
         Assert.True(realm.Live(() => Standing() == hut, hut.facilityData.constructionTime * 5));
 
         MapChipData Standing() => MapSystem.GetMapChip(world, place.x, place.y, building: true)!.mapChip.data;

@@ -17,7 +17,7 @@ public sealed class CalendarTests : IDisposable
         errands.ResultAndStart();
         errands.Challenge(Data.missionData.First(errand => errand is { IsOpen: true })!);
         ClockTime.SetTime((AppData.GetTimeSeconds() + Day) * 1000, 0);
-        // Who hasn't done their errand by midnight loses it.
+        // An errand that isn't done when its day ends is lost.
         Assert.True(realm.Live(() => !errands.isChallenging, 400));
     }
 

@@ -475,7 +475,7 @@ public class LandTests
         Supply(supplied);
         World.Send(EventType.ChangeHour, 9, 10);
         AISystem.ChangeState(smith, smith.ai.priorityState, 0);
-        // Who finds no material in the morning begins at ten all the same: with an empty corner, work goes on.
+        // Smiths who have found no material in the morning go to work at ten all the same.
         Assert.Equal(HumanComponent.STATE_CRAFTING, smith.ai.state);
 
         int Work(int phase)
@@ -591,7 +591,7 @@ public class LandTests
         Vector2D<int> away = CellUtil.GetRect(chair.cell.xi - 5, chair.cell.yi - 5, 11, 11)
             .First(cell => ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, arch, [cell], skipConstruction: true));
         for (int i = 0; i < 10; i++) FacilitySystem.RaiseLevel(MapSystem.GetMapChip(World, away, building: true)!);
-        // The higher the level of a lucky arch, the more all of them help, not just this one.
+        // When one lucky arch reaches a higher level, all of them help more.
         Assert.True(GetHelp() > help);
         DestructSystem.DestructChip(World, away.x, away.y, [away]);
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
