@@ -218,10 +218,9 @@ public class GrowthTests
         Assert.InRange(job.stock, 0, 27);
     }
 
-    [Fact]
-    public void Each_portion_teaches_as_much_and_is_gone()
+    /// <summary>Somebody begins to eat three of four portions. Also answers what they had learnt before.</summary>
+    private static (Entity Human, ItemData Dish, ResidentGrow Menu, int[] Before) GiveThree(Realm realm)
     {
-        using var realm = new Realm(1);
         Entity human = realm.People[0];
         ItemData dish = Serve(realm, 4);
         var menu = (ResidentGrow)realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
@@ -229,6 +228,14 @@ public class GrowthTests
         int[] before = CountLearnt(human, dish);
         realm.Run.Click(80, 460);
         realm.Run.Click(80, 460, look: 0);
+        return (human, dish, menu, before);
+    }
+
+    [Fact]
+    public void Each_portion_teaches_as_much_and_is_gone()
+    {
+        using var realm = new Realm(1);
+        (Entity human, ItemData dish, ResidentGrow menu, int[] before) = GiveThree(realm);
         // What somebody is given is soon eaten.
         Assert.True(realm.Run.Await(() => !menu.HasGift, 500));
         // What somebody is given leaves the store.
@@ -255,13 +262,7 @@ public class GrowthTests
     public void Who_leaves_while_somebody_eats_has_given_them_all_of_it(bool endsGame)
     {
         using var realm = new Realm(1);
-        Entity human = realm.People[0];
-        ItemData dish = Serve(realm, 4);
-        var menu = (ResidentGrow)realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
-        menu.select2_ = 1;
-        int[] before = CountLearnt(human, dish);
-        realm.Run.Click(80, 460);
-        realm.Run.Click(80, 460, look: 0);
+        (Entity human, ItemData dish, ResidentGrow menu, int[] before) = GiveThree(realm);
         Assert.True(menu.HasGift);
         if (endsGame) Realm.State.SaveBeforeEnd();
         else new KeyHands(realm.Run).Press(KeyCode.Escape);
