@@ -58,14 +58,14 @@ public class BattlefieldTests
         }
         Assert.Equal([BattleSystem.BONUS_CHANCE_EXP, BattleSystem.BONUS_CHANCE_TREASURE], kinds.Order());
         int lucky = 0;
-        for (int i = 0; i < 200; i++)
+        for (int i = 0; i < 1000; i++)
         {
             luck = 0;
             battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: false);
             if (battle.bonusChance != BattleSystem.BONUS_CHANCE_NONE) lucky++;
         }
-        // One in five fights with a landlord is lucky.
-        Assert.InRange(lucky, 20, 65);
+        // After a lucky fight with a landlord the next is lucky one time in five.
+        Assert.InRange(lucky, 130, 270);
         luck = Certain;
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: false);
         // A lucky fight is announced.

@@ -609,6 +609,7 @@ public class ConquestTests
         rival.parameter[Param.HP].Full();
         state.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         const int Tries = 3;
+        int[] prices = [50, 100];
         int glints = state.GetCoin(), retries = 0;
         Param.SetValue(rival, Param.HP, 500_000, force: true);
         FallAndGoOn();
@@ -616,16 +617,16 @@ public class ConquestTests
         Assert.InRange(Param.GetRate(rival, Param.HP), 1, 99);
         Param.Full(rival, Param.HP);
         realm.Run.Step(200);
-        // To go on with a lost fight costs 50 glints the first time.
-        Assert.Equal(glints - 50, state.GetCoin());
+        // Whoever goes on with a lost fight pays what was asked.
+        Assert.Equal(glints - prices[0], state.GetCoin());
         // Glints raise everybody, and the fight goes on.
         Assert.Equal(BattleSystem.STATE_BATTLING, battle.state);
         Assert.All(own, member => Assert.True(FighterSystem.IsStanding(member) && Param.GetValue(member, Param.HP) > 0));
 
         FallAndGoOn();
         realm.Run.Step(5);
-        // To go on with a lost fight gets dearer: 100 glints the second time.
-        Assert.Equal(glints - 50 - 100, state.GetCoin());
+        // Whoever goes on a second time pays again.
+        Assert.Equal(glints - prices.Sum(), state.GetCoin());
         typeof(BattleSystem).GetField("retryCount_", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
             .SetValue(battle, Tries);
         Fall();
@@ -659,8 +660,8 @@ public class ConquestTests
             Fall();
             // A beaten party is asked whether to go on, at which price, and how often that's still possible.
             Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 1000, seconds: 0), realm.Run.Errors);
-            // To go on with a lost fight costs 50 glints, then 100.
-            Assert.Equal(Language.LT(Define.BOSS_BATTLE_RETRY_DIALOG_TEXT, retries == 0 ? 50 : 100), Realm.Top!.text_);
+            // To go on with a lost fight costs 50 glints the first time, and 100 the second.
+            Assert.Equal(Language.LT(Define.BOSS_BATTLE_RETRY_DIALOG_TEXT, prices[retries]), Realm.Top!.text_);
             string choice = Language.LT("あきらめる\t再開(あと<0>回)", Tries - retries++).Split('\t')[1];
             // A party can go on with a lost fight three times.
             Assert.Contains(choice, realm.Read());

@@ -750,11 +750,12 @@ public class CreatureTests
         // The first egg has its story.
         Assert.False(Realm.State.IsFirstExecEvent(StoryOfTheEgg));
         realm.Live(60);
+        const int Reward = 2;
         // The first victory over a kind brings two glints, and is shown.
-        Assert.Equal(glints + 2, Realm.State.GetCoin());
+        Assert.Equal(glints + Reward, Realm.State.GetCoin());
         Assert.Contains(Language.LT("初撃破!"), realm.Read());
         // The card of a first victory says what it pays.
-        Assert.Contains($"{Language.LT("報酬")} 2", string.Concat(realm.Read()));
+        Assert.Contains($"{Language.LT("報酬")} {Reward}", string.Concat(realm.Read()));
         // The card of a first victory goes again.
         Assert.True(realm.Live(() => !realm.Read().Contains(Language.LT("初撃破!")), 300));
         // A victory brings the town closer to its next rank.
@@ -768,9 +769,9 @@ public class CreatureTests
             Assert.Equal(isLast, realm.Live(() =>
                 Realm.World.GetSubSet(ComponentType.Monster).entities.ToArray().Any(e => e.monster is { isAura: true, level: 60 }), 100));
         }
-        // Only the first of a kind brings glints.
         realm.Live(40);
-        Assert.Equal(glints + 2, Realm.State.GetCoin());
+        // Only the first victory over a kind brings glints.
+        Assert.Equal(glints + Reward, Realm.State.GetCoin());
         // What glows around a rare Dozer goes with it.
         Entity rare = Realm.World.GetSubSet(ComponentType.Monster).entities.First(e => e.monster is { isAura: true, level: 60 }),
             glow = Assert.Single(rare.cell.children);

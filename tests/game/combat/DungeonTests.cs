@@ -185,17 +185,16 @@ public class DungeonTests
             star.difficulty = difficulty;
             return shows.CalcCost(stage, star, 2);
         })];
-        // An easy show costs 60 percent of all pep, harder ones 65, 70 and 80.
+        // An easy show on the stage costs 60 percent of all pep, harder ones 65, 70 and 80.
         Assert.Equal(shares.Select(share => Realm.State.GetMaxStamina() * share / 100), costs);
-        Assert.True(costs[^1] > costs[0]);
-        // The Back Room costs 300 pep and 8 for each member, and harder shows there 450, 500 and 650.
+        // An easy show in the Back Room costs 300 pep and 8 for each member, harder ones 450, 500 and 650 instead of 300.
         Assert.Equal([308, 458, 508, 658], Enumerable.Range(0, 4).Select(difficulty =>
         {
             star.difficulty = difficulty;
             return shows.CalcCost(room, star, 1);
         }));
         star.difficulty = 0;
-        // Each member makes it 8 pep dearer.
+        // Each member makes a show in the Back Room 8 pep dearer.
         Assert.Equal(2 * 8, shows.CalcCost(room, star, 3) - shows.CalcCost(room, star, 1));
     }
 

@@ -163,7 +163,7 @@ public class GoodsTests
     public void Locks_of_cheap_equipment_are_cheap()
     {
         var piece = new EquipData { rank = 3 };
-        // The locks of simple gear cost 10 glints at level 5, 30 at level 10, 50 at level 20, and so on.
+        // The locks of gear below rank C cost 10 glints at level 5, 30 at level 10, 50 at level 20, and so on.
         Assert.Equal([(5, 10), (10, 30), (20, 50), (30, 75)], piece.lockLevels.Zip(piece.lockCoinOpens).Take(4));
     }
 }

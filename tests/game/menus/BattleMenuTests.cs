@@ -423,11 +423,11 @@ public class BattleMenuTests
         opponent.isValidReward = true;
         PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Select);
         realm.Open(SubForm.CreateArenaSelect());
-        // The page tells who the opponent is, what a victory brings, and that another one costs 80 pep.
+        // The page tells who the opponent is, what a victory brings, and what it costs to ask for another one.
         List<string> page = realm.Read();
         int points = PvPBattleData.GetExp(win: true, Realm.State.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE], opponent.battleRank);
         TreasureData.TreasureInfo prize = Data.treasureData[opponent.rewardId].treasureChanceList[0].Info;
-        foreach (string text in (string[])["Rival", Language.LT("ﾊﾞﾄﾙpt +<0>", points), "80",
+        foreach (string text in (string[])["Rival", Language.LT("ﾊﾞﾄﾙpt +<0>", points), Define.PVP_BATTLE_CHANGE_COST.ToString(),
             Data.itemData[prize.DataId].name]) Assert.Contains(text, page);
         foreach ((int button, Type menu) in ((int, Type)[])[(Canvas.KEY_USER1, typeof(ResidentList)), (Canvas.KEY_SOFT1, typeof(ArenaHistory))])
         {
@@ -440,8 +440,8 @@ public class BattleMenuTests
         // A third button begins the fight, with those whom the town sent last time: the arena remembers them.
         realm.Press(Canvas.KEY_USER3);
         Assert.True(realm.Run.Await(() => Realm.State.IsTopForm(AppData.FORMID_BATTLE), 60));
-        // An arena fight against a chosen opponent costs 8 pep for each member.
-        Assert.Equal(stamina - 8, Realm.State.GetStamina());
+        // An arena fight costs pep.
+        Assert.Equal(stamina - Define.PVP_BATTLE_START_COST_SELECT, Realm.State.GetStamina());
         // An arena fight counts as lost until it's won.
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]);
         // The Dozers of their homes fight along.

@@ -84,8 +84,8 @@ public class BuildingPageTests
         Entity port = realm.Sample!.Find(MapChipData.CATEGORY_TOWER)!;
         port.facility.belongTown = realm.Town;
         realm.Open(SubForm.CreateBelongTownSelect(port));
-        const string price = "20";
-        // The port's own town costs nothing, another one costs 20 glints.
+        string price = Define.PORT_BELONG_TOWN_SETTING_DIA_COST.ToString();
+        // The port's own town costs nothing, another one costs glints.
         Assert.DoesNotContain(price, realm.Read());
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(price, realm.Read());

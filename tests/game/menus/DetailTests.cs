@@ -88,8 +88,8 @@ public class DetailTests
         realm.Open(SubForm.CreateJobShopList()).select_ = 0;
         Assert.Contains(realm.Read(), text => text.Contains(job.explain.Split("<br>")[0]));
         Realm.RepeatWhile(() => !job.IsBuyLimit, () => job.AddPurchaseCount());
-        // A job that is sold out says how many would come again: three.
-        Assert.Contains(Language.LT("再入荷 +<0>", 3), realm.Read());
+        // A job that is sold out says how many would come again.
+        Assert.Contains(Language.LT("再入荷 +<0>", Define.JOB_SHOP_RESTOCK_NUM), realm.Read());
     }
 
     [Fact]
@@ -181,8 +181,8 @@ public class DetailTests
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreatePotentialUp(realm.People[0], realm.People[0].human.jobId, 0));
         realm.Run.Step(45);
-        // Whoever awakens can learn 30 levels more.
-        Assert.Contains(Language.LT("レベルの上限 <0>UP!", 30), realm.Read());
+        // Whoever awakens hears how many levels more they can learn.
+        Assert.Contains(Language.LT("レベルの上限 <0>UP!", Define.POTENTIAL_UP_LEVEL_LIMIT), realm.Read());
     }
 
     [Fact]
@@ -379,12 +379,12 @@ public class DetailTests
         realm.Open(SubForm.CreateSkillSlot(human, realm.People));
         Assert.Contains(Language.LT(Define.SKILL_INVOCATION_LEVEL_STRS[1]), realm.Read());
         Assert.Contains(Language.LT("MP <0>", blow.CalcUseMP(human)), realm.Read());
-        // The card has a line for each skill that somebody could have: nine.
+        // The card has a line for each skill that somebody could have.
         human.skill.ExtendSlot(Define.MAX_SKILL_SLOT - human.skill.maxSlotNum, Define.MAX_SKILL_SLOT);
         Entity king = RealmSystem.GetKing(Realm.World)!;
         SubForm card = realm.Open(SubForm.CreateResidentProfile(king, SubForm.RESIDENT_CTRL_NORMAL, residents: [king, human]));
         realm.Press(Canvas.KEY_RIGHT);
-        Assert.Equal(9, card.scrollList_!.elementsNum);
+        Assert.Equal(Define.MAX_SKILL_SLOT, card.scrollList_!.elementsNum);
     }
 
     [Fact]

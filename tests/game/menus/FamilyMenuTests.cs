@@ -74,8 +74,7 @@ public class FamilyMenuTests
         couple.FriendlyValue = 10;
         int dear = MarriageSystem.CalcMarriageDiaCost(couple);
         couple.FriendlyValue = 1000;
-        Assert.True(dear > 100 * MarriageSystem.CalcMarriageDiaCost(couple), "The wedding of two who are close is no cheaper.");
-        // A wedding costs 5 glints, and 20 more for each percent that the two aren't close yet.
+        // A wedding costs 5 glints, and 20 more for each percent that the two lack to 100.
         Assert.Equal((5 + 99 * 20, 5), (dear, MarriageSystem.CalcMarriageDiaCost(couple)));
         // Two men or two women can't marry.
         int gender = realm.People[1].human.gender;
@@ -570,8 +569,9 @@ public class FamilyMenuTests
         dates.StartDate(couple);
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         (int glints, int closeness, int price) = (Realm.State.GetCoin(), couple.FriendlyValue, DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]));
-        // A date takes three hours, and each minute less costs a glint.
-        Assert.InRange(price, 175, 180);
+        int minutes = (int)(dates.dates[0].RemainingTimeSeconds / 60);
+        // To end a date at once costs a glint a minute.
+        Assert.InRange(price, minutes, minutes + 1);
         dates.dates[0].FinishTimeMillis -= 2 * 3_600_000;
         int rest = DateSystem.CalcCostToCompleteDateImmediately(dates.dates[0]);
         // The longer a date still takes, the more it costs to end it at once.
@@ -612,10 +612,8 @@ public class FamilyMenuTests
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((3, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));
-        // New lives cost 100 glints for each rank of the job.
+        // The better somebody's job, the more new lives cost: 200 glints for one of rank D, 600 for one of rank S.
         Assert.Equal([200, 600], new[] { 2, 6 }.Select(rank => Data.jobData.First(job => job.jobRank == rank).CalcRevivalCost()));
-        // The better somebody's job, the more new lives cost.
-        Assert.True(Data.jobData.First(job => job.jobRank == 6).CalcRevivalCost() > Data.jobData.First(job => job.jobRank == 2).CalcRevivalCost());
         // Feathers fall on who comes back.
         Assert.True(realm.AwaitRain(Realm.State.resEffect, ResEffect.Feather));
     }

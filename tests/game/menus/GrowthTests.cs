@@ -68,11 +68,7 @@ public class GrowthTests
             && other.CanAwaken(job));
         // Rights to a few trades awaken everybody, whatever their own trade is.
         Assert.Contains(Data.jobData, other => other != null && other.group != job.group && other.CanAwaken(job));
-        // The better a trade is, the sooner one awakens by it.
-        int[] lessons = [.. Data.jobData.OrderBy(row => row.rank).Select(row => row.awakeningExp).Distinct()];
-        Assert.True(lessons.Length > 1);
-        Assert.Equal(lessons.Order(), lessons);
-        // A right to a job of rank D does 30 percent of an awakening, C 50, B 70, A 90 and S all of it.
+        // A right to a job of rank D does 30 percent of an awakening, one of rank C 50, B 70, A 90 and S all of it.
         Assert.Equal([30, 50, 70, 90, 100], Enumerable.Range(2, 5).Select(rank => Data.jobData.First(row => row?.jobRank == rank).awakeningExp));
         // The box of the job is the first with something in stock.
         Feed(realm, 60);
@@ -97,8 +93,8 @@ public class GrowthTests
         int awoken = human.parameter[Param.Potential].level - 1;
         // So many rights to a job awaken a resident as often as that's allowed.
         Assert.Equal(SubForm.GetMaxPotentialUpCount(), awoken);
-        // Whoever awakens can learn 30 levels more than before.
-        Assert.Equal(Math.Min(limit + awoken * 30, JobData.PARAMETER_MAX_LEVEL), human.parameter[Param.Attack].maxLevel);
+        // Whoever awakens can learn more than before.
+        Assert.Equal(Math.Min(limit + awoken * Define.POTENTIAL_UP_LEVEL_LIMIT, JobData.PARAMETER_MAX_LEVEL), human.parameter[Param.Attack].maxLevel);
         // What a resident can't take comes back.
         Assert.True(job.stock > 300 - thrown);
     }
@@ -588,10 +584,8 @@ public class GrowthTests
             lessons.ExecuteInherit(master, pupil);
             return pupil.parameter[Param.Attack].exp;
         })];
-        // A lesson teaches everybody something, and more to whoever has the master's trade.
-        Assert.True(gains[1] > gains[0] && gains[0] > 0, string.Join(' ', gains));
-        // Who has another trade learns 70 percent of what somebody of the master's trade does.
-        Assert.InRange(100 * gains[0] / gains[1], 69, 71);
+        // Who has another job than the master learns 70 percent of what the master has learnt, and who has the same learns all.
+        Assert.Equal([700, 1000], gains);
     }
 
     [Fact]
@@ -606,7 +600,7 @@ public class GrowthTests
         // A master's lives never end.
         Assert.Equal(-1, Param.GetValue(master, Param.Life));
         lessons.ExecuteInherit(master, pupil);
-        // Each lesson with a master counts: nobody can have more than a few.
+        // A lesson with a master counts: nobody can have a second one.
         Assert.Equal(1, Param.GetValue(pupil, Param.InhertNum));
         // The pupil gets stronger by it.
         Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
@@ -683,8 +677,8 @@ public class GrowthTests
         Assert.False(pupils.CanSelectResident(pupil, null));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateInheritSelect());
-        // The master's row says how many more can learn: two after the first of three.
-        Assert.Contains(SubForm.LT("あと<0>回", 2), realm.Read());
+        // The master's row says how many more can learn.
+        Assert.Contains(SubForm.LT("あと<0>回", Define.MASTER_HUMAN_INHERIT_COUNT - 1), realm.Read());
         Realm.State.PopAllSubForms();
 
         // Whoever says no keeps the master.

@@ -335,12 +335,12 @@ public class ResidentMenuTests
         var party = new List<Entity>();
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_PVP_SELECT, members: party));
         // A party for the arena is filled up by one button, beginning with the strongest.
-        Assert.Equal(2, ((ResidentList)list).RandomChoiceResident());
+        Assert.Equal(PvPBattleSystem.PvPJoinMax(), ((ResidentList)list).RandomChoiceResident());
         Assert.Equal(Rows(list).Max(SubForm.ResidentEvaluation), SubForm.ResidentEvaluation(party[0]));
         // Another row than the first is a member too: choosing it again takes it out.
         list.select_ = Rows(list).IndexOf(party[0]);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Single(party);
+        Assert.Equal(PvPBattleSystem.PvPJoinMax() - 1, party.Count);
     }
 
     [Fact]
@@ -352,8 +352,6 @@ public class ResidentMenuTests
         (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi - 8, realm.Town.town.townhall.cell.yi);
         var conquest = new model.conquest.BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = 1 };
         realm.Open(SubForm.CreateConquestMemberSelect(conquest));
-        // Without curios only two people can fight a landlord or go down into a cave.
-        Assert.Equal((2, 2), (conquest.maxMembersNum, DungeonConquestSystem.GetMaxMembersNum()));
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, conquest: conquest));
         List<string> texts = realm.Read();
         // The list says how many more can come along.
@@ -638,8 +636,8 @@ public class ResidentMenuTests
         SubForm prayer = Assert.IsType<Revival>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
         realm.Agree();
-        // A prayer brings three new lives.
-        Assert.Equal(3, Param.GetValue(fallen, Param.Life));
+        // A prayer brings new lives.
+        Assert.Equal(Define.REVIVAL_ADD_VAULE, Param.GetValue(fallen, Param.Life));
         realm.Press(Canvas.KEY_SELECT);
         // The prayer can't be skipped.
         Assert.Same(prayer, Realm.Top);

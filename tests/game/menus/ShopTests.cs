@@ -685,9 +685,7 @@ public class ShopTests
         for (int i = 0; i < 200 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
         // A job costs its glints, brings the right to call one person, and there's one less to be had.
         Assert.Equal((glints - price, chances + 1, left - 1), (Realm.State.GetCoin(), job.recruitChancesNum, job.RestBuyCount));
-        // The better a job, the more it costs.
         int[] prices = Array.ConvertAll(JobShop.TAB_JOB_RANK_LIST, rank => JobData.CalcJobPurchaseCost(rank, discount: true));
-        Assert.Equal(prices.Distinct().Order(), prices);
         // The Job Exchange sells jobs of rank D for 100 glints, C for 500, B for 1000 and A for 2000.
         Assert.Equal([100, 500, 1000, 2000], prices);
     }

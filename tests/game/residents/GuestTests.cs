@@ -198,7 +198,7 @@ public class GuestTests
     {
         using var realm = new Realm(1);
         Entity museum = Open(realm, "Bug House"), shelf = Find(museum, MapChipData.CATEGORY_EXHIBITION_SHELF);
-        CollectionData bug = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_INSECT);
+        CollectionData bug = Data.collectionData.First(row => row is { category: CollectionData.CATEGORY_INSECT, silverPrice: > 5 });
         CellSystem.AddChild(shelf, World.CreateProduct(shelf.position.x, 0, shelf.position.z, (int)DataTypes.Collection, bug.id, 1));
         Entity poor = Invite(museum, job => job.type == JobData.TYPE_TOURIST && !job.Check(JobData.FLAG_HAS_SILVER_COIN)),
             rich = Invite(museum, job => job.type == JobData.TYPE_TOURIST && job.Check(JobData.FLAG_HAS_SILVER_COIN));
@@ -220,7 +220,6 @@ public class GuestTests
         Param.SetValue(shelf, Param.UseCount, bug.watchCountLimit + 1, force: true);
         // Once a piece was seen too often, a look costs only five bits.
         Assert.Equal(5, AISystem.GetExhibitSilverPrice(shelf));
-        Assert.True(bug.silverPrice > 5);
         shelf.cell.children.Clear();
         MonsterData animal = Data.monsterData.First(row => row is { silverPrice: > 0 });
         CellSystem.AddChild(shelf, World.CreateAnimal(0, 0, 0, Direction.DOWN, animal.id, feed: null, 1, 1, maxLevel: 1, 0, areaIndexX: 0, areaIndexY: 0,
@@ -228,7 +227,7 @@ public class GuestTests
         Param.SetValue(shelf, Param.UseCount, 0, force: true);
         // Animals are shown, too, and have a price of their own.
         Assert.Equal(animal.silverPrice, AISystem.GetExhibitSilverPrice(shelf));
-        // After 25 looks everybody has seen an animal.
+        // An animal can be looked at 25 times before people are tired of it.
         Assert.Equal(25, AISystem.GetExhibitWatchCountLimit(AISystem.SearchExhibit(shelf)!));
 
         // The player chooses what stands there.

@@ -39,8 +39,6 @@ public class HabitTests
         Teach(person, SkillData.TYPE_DASH);
         person.ai.loopCounter = 19;
         Minds.Update(person);
-        // Who runs is faster.
-        Assert.True(AISystem.GetMoveSpeed(World, person) > pace);
         // Who runs is twice as fast.
         Assert.Equal(2 * pace, AISystem.GetMoveSpeed(World, person));
 
@@ -483,7 +481,7 @@ public class HabitTests
         using var realm = new Realm(1);
         Entity smith = realm.People[0], shop = world.LandTests.BuildHouse(realm, smith, "Weapon Shop");
         int day = AISystem.CalcCraftTimeSecInOneDay(smith);
-        // Who makes things works four hours a day.
+        // Who makes things does so four hours a day, unless they have learnt to work longer.
         Assert.Equal(4 * 3600, day);
         smith.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = day;
         Teach(smith, SkillData.TYPE_CRAFT_TIME_EXTENSION);
@@ -690,8 +688,8 @@ public class HabitTests
         using var realm = new Realm(1);
         Entity mage = realm.People[0];
         Teach(mage, SkillData.TYPE_TELEPORT);
-        (int xi, int yi) = (mage.cell.xi, mage.cell.yi - 35);
-        // When the way is 35 cells long, mages are there at once.
+        (int xi, int yi) = (mage.cell.xi, mage.cell.yi - Define.TELEPORT_MIN_DISTANCE);
+        // When the way is long, mages are there at once.
         Assert.Contains(Enumerable.Range(0, 500), _ =>
         {
             Param.Full(mage, Param.MP);

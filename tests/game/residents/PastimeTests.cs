@@ -205,7 +205,7 @@ public class PastimeTests
         using var realm = new Realm(0);
         VisitorSystem harbour = Realm.World.GetSystem<VisitorSystem>();
         Entity port = Realm.World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
-        // At first somebody comes ashore every 16 seconds.
+        // While a ship lies in a new port, somebody comes ashore every 16 seconds.
         Assert.Equal(16 * Define.UPDATES_PER_SECOND, harbour.GetVisitorAppearIntervalFrame(port));
         harbour.CallShip(port);
         for (int i = 0; i < 500; i++) harbour.Update(0);

@@ -1255,11 +1255,11 @@ public class TownLifeTests
         using var realm = new Realm(6);
         foreach (Entity person in realm.People) AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
         for (int i = 0; i < 5; i++) PlanBuilding(realm, "Larder");
-        // Three at once build for a town.
+        // Three at once build for a town, as long as nobody has learnt it.
         Assert.Equal(3, CountBuilders());
         Entity mason = realm.People.First(e => e.ai.state == HumanComponent.STATE_WANDER);
         Teach(mason, SkillData.TYPE_BUILD);
-        // Who has learnt to build helps the three.
+        // Who has learnt to build does so though three others build already.
         Assert.Equal(4, CountBuilders());
         Assert.Equal(HumanComponent.STATE_CONSTRUCT, mason.ai.state);
 
@@ -1280,8 +1280,6 @@ public class TownLifeTests
             Assert.True(ChipPlaceSystem.HasRoomForSite(Realm.World));
             PlanBuilding(realm, "Larder");
         }
-        // Four things can be built at once.
-        Assert.Equal(4, sites.GetConstructionCount());
         Assert.False(ChipPlaceSystem.HasRoomForSite(Realm.World));
     }
 

@@ -474,6 +474,8 @@ public class WorkTests
 
         Teach(person, SkillData.TYPE_TELEPORT);
         (int xi, int yi) = (person.cell.xi, person.cell.yi - 35);
+        // Who has learnt to leap walks when the way is shorter than 35 cells.
+        Assert.False(TryOften(() => AISystem.UseTeleportIfSatisfyConditions(person, xi, yi + 1)));
         // When the way is 35 cells long, who has learnt to leap is there at once.
         Assert.True(TryOften(() => AISystem.UseTeleportIfSatisfyConditions(person, xi, yi)));
         Assert.Equal((xi * World.map.stepX, yi * World.map.stepZ), ((int)person.position.x, (int)person.position.z));

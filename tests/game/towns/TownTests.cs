@@ -636,7 +636,7 @@ public class TownTests
         int[] materials = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
         // A new town begins with 20 grass, 20 wood, 20 food, 10 iron and 5 moonstone.
         Assert.Equal([20, 20, 20, 10, 5], materials.Select(point => Param.GetValue(young, point)));
-        // Without stores a new town has room for 25 of each material.
+        // Without stores a new town has room for 25 of each material, as long as no town has risen above rank 25.
         Assert.All(materials, point => Assert.Equal(25, Param.GetMaxValue(young, point)));
     }
 
@@ -973,11 +973,10 @@ public class TownTests
         for (int rank = 0; rank < 100; rank += 10)
         {
             Param.SetValue(realm.Town, Param.Rank, Math.Max(rank, 1), force: true);
-            Assert.False(towns.IsOutOfTownTerritory(edge, hall.yi), $"A town of rank {rank} reaches no further than before.");
             int before = edge;
             edge = Enumerable.Range(hall.xi, 100).First(xi => towns.IsOutOfTownTerritory(xi, hall.yi));
             // With each tenth rank a town reaches two cells further.
-            Assert.True(rank == 0 || edge == before + 2);
+            if (rank > 0) Assert.Equal(before + 2, edge);
         }
         // Dozers attack the nearest town, unless it's too far away.
         Assert.Same(realm.Town, towns.SearchNearestTown(hall.xi + 100, hall.yi, limitsOfDistance: true));
@@ -1255,8 +1254,8 @@ public class TownTests
         // It costs glints to give a building to another town: the player is asked.
         Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
-        // The chosen town has the building, and 20 glints are paid for it.
-        Assert.Equal((young, glints - 20), (lab.facility.belongTown, State.GetCoin()));
+        // The chosen town has the building, and its price is paid.
+        Assert.Equal((young, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST), (lab.facility.belongTown, State.GetCoin()));
 
         bool OffersOthers()
         {

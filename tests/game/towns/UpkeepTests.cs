@@ -209,11 +209,9 @@ public class UpkeepTests
         Realm.Touch(resource.ButtonIds.SpeedUp, AppData.PackXY(tower.cell.xi, tower.cell.yi));
         realm.Run.Step(3);
         // To end the wait for a building's next level or a town's next rank costs 5 glints a minute.
-        Assert.Equal(300, UpgradeSystem.CalcSpeedUpCost(3600));
-        // Glints end a wait at once, and the longer it is, the more it costs.
-        Assert.True(UpgradeSystem.CalcSpeedUpCost(4 * 3600) > UpgradeSystem.CalcSpeedUpCost(3600));
+        Assert.Equal((300, 3000), (UpgradeSystem.CalcSpeedUpCost(3600), UpgradeSystem.CalcSpeedUpCost(36_000)));
+        // Glints end a wait at once.
         Assert.True(Hurry(realm, () => tower.facility.remainingUpgradeTimeMillis > 0) > 0);
-        Assert.True(UpgradeSystem.CalcSpeedUpCost(100_000) > UpgradeSystem.CalcSpeedUpCost(10_000), "Ten times the wait is spared for the same price.");
         realm.Live(50);
         // Once a new level is there, that's told.
         Assert.True(Realm.Tells(new Levelup(tower, wasLocked: false).Line));

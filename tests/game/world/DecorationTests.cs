@@ -439,7 +439,7 @@ public class DecorationTests
             if (Realm.Top is MessageDialog question) question.select_ = SubForm.Yes;
             realm.Press(Canvas.KEY_SELECT);
         }
-        // Whoever agrees has it back in stock, and pays 50 glints for it.
+        // For 50 glints a whistle that stands comes back into stock.
         Assert.Equal((stock + 1, glints - 50), (whistle.stock, Realm.State.GetCoin()));
     }
 

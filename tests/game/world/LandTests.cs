@@ -580,7 +580,7 @@ public class LandTests
             ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, arch, [cell], skipConstruction: true));
         realm.Live(5);
         Assert.True(chair.facility.GetBonusParamExp(Param.Luck) > before);
-        // A lucky arch also helps whatever is put up to three cells away later.
+        // A lucky arch also helps what is built later, up to three cells away.
         Vector2D<int> seat = CellUtil.GetRange(place.x - 3, place.y - 3, 7, 7, Direction.DOWN).First(cell =>
             MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type == MapChipData.TYPE_TERRAIN
             && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, chair.mapChip.data, [cell], skipConstruction: true));
@@ -1451,8 +1451,8 @@ public class LandTests
         FamilySystem families = World.GetSystem<FamilySystem>();
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
-        // Before the first child a couple gets no closer than 200 percent.
-        Assert.Equal(200, couple.FriendlyRate);
+        // Before the first child a couple gets only as close as they must be for it.
+        Assert.Equal(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, couple.FriendlyValue);
         // For a couple that is close enough, a heart over the cradle offers a child.
         Entity cradle = MapSystem.GetMapChip(World, place, building: true)!;
         Entity nursery = realm.Build(MapChipData.CATEGORY_DAY_CARE_CENTER);
@@ -1498,9 +1498,8 @@ public class LandTests
         // For a second child a couple must get closer still.
         Assert.False(FamilySystem.CanGiveBirth(family));
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
-        // For a second child a couple must be 300 percent close.
-        Assert.Equal(300, couple.FriendlyRate);
-        // A couple can have two children.
+        // A couple with a child gets no closer than 300 percent, and can then have a second one.
+        Assert.Equal((300, true), (couple.FriendlyRate, FamilySystem.CanGiveBirth(family)));
         families.GiveBirth(family);
         family.Children[1]!.AgeGroup = Child.AGE_GROUP_ADULT;
         // Two children are enough.
