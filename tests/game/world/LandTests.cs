@@ -1857,6 +1857,7 @@ public class LandTests
         Assert.Equal((second, null), (there.land.owner, here.land.owner));
 
         Entity taken = AISystem.SearchBed(second, there.land)!;
+        taken.facility.FlagOff(FacilityComponent.FLAG_FIXTURE);
         taken.facility.UnassignAllStaffs();
         taken.facility.AssignStaff(first);
         World.GetSystem<PatchSystem>().Init(World);
