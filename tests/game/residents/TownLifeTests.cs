@@ -1255,11 +1255,11 @@ public class TownLifeTests
         using var realm = new Realm(6);
         foreach (Entity person in realm.People) AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
         for (int i = 0; i < 5; i++) PlanBuilding(realm, "Larder");
-        // Three at once build for a town, as long as nobody has learnt it.
+        // Only three people at once build for a town, as long as nobody has learnt to build.
         Assert.Equal(3, CountBuilders());
         Entity mason = realm.People.First(e => e.ai.state == HumanComponent.STATE_WANDER);
         Teach(mason, SkillData.TYPE_BUILD);
-        // Who has learnt to build does so though three others build already.
+        // Who has learnt to build helps, even where three others build already.
         Assert.Equal(4, CountBuilders());
         Assert.Equal(HumanComponent.STATE_CONSTRUCT, mason.ai.state);
 
