@@ -594,11 +594,15 @@ public class RealmMenuTests
         // One curio allows more building sites at once.
         Assert.True(ChipPlaceSystem.GetCurrentConstructMax() > sites);
 
-        (int top, int draw) = (TownSystem.GetMaxTownRank(), GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10));
+        int top = TownSystem.GetMaxTownRank();
         Find(ValuableData.VALUABLE_TYPE_TOWN_RANK).AddStock(1);
+        // One curio lets towns rise above rank 30.
+        Assert.True(TownSystem.GetMaxTownRank() > top, $"Towns still rise to rank {top} only.");
+
+        int draw = GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10);
         Find(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN).AddStock(1);
-        // One curio lets towns rise higher, and another makes draws cheaper.
-        Assert.True(TownSystem.GetMaxTownRank() > top && GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10) < draw);
+        // One curio makes draws cheaper.
+        Assert.True(GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 10) < draw, $"Ten draws still cost {draw} glints.");
 
         MapChipData hut = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING } && row.facilityData.GetFirstCost() > 20);
         int price = hut.facilityData.GetFirstCost();

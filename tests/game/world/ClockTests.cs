@@ -104,6 +104,7 @@ public class ClockTests
         Assert.Equal(50, fast.rate);
         realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        // A new rank fills the fast-forward bar.
         Assert.Equal(100, fast.rate);
         // A beaten landlord or cave fills the bar, too.
         foreach (Action win in (Action[])[
