@@ -60,8 +60,9 @@ public class ExploringTests
 
         // Once the fog around it is gone a landlord is seen as it is.
         Assert.False(landlord.hasColor);
-        // Each cell from which the fog goes sends the town a star.
-        Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), e => e is { hasSeb: true, seb.id: global::main.ResEffect.RankStar });
+        // Each cell from which the fog goes gives the town points for its next rank: they fly there as a star.
+        Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), star => star is { hasSeb: true, effect.value1: > 0 }
+            && star.seb.id == global::main.ResEffect.RankStar && star.effect.value1 == district.townExpCloud);
 
         void Clear(int top, int bottom)
         {

@@ -95,9 +95,9 @@ public class InfoTests
         for (int i = 0; i < 17; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(dozer.monster.data);
         AssertTells(info.CreateMonsterInfo(dozer), dozer.monster.data.name, "17", Tell(dozer, Param.HP));
 
-        // The bar of a resident tells their name, health and energy.
+        // The bar of a resident tells their name, job, health and energy.
         PopupBar card = info.CreateResidentInfo(person);
-        AssertTells(card, person.human.name, "555/888", Tell(person, Param.HP));
+        AssertTells(card, person.human.name, person.human.jobName, "555/888", Tell(person, Param.HP));
         // What is told of a touched thing takes the place of what was told before.
         Assert.Equal(1, Enumerable.Range(0, 30).Count(id => info.SearchPopupBar(id) is BottomInfoBar));
         AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
