@@ -76,8 +76,10 @@ public class BattlefieldTests
         Assert.True(battle.CanGiveUp);
         luck = Certain;
         battle.Start(battle.OwnTeam.Member, battle.OpponentTeam.Member, landlord, isPvP: false, isGuerrilla: true);
-        // No show is lucky or can be left, and the luck is kept for the next landlord.
-        Assert.Equal((BattleSystem.BONUS_CHANCE_NONE, Certain, false), (battle.bonusChance, luck, battle.CanGiveUp));
+        // No show is lucky: the luck is kept for the next landlord.
+        Assert.Equal((BattleSystem.BONUS_CHANCE_NONE, Certain), (battle.bonusChance, luck));
+        // From a show the party can't retreat.
+        Assert.False(battle.CanGiveUp);
 
         // Few of the beaten leave a chest, unless the fight is a lucky one.
         MonsterData miser = Data.monsterData.First(row => row is { dropDataType: MonsterData.DROP_DATA_TYPE_TREASURE, dropRate: > 0 and < 10 });

@@ -189,15 +189,18 @@ public class ConquestTests
         Realm.World.Send(EventType.BossConquestDefeat, conquest);
         // A lost fight costs its pep all the same: nobody gets any back.
         Assert.Equal(0, Realm.State.GetStamina());
-        // A lost fight counts, too, and the landlord can be challenged again.
+        // A lost fight with a landlord counts, too.
         Assert.True(Realm.Counts(ext.util.Script.Type.BossBattleLoseCount));
+        // After a lost fight the landlord can be challenged again.
         Assert.Equal((BossConquest.State.Found, AreaData.STATE_OPENED),
             ((BossConquest.State)conquest.state, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data)));
         HighSpeedModeSystem fast = Realm.World.GetSystem<HighSpeedModeSystem>();
         tests.world.ClockTests.SetBar(fast, isRecharging: false, HighSpeedModeSystem.maxUsableTimeMillis / 2, 0);
         Realm.World.Send(EventType.BossConquestVictory, conquest);
-        // A victory wakes the district, and fills the fast-forward bar.
-        Assert.Equal((AreaData.STATE_EXPLORED, 100), (Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data), fast.rate));
+        // A victory over its landlord wakes the district.
+        Assert.Equal(AreaData.STATE_EXPLORED, Realm.World.GetSystem<AreaSystem>().GetAreaState(conquest.data));
+        // A victory over a landlord fills the fast-forward bar.
+        Assert.Equal(100, fast.rate);
     }
 
     [Fact]
@@ -260,8 +263,9 @@ public class ConquestTests
         explorer.parameter[Param.Love].Set(5000, 5000, force: true);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.AtCell);
         for (int i = 0; i < 200; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
-        // A landlord who's found can be challenged, and the player hears of him.
+        // A landlord who's found can be challenged.
         Assert.Equal((BossConquest.State.Found, 1), ((BossConquest.State)conquest.state, landlords.CountChallengeAbleConquest()));
+        // The player hears of a landlord who's found.
         Assert.True(realm.Live(() => Realm.Tells(Language.LT("ボスを見つけました。")), 200));
     }
 
@@ -311,8 +315,10 @@ public class ConquestTests
         World.Replace(landlord, Data.monsterData.Last(row => row is { size: MonsterData.SIZE_XL }), 500);
         Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
         MonsterData named = Data.monsterData[conquest.data.boss];
-        // The landlord is as strong as the fog says, and looks like whom it names.
-        Assert.Equal((named.id, conquest.data.bossLevel, named.img), (landlord.monster.dataId, landlord.monster.level, landlord.image.texIds[1]));
+        // The landlord is whom the fog names, and looks like it.
+        Assert.Equal((named.id, named.img), (landlord.monster.dataId, landlord.image.texIds[1]));
+        // The landlord is as strong as the fog says.
+        Assert.Equal(conquest.data.bossLevel, landlord.monster.level);
         Assert.Equal(named.GetParameter(Param.HP, conquest.data.bossLevel), Param.GetValue(landlord, Param.HP));
     }
 
@@ -474,11 +480,13 @@ public class ConquestTests
         });
         realm.Run.Step();
 
-        // Who retreats leaves all there, and can come again.
         int chests = Realm.CountChests();
         GetBattle()!.AddPrize(new(BattleSystem.PrizeType.Treasure, 1, Param.Treasure, 0));
         realm.Agree();
-        Assert.Equal((BossConquest.State.Found, chests), ((BossConquest.State)conquest.state, Realm.CountChests()));
+        // Who retreats from a landlord can come again.
+        Assert.Equal(BossConquest.State.Found, (BossConquest.State)conquest.state);
+        // Who retreats from a landlord leaves all prizes there.
+        Assert.Equal(chests, Realm.CountChests());
         // Everybody is free again.
         Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)), 100));
     }
@@ -585,8 +593,9 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         // A fallen guest's bed is free for others.
         Assert.False(bed.facility.IsAssigned(guest));
-        // Who fell lies on the map afterwards, and who stood stays on their feet.
+        // Who fell in a fight lies on the map afterwards.
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.ai.state == HumanComponent.STATE_DOWN, 200, seconds: 10), realm.Run.Errors);
+        // Who still stood when a fight ended is on their feet afterwards.
         Assert.NotEqual(HumanComponent.STATE_DOWN, winner.ai.state);
     }
 
@@ -619,8 +628,9 @@ public class ConquestTests
         realm.Run.Step(200);
         // Whoever goes on with a lost fight pays what was asked.
         Assert.Equal(glints - prices[0], state.GetCoin());
-        // Glints raise everybody, and the fight goes on.
+        // When glints are paid for it, a lost fight goes on.
         Assert.Equal(BattleSystem.STATE_BATTLING, battle.state);
+        // Whoever goes on with a lost fight has everybody on their feet again.
         Assert.All(own, member => Assert.True(FighterSystem.IsStanding(member) && Param.GetValue(member, Param.HP) > 0));
 
         FallAndGoOn();
@@ -720,12 +730,17 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && cave.isDestroyed, 8000), realm.Run.Errors + conquest);
         // Those who come out of a cleared cave tell of it.
         Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_VICTORY_POPUP_TEXT, member.human.name)));
-        // A cleared cave counts for an errand, and fills the fast-forward bar.
-        Assert.Equal((1, 100), (errand.nowValue, fast.rate));
-        // Caves that are cleared are counted, and nobody can go there again.
-        Assert.True(Realm.Counts(ext.util.Script.Type.DungeonSortieCount) && Realm.Counts(ext.util.Script.Type.DungeonVictoryCount));
-        Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
+        // A cleared cave counts for an errand.
+        Assert.Equal(1, errand.nowValue);
+        // A cleared cave fills the fast-forward bar.
+        Assert.Equal(100, fast.rate);
+        // It's counted how often a party has gone into a cave.
+        Assert.True(Realm.Counts(ext.util.Script.Type.DungeonSortieCount));
+        // Caves that are cleared are counted.
+        Assert.True(Realm.Counts(ext.util.Script.Type.DungeonVictoryCount));
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]);
+        // Nobody can go into a cleared cave again.
+        Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
         // Everybody is free again.
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
     }
@@ -749,13 +764,18 @@ public class ConquestTests
         foreach (Entity member in realm.People) member.Hide();
         foreach (GameObject member in conquest.memberQueue!) member.battler.hp = 3000;
         GoOn(caves, () => conquest.state is (int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Completed);
-        // All chests of the cave come out, and each beaten Dozer counts.
-        Assert.Equal((before + chests, beaten + dozers), (Realm.CountChests(), Data.monsterData.Sum(kind => kind.defeatCount)));
-        // Out come the people with their wounds, who have learnt, and the Dozers of their homes.
+        // All chests of a cleared cave come out.
+        Assert.Equal(before + chests, Realm.CountChests());
+        // Each Dozer that is beaten in a cave counts.
+        Assert.Equal(beaten + dozers, Data.monsterData.Sum(kind => kind.defeatCount));
+        // The Dozers of their homes come out of a cave with the people.
         Assert.False(dozer.hasInvisible);
+        // People learn in a cave.
         Assert.True(SumExp(realm.People) > learnt);
+        // People come out of a cave with their wounds.
         Assert.All(realm.People, member => Assert.InRange(Param.GetValue(member, Param.HP), 1, 3500));
         realm.Live(3);
+        // Who comes out of a cave is seen on the map again.
         Assert.All(realm.People, member => Assert.False(member.hasInvisible));
         // The cave falls in behind them.
         caves.Update(0);
@@ -1059,17 +1079,21 @@ public class ConquestTests
         int found = Data.treasureData.Last(row => row != null).id;
         conquest.gotTreasureDataIds!.Enqueue(found);
         int[] ints = Realm.State.save.ints!;
-        // A weak party soon loses, and leaves in the cave what it has found there.
+        // A weak party soon loses.
         Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
+        // A beaten party leaves in the cave what it has found there.
         Assert.Empty(conquest.gotTreasureDataIds);
         // The party tells of its defeat.
         Assert.Contains(realm.People, member => Realm.Tells(Language.LT(Define.DUNGEON_LOSE_POPUP_TEXT, member.human.name)));
-        // The fallen lie before the cave, and the Dozer of the house goes home.
+        // After a defeat the fallen lie before the cave.
         Assert.True(realm.Run.Await(() => SkipMenus() && fallen.Count == 2, 200));
+        // After a defeat the Dozer of the house comes out of the cave, too.
         Assert.False(dozer.hasInvisible);
-        // The cave fills again, and the next party begins at its entrance.
+        // After a defeat the next party can go into the cave.
         Assert.Equal((int)DungeonConquest.State.None, conquest.state);
+        // After a defeat the cave fills again.
         Assert.True(conquest.dungeonObjectQueue!.Count >= 2);
+        // After a defeat the next party begins at the entrance of the cave.
         Assert.Equal(0, conquest.travelDistance);
         // What the fallen had found in the cave is lost.
         Assert.DoesNotContain(Realm.World.GetSubSet(ComponentType.Treasure).entities, chest => chest.treasure.dataId == found);

@@ -22,17 +22,23 @@ public class CreatureTests
         Param.SetValue(monster, Param.HP, 0, force: false);
         // A fallen Dozer gets well at home.
         Assert.True(realm.Live(() => Param.GetRate(monster, Param.HP) == 100, 10_000));
-        // Where there's no farm, a fallen Dozer goes back into the wild.
         Assert.False(monsters.isMonsterFarmAvailable);
         Entity homeless = CreateAlly(1);
         monsters.OnMonsterDown(homeless, realm.People[0]);
-        Assert.True(homeless.isDestroyed && Realm.Tells(Language.LT("<0>は自然に帰っていった", name)));
-        // A fallen Dozer goes to the farm, and makes room in its hut.
+        // Where there's no farm, a fallen Dozer goes back into the wild.
+        Assert.True(homeless.isDestroyed);
+        // The player hears of a Dozer that goes back into the wild.
+        Assert.True(Realm.Tells(Language.LT("<0>は自然に帰っていった", name)));
         realm.Build(MapChipData.CATEGORY_MONSTER_FARM);
         monsters.OnMonsterDown(monster, realm.People[0]);
+        // Where there's a farm, a fallen Dozer goes there.
         Assert.Equal(1, monsters.monstersNumInFarm);
+        // The player hears of a Dozer that goes to the farm.
         Assert.True(Realm.Tells(Language.LT("<0>はモンスター牧場に向かった", name)));
-        Assert.True(monster.isDestroyed && hut.facility.HasEmptyStaffSlot());
+        // A Dozer that is on the farm isn't on the map as well.
+        Assert.True(monster.isDestroyed);
+        // A Dozer that goes to the farm makes room in its hut.
+        Assert.True(hut.facility.HasEmptyStaffSlot());
         MonsterSystem.MoveIn(CreateAlly(1), hut);
         DestructSystem.DestructChip(Realm.World, hut.cell.xi, hut.cell.yi, CellUtil.GetRange(hut.mapChipRect.ToRect(), Direction.DOWN), byAttack: true);
         // A Dozer whose hut is destroyed by raiders isn't lost, but goes to the farm.
@@ -66,10 +72,11 @@ public class CreatureTests
 
         Entity back = monsters.RestoreMonsterEntity(template, null);
         monsters.RemoveMonsterFromFarm(template);
-        // A Dozer comes back from the farm with its level, wounds and skills, and its place there is free.
+        // A Dozer comes back from the farm with its level, wounds and skills.
         Assert.Equal((7, 1, 3), (back.monster.level, back.monster.exp, Param.GetValue(back, Param.HP)));
         Assert.Equal(skills, back.skill.dataIds);
         Assert.Equal(slots, back.skill.maxSlotNum);
+        // A Dozer that comes back from the farm leaves its place there to others.
         Assert.Equal(0, monsters.monstersNumInFarm);
 
         // The farm can be enlarged five times, to 90 places in the end.
@@ -149,8 +156,10 @@ public class CreatureTests
         Assert.True(towns.TownTests.HasSign(realm, hut, resource.ButtonIds.HatchingMonsterEgg));
         Realm.Touch(resource.ButtonIds.HatchingMonsterEgg, hut);
         realm.Run.Step(3);
-        // After a touch on that sign a Dozer lives in the hut, and the egg is gone.
-        Assert.Equal((true, true), (hut.facility.AnyStaff(), egg.isDestroyed));
+        // After a touch on that sign a Dozer lives in the hut.
+        Assert.True(hut.facility.AnyStaff());
+        // When an egg has hatched it's gone.
+        Assert.True(egg.isDestroyed);
     }
 
     [Fact]
@@ -164,8 +173,10 @@ public class CreatureTests
         // When an egg has hatched it's gone.
         Assert.True(eggs.Hatch(egg, destroyEgg: true) && egg.isDestroyed);
         MonsterComponent dozer = hut.facility.staffs.First(e => e != null)!.monster;
-        // A Dozer has the rank and level of its egg, and the better the egg, the further it can learn.
-        Assert.Equal((Kind, 3, 2, 30), (dozer.data, dozer.rank, dozer.level, dozer.maxLevel));
+        // A Dozer has the kind, rank and level of its egg.
+        Assert.Equal((Kind, 3, 2), (dozer.data, dozer.rank, dozer.level));
+        // The better the egg, the further its Dozer can learn.
+        Assert.Equal(30, dozer.maxLevel);
     }
 
     [Fact]
@@ -309,9 +320,10 @@ public class CreatureTests
         foreach (int magic in (int[])[9999, 0])
         {
             Param.SetValue(fighter, Param.MP, magic, force: true);
-            // No technique works without enough MP, and those of everyday life never do in a fight.
-            Assert.Equal((magic > 0, false), (SkillSystem.CanUseSkill(fighter, realm.People[1], dear, consumesMp: true),
-                SkillSystem.CanUseSkill(fighter, realm.People[1], everyday, consumesMp: false)));
+            // A technique works with enough MP, and never without.
+            Assert.Equal(magic > 0, SkillSystem.CanUseSkill(fighter, realm.People[1], dear, consumesMp: true));
+            // Skills of everyday life are of no use in a fight.
+            Assert.False(SkillSystem.CanUseSkill(fighter, realm.People[1], everyday, consumesMp: false));
         }
         fighter.parameter[Param.MP].Full();
 
@@ -715,10 +727,14 @@ public class CreatureTests
         Realm.World.GetSystem<EnemyBaseSystem>().Attack(last);
         Realm.World.Send(EventType.ChipDown, hall, raider);
         Assert.True(Param.GetValue(last, Param.HP) == 0, "Raiders who have brought a hall down go on with the town.");
-        // A fallen hall costs half of the town's stocks, but not its rank.
-        Assert.Equal((5, 10), (Param.GetValue(realm.Town, Param.Wood), Param.GetValue(realm.Town, Param.Rank)));
-        // A fallen hall stands again at once, but the defeat is remembered.
-        Assert.Equal((100, 1), (Param.GetRate(hall, Param.HP), realm.Town.town.lossCount));
+        // A fallen hall costs half of the town's stocks.
+        Assert.Equal(5, Param.GetValue(realm.Town, Param.Wood));
+        // A town whose hall has fallen keeps its rank.
+        Assert.Equal(10, Param.GetValue(realm.Town, Param.Rank));
+        // A fallen hall stands again at once.
+        Assert.Equal(100, Param.GetRate(hall, Param.HP));
+        // A town remembers how often its hall has fallen.
+        Assert.Equal(1, realm.Town.town.lossCount);
     }
 
     [Fact]
@@ -938,14 +954,17 @@ public class CreatureTests
         // Who is skilled hardly ever misses somebody slow and luckless.
         Assert.InRange(dodged, 0, Blows / 10);
 
-        // Techniques of defence halve the damage, avoid it, strike back, or throw the blow back.
+        // One technique of defence halves the damage.
         Assert.Contains(Strike(SkillData.TYPE_HALF_DAMAGE), blow => blow is { Hit: true, Damage: < Hard * 7 / 10 });
+        // One technique of defence avoids blows.
         Assert.True(CountMisses(Strike(SkillData.TYPE_PERFECT_DEFENCE)) > 2 * dodged + 10);
         Strike(SkillData.TYPE_COUNTER);
+        // One technique of defence strikes back.
         Assert.True(victim.ai.HasCommand(AISystem.SCR_SKILL));
         Param.Full(attacker, Param.HP);
         int health = Param.GetValue(attacker, Param.HP);
         Strike(SkillData.TYPE_REFLECTION);
+        // One technique of defence throws a blow back at who dealt it.
         Assert.True(attacker.isDestroyed || Param.GetValue(attacker, Param.HP) < health);
         attacker.parameter[Param.HP].SetMaxValue(Full);
         attacker.parameter[Param.HP].Full();
@@ -1055,6 +1074,7 @@ public class CreatureTests
         for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all);
         // A skill never hurts those on the same side, even if they stand among its victims.
         Assert.All(realm.People.Skip(1), friend => Assert.Equal(1, Param.GetValue(friend, Param.HP)));
+        // A skill that strikes all around hurts every Dozer nearby, not only the one it's aimed at.
         Assert.All(dozers, dozer => Assert.True(dozer.isDestroyed || Param.GetRate(dozer, Param.HP) < 100));
         int left = Param.GetValue(user, Param.MP) - cure.CalcUseMP(user);
         Entity rival = CreateEnemy();

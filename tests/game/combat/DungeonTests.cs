@@ -117,17 +117,21 @@ public class DungeonTests
         Assert.Equal([dozer, owner, realm.People[1]], party.Select(member => member.hasHuman ? member.human.entity : member.monster.entity));
         // Who is inside isn't seen on the map.
         Assert.True(dozer.hasInvisible);
-        // People enter a cave with their wounds, and as strong as their gear makes them.
-        Assert.Equal((Hurt, Param.GetValue(owner, Param.Attack), Param.GetValue(owner, Param.Defense)),
-            (party[1].battler.hp, party[1].battler.attack, party[1].battler.defense));
+        // People enter a cave with their wounds.
+        Assert.Equal(Hurt, party[1].battler.hp);
+        // In a cave people are as strong as their gear makes them.
+        Assert.Equal((Param.GetValue(owner, Param.Attack), Param.GetValue(owner, Param.Defense)), (party[1].battler.attack, party[1].battler.defense));
 
         foreach (GameObject member in party[..2]) (member.battler.hp, member.battler.attack, member.battler.agility) = (1, 1, 1);
         (party[2].battler.hp, party[2].battler.attack) = (1_000_000, 1_000_000);
         ConquestTests.GoOn(caves, () => cave.memberQueue!.Count <= 1);
         // Where the first one falls, the next steps forward and fights on.
         Assert.Same(party[2], Assert.Single(cave.memberQueue!));
-        // Who has fallen lies outside and knows by whom, and a Dozer gets well at home.
-        Assert.Equal((0, 0, global::ecs.MonsterComponent.STATE_RECOVERY), (Param.GetValue(owner, Param.HP), Param.GetValue(dozer, Param.HP), dozer.ai.state));
+        // Who has fallen in a cave has no health left outside, either.
+        Assert.Equal((0, 0), (Param.GetValue(owner, Param.HP), Param.GetValue(dozer, Param.HP)));
+        // A Dozer that has fallen in a cave gets well at home.
+        Assert.Equal(global::ecs.MonsterComponent.STATE_RECOVERY, dozer.ai.state);
+        // Who has fallen in a cave knows by whom.
         Assert.NotNull(AISystem.GetWhoFelled(owner));
         ConquestTests.GoOn(caves, () => cave.state == (int)DungeonConquest.State.Completed);
         // Who still stands in the end comes out on their feet.

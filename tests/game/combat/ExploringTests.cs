@@ -105,8 +105,9 @@ public class ExploringTests
         Assert.IsNotType<Departure>(Realm.Top);
         Realm.State.PopAllSubForms();
         Answer(realm, explorer, DispatchSystem.ComeHome);
-        // Who is called home goes there, and the player hears so.
+        // The player hears of who is called home.
         Assert.True(Realm.Tells(Language.LT("<0>さんが帰還します。", explorer.human.name)));
+        // Who is called home goes there.
         Assert.Equal((null, HumanComponent.STATE_GO_TOWN), (dispatches.SearchDispatch(explorer), explorer.ai.nextState));
     }
 
@@ -274,11 +275,12 @@ public class ExploringTests
         Teach(other, SkillData.TYPE_NON_GATHER);
         Minds.UpdateExplore(other);
         Minds.UpdateExplore(explorer);
-        // Explorers take home what they find, unless they have learnt to leave it.
-        Assert.Equal((explorer, null), (pile.gatherable.carrier, other.ai.subject4));
+        // Explorers who have learnt to leave what they find don't take it.
+        Assert.Null(other.ai.subject4);
+        // Explorers take home what they find.
+        Assert.Equal(explorer, pile.gatherable.carrier);
         Assert.True(realm.Live(() => pile.isDestroyed), Tell(explorer));
 
-        // A lap leads once around, then back to its beginning. Some are content with one.
         Teach(other, SkillData.TYPE_DISPATCH_ONE_LAP);
         foreach (Entity e in realm.People)
         {
@@ -287,7 +289,10 @@ public class ExploringTests
             AISystem.ChangeState(e, HumanComponent.STATE_EXPLORE, AISystem.ExploringStep.NextCell);
             for (int i = 0; i < 2; i++) Minds.UpdateExplore(e);
         }
-        Assert.Equal((true, false), (explorer.human.Check(HumanComponent.FLAG_DISPATCH), other.human.Check(HumanComponent.FLAG_DISPATCH)));
+        // After a lap around their place explorers go on with the next one.
+        Assert.True(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
+        // Explorers who have learnt to be content with one lap go home after it.
+        Assert.False(other.human.Check(HumanComponent.FLAG_DISPATCH));
         // How far around their place people explore depends on their job.
         Assert.Equal(explorer.human.job.dispatchExploreRange - 1, explorer.ai.path!.Max(cell => CellUtil.MeasureManhattanDistance(xi, yi, cell.x, cell.y)));
 

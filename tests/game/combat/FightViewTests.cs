@@ -203,8 +203,10 @@ public class FightViewTests
             type = TouchEvent.TYPE_CLICK,
             component = new TouchComponent { id = GameView.ID_BUTTON, value = TouchComponent.GetValue(battle.FirstHelp) },
         });
-        // Soup heals all who still stand in a fight, and is eaten up.
-        Assert.Equal((true, Soups - 1), (Param.GetValue(own[1], Param.HP) > 1, Realm.State.GetItemStock(null, soup)));
+        // Soup heals all who still stand in a fight.
+        Assert.True(Param.GetValue(own[1], Param.HP) > 1);
+        // Soup that is eaten in a fight is used up.
+        Assert.Equal(Soups - 1, Realm.State.GetItemStock(null, soup));
         // It sparkles over all who eat it.
         Assert.Equal(own.Length, Sparks().Except(before).Count());
 

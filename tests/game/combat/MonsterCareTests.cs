@@ -50,10 +50,14 @@ public class MonsterCareTests
         Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, 2));
         MonsterData offer = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
         (MonsterSystem.SalesRank, MonsterSystem.SalesLevel) = (2, 3);
-        // A bought Dozer costs one of the town's bits, and comes to the farm, as good as the shop's are now.
+        // Who has enough bits can buy a Dozer.
         Assert.True(monsters.Buy(offer, realm.Town));
+        // A bought Dozer comes to the farm.
+        Assert.Equal(1, monsters.monstersNumInFarm);
+        // A bought Dozer is as good as the shop's are now.
         Assert.True(monsters.GetMonstersInFarm()[0].monster is { rank: 2, level: 3 });
-        Assert.Equal((1, 1), (monsters.monstersNumInFarm, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
+        // A bought Dozer costs one of the town's bits.
+        Assert.Equal(1, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!));
         // A kind that was bought isn't on sale again before tomorrow.
         Assert.False(offer.isOnSale);
         MonsterData other = Data.monsterData.First(kind => kind is { saleCond.Length: > 0, isOnSale: true });
@@ -62,8 +66,10 @@ public class MonsterCareTests
         Assert.Equal((false, 1), (monsters.Buy(other, realm.Town), monsters.monstersNumInFarm));
         Assert.Equal(0, Realm.State.AddCoinDeposit(realm.Town, ItemData.SilverCoinItem!, Define.MONSTER_SHOP_PRICE));
         Realm.State.save.ints![AppData.SAVEI_MONSTER_FARM_EXPANDED_CAPACITY] = 1 - Define.MONSTER_FARM_MAX;
-        // A full farm takes no Dozer, and nothing is paid for it.
-        Assert.Equal((false, Define.MONSTER_SHOP_PRICE), (monsters.Buy(other, realm.Town), Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!)));
+        // Nobody can buy a Dozer for a full farm.
+        Assert.False(monsters.Buy(other, realm.Town));
+        // Nothing is paid for a Dozer that finds no room on the farm.
+        Assert.Equal(Define.MONSTER_SHOP_PRICE, Realm.State.GetCoinDeposit(realm.Town, ItemData.SilverCoinItem!));
     }
 
     [Fact]
@@ -132,8 +138,10 @@ public class MonsterCareTests
         Param.SetValue(hurt, Param.HP, 1, force: true);
         int scratched = MonsterSystem.CalcRecoverCost(hurt);
         hurt.parameter[Param.HP].SetMaxValue(5000);
+        // To heal a wounded Dozer is never free.
+        Assert.True(scratched > 0);
         // The more health is missing, the more it costs to heal a Dozer.
-        Assert.True(MonsterSystem.CalcRecoverCost(hurt) > scratched && scratched > 0);
+        Assert.True(MonsterSystem.CalcRecoverCost(hurt) > scratched);
         monsters.RecoverMonsterFromFarm(hurt);
         // Who is healed on the farm is quite well again.
         Assert.Equal(100, Param.GetRate(monsters.GetMonstersInFarm()[0], Param.HP));

@@ -51,8 +51,10 @@ public class FamilyMenuTests
         Assert.All(new[] { Param.HP, Param.MP, Param.Energy }, id => Assert.Equal(100, Param.GetRate(newcomer, id)));
         Assert.Equal(job.skills.Where(id => id >= 0).Take(job.slotsNum), newcomer.skill.dataIds.Where(id => id >= 0));
         realm.Press(Canvas.KEY_SELECT);
-        // Who has called somebody is back on the map: the list of newcomers closes. The trade isn't new any more.
-        Assert.Equal((null, false), (Realm.Top, job.new_));
+        // Who has called somebody is back on the map: the list of newcomers closes.
+        Assert.Null(Realm.Top);
+        // A trade from which somebody was called isn't new any more.
+        Assert.False(job.new_);
 
         Entity another = Realm.World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, JobData.Man, townEntity: realm.Town, isDraft: true);
         realm.Open(SubForm.CreateNewResident(another, realm.Town, SubForm.NEW_RESIDENT_MODE_NORMAL));
@@ -104,8 +106,10 @@ public class FamilyMenuTests
         // The wedding says their names, too.
         List<string> names = realm.Read();
         Assert.All(realm.People, partner => Assert.Contains(names, text => text.Contains(partner.human.name)));
-        // The wedding counts for trophies, and no birth does yet.
-        Assert.Equal((true, false), (Realm.Counts(ext.util.Script.Type.MarriageNum), Realm.Counts(ext.util.Script.Type.BirthNum)));
+        // A wedding counts for trophies.
+        Assert.True(Realm.Counts(ext.util.Script.Type.MarriageNum));
+        // A wedding doesn't count as a birth.
+        Assert.False(Realm.Counts(ext.util.Script.Type.BirthNum));
         realm.Press(Canvas.KEY_SELECT);
 
         Family family = families.SearchFamilyOfResident(realm.People[0])!;
@@ -365,8 +369,10 @@ public class FamilyMenuTests
         dates.CompleteDate(dates.dates[0]);
         // When a date is over, it's told how it was.
         Assert.IsType<DateResult>(Realm.Top);
-        // After a date the two are closer, and can go out again.
-        Assert.True(couple.FriendlyValue > before && dates.CanDate(couple));
+        // After a date the two are closer.
+        Assert.True(couple.FriendlyValue > before);
+        // After a date the two can go out again.
+        Assert.True(dates.CanDate(couple));
         // A date brings as much as the menu has promised.
         Assert.InRange((couple.FriendlyValue - before) / Couple.FRIENDLY_RATE_SCALE, least, most);
         // Who comes home from a good date tells what it has brought, and what came on top.

@@ -69,8 +69,10 @@ public class GoodsMenuTests
         Assert.True(list.CanSelectResident(human, land: null));
         realm.Choose(list.residents_.IndexOf(human));
         realm.Press(Canvas.KEY_USER4);
-        // Whoever has eaten an evergreen leaf never dies, and the leaf is used up.
-        Assert.Equal((-1, 1), (Param.GetValue(human, Param.Life), leaf.stock));
+        // Whoever has eaten an evergreen leaf never dies.
+        Assert.Equal(-1, Param.GetValue(human, Param.Life));
+        // An evergreen leaf that was eaten is used up.
+        Assert.Equal(1, leaf.stock);
         // Nobody eats a second evergreen leaf in vain.
         Assert.False(list.CanSelectResident(human, land: null));
     }

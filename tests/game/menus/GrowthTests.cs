@@ -369,8 +369,9 @@ public class GrowthTests
         // What was given is learnt all the same.
         Assert.True(CountExperience() > part && part >= before);
         realm.Run.Step(25);
-        // The menu stays open, and clothes can be changed again.
+        // After a meal clothes can be changed again.
         Assert.Equal((false, true), (menu.IsResidentGrowBusy(), OffersGear()));
+        // After a meal the menu stays open.
         Assert.Same(menu, Realm.Top);
         // What was given is eaten, and who can still learn by it can have more.
         Assert.True(Realm.State.GetItemStock(realm.Town, dish) <= 3, "What somebody has eaten is still in the box.");
@@ -534,8 +535,10 @@ public class GrowthTests
         int before = gain.stock, price = row.requiredNum;
         realm.Open(SubForm.CreateEquipExchange());
         realm.Press(Canvas.KEY_SELECT);
-        // The pieces are used up, the other one is there, and the next one costs more.
-        Assert.Equal((0, before + 1, price + row.requiredNumRisingNum), (cost.stock, gain.stock, row.requiredNum));
+        // A swap uses up the pieces that it costs, and brings the other one.
+        Assert.Equal((0, before + 1), (cost.stock, gain.stock));
+        // After each swap the next one costs more.
+        Assert.Equal(price + row.requiredNumRisingNum, row.requiredNum);
         // The list tells the new price.
         Assert.Contains(cost.name + "  " + Language.LT("<0>個", price + row.requiredNumRisingNum), ListTests.Show(realm, SubForm.CreateEquipExchange()));
         cost.AddStock(row.requiredNum - 1);
@@ -647,8 +650,10 @@ public class GrowthTests
         realm.Press(Canvas.KEY_SELECT);
         InheritSystem lessons = Realm.World.GetSystem<InheritSystem>();
         Entity master = Assert.Single(lessons.masterHumans);
-        // Who becomes a master leaves the town, and the weapon to others.
-        Assert.Equal((true, weapons + 1), (veteran.isDestroyed, weapon.stock));
+        // Who becomes a master leaves the town.
+        Assert.True(veteran.isDestroyed);
+        // Who becomes a master leaves the weapon to others.
+        Assert.Equal(weapons + 1, weapon.stock);
         // There's room for eight masters.
         var hall = (InheritSelect)SubForm.CreateInheritSelect();
         realm.Open(hall).select_ = InheritSystem.GetMaxMasterHuman() - 1;
@@ -708,8 +713,10 @@ public class GrowthTests
         (int exp, int hp) = (attack.maxExp, health.maxValue);
         for (int i = 0; i < 10; i++) ExpSystem.LevelUp(veteran, Param.Attack);
         ExpSystem.LevelUp(veteran, Param.HP);
-        // Each level makes people better, and the next one takes more.
-        Assert.True(attack.maxExp > exp && health.maxValue > hp);
+        // With each level the next one takes more to learn.
+        Assert.True(attack.maxExp > exp);
+        // With each level of health people can take more.
+        Assert.True(health.maxValue > hp);
         // In a low town newcomers have learnt nothing yet.
         Assert.Equal(1, Invite().parameter[Param.Attack].level);
         Param.SetValue(realm.Town, Param.Rank, 99, force: true);
@@ -759,8 +766,10 @@ public class GrowthTests
         realm.Run.Step(2);
         Realm.State.PopAllSubForms();
         Assert.Same(mining, skills.GetSkillAt(0));
-        // Nobody learns the same skill twice, nor one that isn't for their job.
-        Assert.False(Learn(1, mining) || Learn(1, blow));
+        // Nobody learns the same skill twice.
+        Assert.False(Learn(1, mining));
+        // Nobody learns a skill that isn't for their job.
+        Assert.False(Learn(1, blow));
         // Whoever tries a skill that isn't for their job hears why.
         const int notForThisJob = 85;
         Assert.False(Data.eventData[notForThisJob].isExecuted);

@@ -59,9 +59,10 @@ public class MonsterMenuTests
         for (int i = 0; i < 200 && meal.HasGift; i++) told.AddRange(realm.Read());
         // The player reads how much the chosen egg teaches. The simplest eggs come first.
         Assert.Contains(worth, told);
-        // Only the chosen egg is eaten, and the Dozer has learnt from it.
+        // Only the chosen egg is eaten.
         Assert.DoesNotContain(eaten, eggs.SearchEggsInWarehouse(realm.Town));
         Assert.Equal(stored - 1, eggs.SearchEggsInWarehouse(realm.Town).Count());
+        // A Dozer learns from an egg that it eats.
         Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
         // Who closes the window in the middle of a meal loses nothing.
         realm.Choose(0);
@@ -108,9 +109,11 @@ public class MonsterMenuTests
         Entity second = eggs.SearchEggsInWarehouse(realm.Town).ElementAt(1);
         realm.Open(SubForm.CreateEggList(room));
         realm.Choose(1);
-        // The chosen egg leaves the store, and the list closes.
+        // The chosen egg leaves the store, and no other.
         Assert.DoesNotContain(second, eggs.SearchEggsInWarehouse(realm.Town));
-        Assert.Equal((stored - 1, null), (eggs.SearchEggsInWarehouse(realm.Town).Count(), Realm.Top));
+        Assert.Equal(stored - 1, eggs.SearchEggsInWarehouse(realm.Town).Count());
+        // Once an egg is chosen the list closes.
+        Assert.Null(Realm.Top);
         Lead(SubForm.CreateSelectEggRoom(room), 1, typeof(MonsterFarmList));
         Lead(SubForm.CreateSelectMonsterShop(), 0, typeof(MonsterShop));
 

@@ -103,14 +103,20 @@ public class RealmMenuTests
     public void The_realm_counts_its_people_buildings_and_victories()
     {
         using var realm = new Realm(2);
-        // The page of the realm counts everybody who lives there, and the Dozers that were beaten.
-        Assert.Equal((3, 0), (Read("仲間の人数"), Read("敵討伐数")));
+        // The page of the realm counts everybody who lives there.
+        Assert.Equal(3, Read("仲間の人数"));
+        // The page of the realm counts no Dozers before any was beaten.
+        Assert.Equal(0, Read("敵討伐数"));
         int buildings = Read("施設の数");
         realm.Build(MapChipData.CATEGORY_LAB);
         AISystem.RemoveResident(realm.People[0], destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
         for (int i = 1; i < 3; i++) Realm.World.GetSystem<MonsterSystem>().OnMonsterDefeated(Data.monsterData[i]);
-        // Who leaves counts no longer; a new building and each beaten Dozer do.
-        Assert.Equal((2, buildings + 1, 2), (Read("仲間の人数"), Read("施設の数"), Read("敵討伐数")));
+        // Who leaves the realm counts no longer.
+        Assert.Equal(2, Read("仲間の人数"));
+        // Each new building counts.
+        Assert.Equal(buildings + 1, Read("施設の数"));
+        // Each beaten Dozer counts.
+        Assert.Equal(2, Read("敵討伐数"));
         int skills = Read("発見した技");
         Data.skillData.First(skill => skill is { isFound: false }).Find(isNew: false);
         // Every skill that is found counts.
@@ -283,8 +289,10 @@ public class RealmMenuTests
         MaterialData wood = Data.materialData.First(row => row?.GetParamId() == Param.Wood);
         Realm.World.Send(EventType.Dropoff, Realm.World.CreateMaterial(hall.x, 0, hall.z, wood.id, 3));
         Defeat();
-        // What is brought counts for the one that was taken on, and who is beaten doesn't count for the other.
-        Assert.Equal((3, 0), (fetch.nowValue, hunt.nowValue));
+        // What is brought counts for the errand that was taken on.
+        Assert.Equal(3, fetch.nowValue);
+        // Nothing counts for an errand that has been given up for another one.
+        Assert.Equal(0, hunt.nowValue);
         // The bar of an errand says how much of it is done.
         Assert.Contains($"3/{fetch.clearBorder}", realm.Read());
         // The bar of an errand names it.
@@ -322,14 +330,18 @@ public class RealmMenuTests
         mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_COMPLETE));
         int glints = state.GetCoin();
         Assert.True(FormManager.GetInstance().EnumerateForms().OfType<GetEvent>().Single().HandOver());
-        // An errand pays the glints that it promised, and counts as done.
-        Assert.Equal((glints + hunt.rewardAmount, done + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_MISSION_TOTAL_CLEAR]));
+        // An errand pays the glints that it promised.
+        Assert.Equal(glints + hunt.rewardAmount, state.GetCoin());
+        // An errand that is done is counted.
+        Assert.Equal(done + 1, state.save.ints[AppData.SAVEI_MISSION_TOTAL_CLEAR]);
         // Once an errand is done another one can be taken on.
         Assert.False(errands.isChallenging);
         // The bar of a finished errand goes, and leaves its place to others.
         Assert.True(realm.Live(() => info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission) == null, 100));
-        // Trophies count the Dozers that were beaten, and the errands that are done.
-        Assert.True(Realm.Counts(ext.util.Script.Type.MonsterHuntedNum, hunt.clearBorder + 1) && Realm.Counts(ext.util.Script.Type.MissionCompleteCount));
+        // Trophies count the Dozers that were beaten.
+        Assert.True(Realm.Counts(ext.util.Script.Type.MonsterHuntedNum, hunt.clearBorder + 1));
+        // Trophies count the errands that are done.
+        Assert.True(Realm.Counts(ext.util.Script.Type.MissionCompleteCount));
         // Many beaten Dozers of one kind still count as one kind.
         Assert.Equal((true, false), (Realm.Counts(ext.util.Script.Type.MonsterHuntedTypes), Realm.Counts(ext.util.Script.Type.MonsterHuntedTypes, 2)));
 

@@ -452,8 +452,10 @@ public class ResidentListTests
             for (int i = 0; i < 50 && Realm.Top is not MessageDialog; i++) realm.Press(Canvas.KEY_SELECT);
             Assert.IsType<MessageDialog>(Realm.Top).select_ = answer;
             realm.Press(Canvas.KEY_SELECT);
-            // The slippers are used up, and only with a yes the explorer stays at home.
-            Assert.Equal((answer == 0, stock - 1), (explorer.human.Check(HumanComponent.FLAG_DISPATCH), horn.stock));
+            // Slippers that bring an explorer home are used up.
+            Assert.Equal(stock - 1, horn.stock);
+            // An explorer who was brought home stays there only if the player says yes.
+            Assert.Equal(answer == 0, explorer.human.Check(HumanComponent.FLAG_DISPATCH));
         }
 
         // Who is on the way home needs no slippers.

@@ -599,8 +599,10 @@ public class ResidentMenuTests
         skills.SetSkillAt(1, mining.id, human, force: true, changeStock: true);
         human.ai.state = HumanComponent.STATE_MINING;
         realm.Press(Canvas.KEY_SOFT1);
-        // Who works with a skill keeps it, and the player hears so.
-        Assert.Equal((mining, SubForm.TYPE_TALK), (skills.GetSkillAt(1), Realm.Top!.type_));
+        // Who works with a skill keeps it.
+        Assert.Equal(mining, skills.GetSkillAt(1));
+        // Who wants to take away a skill that is at work hears that it stays.
+        Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
         realm.Listen();
         human.ai.state = HumanComponent.STATE_WANDER;
         Assert.Same(menu, Realm.Top);

@@ -32,8 +32,9 @@ public class ShopTests
         (offer.saleAmount, offer.saleEnableCount) = (room, 1);
         realm.Press(Canvas.KEY_SELECT);
         Assert.DoesNotContain(offer.id, ((MaterialShop)shop).offers_);
-        // What is paid for goes into the stores, and the player hears so.
+        // What is paid for goes into the stores.
         Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
+        // The player hears what was bought, and how much of it.
         Assert.Contains($"{item.name} x {room} ", string.Join(' ', realm.Read()));
         // After the last one it's sold out.
         Assert.True(offer.IsBuyLimit);
@@ -84,9 +85,11 @@ public class ShopTests
         for (int i = job.RestBuyCount; i > 0; i--) job.AddPurchaseCount();
         // Each job is sold only so often.
         Assert.True(job.IsBuyLimit);
-        // A job that is sold out comes again for its pennies, and can then be bought three times.
+        // A job that is sold out comes again for its pennies.
         Assert.True(job.Restock(realm.Town));
-        Assert.Equal((1, 3), (Copper(realm), job.RestBuyCount));
+        Assert.Equal(1, Copper(realm));
+        // A job that has come again can be bought three times.
+        Assert.Equal(3, job.RestBuyCount);
         // Who has too few pennies gets no crown.
         Assert.Equal((false, 1),
             (Realm.State.ChangeIntoGold(realm.Town, ItemData.CopperCoinItem!), Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!)));
@@ -242,8 +245,9 @@ public class ShopTests
             Assert.Contains("x" + stock, realm.Read());
             var mouse = Hands.Make("mouse", realm.Run);
             mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_UI_BUTTON + 15));
-            // Before one is used the player is asked, and sees how many there are.
+            // Before a whistle is used the player is asked.
             Assert.Equal((SubForm.TYPE_DIALOG, stock), (Realm.Top?.type_, whistle.stock));
+            // The question says how many whistles there are.
             Assert.Contains(stock.ToString(), Realm.Top!.text_);
             mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | (int)answer));
             // Only who says yes uses one up.
@@ -388,7 +392,9 @@ public class ShopTests
         foreach (Entity town in towns) state.AddItem(town, good, GetRoom(town));
         (int Coins, int Goods) before = Count();
         // Stores take in as much as they have room for.
-        Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0 && before.Coins >= AppData.GetTownPrice(good));
+        Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0);
+        // A box for pennies takes in what one piece costs.
+        Assert.True(before.Coins >= AppData.GetTownPrice(good));
         // Nobody buys what there's no room for.
         Assert.False(state.BuyInTown(realm.Town, good, 1, towns[1]));
         state.Give(good, 2);
@@ -683,8 +689,12 @@ public class ShopTests
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         for (int i = 0; i < 200 && Realm.Top != shop; i++) realm.Press(Canvas.KEY_SELECT);
-        // A job costs its glints, brings the right to call one person, and there's one less to be had.
-        Assert.Equal((glints - price, chances + 1, left - 1), (Realm.State.GetCoin(), job.recruitChancesNum, job.RestBuyCount));
+        // A job costs the glints that the shop asks.
+        Assert.Equal(glints - price, Realm.State.GetCoin());
+        // A job that was bought brings the right to call one person.
+        Assert.Equal(chances + 1, job.recruitChancesNum);
+        // A job can be bought once less after each time.
+        Assert.Equal(left - 1, job.RestBuyCount);
         int[] prices = Array.ConvertAll(JobShop.TAB_JOB_RANK_LIST, rank => JobData.CalcJobPurchaseCost(rank, discount: true));
         // The Job Exchange sells jobs of rank D for 100 glints, C for 500, B for 1000 and A for 2000.
         Assert.Equal([100, 500, 1000, 2000], prices);

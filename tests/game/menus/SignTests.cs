@@ -15,13 +15,17 @@ public class SignTests
         Entity[] listed = [.. TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)];
         foreach (int gender in (int[])[JobData.Man, JobData.Woman])
             Assert.Equal((gender, listed.Count(e => e.human.gender == gender)), (gender, realm.CountSigns(ResCom.GenderSign, gender)));
-        // Who isn't married or has no home has no mark for it.
-        Assert.Equal((0, 0), (realm.CountSigns(ResCom.MarriedMark), realm.CountSigns(ResCom.ResidentBadges)));
-        // Who is married or has a home has a mark for it.
+        // Who isn't married has no mark of a marriage.
+        Assert.Equal(0, realm.CountSigns(ResCom.MarriedMark));
+        // Who has no home has no mark of one.
+        Assert.Equal(0, realm.CountSigns(ResCom.ResidentBadges));
         couple.FriendlyValue = 10;
         MarriageSystem.Marry(couple);
         world.LandTests.BuildHouse(realm, realm.People[2]);
-        Assert.Equal((2, 1), (realm.CountSigns(ResCom.MarriedMark), realm.CountSigns(ResCom.ResidentBadges)));
+        // Both who are married have a mark for it.
+        Assert.Equal(2, realm.CountSigns(ResCom.MarriedMark));
+        // Who has a home has a mark for it.
+        Assert.Equal(1, realm.CountSigns(ResCom.ResidentBadges));
     }
 
     [Fact]
@@ -282,11 +286,16 @@ public class SignTests
         realm.Run.Step(3);
         Assert.Equal((party, true), (Realm.Top, Realm.Offers(Canvas.KEY_USER1)));
 
-        // A Dozer is fed once an egg is chosen, which then has a tick.
         realm.Open(SubForm.CreateAllyMonsterGrow(realm.Sample.Monster));
-        Assert.Equal((false, 0), (Realm.Offers(Canvas.KEY_USER1), realm.CountSigns(ResCom.TickCross)));
+        // A Dozer can't be fed before an egg is chosen.
+        Assert.False(Realm.Offers(Canvas.KEY_USER1));
+        // An egg that isn't chosen has no tick.
+        Assert.Equal(0, realm.CountSigns(ResCom.TickCross));
         realm.Choose(1);
-        Assert.Equal((true, 1), (Realm.Offers(Canvas.KEY_USER1), realm.CountSigns(ResCom.TickCross)));
+        // A Dozer can be fed once an egg is chosen.
+        Assert.True(Realm.Offers(Canvas.KEY_USER1));
+        // The chosen egg has a tick.
+        Assert.Equal(1, realm.CountSigns(ResCom.TickCross));
 
         // A cart needs a carter and a town.
         var cart = (CartSetting)realm.Open(SubForm.CreateStaffAssignForm(realm.Sample.Find(MapChipData.CATEGORY_CART_PARK)!)!);
@@ -362,7 +371,10 @@ public class SignTests
         realm.People[0].ai.bi[BKI.FAMILY_GENERATION] = 2;
         combat.ConquestTests.KeepMonster(realm, realm.People[1], 5);
         realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
-        Assert.Equal((1, 1), (realm.CountSigns(ResCom.ChildMark), realm.CountSigns(ResCom.ResidentBadges, 1)));
+        // Children of the realm have a mark in the list.
+        Assert.Equal(1, realm.CountSigns(ResCom.ChildMark));
+        // Who keeps a Dozer has a mark in the list.
+        Assert.Equal(1, realm.CountSigns(ResCom.ResidentBadges, 1));
         // A child's card shows it, too.
         realm.Open(SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
         Assert.Equal(1, realm.CountSigns(ResCom.ChildMark));
@@ -401,7 +413,10 @@ public class SignTests
         (rows[0].points![0], rows[0].points![1]) = (rows[0].data.GetCost(0), rows[0].data.GetCost(1) / 2);
         var list = (ResearchSelect)realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         list.CreateResearchVector(0, levelAscendingOrder: true)[1].data.new_ = true;
-        Assert.Equal((1, 1), (realm.CountSigns(ResCom.FullMark), realm.CountSigns(ResCom.NewBadge, -1)));
+        // Material of which a study has enough has a mark.
+        Assert.Equal(1, realm.CountSigns(ResCom.FullMark));
+        // A new study has a badge.
+        Assert.Equal(1, realm.CountSigns(ResCom.NewBadge, -1));
         // A study's bars tell how much of each material is in.
         List<float> bars = realm.MeasureMeters(ResCom.ResearchMeter);
         Assert.True(bars is [var full, var half, ..] && half / full is > 0.4f and < 0.6f, "The bars don't show how much has been put in.");

@@ -116,8 +116,10 @@ public class SystemMenuTests
         var prices = new Cost[] { new(2, AppData.CURRENCY_POINT, Param.Wood), new(3, AppData.CURRENCY_POINT, Param.Wood),
             new(10, AppData.CURRENCY_COIN, PointType: -1) };
         (int wood, int coins) = (state.GetPoint(Param.Wood), state.GetCoin());
-        // A new realm has some wood and some glints.
-        Assert.True(wood >= 5 && coins >= 10);
+        // A new realm has some wood.
+        Assert.True(wood >= 5);
+        // A new realm has some glints.
+        Assert.True(coins >= 10);
         // Who has enough pays all prices at once, without a question.
         realm.Open(SubForm.CreatePayCost(done => paid += done ? 1 : 100, prices));
         Assert.Equal((1, wood - 5, coins - 10), (paid, state.GetPoint(Param.Wood), state.GetCoin()));

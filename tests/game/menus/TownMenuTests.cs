@@ -149,12 +149,13 @@ public class TownMenuTests
         realm.Live(100);
         Realm.State.delayEvents_.Clear();
         research.finishTimeMs = 1;
-        // It's told in passing, and the building is there already.
+        // What a study has brought is told in passing, without a window.
         InfoSystem edge = Realm.World.GetSystem<InfoSystem>();
         Assert.True(realm.Run.Await(() => edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup) != null || Realm.Top != null, 300, seconds: 0));
         Assert.Null(Realm.Top);
-        Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
         Assert.True(edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup)!.Equals(new game.popupBar.Popup(0, gain, header: null)));
+        // The building that a study has brought can be built at once.
+        Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
         // The next time a study is paid for anew.
         Assert.Equal([0, 0], research.points);
         // Letters and trophies count the studies that are done.
@@ -810,8 +811,10 @@ public class TownMenuTests
         // The page names all that's missing.
         Assert.Contains(realm.Read(), text => text.Contains(missing) && text.Length > missing.Length);
         realm.Press(Canvas.KEY_SELECT);
-        // What lacks a thing doesn't rise, and somebody says why.
-        Assert.Equal((false, SubForm.TYPE_TALK), (hall.facility.isUpgrading, Realm.Top?.type_));
+        // A building that lacks a thing doesn't rise.
+        Assert.False(hall.facility.isUpgrading);
+        // Who wants a building to rise that lacks a thing hears why it can't.
+        Assert.Equal(SubForm.TYPE_TALK, Realm.Top?.type_);
     }
 
     /// <summary>Before anything is paid.</summary>
