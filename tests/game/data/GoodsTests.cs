@@ -137,9 +137,11 @@ public class GoodsTests
         Assert.True(curio.EnableSale());
         curio.AddStock(1);
         Assert.False(curio.EnableSale());
-        // Who has no such curio left can buy it again.
         curio.SubStock(5);
-        Assert.True(curio is { stock: 0 } && curio.EnableSale());
+        // Nobody has less than none of a curio.
+        Assert.Equal(0, curio.stock);
+        // Who has no such curio left can buy it again.
+        Assert.True(curio.EnableSale());
         // Some curios are sold only once.
         curio.AddPurchaseCount();
         Assert.False(curio.EnableSale());

@@ -17,8 +17,10 @@ public class ProgressTests
         Tables.SetBestRank(rank);
         var mission = new MissionData { condValueMin = 10, condValueMax = 109, rewardValueMin = 10, rewardValueMax = 109 };
         mission.StartMission();
-        // The higher the best town has risen, the more an errand asks for and brings.
-        Assert.Equal((border, border), (mission.clearBorder, mission.rewardAmount));
+        // The higher the best town has risen, the more an errand asks for.
+        Assert.Equal(border, mission.clearBorder);
+        // The higher the best town has risen, the more an errand brings.
+        Assert.Equal(border, mission.rewardAmount);
         // What was done for an errand never falls below nothing, nor goes beyond its aim.
         mission.AddNowValue(-5);
         Assert.Equal(0, mission.nowValue);
@@ -114,8 +116,10 @@ public class ProgressTests
         Assert.Equal([20, 50, 80, 80], new[] { 0, 25, 50, 70 }.Select(hearts => survey.GetSuccessRate(hearts, null)));
         // Who is of the right trade succeeds more often.
         Assert.Equal(100, survey.GetSuccessRate(50, new JobGroupData { id = 2 }));
-        // Where nothing else is said a survey is free, and its reward never runs out.
-        Assert.Equal((0, 100, true), (survey.GetSilverCoinCost(), survey.GetEasingLength(), survey.isRemainingEarnableRewardCount));
+        // Where nothing else is said a survey is free.
+        Assert.Equal(0, survey.GetSilverCoinCost());
+        // Where nothing else is said the reward of a survey never runs out.
+        Assert.Equal((100, true), (survey.GetEasingLength(), survey.isRemainingEarnableRewardCount));
         // Some places have something only once.
         survey.maxEarnableRewardCount = 1;
         Assert.True(survey.isRemainingEarnableRewardCount);
@@ -135,10 +139,10 @@ public class ProgressTests
         Data.Set(
             new PvPBattleData { id = 3, plusPointBase = 10, minusPointBase = 8, levelUpBorder = 200, levelDownBorder = -1 },
             new PvPBattleData { id = 5, plusPointBase = 10 });
-        // Opponents of a higher arena rank bring more points, and cost fewer.
-        Assert.Equal((35, 10, -4, 0),
-            (PvPBattleData.GetExp(win: true, 3, 20), PvPBattleData.GetExp(win: true, 5, 2), PvPBattleData.GetExp(win: false, 3, 5),
-                PvPBattleData.GetExp(win: false, 3, 10)));
+        // A victory over an opponent of a higher arena rank brings more points.
+        Assert.Equal((35, 10), (PvPBattleData.GetExp(win: true, 3, 20), PvPBattleData.GetExp(win: true, 5, 2)));
+        // A defeat by an opponent of a higher arena rank costs fewer points.
+        Assert.Equal((-4, 0), (PvPBattleData.GetExp(win: false, 3, 5), PvPBattleData.GetExp(win: false, 3, 10)));
         // The points tell how far the next arena rank is, or the one below.
         Assert.Equal((25, 300, 0), (PvPBattleData.GetRate(3, 50), PvPBattleData.GetRate(3, -3), PvPBattleData.GetRate(5, 1)));
         // A curio shortens the wait for a new rank.

@@ -51,8 +51,10 @@ public class ScriptTests
         game_.sysSave.ints![SYSSAVEI_EVENT_CUT] = 1;
         int open = formMan.GetFormsNum();
         game_.ExecEvent(0);
-        // Who skips the stories is told nothing, and still gets what they bring.
-        Assert.Equal((open, true), (formMan.GetFormsNum(), game_.CheckStartFlag(StartFlag.DungeonGeneration)));
+        // Who skips the stories is told nothing.
+        Assert.Equal(open, formMan.GetFormsNum());
+        // Who skips the stories still gets what they bring.
+        Assert.True(game_.CheckStartFlag(StartFlag.DungeonGeneration));
         game_.ExecEvent(1);
         Assert.Equal(open + 1, formMan.GetFormsNum());
         // What another event brings comes by itself, too.

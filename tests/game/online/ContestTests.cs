@@ -85,8 +85,11 @@ public sealed class ContestTests : IDisposable
 
         (int glints, int points) = (State.GetCoin(), Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]);
         GoOn(() => Realm.Top is ArenaResultPoint);
-        // Who wins gets a chest and points, and the victory is counted.
-        Assert.Equal((1, 0, glints + Prize), (Ints[AppData.SAVEI_PVP_ATK_WIN_COUNT], Ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT], State.GetCoin()));
+        // A victory in the arena is counted.
+        Assert.Equal((1, 0), (Ints[AppData.SAVEI_PVP_ATK_WIN_COUNT], Ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT]));
+        // Who wins in the arena gets a chest, and what it holds.
+        Assert.Equal(glints + Prize, State.GetCoin());
+        // Who wins in the arena gets points.
         Assert.True(Ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT] > points);
         // The list of fights tells them, too.
         BattleLog told = PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.offence)[^1];
@@ -108,8 +111,10 @@ public sealed class ContestTests : IDisposable
         {
             (Ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], points) = (1, 999);
             Win(isRevenge: false);
-            // Enough points lead to the next arena rank; its bonus comes only the first time.
-            Assert.Equal((2, glints + Prize), (Ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], State.GetCoin()));
+            // Enough points lead to the next arena rank.
+            Assert.Equal(2, Ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE]);
+            // The bonus of an arena rank comes the first time, and only then.
+            Assert.Equal(glints + Prize, State.GetCoin());
         }
         points = 0;
         Win(isRevenge: false);

@@ -182,8 +182,10 @@ public sealed class FriendScreenTests
         Push(realm, FriendForm.CreateFriendListEx());
         Assert.True(realm.Run.Await(() => Top is { scrollList_: not null }));
         FriendForm grid = Top!;
-        // Fifteen friends bring a bonus, and the highest number so far is remembered.
-        Assert.Equal((14, 1), (grid.value1_ - 1, Realm.State.save.ints![AppData.SAVEI_BEST_FRIEND_NUM]));
+        // Fifteen friends bring a bonus.
+        Assert.Equal(14, grid.value1_ - 1);
+        // The highest number of friends so far is remembered.
+        Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_BEST_FRIEND_NUM]);
 
         // The grid counts the requests.
         Assert.Contains(SubForm.LT("申請 <0>件", 1), realm.Read());

@@ -46,9 +46,10 @@ public sealed class RankingTests
             kept[AppData.SYSSAVEL_WEEK_RANK] = 10;
             RankForm form = Open(realm, new RankForm());
             Await(realm);
-            // The player's places of the week and of all time are kept, and so is their best score.
-            Assert.Equal((7L, 12L, 5000L, 5000L),
-                (kept[AppData.SYSSAVEL_WEEK_RANK], kept[AppData.SYSSAVEL_ALL_RANK], Realm.State.GetHighScore(), Realm.State.GetNetHighScore()));
+            // The player's places of the week and of all time are kept.
+            Assert.Equal((7L, 12L), (kept[AppData.SYSSAVEL_WEEK_RANK], kept[AppData.SYSSAVEL_ALL_RANK]));
+            // The player's best score is kept.
+            Assert.Equal((5000L, 5000L), (Realm.State.GetHighScore(), Realm.State.GetNetHighScore()));
             // The screen tells by how many places the player has risen.
             Assert.Equal([3L, 0L], form.RankChanges);
 

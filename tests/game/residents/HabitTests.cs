@@ -429,8 +429,10 @@ public class HabitTests
         AISystem.GetOn(rider, stable.facility.data.vehicleId);
         rider.ai.priorityState = HumanComponent.STATE_EXPLORE;
         AISystem.ChangeState(rider, HumanComponent.STATE_DOWN, 0);
-        // Who falls off a horse lets it go, and others can have it.
-        Assert.Equal((false, true), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable)));
+        // Who has fallen is off their horse.
+        Assert.False(AISystem.IsOnVehicle(rider));
+        // Others can have the horse of a rider who has fallen.
+        Assert.True(stables.IsRentable(stable));
     }
 
     /// <summary>A fence, a path: nobody else comes for the next piece.</summary>
@@ -564,11 +566,14 @@ public class HabitTests
         Minds.UpdateMonsterSleep(dozer);
         Entity mark = World.GetEntity(dozer.ai.bl[BKL.ZZZ_ENTITY_ID])!;
         Minds.UpdateMonsterSleep(dozer);
-        // A Dozer that has fallen asleep sleeps until night comes, and then sets out on a round.
+        // A Dozer that has fallen asleep sleeps until night comes.
         Assert.False(mark.isDestroyed || dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
         SetHour(22);
         Minds.UpdateMonsterSleep(dozer);
-        Assert.True(mark.isDestroyed && dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
+        // The sign of sleep over a Dozer goes when it wakes at night.
+        Assert.True(mark.isDestroyed);
+        // A Dozer that wakes at night sets out on a round.
+        Assert.True(dozer.ai.HasCommandState(MonsterComponent.STATE_PATROL));
 
         // By day a Dozer goes from one round to the next; after one that ends at night it sleeps, or sets out on a raid if it was told to.
         Assert.Equal([MonsterComponent.STATE_PATROL, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_SLEEP, MonsterComponent.STATE_ATTACK],

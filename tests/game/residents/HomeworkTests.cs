@@ -57,8 +57,10 @@ public class HomeworkTests
             stored = now;
             return Realm.Counts(ext.util.Script.Type.TreasureAnalysisCount);
         });
-        // Each chest is taken out of its store once, and opened at the desk.
-        Assert.Equal((true, 1), (isAtDesk, taken));
+        // Chests are opened at the desk.
+        Assert.True(isAtDesk);
+        // Each chest is taken out of its store once.
+        Assert.Equal(1, taken);
 
         static int CountStored() => World.GetSubSet(ComponentType.Facility).entities.ToArray()
             .Where(e => e.mapChip?.data.category == MapChipData.CATEGORY_WAREHOUSE).Sum(e => Param.GetValue(e, Param.Treasure));
@@ -90,13 +92,15 @@ public class HomeworkTests
         Entity maker = realm.People[0], bench = realm.Build("Odds and Ends");
         realm.Build("Parcel Store");
         foreach (ItemData? row in Data.itemData) row?.Find(false);
-        // Who isn't clever makes simple things.
         int[] terms = [.. new[] { 1, 999 }.Select(cleverness =>
         {
             maker.parameter[Param.Intelligence].Set(cleverness, cleverness, force: true);
             return Enumerable.Range(0, 200).Max(_ => Begin()?.CraftTermIntelligence ?? 0);
         })];
-        Assert.True(terms[0] <= 1 && terms[1] > 1);
+        // Who isn't clever makes only simple things.
+        Assert.InRange(terms[0], 0, 1);
+        // The clever make harder things, too.
+        Assert.True(terms[1] > 1);
         // Some finish a piece at once, when they're lucky.
         Teach(maker, SkillData.TYPE_CRAFT_SKIP);
         Assert.Contains(Enumerable.Range(0, 1000), _ =>

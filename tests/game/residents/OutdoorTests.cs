@@ -81,8 +81,10 @@ public class OutdoorTests
         gate.facility.belongTown = guide;
         Assert.False(Decides(AISystem.DecideScouting, scout));
         gate.facility.belongTown = realm.Town;
-        // From noon on scouts go out through the gate, and others go to mend worn land.
-        Assert.True(Decides(AISystem.DecideScouting, scout) && Decides(AISystem.DecideWastelandRestoring, mender));
+        // From noon on scouts go out through the gate.
+        Assert.True(Decides(AISystem.DecideScouting, scout));
+        // From noon on people go to mend worn land.
+        Assert.True(Decides(AISystem.DecideWastelandRestoring, mender));
         Vector2D<int> place = CellUtil.GetRange(guide.cell.xi, guide.cell.yi, guide.facility.data.validRange, includeCenter: true)
             .Select(cells => cells[0]).First(cell => !TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y) && PathFindingSystem.CanEnter(cell.x, cell.y)
             && MapSystem.GetMapChip(World, cell, building: true) is { mapChip.data.type: MapChipData.TYPE_TERRAIN });

@@ -139,8 +139,10 @@ public class PastimeTests
         for (int i = 0; i < 40; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
         // The more heart explorers have, the sooner the fog is gone.
         Assert.True(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi), $"{explorer.ai.state}/{explorer.ai.phase}");
-        // Explorers learn from the fog that they drive away, and it counts.
-        Assert.True(explorer.parameter[Param.Love].expBuf > 0 && Realm.Counts(Script.Type.CloudRemovedNum));
+        // Explorers learn from the fog that they drive away.
+        Assert.True(explorer.parameter[Param.Love].expBuf > 0);
+        // The game counts the fog that explorers drive away.
+        Assert.True(Realm.Counts(Script.Type.CloudRemovedNum));
 
         // Explorers take along what lies there.
         foreach (Vector2D<int> cell in CellUtil.GetRange(xi - 1, yi - 1, 3, 3, Direction.DOWN)) AreaSystem.ToTerritory(Realm.World, cell.x, cell.y, 0);
@@ -435,30 +437,39 @@ public class PastimeTests
         // Somebody has begun with it, and taken the rest out already.
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
-        // They sit at it, and the lid is down.
-        Assert.Equal((AnimationSet.BEHAVIOR_EQUIP_SIT, 0), (AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, thinker.seb.id, 0), chest.seb.frame));
+        // Who opens a chest sits at it.
+        Assert.Equal(AnimationSet.BEHAVIOR_EQUIP_SIT, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, thinker.seb.id, 0));
+        // The lid of a chest is down until something comes out.
+        Assert.Equal(0, chest.seb.frame);
         // It takes its time.
         Assert.Equal((analysing, 2), (thinker.ai.phase, chest.treasure.resultQueue.Count));
         thinker.ai.work2 = 0;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
         // What comes out opens the lid.
         Assert.Equal(1, chest.seb.frame);
-        // All that it held goes into stock, new gear is known from then on, and a notice tells of it.
-        Assert.Equal((items + 2, pieces + 3, true), (item.stock, gear.stock, gear.isFound));
+        // All that a chest held goes into stock.
+        Assert.Equal((items + 2, pieces + 3), (item.stock, gear.stock));
+        // New gear out of a chest is known from then on.
+        Assert.True(gear.isFound);
+        // A notice tells what a chest held.
         Assert.IsType<game.popupBar.Popup>(Realm.World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
 
-        // The bench is free for the next one.
         Entity bench = realm.Build(Data.mapChipData.First(row => row?.facilityData?.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true));
         bench.facility.AssignStaff(thinker);
         thinker.ai.subject2 = bench;
         AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
-        Assert.Equal((true, false), (chest.isDestroyed, bench.facility.AnyStaff()));
+        // An empty chest is gone.
+        Assert.True(chest.isDestroyed);
+        // The bench is free for the next one.
+        Assert.False(bench.facility.AnyStaff());
 
-        // Who comes to the end of one has opened it.
         Entity second = Realm.World.CreateTreasure(0, 0, 0, 1), third = Realm.World.CreateTreasure(0, 0, 0, 1);
         (thinker.ai.subject3, thinker.ai.phase) = (second, done);
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
-        Assert.True(second.isDestroyed && Realm.Counts(Script.Type.TreasureAnalysisCount));
+        // Who comes to the end of a chest has opened it, and it's gone.
+        Assert.True(second.isDestroyed);
+        // The game counts the chests that were opened.
+        Assert.True(Realm.Counts(Script.Type.TreasureAnalysisCount));
 
         // Who is called away leaves the rest in it.
         third.treasure.resultQueue = new([new(new((int)DataTypes.Item, item.id), 2)]);
@@ -472,13 +483,16 @@ public class PastimeTests
             && Data.warehouseData[row.facilityData.dataId].materialType == Param.Treasure));
         Realm.World.Send(EventType.Dropoff, Realm.World.CreateTreasure(store.position.x, 0, store.position.z, 1));
         Assert.Equal(1, Param.GetValue(store, Param.Treasure));
-        // Only who knows how to open chests goes for the next one, and takes it out of the store.
+        // Only who knows how to open chests goes for the next one.
         thinker.skill.RemoveAllSkills(thinker, force: true);
         Assert.False(Decide());
         Teach(thinker, SkillData.TYPE_TREASURE_ANALYSIS);
-        Assert.True(Decide() && bench.facility.IsAssigned(thinker));
+        Assert.True(Decide());
+        // Who goes for a chest has the bench from then on.
+        Assert.True(bench.facility.IsAssigned(thinker));
         thinker.ai.phase = atStore;
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
+        // Who goes for a chest takes it out of the store.
         Assert.Equal((0, true), (Param.GetValue(store, Param.Treasure), thinker.ai.subject3?.hasTreasure));
 
         world.LandTests.BuildHouse(realm, thinker, "Chest Office");
@@ -531,9 +545,11 @@ public class PastimeTests
         Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround().mapChip.data.category);
         person.ai.phase = atCell;
         Realm.World.GetSystem<AISystem>().UpdateWastelandRestoring(person);
-        // They level it with a tool, and say what they do.
-        Assert.Equal((AnimationSet.BEHAVIOR_EQUIP_LEVELING, true, true), (AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, person.seb.id, 0),
-            Says(person, BalloonFlags.WastelandRestoring), person.human.imgIds[HumanComponent.IMG_WEAPON] != person.equip.weapon.img));
+        // Who levels worn ground has a tool in hand.
+        Assert.Equal(AnimationSet.BEHAVIOR_EQUIP_LEVELING, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, person.seb.id, 0));
+        Assert.NotEqual(person.equip.weapon.img, person.human.imgIds[HumanComponent.IMG_WEAPON]);
+        // Who levels worn ground says so.
+        Assert.True(Says(person, BalloonFlags.WastelandRestoring));
         // The worse it is, the more steps it takes.
         AISystem.Exhaust(person, GetGround(), levels: false);
         HashSet<int> looks = [];
@@ -572,11 +588,13 @@ public class PastimeTests
         // What is built in a town belongs to it.
         Assert.Same(realm.Town, tower.facility.belongTown);
         Entity[] clocks = [.. Realm.World.GetSubSet(ComponentType.MapChip).entities.Where(e => e.mapChip.data.name == "Clock Face")];
-        // The upper storey stands on the lower one, and goes with it.
+        // The upper storey stands on the lower one.
         Assert.Equal(tower.position.y + tower.mapChip.data.height, Assert.Single(clocks).position.y);
         DestructSystem.DestructChip(Realm.World, tower.cell.xi, tower.cell.yi, [new(tower.cell.xi, tower.cell.yi)]);
         realm.Run.Step(40);
-        Assert.True(tower.isDestroyed && clocks[0].isDestroyed);
+        Assert.True(tower.isDestroyed);
+        // The upper storey goes with the lower one.
+        Assert.True(clocks[0].isDestroyed);
     }
 
     [Fact]
@@ -587,14 +605,19 @@ public class PastimeTests
         Entity swing = realm.Build("Big Swing"), bath = realm.Build("Old Bath"), well = realm.Build("Talkative Well");
         // Nobody gets well in a ruin.
         Assert.Empty(minds.SearchAvailableRecoveryHpFacilities(realm.People[0]));
+        // A ruin does its surroundings no good.
         Assert.False(AroundEffectSystem.CanAffectSurroundingsAroundEffect(well));
         foreach (Entity ruin in new[] { bath, well })
         {
             Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(ruin);
             Realm.World.GetSystem<UpgradeSystem>().FinishUpgrade(ruin);
         }
+        // Once a bath is repaired people get well there.
         Assert.Equal([bath], minds.SearchAvailableRecoveryHpFacilities(realm.People[0]));
-        Assert.True(AroundEffectSystem.CanAffectSurroundingsAroundEffect(well) && swing.facility.isAvailable);
+        // Once a well is repaired it does its surroundings good.
+        Assert.True(AroundEffectSystem.CanAffectSurroundingsAroundEffect(well));
+        // What isn't a ruin can be used without a repair.
+        Assert.True(swing.facility.isAvailable);
     }
 
     [Fact]
@@ -609,24 +632,29 @@ public class PastimeTests
         Assert.Equal((HumanComponent.STATE_RECOVERY, spring.id), (person.ai.nextState, person.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]));
         AISystem.ChangeState(person, HumanComponent.STATE_RECOVERY, arrived);
         Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
-        // They get in, and a bar shows how well they are.
+        // Who comes to a free spring gets in.
         Assert.Equal((resting, spring.facility.data.motion),
             (person.ai.phase, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, person.seb.id, 0)));
+        // A bar shows how well somebody in a spring is.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Gauge).entities, e => e.gauge.parent == person);
         // While somebody is in a spring, nobody else sets out for it.
         Entity next = realm.People[1];
         Param.SetValue(next, Param.HP, 1, force: false);
         Assert.False(Realm.World.GetSystem<AISystem>().SearchAndRecovery(next));
-        // Whoever comes there says that it's taken, and goes.
         next.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID] = spring.id;
         (next.ai.state, next.ai.phase) = (HumanComponent.STATE_RECOVERY, arrived);
         Realm.World.GetSystem<AISystem>().UpdateRecovery(next);
-        Assert.Equal((true, false), (Says(next, BalloonFlags.SomeoneUsing), next.ai.state == HumanComponent.STATE_RECOVERY));
+        // Whoever comes to a spring that's taken says so.
+        Assert.True(Says(next, BalloonFlags.SomeoneUsing));
+        // Whoever comes to a spring that's taken goes again.
+        Assert.NotEqual(HumanComponent.STATE_RECOVERY, next.ai.state);
         // Who rests there gets well.
         for (int i = 0; i < 5000 && person.ai.phase == resting; i++) Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
         Assert.Equal(100, Param.GetRate(person, Param.HP));
-        // A spring also gives back vigour and MP.
-        Assert.Equal((true, true), (Param.GetValue(person, Param.Energy) > 1, Param.GetValue(person, Param.MP) > 1));
+        // A spring also gives back vigour.
+        Assert.True(Param.GetValue(person, Param.Energy) > 1);
+        // A spring also gives back MP.
+        Assert.True(Param.GetValue(person, Param.MP) > 1);
 
         // Who has learnt to rest gets well faster there.
         Param.SetValue(person, Param.HP, 1, force: false);
@@ -690,8 +718,11 @@ public class PastimeTests
                 .Where(e => e.effect.type == EffectComponent.TYPE_AROUND_EFFECT && !boards.Contains(e)));
             return boards.Count > 0;
         }, 300, seconds: 0), "No board tells what a new scarecrow is good for.");
-        // One board is enough for all that gain the same, and nothing hides it.
-        Assert.False(scarecrow.isDestroyed || Assert.Single(boards).hasDepth);
+        Assert.False(scarecrow.isDestroyed);
+        // One board is enough for all that gain the same.
+        Entity board = Assert.Single(boards);
+        // Nothing hides the board that tells what a new building is good for.
+        Assert.False(board.hasDepth);
     }
 
     [Fact]

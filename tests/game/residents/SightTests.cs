@@ -113,8 +113,10 @@ public class SightTests
         // Who sleeps in a bed lies in it.
         Assert.Equal(hasBed, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, sleeper.seb.id, 0) == AnimationSet.BEHAVIOR_SLEEP);
         AISystem.ChangeState(sleeper, HumanComponent.STATE_WANDER, 0);
-        // Who gets up lies below no blanket any more, and the sign of sleep is gone.
-        Assert.Equal((0, nothing), (CountMarks(), sleeper.human.imgIds[HumanComponent.IMG_FURNITURE]));
+        // The sign of sleep is gone when somebody gets up.
+        Assert.Equal(0, CountMarks());
+        // Who gets up lies below no blanket any more.
+        Assert.Equal(nothing, sleeper.human.imgIds[HumanComponent.IMG_FURNITURE]);
 
         int CountMarks() => World.GetSubSet(ComponentType.Seb).entities.Count(e => e is { isDestroyed: false, hasPosition: true }
             && e.position.parent == sleeper && (e.seb.res, e.seb.id) == (AppData.RSRES_GAME, ResGame.SleepMark));
@@ -440,18 +442,25 @@ public class SightTests
         Entity fallen = realm.People[0];
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         Minds.UpdateDown(fallen);
-        // Who has fallen lies there, and a clock tells how long there's time to help.
-        Assert.Equal((true, true, AnimationSet.BEHAVIOR_DOWN),
-            (HasStars(), HasClock(), AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, fallen.seb.id, 0)));
+        // Who has fallen lies there.
+        Assert.Equal(AnimationSet.BEHAVIOR_DOWN, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, fallen.seb.id, 0));
+        // Stars turn over who has fallen.
+        Assert.True(HasStars());
+        // A clock tells how long there's time to help who has fallen.
+        Assert.True(HasClock());
         AISystem.ChangeState(fallen, HumanComponent.STATE_WANDER, 0);
-        // Both go when somebody is up again.
-        Assert.False(HasStars() || HasClock());
+        // The stars go when somebody is up again.
+        Assert.False(HasStars());
+        // The clock goes when somebody is up again.
+        Assert.False(HasClock());
 
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         Minds.UpdateDown(fallen);
         Live(() => fallen.ai.phase != AISystem.DownStep.Lying);
-        // Stars and clock go once nobody can help any more.
-        Assert.False(HasStars() || HasClock());
+        // The stars go once nobody can help any more.
+        Assert.False(HasStars());
+        // The clock goes once nobody can help any more.
+        Assert.False(HasClock());
         fallen.ai.phase = AISystem.DownStep.Landed;
         Minds.UpdateDown(fallen);
         // At home who has fallen is out of sight until they're better.

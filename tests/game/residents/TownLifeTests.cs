@@ -85,8 +85,10 @@ public class TownLifeTests
         carter.ai.phase = arrived;
         carter.parameter[Param.Movement].Set(3, 3, force: true);
         Realm.World.GetSystem<AISystem>().UpdateTransport(carter);
-        // A carter takes as much as he can carry, and what he takes is gone from the store.
-        Assert.Equal((2, 3), (Param.GetValue(realm.Town, Param.Wood), carter.ai.subject4?.stock.num));
+        // A carter takes as much as he can carry.
+        Assert.Equal(3, carter.ai.subject4?.stock.num);
+        // What a carter takes is gone from the store.
+        Assert.Equal(2, Param.GetValue(realm.Town, Param.Wood));
     }
 
     /// <summary>Whoever came down there from a kite would call the wounded of the whole town into the water, one after the other.</summary>
@@ -487,12 +489,18 @@ public class TownLifeTests
             isSeen |= realm.People[1].human.imgIds[HumanComponent.IMG_LIFT] == realm.People[0].human.job.imgHeads[realm.People[0].human.gender];
             return realm.People[0].ai.phase == AISystem.DownStep.Recovering;
         }), "Who was carried home doesn't recover there.");
-        // The helper says where they're off to, runs, and carries the wounded for all to see.
-        Assert.Equal((true, true, true, true), (runs, speaks, isCarried, isSeen));
+        // Who goes to help the fallen runs.
+        Assert.True(runs);
+        // Who goes to help the fallen says so.
+        Assert.True(speaks);
+        // The helper carries the wounded home, for all to see.
+        Assert.Equal((true, true), (isCarried, isSeen));
         // Who is carried home in time says thanks.
         Assert.True(Says(realm.People[0], BalloonFlags.Saved));
-        // Who is carried home in time keeps all lives, and is just well enough to get up.
-        Assert.Equal((lives, 1), (Param.GetValue(realm.People[0], Param.Life), Param.GetValue(realm.People[0], Param.HP)));
+        // Who is carried home in time keeps all lives.
+        Assert.Equal(lives, Param.GetValue(realm.People[0], Param.Life));
+        // Who is carried home in time is just well enough to get up.
+        Assert.Equal(1, Param.GetValue(realm.People[0], Param.HP));
         // Who is carried home is put down in the town.
         Assert.True(TownSystem.IsTownTerritory(realm.Town, realm.People[1].cell.xi, realm.People[1].cell.yi), "They were put down outside the town.");
         Assert.True(Says(realm.People[0], BalloonFlags.Saved), "Nobody says thanks.");

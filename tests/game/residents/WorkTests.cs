@@ -518,8 +518,10 @@ public class WorkTests
         int lives = Param.GetValue(fallen, Param.Life);
         AISystem.ChangeState(fallen, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         for (int i = 0; i < 50 * Define.UPDATES_PER_SECOND; i++) Minds.UpdateDown(fallen);
-        // Who has fallen says so, and lies there for a while before it costs a life.
-        Assert.Equal((AISystem.DownStep.Lying, lives, true), (fallen.ai.phase, Param.GetValue(fallen, Param.Life), Says(fallen, BalloonFlags.Down)));
+        // Who has fallen lies there for a while before it costs a life.
+        Assert.Equal((AISystem.DownStep.Lying, lives), (fallen.ai.phase, Param.GetValue(fallen, Param.Life)));
+        // Who has fallen says so.
+        Assert.True(Says(fallen, BalloonFlags.Down));
         explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
         // Towns look for their fallen again and again, so that nobody is forgotten.
         TownSystem towns = World.GetSystem<TownSystem>();
@@ -653,8 +655,10 @@ public class WorkTests
         AISystem.GetOn(rider, stable.facility.data.vehicleId);
         (rider.ai.subject, rider.ai.state, rider.ai.phase) = (stable, HumanComponent.STATE_GO_TOWN, arrived);
         Minds.UpdateGoTown(rider);
-        // The rider gets off, and others can have the horse.
-        Assert.Equal((false, true), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable)));
+        // Who comes home on horseback gets off.
+        Assert.False(AISystem.IsOnVehicle(rider));
+        // Others can have a horse that was brought back.
+        Assert.True(stables.IsRentable(stable));
     }
 
     [Fact]
@@ -699,14 +703,16 @@ public class WorkTests
         (angler.ai.state, angler.ai.phase, angler.ai.bi[BKI.COLLECTING_FRAME]) = (HumanComponent.STATE_COLLECTING, collecting, 0);
         Minds.UpdateCollecting(angler);
         Assert.Equal(collecting, angler.ai.phase);
-        // The float goes down, and the angler pulls.
         HashSet<int> poses = [];
         for (int i = 0; i < 20_000 && angler.ai.phase == collecting; i++)
         {
             Minds.UpdateCollecting(angler);
             poses.Add(AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, angler.seb.id, 0));
         }
-        Assert.True(poses.Contains(AnimationSet.BEHAVIOR_FISHING_CAUGHT) && poses.Contains(AnimationSet.BEHAVIOR_FISHING_DRAW));
+        // The float goes down when something bites.
+        Assert.Contains(AnimationSet.BEHAVIOR_FISHING_CAUGHT, poses);
+        // The angler pulls when something has bitten.
+        Assert.Contains(AnimationSet.BEHAVIOR_FISHING_DRAW, poses);
 
         // The skilled lose less.
         int[] catches = [.. new[] { 1, 999 }.Select(skill =>

@@ -227,10 +227,12 @@ public class DamagedSaveTests
         // Nothing can be written in a folder's place.
         Directory.CreateDirectory(Path.Combine(path, "taken"));
         State.ReserveAutoSave();
-        // When a save fails the game goes on, and tries it again.
+        // When a save fails the game goes on.
         Assert.True(AwaitOnMap(run, () => State.sysSave.strs![AppData.SYSSAVES_SAVE_ERROR] != ""));
         run.Step(5);
-        Assert.True(run.Errors == "" && State.IsReservedAutoSave(), run.Errors);
+        Assert.Equal("", run.Errors);
+        // A save that has failed is tried again.
+        Assert.True(State.IsReservedAutoSave());
 
         Directory.Delete(path, true);
         State.SaveGame(auto: false, immediate: true);

@@ -106,9 +106,10 @@ public class HushTests
             realm.Run.Step();
             Assert.Null(Realm.Top);
         }
-        // What small news brings is there at once, and a notice tells of it.
+        // What small news brings is there at once.
         Assert.Equal((level + 1, had + 2), (farm.facility.data.level, State.GetItemStock(realm.Town, soup)));
         Assert.True(porter.isFound);
+        // A notice tells of small news.
         Assert.NotNull(World.GetSystem<InfoSystem>().SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup));
     }
 
@@ -303,8 +304,11 @@ public class HushTests
             .First(area => area.id == GameView.ID_KEYCLICK && area.width < view.GetGameWidth());
         run.Click(view.GetX() + (back.x + 10) * view.GetScaleRatio() / 100, view.GetY() + (back.y + 10) * view.GetScaleRatio() / 100);
         run.Step(60);
-        // The window closes, the press does nothing on the map, and the present is kept.
-        Assert.Equal((null, 0), (Realm.Top, heard));
+        // A press on its button closes the window.
+        Assert.Null(Realm.Top);
+        // A press that closes a window does nothing on the map.
+        Assert.Equal(0, heard);
+        // A present is kept when its window is closed.
         Assert.True(chip.isFound);
     }
 
@@ -408,15 +412,19 @@ public class HushTests
         (int, int) home = (State.frmGame.camX_, State.frmGame.camY_);
         Worlds.Instance.Main.GetSystem<CameraScrollSystem>().Glance(2, 2, () => isSeen = true);
         Assert.False(isSeen);
-        // The view comes back, and time still runs fast.
+        // The view comes back once it has shown what somebody has found.
         Assert.True(run.Await(() => isSeen && !CameraScrollSystem.duringCamera, 200), run.Errors);
         Assert.Equal(home, (State.frmGame.camX_, State.frmGame.camY_));
         run.Step(3);
+        // Time still runs fast when the view has come back.
         Assert.True(State.IsFastForward);
 
         State.Show(SubForm.CreateResearchNotice(World.GetSystem<ResearchSystem>().researches.First(), null, null));
         run.Step(5);
-        Assert.True(State.IsFastForward && !IsTold());
+        // Time runs on behind a message.
+        Assert.True(State.IsFastForward);
+        // Small news wait until the button is let go.
+        Assert.False(IsTold());
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
         Assert.True(run.Await(IsTold, 10, seconds: 20), run.Errors);
         Assert.False(State.IsFastForward);

@@ -28,12 +28,16 @@ public class TownTests
         Param.SetValue(town, Param.Wood, 0, force: true);
         // What is full takes no more.
         Assert.Equal(7, State.AddPoint(Param.Wood, before + room + 7, town));
-        // Hall and store are full then, and a full store is seen by its pile.
-        Assert.Equal((before + room, 5), (State.GetPoint(Param.Wood, town), CountLogs()));
+        // Hall and store are full then.
+        Assert.Equal(before + room, State.GetPoint(Param.Wood, town));
+        // A full store is seen by its pile.
+        Assert.Equal(5, CountLogs());
         // Nobody fetches more than is there.
         Assert.Equal(room, WarehouseSystem.PickupMaterialFromWarehouse(Realm.World, store, Param.Wood, room + 1)!.stock.num);
-        // What was fetched is missing in the store, and its pile shrinks.
-        Assert.Equal((0, 1), (Param.GetValue(store, Param.Wood), CountLogs()));
+        // What was fetched is missing in the store.
+        Assert.Equal(0, Param.GetValue(store, Param.Wood));
+        // The pile in a store shrinks when something is fetched.
+        Assert.Equal(1, CountLogs());
         // Stores are filled up only while one of them has room.
         Assert.True(State.FillPointOfAllTowns([Param.Food]));
         Assert.False(State.FillPointOfAllTowns([Param.Food]));
@@ -92,8 +96,10 @@ public class TownTests
         {
             rank.ChargeExpBuf(1);
             Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 1));
-            // Somebody says when a town has the points for its next rank, and not before.
-            Assert.Equal((missing == 0, missing == 0), (TownSystem.CanRankup(realm.Town), Realm.Tells(full)));
+            // A town can take its next rank once it has the points, and not before.
+            Assert.Equal(missing == 0, TownSystem.CanRankup(realm.Town));
+            // A notice tells when a town has the points for its next rank, and not before.
+            Assert.Equal(missing == 0, Realm.Tells(full));
         }
         Realm.ClearNotices(game.popupBar.PopupBarIds.TypePopup);
         Realm.World.Send(EventType.GetExp, new GetExpEventArgs(realm.Town, Param.Rank, 1));
@@ -119,9 +125,13 @@ public class TownTests
         foreach (Cost cost in price) Param.SetValue(realm.Town, cost.PointType, cost.Value + 1, force: true);
         foreach ((ItemData item, int count) in parts) State.AddItem(realm.Town, item, count + 1);
         realm.Press(Canvas.KEY_SELECT);
-        // A town pays for its next rank, in materials and in parts.
-        Assert.True(hall.isUpgrading && price.Length > 0 && parts.Length > 0);
+        // Once the player agrees the hall begins to rise to its next rank.
+        Assert.True(hall.isUpgrading);
+        // A town pays for its next rank in materials.
+        Assert.NotEmpty(price);
         Assert.All(price, cost => Assert.Equal(1, State.GetPoint(cost.PointType, realm.Town)));
+        // A town also pays for its next rank in parts.
+        Assert.NotEmpty(parts);
         Assert.All(parts, part => Assert.Equal(1, State.GetItemStock(realm.Town, part.Item)));
         realm.Live(3);
         // While a hall rises to its next rank, no sign over it offers that.
@@ -177,9 +187,10 @@ public class TownTests
         Assert.True(TownSystem.Rankup(Realm.World, realm.Town) && bonus > 0);
         // A new rank pays glints, to the first seven towns in full.
         Assert.Equal(before + bonus, State.GetCoin());
-        // The hall is as good as new, and makes more pep before it must be collected.
-        Assert.Equal((Param.GetMaxValue(hall, Param.HP), Data.rankData[2].staminaPumpCapacity),
-            (Param.GetValue(hall, Param.HP), Param.GetMaxValue(hall, Param.StaminaStock)));
+        // A new rank makes the hall as good as new.
+        Assert.Equal(Param.GetMaxValue(hall, Param.HP), Param.GetValue(hall, Param.HP));
+        // With a new rank the hall makes more pep before it must be collected.
+        Assert.Equal(Data.rankData[2].staminaPumpCapacity, Param.GetMaxValue(hall, Param.StaminaStock));
         // A town that has just risen begins to gather points anew.
         Assert.True(rank.exp == 0, $"The bar of the new rank isn't empty: {rank.exp} points.");
         // Each rank takes a number of points of its own.
@@ -324,8 +335,10 @@ public class TownTests
             return Realm.Top is WorldDomination;
         }));
         Assert.Equal([typeof(PeaceRate), typeof(NewJobFind), typeof(WorldDomination)], seen);
-        // The job is known from then on, and its people can move in.
-        Assert.Equal((true, trade.initRecruitChancesNum + 1), (trade.isFound, trade.recruitChancesNum));
+        // The new job is known from then on.
+        Assert.True(trade.isFound);
+        // People of the new job can move in.
+        Assert.Equal(trade.initRecruitChancesNum + 1, trade.recruitChancesNum);
         // Once the people have gone home, it's over.
         State.PopAllSubForms();
         realm.Run.Step(10);
@@ -624,8 +637,10 @@ public class TownTests
         MapChipData lantern = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: not MapChipData.CATEGORY_TOWN_HALL }
             && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
         realm.Build(lantern);
-        // Buildings that a town reaches become its own, and strongboxes there can be opened.
-        Assert.Equal((realm.Town, true), (lab.facility.belongTown, strongbox.treasure.isOpenable));
+        // Buildings that a town reaches become its own.
+        Assert.Same(realm.Town, lab.facility.belongTown);
+        // Strongboxes that a town reaches can be opened.
+        Assert.True(strongbox.treasure.isOpenable);
         // A strongbox that no town reaches stays locked.
         Assert.False(far.treasure.isOpenable);
         // A store or a box that belonged to nobody serves the town that reaches it.
@@ -734,8 +749,9 @@ public class TownTests
         // Without its items no level begins.
         Assert.False(upgrades.Upgrade(bench) || bench.facility.isUpgrading);
         State.AddItem(realm.Town, item, count);
-        // A new level uses up its items.
+        // With its items a new level begins.
         Assert.True(upgrades.Upgrade(bench) && bench.facility.isUpgrading);
+        // A new level uses up its items.
         Assert.Equal(0, State.GetItemStock(realm.Town, item));
         long end = row.upgradeFinishTimeMillis += 1_000_000;
         upgrades.StartUpgrade(bench);
@@ -1254,8 +1270,10 @@ public class TownTests
         // It costs glints to give a building to another town: the player is asked.
         Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
-        // The chosen town has the building, and its price is paid.
-        Assert.Equal((young, glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST), (lab.facility.belongTown, State.GetCoin()));
+        // The chosen town has the building.
+        Assert.Same(young, lab.facility.belongTown);
+        // To give a building to another town costs its price in glints.
+        Assert.Equal(glints - Define.PORT_BELONG_TOWN_SETTING_DIA_COST, State.GetCoin());
 
         bool OffersOthers()
         {
@@ -1415,8 +1433,10 @@ public class TownTests
         realm.Live(2);
         // With its hall a town is gone.
         Assert.Equal([realm.Town], world.GetSystem<TownSystem>().townsCache);
-        // What stood there goes, and its empty plots are back in stock.
-        Assert.Equal((true, true, plots + 1), (lit.isDestroyed, land.isDestroyed, plot.facilityData.stock));
+        // What stood in a town goes with it.
+        Assert.Equal((true, true), (lit.isDestroyed, land.isDestroyed));
+        // The empty plots of a town that's gone are back in stock.
+        Assert.Equal(plots + 1, plot.facilityData.stock);
         // What belongs to other towns stays.
         Assert.Equal((false, false), (park.isDestroyed, other.isDestroyed));
         // Another town can have the port.

@@ -74,9 +74,10 @@ public class UpkeepTests
             Assert.False(place.hasGatherable);
 
             Realm.Touch(resource.ButtonIds.UseCountUnlock, place);
-            // A press on its sign gives a place what it needs, and takes that from the store.
-            Assert.Equal((false, 0, owned - 1),
-                (place.facility.isUseCountLocked, Param.GetValue(place, Param.UseCount), State.GetItemStock(realm.Town, cure)));
+            // A press on its sign gives a place what it needs.
+            Assert.Equal((false, 0), (place.facility.isUseCountLocked, Param.GetValue(place, Param.UseCount)));
+            // What a place is given is taken from the store.
+            Assert.Equal(owned - 1, State.GetItemStock(realm.Town, cure));
             // Where they're fed, the first one comes at once.
             Assert.Equal(name == "Feed Trough", CountAnimals() > animals);
         }
@@ -106,8 +107,10 @@ public class UpkeepTests
             World.GetSystem<CollectionSystem>().Update(0);
             Assert.Equal((setting, art[shown].id), (setting, AISystem.SearchExhibit(shelf)!.product.dataId));
         }
-        // The new piece comes out of stock, and nobody has seen it yet.
-        Assert.Equal((0, 0), (Param.GetValue(shelf, Param.UseCount), art[1].stock));
+        // Nobody has seen the new piece yet.
+        Assert.Equal(0, Param.GetValue(shelf, Param.UseCount));
+        // The new piece comes out of stock.
+        Assert.Equal(0, art[1].stock);
 
         // Where it stays, a mark says that it has bored everybody.
         realm.LookAt(shelf.cell.xi, shelf.cell.yi);
@@ -218,8 +221,10 @@ public class UpkeepTests
         Assert.False(tower.facility.isUpgrading);
         // No building has a higher level than its town.
         Assert.Equal((2, false), (tower.facility.level, FacilitySystem.CanLevelUp(tower)));
-        // All of a kind rise together, and withstand more than before.
-        Assert.True(Param.GetMaxValue(tower, Param.HP) > strength && Param.GetMaxValue(second, Param.HP) > strength);
+        // With a new level a building withstands more than before.
+        Assert.True(Param.GetMaxValue(tower, Param.HP) > strength);
+        // All of a kind rise together.
+        Assert.True(Param.GetMaxValue(second, Param.HP) > strength);
         // A new level makes all of the kind as good as new.
         Assert.Equal(Param.GetMaxValue(second, Param.HP), Param.GetValue(second, Param.HP));
         // A level mends its own kind, and nothing else.
@@ -240,8 +245,10 @@ public class UpkeepTests
         long end = GetEnd();
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Alpha8)]);
         realm.Live(60);
-        // The key for fast-forward lets time run faster, and studies go on.
-        Assert.Equal((true, Research.State.Running), (State.IsFastForward, study.state));
+        // The key for fast-forward lets time run faster.
+        Assert.True(State.IsFastForward);
+        // Studies go on during fast-forward.
+        Assert.Equal(Research.State.Running, study.state);
         Assert.True(end - GetEnd() < 2000, $"A study ends {end - GetEnd()} ms earlier because of fast-forward.");
 
         long GetEnd() => study.remainingTimeMs + AppData.GetTimeMillis();
@@ -585,8 +592,10 @@ public class UpkeepTests
         // By sea come heroes and others.
         Assert.Contains(bySea, guest => !guest.visitor.isAdventurer);
         Assert.Contains(bySea, guest => guest.visitor.isAdventurer);
-        // Only heroes of whom the player has heard come, and the rich don't come by sea.
-        Assert.All(bySea, guest => Assert.Equal((guest.visitor.isAdventurer, false), (guest.human.job == wanderers[0], guest.human.job.Check(rich))));
+        // Only heroes of whom the player has heard come.
+        Assert.All(bySea, guest => Assert.Equal(guest.visitor.isAdventurer, guest.human.job == wanderers[0]));
+        // The rich don't come by sea.
+        Assert.All(bySea, guest => Assert.False(guest.human.job.Check(rich)));
         // The better the port, the stronger its heroes.
         Assert.All(bySea.Where(guest => guest.visitor.isAdventurer), hero => Assert.Equal(50, hero.parameter[Param.HP].level));
 
@@ -653,8 +662,10 @@ public class UpkeepTests
         PositionComponent free = World.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(realm.Town, Param.Item).First().position;
         Entity load = World.CreateProduct(free.x, 0, free.z, (int)DataTypes.Item, find.id, 3);
         World.Send(EventType.Dropoff, load);
-        // What somebody brings home is known from then on, and what finds no room stays with them.
-        Assert.Equal((true, 2, 1), (find.isFound, State.GetItemStock(realm.Town, find), load.stock?.num));
+        // What somebody brings home is known from then on.
+        Assert.True(find.isFound);
+        // What finds no room in the store stays with whoever brings it.
+        Assert.Equal((2, 1), (State.GetItemStock(realm.Town, find), load.stock?.num));
     }
 
     [Fact]
@@ -769,8 +780,10 @@ public class UpkeepTests
         World.GetSystem<UpgradeSystem>().StartUpgrade(port);
         port.facility.data.upgradeFinishTimeMillis = 1;
         Assert.True(realm.Live(() => !port.facility.isUpgrading, 100));
-        // A repair opens a ruin, and leaves its level as it was.
-        Assert.Equal((false, level), (port.facility.Check(FacilityComponent.FLAG_LOCK), port.facility.data.level));
+        // A repair opens a ruin.
+        Assert.False(port.facility.Check(FacilityComponent.FLAG_LOCK));
+        // A repair leaves the level of a ruin as it was.
+        Assert.Equal(level, port.facility.data.level);
     }
 
     [Fact]

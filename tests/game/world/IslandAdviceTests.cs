@@ -265,8 +265,10 @@ public class IslandAdviceTests
             realm.Run.Step(40);
             seen.Add(Realm.World.GetSystem<TownSystem>().currentTown!);
         }
-        // Each press leads on to the next town, and from the last one to the first.
-        Assert.True(seen[0] != seen[1] && seen[0] == seen[2]);
+        // Each press leads on to the next town.
+        Assert.NotSame(seen[0], seen[1]);
+        // From the last town a press leads to the first.
+        Assert.Same(seen[0], seen[2]);
     }
 
     [Fact]

@@ -69,8 +69,10 @@ public class LandTests
         land.houseId = house;
         list.select_ = list.residents_.IndexOf(next);
         realm.Press(Canvas.KEY_SELECT);
-        // Whoever takes over a home lives there, and who lived there before has none any more.
-        Assert.Equal((next, null), (plot.land.owner, settler.resident.land));
+        // Whoever takes over a home lives there.
+        Assert.Same(next, plot.land.owner);
+        // Whose home somebody else takes over has none any more.
+        Assert.Null(settler.resident.land);
         // It's told who lives there now.
         Assert.True(Realm.Tells(Language.LT("<0> has moved in.", next.human.name)));
     }
@@ -276,8 +278,12 @@ public class LandTests
         // What is placed in a house belongs to it.
         Assert.Equal(4, land.land.furnitures.Count);
         World.GetSystem<LandSystem>().DestroyLand(land);
-        // What came with the house goes with it. What was bought comes back into stock, and so does the plot.
-        Assert.Equal((dummies, racks + 1, plots + 1), (dummy.stock, rack.stock, plot.stock));
+        // What came with a house goes with it.
+        Assert.Equal(dummies, dummy.stock);
+        // What was bought for a house comes back into stock when it goes.
+        Assert.Equal(racks + 1, rack.stock);
+        // The plot of a house that goes comes back into stock.
+        Assert.Equal(plots + 1, plot.stock);
     }
 
     [Fact]
@@ -642,8 +648,10 @@ public class LandTests
         Assert.True(tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, GetCells((dx, dy))));
         Assert.Same(bed, MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: true));
         Assert.Equal((x, y, x * World.map.stepX), (bed.cell.xi, bed.cell.yi, (int)bed.position.x));
-        // A house that was moved still belongs to its owner, who has the same bed.
-        Assert.True(bed.facility.IsAssigned(owner) && owner.resident.land == house);
+        // A house that was moved still belongs to its owner.
+        Assert.Same(house, owner.resident.land);
+        // Whose house was moved still has the same bed.
+        Assert.True(bed.facility.IsAssigned(owner));
         // Who sleeps in a house that is moved sleeps on in their bed, where it stands now.
         Assert.Equal((x, y, HumanComponent.STATE_SLEEP), (owner.cell.xi, owner.cell.yi, owner.ai.state));
 
@@ -1355,8 +1363,10 @@ public class LandTests
         Assert.False(list.CanSelectResident(realm.People[0], house));
         list.select_ = list.residents_.IndexOf(guest);
         realm.Press(Canvas.KEY_SELECT);
-        // Whoever is chosen gets the bed and lives in the house.
-        Assert.True(bed.facility.IsAssigned(guest) && house.land.IsLiving(guest));
+        // Whoever is chosen gets the guest bed.
+        Assert.True(bed.facility.IsAssigned(guest));
+        // Who gets a guest bed lives in the house.
+        Assert.True(house.land.IsLiving(guest));
         // It's told who has moved in.
         Assert.True(Realm.Tells(Language.LT("<0> has moved in.", guest.human.name)));
         // A full house takes nobody else.
@@ -1380,8 +1390,10 @@ public class LandTests
         bed.facility.AssignStaff(realm.People[^1]);
         Assert.True(house.land.IsLiving(realm.People[^1]));
         LandPlaceSystem.RemoveLodger(house, realm.People[2]);
+        // Who moves out leaves room in the house.
+        Assert.False(house.land.isFull);
         // A bed that somebody has awaits nobody else.
-        Assert.False(house.land.isFull || FacilitySystem.AwaitsLodger(bed));
+        Assert.False(FacilitySystem.AwaitsLodger(bed));
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
         // Whoever loses the bed loses the home.
         Assert.False(house.land.IsLiving(realm.People[^1]));
@@ -1461,10 +1473,14 @@ public class LandTests
         Realm.Touch(resource.ButtonIds.GiveBirth, cradle);
         Realm.State.PopAllSubForms();
         Child child = family.Children![0]!;
-        // The realm counts its weddings and births.
-        Assert.Equal((weddings + 1, births + 1), (saved[AppData.SAVEI_MARRIAGES_TOTAL_NUM], saved[AppData.SAVEI_BIRTHS_TOTAL_NUM]));
-        // Children of two good jobs get a better one, and take longer: 40 hours to grow up.
-        Assert.Equal((4, 40), (child.JobRank, (int)Math.Round(child.RemainingGrowthTimeMillis / 3_600_000f)));
+        // The realm counts its weddings.
+        Assert.Equal(weddings + 1, saved[AppData.SAVEI_MARRIAGES_TOTAL_NUM]);
+        // The realm counts its births.
+        Assert.Equal(births + 1, saved[AppData.SAVEI_BIRTHS_TOTAL_NUM]);
+        // Children of two good jobs get a better one.
+        Assert.Equal(4, child.JobRank);
+        // Children of two good jobs take longer to grow up: 40 hours.
+        Assert.Equal(40, (int)Math.Round(child.RemainingGrowthTimeMillis / 3_600_000f));
         // A newborn lies in the cradle at home.
         Assert.NotEqual(empty, cradle.seb.frame);
         // A cradle with a child in it can't be taken down.
@@ -1487,8 +1503,10 @@ public class LandTests
         // Over the nursery a heart tells that a child has grown up.
         Assert.True(towns.TownTests.HasSign(realm, nursery, resource.ButtonIds.Grown, frames: 100));
         families.GrowToAdult(child, Child.JOB_GROUP_TYPE_MOTHER);
-        // Who has grown up leaves the cradle free, and is still the couple's child.
-        Assert.True(CanTakeCradle() && FamilySystem.IsChild(child.Entity));
+        // Who has grown up leaves the cradle free.
+        Assert.True(CanTakeCradle());
+        // Who has grown up is still the couple's child.
+        Assert.True(FamilySystem.IsChild(child.Entity));
         // A baby is seen in its cradle until it has grown up.
         Assert.Equal(empty, cradle.seb.frame);
         // The child has taken up its mother's trade, with what it has of her.
@@ -1498,8 +1516,10 @@ public class LandTests
         // For a second child a couple must get closer still.
         Assert.False(FamilySystem.CanGiveBirth(family));
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
-        // A couple with a child gets no closer than 300 percent, and can then have a second one.
-        Assert.Equal((300, true), (couple.FriendlyRate, FamilySystem.CanGiveBirth(family)));
+        // A couple with a child gets no closer than 300 percent.
+        Assert.Equal(300, couple.FriendlyRate);
+        // A couple that has got as close as that can have a second child.
+        Assert.True(FamilySystem.CanGiveBirth(family));
         families.GiveBirth(family);
         family.Children[1]!.AgeGroup = Child.AGE_GROUP_ADULT;
         // Two children are enough.
@@ -1578,8 +1598,10 @@ public class LandTests
         World.CreateEntity(EntityType.Base, isDraft: false).AddLand(7, 0, 0, 0, 0, 5, 5, Land.FLAG_GIVE, residents: [null!], furnitures: []);
         SubForm? before = Realm.Top;
         Realm.Touch(GameView.VALUE_LAND_GIVE | 7);
-        // Nobody can be chosen for a plot outside the towns, and the player is told why.
-        Assert.Equal((before, true), (Realm.Top, game.ui.Toast.IsShown));
+        // Nobody can be chosen for a plot outside the towns.
+        Assert.Same(before, Realm.Top);
+        // The player is told why nobody can be chosen for a plot outside the towns.
+        Assert.True(game.ui.Toast.IsShown);
     }
 
     [Fact]
@@ -1837,8 +1859,10 @@ public class LandTests
         Assert.Equal((there, here), (first.resident.land, second.resident.land));
         // Who moves into somebody else's house gets the bed there.
         Assert.True(HasBed(first) && HasBed(second));
-        // Lodgers stay lodgers when the owner changes, and keep their beds.
-        Assert.True(LandSystem.IsLodger(lodger) && bed.facility.IsAssigned(lodger));
+        // Lodgers stay lodgers when the owner changes.
+        Assert.True(LandSystem.IsLodger(lodger));
+        // Lodgers keep their beds when the owner changes.
+        Assert.True(bed.facility.IsAssigned(lodger));
 
         LandPlaceSystem.SwapResidents(World, there, lodger);
         // A lodger who takes over a house lives there, and no longer in the old one, where the bed is free.
@@ -1876,7 +1900,10 @@ public class LandTests
         Entity bed = house.land.furnitures.First(e => e.hasFacility && e.facility.HasEmptyStaffSlot());
         bed.facility.AssignStaff(lodger);
         World.Send(EventType.HumanDied, new HumanDiedEventArgs(lodger, default));
-        Assert.False(bed.facility.IsAssigned(lodger) || house.land.IsLiving(lodger));
+        // The bed of a lodger who has died is free.
+        Assert.False(bed.facility.IsAssigned(lodger));
+        // A lodger who has died takes up no room in the house.
+        Assert.False(house.land.IsLiving(lodger));
         // The owner keeps the house.
         Assert.Same(realm.People[0], house.land.owner);
     }

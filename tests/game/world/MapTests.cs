@@ -74,14 +74,18 @@ public class MapTests
         TerritorySystem territory = Get<TerritorySystem>();
         cells.RemoveAll(cell => territory.IsTerritory(cell.x, cell.y));
         Assert.NotEmpty(cells);
-        // Unknown ground is hidden under fog that nobody can lift yet.
-        Assert.All(cells, cell => Assert.True(Ground(cell).hasInvisible && SmokeOver(cell) is { hasParameter: false }));
+        // Unknown ground is out of sight.
+        Assert.All(cells, cell => Assert.True(Ground(cell).hasInvisible));
+        // Over unknown ground lies fog that nobody can lift yet.
+        Assert.All(cells, cell => Assert.True(SmokeOver(cell) is { hasParameter: false }));
 
         Assert.True(areas.OpenArea(area));
         // A district is found only once.
         Assert.False(areas.OpenArea(area));
-        // Found ground is seen through the fog, which explorers can lift now.
-        Assert.All(cells, cell => Assert.True(!Ground(cell).hasInvisible && SmokeOver(cell) is { hasParameter: true }));
+        // Found ground is seen through the fog.
+        Assert.All(cells, cell => Assert.False(Ground(cell).hasInvisible));
+        // Over found ground lies fog that explorers can lift.
+        Assert.All(cells, cell => Assert.True(SmokeOver(cell) is { hasParameter: true }));
         // The tops of its trees look out.
         Assert.DoesNotContain(cells, cell => Ground(cell).cell.children.Exists(child => child.hasInvisible));
 
@@ -89,8 +93,10 @@ public class MapTests
         Assert.True(areas.CompleteArea(area.area.dataId, showEvent: false));
         // Each explored district brings the realm some peace.
         Assert.Equal(peace + 10000 / areas.areasNum, World.realmEntity.realm.peaceRate);
-        // Explored ground belongs to the realm, and its fog is gone.
-        Assert.All(cells, cell => Assert.True(territory.IsTerritory(cell.x, cell.y) && SmokeOver(cell) == null));
+        // Explored ground belongs to the realm.
+        Assert.All(cells, cell => Assert.True(territory.IsTerritory(cell.x, cell.y)));
+        // Over explored ground the fog is gone.
+        Assert.All(cells, cell => Assert.Null(SmokeOver(cell)));
         // A district is explored only once.
         Assert.False(areas.CompleteArea(area.area.dataId, showEvent: false));
     }
@@ -330,8 +336,10 @@ public class MapTests
         string[] after = Describe();
         Assert.Equal([], before.Except(after).Take(5));
         Assert.Equal([], after.Except(before).Take(5));
-        // New land in the sea is still there in the next game, and the water around it is still shallow.
-        Assert.Equal((MapChipData.CATEGORY_GROUND, shallow), (GetGround(island.x, island.y).category, GetGround(island.x + 1, island.y).id));
+        // New land in the sea is still there in the next game.
+        Assert.Equal(MapChipData.CATEGORY_GROUND, GetGround(island.x, island.y).category);
+        // The water around new land is still shallow in the next game.
+        Assert.Equal(shallow, GetGround(island.x + 1, island.y).id);
         LandComponent plot = World.GetSubSet(ComponentType.Land).entities.First().land;
         // A plot that has been moved is still a plot.
         Assert.All(CellUtil.GetRange(plot.xi, plot.yi, plot.width, plot.height, 2),
@@ -526,11 +534,15 @@ public class MapTests
         World.realmEntity.realm.peaceRate = RealmComponent.FullPeace - 1;
         int asleep = areas.CountSleeping();
         Assert.True(areas.CompleteArea(areas.GetAreaIndex(areas.GetArea(districts[0]))!.Value, realm.People[0], showEvent: true));
-        // At full peace the story ends, and one district fewer sleeps.
-        Assert.Equal((1, asleep - 1), (Realm.State.save.ints![AppData.SAVEI_ENDING], areas.CountSleeping()));
+        // At full peace the story ends.
+        Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_ENDING]);
+        // Once a district is explored, one fewer sleeps.
+        Assert.Equal(asleep - 1, areas.CountSleeping());
         Assert.True(Get<TerritorySystem>().IsTerritory(landlord.cell.xi, landlord.cell.yi), "A district that was woken still lies in fog.");
-        // The landlord goes, and the town of whoever woke the district gets closer to its next rank.
-        Assert.True(realm.Live(() => landlord.isDestroyed && realm.Town.parameter[Param.Rank].exp > points, 400));
+        // The landlord of a district that was woken goes.
+        Assert.True(realm.Live(() => landlord.isDestroyed, 400));
+        // The town of whoever woke a district gets closer to its next rank.
+        Assert.True(realm.Live(() => realm.Town.parameter[Param.Rank].exp > points, 400));
 
         // Where a ruler waits, a letter comes that lets a town be founded.
         AreaData home = Data.areaData.First(row => row.rewardType == AreaData.REWARD_TOWN && areas.GetAreaState(row) == AreaData.STATE_CLOSED);
@@ -560,13 +572,19 @@ public class MapTests
         Assert.Contains(World.GetSubSet(ComponentType.Monster).entities.ToArray(), e => e.monster.isBoss && e.monster.dataId == data.boss);
         Entity secret = World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.dataId == data.secretChipId);
         Location old = new(secret.cell.xi, secret.cell.yi);
-        // What a district hides looks pale until it's explored, and nobody can have or move it.
+        // What a district hides looks pale until it's explored.
         Assert.True(secret.color.a < 255);
-        Assert.False(ChipReplaceSystem.CanReplace(secret) || areas.IsWon(secret.mapChip.data));
+        // Nobody can move what a district hides until it's explored.
+        Assert.False(ChipReplaceSystem.CanReplace(secret));
+        // What a district hides isn't the player's until it's explored.
+        Assert.False(areas.IsWon(secret.mapChip.data));
         areas.CompleteArea(data.id, showEvent: false);
-        // What an explored district has hidden looks like any building, can be moved, and is the player's.
+        // What an explored district has hidden looks like any building.
         Assert.Equal(255, secret.color.a);
-        Assert.True(ChipReplaceSystem.CanReplace(secret) && areas.IsWon(secret.mapChip.data));
+        // What an explored district has hidden can be moved.
+        Assert.True(ChipReplaceSystem.CanReplace(secret));
+        // What an explored district has hidden is the player's.
+        Assert.True(areas.IsWon(secret.mapChip.data));
 
         Vector2D<int> place = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
             ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, secret.mapChip.data));
@@ -590,11 +608,15 @@ public class MapTests
         // A building can be turned before it's put down.
         Assert.NotEqual(dir, secret.direction.dir);
         Assert.Equal(secret.direction.dir, secret.seb.layer);
-        // A moved building stands only where the player has put it, and belongs to the town there. The tool is put away.
-        Assert.Equal((place.x, place.y, form.GameForm.STATE_MAIN), (secret.cell.xi, secret.cell.yi, Realm.State.frmGame.state_));
+        // A moved building stands where the player has put it.
+        Assert.Equal((place.x, place.y), (secret.cell.xi, secret.cell.yi));
         Assert.Same(secret, MapSystem.GetMapChip(World, place, building: true));
+        // A moved building is gone from where it stood.
         Assert.NotSame(secret, MapSystem.GetMapChip(World, old, building: true));
+        // A moved building belongs to the town where it stands now.
         Assert.Same(realm.Town, secret.facility.belongTown);
+        // Once a building is moved the tool is put away.
+        Assert.Equal(form.GameForm.STATE_MAIN, Realm.State.frmGame.state_);
 
         Entity[] Touch()
         {
