@@ -101,6 +101,8 @@ public class TownMenuTests
         int type = research.data.GetCostType(0), cost = research.data.GetCost(0);
         Param.SetValue(realm.Town, type, cost - 1, force: true);
         Assert.Equal(cost - 1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
+        // What is put into a study leaves the town's stores.
+        Assert.Equal(0, Realm.State.GetPoint(type, realm.Town));
         // A town that has nothing left puts nothing in.
         Assert.Equal(0, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Param.SetValue(realm.Town, research.data.GetCostType(1), 1, force: true);
