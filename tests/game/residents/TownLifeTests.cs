@@ -350,9 +350,9 @@ public class TownLifeTests
         realm.Live(5);
         // Who sleeps standing gets back half of their vigour, and no more.
         Assert.Equal(50, guard.ai.bi[BKI.EXPECTED_PARAM_RECOVERY_RATE]);
-        // Before the raiders choose, the lookout is up, and the tower draws them.
+        // Lookouts get up at eight in the evening, before the raiders come, and their tower draws these.
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
-        Assert.True(AISystem.IsAttackTarget(tower, realm.Town), $"{guard.ai.state}/{guard.ai.phase}");
+        Assert.True(AISystem.IsAttackTarget(tower, realm.Town), Tell(guard));
         // Lookouts stay awake at night.
         Assert.False(realm.Live(() =>
         {
