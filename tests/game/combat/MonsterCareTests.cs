@@ -138,7 +138,7 @@ public class MonsterCareTests
         Param.SetValue(hurt, Param.HP, 1, force: true);
         int scratched = MonsterSystem.CalcRecoverCost(hurt);
         hurt.parameter[Param.HP].SetMaxValue(5000);
-        // To heal a wounded Dozer is never free.
+        // Healing a wounded Dozer is never free.
         Assert.True(scratched > 0);
         // The more health is missing, the more it costs to heal a Dozer.
         Assert.True(MonsterSystem.CalcRecoverCost(hurt) > scratched);

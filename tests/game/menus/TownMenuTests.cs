@@ -813,9 +813,9 @@ public class TownMenuTests
         // The page names all that's missing.
         Assert.Contains(realm.Read(), text => text.Contains(missing) && text.Length > missing.Length);
         realm.Press(Canvas.KEY_SELECT);
-        // A building that lacks a thing doesn't rise.
+        // While a thing for its next level is missing, a building doesn't rise.
         Assert.False(hall.facility.isUpgrading);
-        // Who wants a building to rise that lacks a thing hears why it can't.
+        // The player is told why a building can't rise to its next level.
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top?.type_);
     }
 

@@ -183,7 +183,7 @@ public sealed class FriendScreenTests
         Assert.True(realm.Run.Await(() => Top is { scrollList_: not null }));
         FriendForm grid = Top!;
         // Fifteen friends bring a bonus.
-        Assert.Equal(14, grid.value1_ - 1);
+        Assert.Equal(15, grid.value1_);
         // The highest number of friends so far is remembered.
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_BEST_FRIEND_NUM]);
 

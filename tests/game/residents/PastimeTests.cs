@@ -460,13 +460,13 @@ public class PastimeTests
         AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
         // An empty chest is gone.
         Assert.True(chest.isDestroyed);
-        // The bench is free for the next one.
+        // Who has opened a chest leaves the bench to others.
         Assert.False(bench.facility.AnyStaff());
 
         Entity second = Realm.World.CreateTreasure(0, 0, 0, 1), third = Realm.World.CreateTreasure(0, 0, 0, 1);
         (thinker.ai.subject3, thinker.ai.phase) = (second, done);
         Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
-        // Who comes to the end of a chest has opened it, and it's gone.
+        // Once somebody has finished with a chest it's gone.
         Assert.True(second.isDestroyed);
         // The game counts the chests that were opened.
         Assert.True(Realm.Counts(Script.Type.TreasureAnalysisCount));

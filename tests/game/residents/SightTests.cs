@@ -444,7 +444,7 @@ public class SightTests
         Minds.UpdateDown(fallen);
         // Who has fallen lies there.
         Assert.Equal(AnimationSet.BEHAVIOR_DOWN, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, fallen.seb.id, 0));
-        // Stars turn over who has fallen.
+        // Stars circle above who has fallen.
         Assert.True(HasStars());
         // A clock tells how long there's time to help who has fallen.
         Assert.True(HasClock());

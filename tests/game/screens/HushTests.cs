@@ -406,8 +406,8 @@ public class HushTests
         run.Step(3);
         State.PopAllSubForms();
         run.Step(3);
+        // Time still runs fast once a menu has been closed.
         Assert.True(State.IsFastForward);
-        // So it does when the view has shown what somebody has found.
         bool isSeen = false;
         (int, int) home = (State.frmGame.camX_, State.frmGame.camY_);
         Worlds.Instance.Main.GetSystem<CameraScrollSystem>().Glance(2, 2, () => isSeen = true);
@@ -421,9 +421,9 @@ public class HushTests
 
         State.Show(SubForm.CreateResearchNotice(World.GetSystem<ResearchSystem>().researches.First(), null, null));
         run.Step(5);
-        // Time runs on behind a message.
+        // Time still runs fast behind a message.
         Assert.True(State.IsFastForward);
-        // Small news wait until the button is let go.
+        // Small news waits until the button for fast-forward is let go.
         Assert.False(IsTold());
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
         Assert.True(run.Await(IsTold, 10, seconds: 20), run.Errors);

@@ -28,7 +28,7 @@ public class TownTests
         Param.SetValue(town, Param.Wood, 0, force: true);
         // What is full takes no more.
         Assert.Equal(7, State.AddPoint(Param.Wood, before + room + 7, town));
-        // Hall and store are full then.
+        // What a town is given fills its hall and its stores.
         Assert.Equal(before + room, State.GetPoint(Param.Wood, town));
         // A full store is seen by its pile.
         Assert.Equal(5, CountLogs());

@@ -74,9 +74,9 @@ public class UpkeepTests
             Assert.False(place.hasGatherable);
 
             Realm.Touch(resource.ButtonIds.UseCountUnlock, place);
-            // A press on its sign gives a place what it needs.
+            // A press on its sign gives a worn place what it needs.
             Assert.Equal((false, 0), (place.facility.isUseCountLocked, Param.GetValue(place, Param.UseCount)));
-            // What a place is given is taken from the store.
+            // What a worn place is given is taken from the store.
             Assert.Equal(owned - 1, State.GetItemStock(realm.Town, cure));
             // Where they're fed, the first one comes at once.
             Assert.Equal(name == "Feed Trough", CountAnimals() > animals);
@@ -107,9 +107,9 @@ public class UpkeepTests
             World.GetSystem<CollectionSystem>().Update(0);
             Assert.Equal((setting, art[shown].id), (setting, AISystem.SearchExhibit(shelf)!.product.dataId));
         }
-        // Nobody has seen the new piece yet.
+        // Nobody has seen a piece yet that has just taken another one's place.
         Assert.Equal(0, Param.GetValue(shelf, Param.UseCount));
-        // The new piece comes out of stock.
+        // A piece that takes another one's place comes out of stock.
         Assert.Equal(0, art[1].stock);
 
         // Where it stays, a mark says that it has bored everybody.

@@ -1518,7 +1518,7 @@ public class LandTests
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
         // A couple with a child gets no closer than 300 percent.
         Assert.Equal(300, couple.FriendlyRate);
-        // A couple that has got as close as that can have a second child.
+        // At 300 percent a couple whose first child has grown up can have a second one.
         Assert.True(FamilySystem.CanGiveBirth(family));
         families.GiveBirth(family);
         family.Children[1]!.AgeGroup = Child.AGE_GROUP_ADULT;
