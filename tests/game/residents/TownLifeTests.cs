@@ -350,9 +350,12 @@ public class TownLifeTests
         realm.Live(5);
         // Who sleeps standing gets back half of their vigour, and no more.
         Assert.Equal(50, guard.ai.bi[BKI.EXPECTED_PARAM_RECOVERY_RATE]);
-        // Lookouts get up from seven in the evening on: when the raiders set out at eight, the tower draws them.
-        Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
-        Assert.True(AISystem.IsAttackTarget(tower, realm.Town), Tell(guard));
+        // Lookouts get up after seven in the evening: when the raiders set out at eight, the tower draws them.
+        Assert.True(realm.Live(() =>
+        {
+            SetHour(19);
+            return AISystem.IsAttackTarget(tower, realm.Town);
+        }, 2000), Tell(guard));
         // Lookouts stay awake at night.
         Assert.False(realm.Live(() =>
         {
