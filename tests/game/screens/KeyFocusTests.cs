@@ -377,6 +377,7 @@ public class KeyFocusTests
         GameForm map = GrownRealm.ShowMap(run);
         var keys = new KeyHands(run);
         keys.Press(KeyCode.Alpha0 + BuildMenu);
+        // The key 5 presses the hammer: the build menu opens.
         Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 100, seconds: 20));
         keys.Press(KeyCode.Escape);
         Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm, 100, seconds: 20));

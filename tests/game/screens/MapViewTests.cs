@@ -366,7 +366,7 @@ public class MapViewTests
         using var run = new GameRun();
         GameForm map = GrownRealm.ShowMap(run);
 
-        // The wheel zooms the map. Each notch is seen, also the first ones and those from where the zoom rests; two halves make one.
+        // Turned forward, the wheel makes the map larger, and back smaller. Each notch is seen, also the first ones; two halves make one.
         List<int> zooms = [];
         foreach (float notches in (float[])[1, -1, -1, 0.5f, 0.5f])
         {
@@ -397,7 +397,7 @@ public class MapViewTests
         map.SetScale(100);
         map.SetCameraPosition(cameraX, cameraY);
 
-        // A slow hand takes the enlarged map along.
+        // The ground goes along with the hand that drags it, also slowly and when it's enlarged.
         map.SetScale(200);
         int left = map.camX_;
         for (int i = 0; i <= 43; i++) run.Host.Script.Enqueue([new InputEvent(i == 0 ? InputKind.MouseDown : InputKind.MouseMove, 0, 100 + 2 * i, 500)]);

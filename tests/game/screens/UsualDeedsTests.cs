@@ -25,6 +25,22 @@ public class UsualDeedsTests
         ConstructionSystem sites = World.GetSystem<ConstructionSystem>();
         ResearchSystem studies = World.GetSystem<ResearchSystem>();
 
+        for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++)
+        {
+            Rest(run);
+            keys.Press(KeyCode.Alpha0 + menu);
+            // The keys 1 to 7 press the round buttons of the map, each its own.
+            Assert.True(run.Await(() => Top is SubForm, 20, seconds: 20), $"Nothing opens with {menu}.");
+        }
+        State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
+        Rest(run);
+        keys.Press(KeyCode.T);
+        Assert.True(run.Await(() => Top is GachaTypeSelect, 20, seconds: 20), "T doesn't open the draws.");
+        Rest(run);
+        keys.Press(KeyCode.Escape);
+        if (Top is GameForm) keys.Press(KeyCode.Escape);
+        // Escape opens the menu.
+        Assert.IsType<MainMenu>(Top);
         Rest(run);
 
         // What was built last is chosen when the list opens again.
@@ -45,22 +61,6 @@ public class UsualDeedsTests
         // The two heads send people on an outing.
         Do("an outing", () => World.GetSubSet(ComponentType.Resident).entities.ToArray().Count(e => e.human.Check(HumanComponent.FLAG_DISPATCH)), KeyCode.Alpha4,
             KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Return);
-
-        // Each round button by its own key, and the menu by Escape.
-        for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++)
-        {
-            Rest(run);
-            keys.Press(KeyCode.Alpha0 + menu);
-            Assert.True(run.Await(() => Top is SubForm, 20, seconds: 20), $"Nothing opens with {menu}.");
-        }
-        State.SetStartFlag((int)AppData.StartFlag.GachaStart, on: true);
-        Rest(run);
-        keys.Press(KeyCode.T);
-        Assert.True(run.Await(() => Top is GachaTypeSelect, 20, seconds: 20), "T doesn't open the draws.");
-        Rest(run);
-        keys.Press(KeyCode.Escape);
-        if (Top is GameForm) keys.Press(KeyCode.Escape);
-        Assert.IsType<MainMenu>(Top);
 
         void Do(string deed, Func<int> count, params KeyCode[] pressed)
         {
