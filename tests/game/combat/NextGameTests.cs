@@ -50,9 +50,7 @@ public class NextGameTests
             Realm.World.GetSystem<BattleScoreSystem>().AddBattleScoreLog(AppData.GetDayNumber(), 50);
             Realm.World.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()!.ReceiveReward();
             Data.specialBossData[0].AddDefeatCount(3);
-            MissionSystem errands = Realm.World.GetSystem<MissionSystem>();
-            errands.ResultAndStart();
-            errands.Challenge(Data.missionData.First(row => row is { IsOpen: true })!);
+            Realm.TakeErrand();
             Realm.State.PopAllSubForms();
             // Found in this very moment: its landlord hasn't come yet.
             found = Data.areaData.First(row => row.boss != -1 && areas.GetAreaState(row) == AreaData.STATE_CLOSED).id;

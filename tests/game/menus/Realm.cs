@@ -200,6 +200,15 @@ internal sealed class Realm : IDisposable
     }
 
     /// <summary>In milliseconds.</summary>
+    /// <summary>Takes on the first errand of the day.</summary>
+    public static MissionSystem TakeErrand()
+    {
+        MissionSystem errands = World.GetSystem<MissionSystem>();
+        errands.ResultAndStart();
+        errands.Challenge(Data.missionData.First(errand => errand is { IsOpen: true })!);
+        return errands;
+    }
+
     public const int AnHour = 3_600_000;
 
     /// <summary>Lets somebody study in a shed.</summary>

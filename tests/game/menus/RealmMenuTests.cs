@@ -353,9 +353,7 @@ public class RealmMenuTests
     public void An_errand_that_has_lapsed_stops_nobody()
     {
         using var realm = new Realm(0);
-        MissionSystem errands = Realm.World.GetSystem<MissionSystem>();
-        errands.ResultAndStart();
-        errands.Challenge(Data.missionData.First(mission => mission is { IsOpen: true })!);
+        MissionSystem errands = Realm.TakeErrand();
         errands.ResultAndStart();
         realm.Run.Step(2);
         Assert.Null(Realm.Top);

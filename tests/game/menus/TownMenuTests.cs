@@ -301,14 +301,19 @@ public class TownMenuTests
         Assert.True(realm.Run.Await(() => Realm.Top is MaterialShop, 100, seconds: 20));
     }
 
+    private static (Entity Thinker, Entity Shed) SendThinkerToShed(Realm realm)
+    {
+        Entity shed = realm.Sample!.Find(MapChipData.CATEGORY_LAB)!, thinker = realm.People.First(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH));
+        TownSystem.AttachStaff(shed, thinker, 0);
+        return (thinker, shed);
+    }
+
     [Fact]
     public void A_study_that_lost_its_shed_does_not_begin_and_keeps_its_material()
     {
         using var realm = new Realm();
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
-        Entity shed = realm.Sample!.Find(MapChipData.CATEGORY_LAB)!;
-        Entity thinker = realm.People.First(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH));
-        TownSystem.AttachStaff(shed, thinker, 0);
+        (Entity thinker, Entity shed) = SendThinkerToShed(realm);
         var menu = (ResearchSelect)realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Research study = menu.CreateResearchVector(0, levelAscendingOrder: true)[0];
         studies.AttachResearcher(study, thinker);
@@ -498,9 +503,7 @@ public class TownMenuTests
     {
         using var realm = new Realm();
         ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
-        Entity shed = realm.Sample!.Find(MapChipData.CATEGORY_LAB)!;
-        Entity thinker = realm.People.First(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH));
-        TownSystem.AttachStaff(shed, thinker, 0);
+        (Entity thinker, Entity shed) = SendThinkerToShed(realm);
         for (int type = 0; type < 7; type++) Param.SetValue(realm.Town, type, 0, force: true);
         var menu = (ResearchSelect)realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         Research study = menu.CreateResearchVector(0, levelAscendingOrder: true)[0];

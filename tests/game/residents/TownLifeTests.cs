@@ -858,38 +858,38 @@ public class TownLifeTests
     public void A_guest_follows_each_sign_once_and_then_goes_home()
     {
         using var realm = new Realm(0);
-        World world = Realm.World;
-        Entity port = world.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
-        MapChipData sign = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_SIGNBOARD);
-        (int xi, int yi) = (port.cell.xi - 4, port.cell.yi);
-        Assert.True(ChipPlaceSystem.PlaceChip(world, xi, yi, 0, sign, [new(xi, yi)], force: true, skipConstruction: true));
-        JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
-        Entity guest = world.CreateHuman(port.position.x, 0, port.position.z, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
+        Entity guest = LandGuest(_ => 4);
         // Guests go where a signboard leads them, to each only once, and then home.
-        Assert.Equal([false, true], Enumerable.Range(0, 2).Select(_ =>
-        {
-            guest.ai.RemoveAllCommands();
-            AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, 0);
-            world.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
-            return guest.ai.HasCommandState(HumanComponent.STATE_RETURN_EXIT);
-        }));
+        Assert.Equal([false, true], new[] { GoesHome(guest), GoesHome(guest) });
     }
 
     [Fact]
     public void Guests_see_a_signboard_only_from_near_by()
     {
         using var realm = new Realm(0);
+        // Guests who see no signboard near the harbour go home again.
+        Assert.True(GoesHome(LandGuest(sign => sign.validRange + 6)));
+    }
+
+    /// <param name="getWay">How far from the harbour the only signboard stands.</param>
+    private static Entity LandGuest(Func<FacilityData, int> getWay)
+    {
         World world = Realm.World;
         Entity port = world.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
         MapChipData sign = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_SIGNBOARD);
-        (int left, int top) = (port.cell.xi - sign.facilityData.validRange - 6, port.cell.yi);
-        Assert.True(ChipPlaceSystem.PlaceChip(world, left, top, 0, sign, [new(left, top)], force: true, skipConstruction: true));
+        (int xi, int yi) = (port.cell.xi - getWay(sign.facilityData), port.cell.yi);
+        Assert.True(ChipPlaceSystem.PlaceChip(world, xi, yi, 0, sign, [new(xi, yi)], force: true, skipConstruction: true));
         JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
-        Entity guest = world.CreateHuman(port.position.x, 0, port.position.z, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
+        return world.CreateHuman(port.position.x, 0, port.position.z, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
+    }
+
+    /// <summary>Whether a guest who looks for the next signboard goes home instead.</summary>
+    private static bool GoesHome(Entity guest)
+    {
+        guest.ai.RemoveAllCommands();
         AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, 0);
-        world.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
-        // Guests who see no signboard near the harbour go home again.
-        Assert.True(guest.ai.HasCommandState(HumanComponent.STATE_RETURN_EXIT));
+        Realm.World.GetSystem<AISystem>().UpdateVisitorVisitTown(guest);
+        return guest.ai.HasCommandState(HumanComponent.STATE_RETURN_EXIT);
     }
 
     [Fact]

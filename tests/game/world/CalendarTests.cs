@@ -13,9 +13,7 @@ public sealed class CalendarTests : IDisposable
     public void An_errand_ends_with_its_day()
     {
         using var realm = new Realm(0);
-        MissionSystem errands = Realm.World.GetSystem<MissionSystem>();
-        errands.ResultAndStart();
-        errands.Challenge(Data.missionData.First(errand => errand is { IsOpen: true })!);
+        MissionSystem errands = Realm.TakeErrand();
         ClockTime.SetTime((AppData.GetTimeSeconds() + Day) * 1000, 0);
         // An errand that isn't done when its day ends is lost.
         Assert.True(realm.Live(() => !errands.isChallenging, 400));

@@ -887,12 +887,7 @@ public class LandTests
     public void A_touched_house_has_a_button_for_its_menu_which_names_the_owner()
     {
         using var realm = new Realm(1);
-        screens.GrownRealm.LetNobodyTalk();
-        LandComponent house = BuildHouse(realm, realm.People[0]).land;
-        realm.Live(60);
-        Vector2D<int> place = Coordinate.CellLocationToIsometric(house.xi + 2, house.yi + 2, World.map.stepX, World.map.stepZ);
-        World.Send(EventType.CameraTouchDown, place);
-        Entity button = FindMenuButton();
+        (LandComponent house, Entity button) = TouchHouse(realm);
         World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent
         {
             type = TouchEvent.TYPE_CLICK,
@@ -905,18 +900,21 @@ public class LandTests
             Assert.Contains(menu, text => text.Contains(fact));
     }
 
-    private static Entity FindMenuButton() =>
-        Assert.Single(World.GetSubSet(ComponentType.Button).entities.ToArray(), e => e.button.value == (GameView.VALUE_BUTTON | 1));
+    /// <summary>Builds and touches a house. Also answers the button for its menu, which is there then.</summary>
+    private static (LandComponent House, Entity Button) TouchHouse(Realm realm)
+    {
+        screens.GrownRealm.LetNobodyTalk();
+        LandComponent house = BuildHouse(realm, realm.People[0]).land;
+        realm.Live(60);
+        World.Send(EventType.CameraTouchDown, Coordinate.CellLocationToIsometric(house.xi + 2, house.yi + 2, World.map.stepX, World.map.stepZ));
+        return (house, Assert.Single(World.GetSubSet(ComponentType.Button).entities.ToArray(), e => e.button.value == (GameView.VALUE_BUTTON | 1)));
+    }
 
     [Fact]
     public void The_button_of_a_house_goes_when_something_else_is_touched()
     {
         using var realm = new Realm(1);
-        screens.GrownRealm.LetNobodyTalk();
-        LandComponent house = BuildHouse(realm, realm.People[0]).land;
-        realm.Live(60);
-        World.Send(EventType.CameraTouchDown, Coordinate.CellLocationToIsometric(house.xi + 2, house.yi + 2, World.map.stepX, World.map.stepZ));
-        Entity button = FindMenuButton();
+        (LandComponent house, Entity button) = TouchHouse(realm);
         World.Send(EventType.CameraTouchDown, Coordinate.CellLocationToIsometric(house.xi - 3, house.yi - 3, World.map.stepX, World.map.stepZ));
         // Who touches something else no longer has the button of the house in the way.
         Assert.True(button.isDestroyed);
