@@ -69,6 +69,7 @@ public class NextGameTests
         }
         using GameRun next = new GameRun(host).ReachMap();
         World world = Realm.World;
+        Assert.True(next.Await(() => Realm.State.frmGame.ViewMiddle != null), "The map never opens.");
         (int X, int Y) view = Realm.State.frmGame.ViewMiddle!.Value;
         // The next game looks at the place in a town where the player has looked last.
         Assert.InRange(Math.Abs(view.X - looked.X) + Math.Abs(view.Y - looked.Y), 0, 50);

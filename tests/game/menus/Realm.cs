@@ -199,7 +199,6 @@ internal sealed class Realm : IDisposable
         return raider;
     }
 
-    /// <summary>In milliseconds.</summary>
     /// <summary>Takes on the first errand of the day.</summary>
     public static MissionSystem TakeErrand()
     {
@@ -209,6 +208,7 @@ internal sealed class Realm : IDisposable
         return errands;
     }
 
+    /// <summary>In milliseconds.</summary>
     public const int AnHour = 3_600_000;
 
     /// <summary>Lets somebody study in a shed.</summary>

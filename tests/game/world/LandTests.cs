@@ -253,9 +253,24 @@ public class LandTests
         using var realm = new Realm(2);
         Entity house = BuildHouse(realm, realm.People[0], "Study");
         LandPlaceSystem.AddLodger(house, realm.People[1]);
-        Realm.StartStudy(realm.People[thinker], house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_LAB));
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+        residents.Life.Teach(realm.People[thinker], SkillData.TYPE_RESEARCH);
+        model.research.Research study = studies.researches.First();
+        studies.AttachResearcher(study, realm.People[thinker]);
+        Assert.True(studies.StartResearch(study));
+        study.finishTimeMs += Realm.AnHour;
+        World.GetSystem<PatchSystem>().Init(World);
+        // Whoever studies at home still does so in the next game.
+        Assert.True(studies.StudiesAtHome(realm.People[thinker]));
         ChooseFromMenu(realm, house, SubMenuIds.LandDestroy);
         // A house in which somebody studies can't be cleared, as the study would be lost. Nobody is even asked.
+        Assert.IsType<SubMenu>(Realm.Top);
+        // Whoever studies at home doesn't move until that's done.
+        Assert.False(new ResidentList(SubForm.RESIDENT_LIST_MODE_RESIDENTS_SWAP).CanSelectResident(realm.People[thinker], land: null));
+        if (thinker != 0) return;
+        Realm.State.PopAllSubForms();
+        ChooseFromMenu(realm, house, SubMenuIds.LandResidentSwap);
+        // Nobody else moves in meanwhile.
         Assert.IsType<SubMenu>(Realm.Top);
     }
 
@@ -1758,6 +1773,19 @@ public class LandTests
             World.GetSystem<AISystem>().UpdateGoHome(owner);
             return owner.human.Check(HumanComponent.FLAG_DASH);
         }));
+    }
+
+    [Fact]
+    public void A_bed_that_the_player_places_is_the_owners()
+    {
+        using var realm = new Realm(1);
+        Entity owner = realm.People[0], house = BuildHouse(realm, owner), bed = AISystem.SearchBed(owner, house.land)!;
+        (MapChipData kind, Vector2D<int> place) = (bed.mapChip.data, new(bed.cell.xi, bed.cell.yi));
+        DestructSystem.DestructChip(World, place.x, place.y, [place]);
+        Assert.Null(AISystem.SearchBed(owner, house.land));
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.DOWN, kind, [place], skipConstruction: true));
+        // Who gets a new bed sleeps in it.
+        Assert.NotNull(AISystem.SearchBed(owner, house.land));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public partial class ResidentList
     internal string GetHindrance(Entity human) => LT(purpose_ switch
     {
         RESIDENT_LIST_MODE_LAND_GIVE or RESIDENT_LIST_MODE_LODGER_SELECT => "すでに家があります",
-        RESIDENT_LIST_MODE_RESIDENTS_SWAP => "Lives there",
+        RESIDENT_LIST_MODE_RESIDENTS_SWAP => land_?.land.owner == human ? "Lives there" : HumanComponent.STATE_NAMES[HumanComponent.STATE_RESEARCHING],
         RESIDENT_LIST_MODE_STAFF_SELECT when facility_.IsAlive() => FindStaffHindrance(human, facility_!) ?? "",
         RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND =>
             conquest_ is BossConquest { spBossDataId: -1 } && IsRuler(human) && DungeonConquestSystem.IsAtHand(human) ? "Leads them"

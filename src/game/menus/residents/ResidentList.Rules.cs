@@ -14,7 +14,7 @@ public partial class ResidentList
             case RESIDENT_LIST_MODE_LAND_GIVE or RESIDENT_LIST_MODE_LODGER_SELECT:
                 return !human.resident.isLivingHouse;
             case RESIDENT_LIST_MODE_RESIDENTS_SWAP:
-                return land == null || land.land.owner != human;
+                return (land == null || land.land.owner != human) && !human.world.GetSystem<ResearchSystem>().StudiesAtHome(human);
             case RESIDENT_LIST_MODE_EXPLORER_SELECT:
                 return dispatch_?.explorers.Contains(human) ?? DispatchSystem.CanDispatch(human);
             case RESIDENT_LIST_MODE_STAFF_SELECT:

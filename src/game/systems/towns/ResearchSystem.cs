@@ -269,6 +269,10 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return lab.IsAlive() && !lab.facility.isUseCountLocked ? lab : null;
     }
 
+    /// <summary>Whoever moves away from their desk loses what they study there.</summary>
+    internal bool StudiesAtHome(Entity resident) =>
+        SearchAvailableLabAtHomeOf(resident) is { } desk && SearchFacilityResearch(desk)?.researcherId == resident.id;
+
     /// <summary>What is researched at a laboratory.</summary>
     public Research? SearchFacilityResearch(Entity? facility)
     {

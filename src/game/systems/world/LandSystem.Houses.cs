@@ -18,7 +18,10 @@ public sealed partial class LandSystem
             }
             else if (type == MapChipData.TYPE_FURNITURE && SearchLand(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } land
                 && !land.land.furnitures.Contains(chip))
+            {
                 land.land.furnitures.Add(chip);
+                GiveBed(land.land);
+            }
         }
     }
 
@@ -85,7 +88,6 @@ public sealed partial class LandSystem
             furniture.facility.FlagOn(FacilityComponent.FLAG_FIXTURE);
             if (furniture.facility.data.useCountLimitUnlockItemId != -1) furniture.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         }
-        GiveBed(land);
         if (house.Check(HouseData.FLAG_CRAFTABLE) && land.owner is { } owner)
         {
             owner.ai.priorityState = HumanComponent.STATE_CRAFTING;
@@ -102,7 +104,7 @@ public sealed partial class LandSystem
         }
     }
 
-    /// <summary>The bed that a house came with belongs to whoever owns the house now.</summary>
+    /// <summary>Beds like the one that a house came with belong to whoever owns the house now.</summary>
     internal static void GiveBed(LandComponent land)
     {
         foreach (Entity furniture in land.furnitures)

@@ -167,9 +167,17 @@ public sealed partial class PatchSystem
             resident.human.staffId = -1;
             Note("[staffId を解除] " + resident.human.name);
         }
+        ResearchSystem studies = world_.GetSystem<ResearchSystem>();
         foreach (Entity resident in residents)
         {
-            if (!resident.ai.bl.ContainsKey(BKL.LAB_ENTITY_ID) || IsStaffOf(resident, resident.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1))) continue;
+            if (IsStaffOf(resident, resident.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1))) continue;
+            // A desk at home has no staff.
+            if (studies.SearchHumanResearch(resident)?.state == Research.State.Running && ResearchSystem.SearchAvailableLabAtHomeOf(resident) is { } desk)
+            {
+                resident.ai.bl[BKL.LAB_ENTITY_ID] = desk.id;
+                continue;
+            }
+            if (!resident.ai.bl.ContainsKey(BKL.LAB_ENTITY_ID)) continue;
             resident.ai.bl.Remove(BKL.LAB_ENTITY_ID);
             Note("[BKL.LAB_ENTITY_ID を解除] " + resident.human.name);
         }
