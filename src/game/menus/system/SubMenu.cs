@@ -128,7 +128,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
         return id switch
         {
             SubMenuIds.LandResidentSwap when land.land.isNonOwner => LT("Nobody lives here yet."),
-            SubMenuIds.LandResidentSwap when world_.GetSystem<ResearchSystem>().StudiesAtHome(land.land.owner!) => LT("Somebody is studying here"),
+            SubMenuIds.LandResidentSwap when world_.GetSystem<ResearchSystem>().StudiesAtHome(land.land.owner!) => LT("研究中"),
             SubMenuIds.LandDestroy when GetReasonToStay(land) is { } reason => LT("<0>です。<br>撤去できません", LT(reason)),
             _ => null,
         };
