@@ -8,12 +8,15 @@ public readonly record struct ScreenArea(int Width, int Height, int Scale)
 {
     /// <summary>In dots: what every menu has room in.</summary>
     public const int MinWidth = 240, MinHeight = 300;
+    /// <summary>Letters of two pixels a dot can be read. Beyond that dots only grow where so many rows of the town remain.</summary>
+    private const int Readable = 2, EnoughRows = 340;
 
     public static ScreenArea Current => Platform.HasHost ? Of(Platform.Host.Window.Width, Platform.Host.Window.Height) : Of(MinWidth, MinHeight);
 
     public static ScreenArea Of(int windowWidth, int windowHeight)
     {
         int scale = Math.Max(1, Math.Min(windowWidth / MinWidth, windowHeight / MinHeight));
+        if (scale > Readable) scale = Math.Max(Readable, Math.Min(scale, windowHeight / EnoughRows));
         return new ScreenArea(Cover(windowWidth, MinWidth, scale), Cover(windowHeight, MinHeight, scale), scale);
     }
 

@@ -56,7 +56,7 @@ public class TextTests
         g.EndGLRender(false);
         g.DrawString("Under the box", 4, 24, 17, Graphics.WHITE);
         g.FillRect(0, 22, 40, 20, Graphics.NAVY);
-    }, scale: 3);
+    }, height: 340, scale: 3);
 
     /// <summary>English becomes as small as its box wants it, and a scaled text stays together.</summary>
     [Theory]

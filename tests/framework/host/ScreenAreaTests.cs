@@ -15,7 +15,9 @@ public class ScreenAreaTests
     [InlineData(2560, 1440, 640, 360, 4)]
     [InlineData(3440, 1440, 860, 360, 4)]
     // Half a dot at the edge, and a window that's too small.
-    [InlineData(1001, 1000, 334, 334, 3)]
+    [InlineData(1001, 1000, 501, 500, 2)]
+    // A larger window never shows less of the town.
+    [InlineData(1600, 900, 800, 450, 2)]
     [InlineData(100, 100, 240, 300, 1)]
     public void The_screen_is_the_window_in_whole_dots(int width, int height, int dotsWidth, int dotsHeight, int scale) =>
         Assert.Equal(new ScreenArea(dotsWidth * scale, dotsHeight * scale, scale), ScreenArea.Of(width, height));
