@@ -3,7 +3,9 @@ namespace ecs;
 /// <summary>The balloon with the guide's words. It lies below her, as the town grows behind the hall, and keeps its size at any zoom.</summary>
 internal sealed partial class GuideBalloon(World world)
 {
-    private const int MaxTextWidth = 158, MaxTextHeight = 64;
+    private const int MaxTextHeight = 64;
+    /// <summary>Without spaces between them, words break at the edge: there they get all the room beside the buttons.</summary>
+    private static int MaxTextWidth => Language.IsWakachiStyle() ? 158 : 172;
     private const int PadX = 7, PadY = 6, CloseSize = 12;
     private const int PanelHeight = GuideWay.PanelHeight, ButtonsWidth = GuideWay.ButtonsWidth, ShortcutsHeight = GuideWay.ShortcutsHeight;
     /// <summary>Over the lower buttons the names of those come on which the mouse rests.</summary>
