@@ -302,6 +302,25 @@ public class LandTests
     }
 
     [Fact]
+    public void A_date_outlasts_a_customer()
+    {
+        using var realm = new Realm(3);
+        SetHour(9);
+        Entity smith = realm.People[0];
+        BuildHouse(realm, smith, "Weapon Shop");
+        CoupleSystem couples = World.GetSystem<CoupleSystem>();
+        Couple couple = couples.CreateCouple(smith, realm.People[1]);
+        couples.AddCouple(couple);
+        // The smith is fetching material.
+        World.GetSystem<DateSystem>().StartDate(couple);
+        realm.Live(1800);
+        World.Send(EventType.BillingCall, realm.People[2], smith);
+        realm.Live(1800);
+        // Who is called to the till from a date goes back to it.
+        Assert.Equal(HumanComponent.STATE_DATING, smith.ai.state);
+    }
+
+    [Fact]
     public void The_owner_of_a_shop_makes_goods_and_puts_them_on_the_shelf()
     {
         using var realm = new Realm(1);

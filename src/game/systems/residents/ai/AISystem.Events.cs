@@ -79,7 +79,7 @@ public sealed partial class AISystem
         if (newHour != OpeningHourOfWorkshops) return;
         foreach (Entity e in residents_)
         {
-            if (e.ai.state != STATE_WANDER || e.human.Check(FLAG_DISPATCH) || !LandSystem.IsHouseowner(e)
+            if (e.ai.state != STATE_WANDER || e.human.Check(FLAG_DISPATCH | FlagsAway) || !LandSystem.IsHouseowner(e)
                 || !e.resident.land!.land.houseData.Check(HouseData.FLAG_CRAFTABLE))
                 continue;
             e.ai.priorityState = STATE_CRAFTING;

@@ -212,7 +212,7 @@ public sealed partial class AISystem
         }
         else if (isShopkeeper && !e.human.Check(FLAG_DISPATCH))
         {
-            ai.priorityState = STATE_CRAFTING;
+            if (!e.human.Check(FlagsAway)) ai.priorityState = STATE_CRAFTING;
             ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
             ToNextState(e, 0);
         }

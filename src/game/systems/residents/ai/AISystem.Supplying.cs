@@ -129,7 +129,7 @@ public sealed partial class AISystem
         ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = time;
         ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
         Log.Info($"[工作] {e.human.name} -> 今日の工作可能時間 -> {time / 60} 分");
-        ai.priorityState = STATE_CRAFTING;
+        if (!e.human.Check(FlagsAway)) ai.priorityState = STATE_CRAFTING;
         ToNextState(e, 0);
         ai.phase = SupplyStep.Done;
     }
