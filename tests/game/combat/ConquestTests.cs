@@ -320,6 +320,10 @@ public class ConquestTests
         // The landlord is as strong as the fog says.
         Assert.Equal(conquest.data.bossLevel, landlord.monster.level);
         Assert.Equal(named.GetParameter(Param.HP, conquest.data.bossLevel), Param.GetValue(landlord, Param.HP));
+        Param.SetValue(landlord, Param.Attack, 1, force: true);
+        Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
+        // Who was weaker when the realm was saved is as strong as today's table says.
+        Assert.Equal(named.GetParameter(Param.Attack, conquest.data.bossLevel), Param.GetValue(landlord, Param.Attack));
     }
 
     [Fact]
