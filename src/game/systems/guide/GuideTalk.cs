@@ -139,8 +139,11 @@ internal sealed partial class GuideTalk : GuideEyes
             : "That's the place! The<br>builders see to it."));
         if (step_ != null && steps_.GetNews(step_) is { } news) return Tell(news);
         if (advice_ == null && SpokenStep is { } step)
-            return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + steps_.GetProgress(step)
+        {
+            bool isFull = step.isFirstTouch || isExplainedAgain_;
+            return new(Language.LT(isFull ? step.firstExplain : step.everyExplain) + steps_.GetProgress(step) + (isFull ? GetWayToSeeMore() : "")
                 + GetWayToButtons(), step.id, CanClose: !step.isFirstTouch);
+        }
         if (advice_ == null && ClosedStep is { } closed) return new("...", closed.id, CanClose: false);
         return new(isShort_ ? "..." : advice_?.Text ?? "", AdviceId, CanClose: !isShort_);
 
