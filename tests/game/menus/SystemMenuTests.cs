@@ -326,6 +326,34 @@ public class SystemMenuTests
     }
 
     [Fact]
+    public void A_key_does_one_thing_only_and_the_next_game_knows_it()
+    {
+        using var realm = new Realm(0);
+        KeyConfig.ResetKeyboard();
+        try
+        {
+            (KeyCode up, KeyCode left) = (KeyConfig.GetKeySetting(KeyConfig.COMMAND_UP), KeyConfig.GetKeySetting(KeyConfig.COMMAND_LEFT));
+            Assert.NotEqual(up, left);
+            lumet.tarn.form.ControllerForm.OpenKeyboardConfig();
+            realm.Run.Step(5);
+            Press(realm, KeyCode.Return);
+            Press(realm, left);
+            Press(realm, left);
+            Assert.Equal(left, KeyConfig.GetKeySetting(KeyConfig.COMMAND_UP));
+            // What had the key before gets the other one.
+            Assert.Equal(up, KeyConfig.GetKeySetting(KeyConfig.COMMAND_LEFT));
+            KeyConfig.DefaultKeyConfig();
+            KeyConfig.LoadKeyConfig();
+            // The next start knows the chosen keys.
+            Assert.Equal((left, up), (KeyConfig.GetKeySetting(KeyConfig.COMMAND_UP), KeyConfig.GetKeySetting(KeyConfig.COMMAND_LEFT)));
+        }
+        finally
+        {
+            KeyConfig.ResetKeyboard();
+        }
+    }
+
+    [Fact]
     public void A_save_by_hand_says_when_it_is_done()
     {
         NullHost host;
