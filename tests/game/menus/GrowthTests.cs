@@ -535,6 +535,7 @@ public class GrowthTests
         int before = gain.stock, price = row.requiredNum;
         realm.Open(SubForm.CreateEquipExchange());
         realm.Press(Canvas.KEY_SELECT);
+        realm.Agree();
         // A swap uses up the pieces that it costs, and brings the other one.
         Assert.Equal((0, before + 1), (cost.stock, gain.stock));
         // After each swap the next one costs more.
