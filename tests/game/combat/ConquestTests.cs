@@ -320,6 +320,10 @@ public class ConquestTests
         // The landlord is as strong as the fog says.
         Assert.Equal(conquest.data.bossLevel, landlord.monster.level);
         Assert.Equal(named.GetParameter(Param.HP, conquest.data.bossLevel), Param.GetValue(landlord, Param.HP));
+        Param.SetValue(landlord, Param.Attack, 1, force: true);
+        Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
+        // Who was weaker when the realm was saved is as strong as today's table says.
+        Assert.Equal(named.GetParameter(Param.Attack, conquest.data.bossLevel), Param.GetValue(landlord, Param.Attack));
     }
 
     [Fact]
@@ -999,6 +1003,12 @@ public class ConquestTests
         Assert.True(IsOffered(ButtonIds.CancelConquest));
         // The button that lets a party in is grey while nobody of it is there.
         Assert.False(IsOffered(ButtonIds.StartConquestNow));
+        var keys = new KeyHands(realm.Run);
+        keys.Press(KeyCode.Tab);
+        realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
+        // Keys lead there first, and then it stays.
+        Assert.True(ConquestButtons.IsChoice(GameView.GetInstance().FocusKey));
+        keys.GoBack();
         realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
         // The button that calls a party back is soon hidden again.
         Assert.False(IsOffered(ButtonIds.CancelConquest));

@@ -371,7 +371,7 @@ public class SystemMenuTests
         try
         {
             // Save in the menu saves at once. When it can't, it says why.
-            Assert.EndsWith("No space", realm.Open(new Save()).text_);
+            Assert.Contains("folder be written to", realm.Open(new Save()).text_);
         }
         finally
         {

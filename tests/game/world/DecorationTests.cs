@@ -86,6 +86,33 @@ public class DecorationTests
         MapChipData GetChip() => MapSystem.GetMapChip(World, free, building: true)!.mapChip.data;
     }
 
+    [Fact]
+    public void A_square_is_paved_at_once_and_what_lies_there_is_not_paid_for_again()
+    {
+        using var realm = new Realm(0);
+        MapChipData stones = Find("Cobbles");
+        stones.AddStock(30 - stones.stock);
+        Realm.State.AddPoint(Param.Iron, 100, realm.Town);
+        Vector2D<int> start = FindRow(realm, 3, stones);
+        int iron = Realm.State.GetPoint(Param.Iron, realm.Town);
+        foreach (int side in new[] { 2, 3 })
+        {
+            Take(stones);
+            Press(realm, start.x, start.y);
+            Press(realm, start.x + side - 1, start.y + side - 1);
+            Assert.All(CellUtil.GetRange(start.x, start.y, side, side, 2),
+                cell => Assert.Equal(stones, MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data));
+            // A larger square costs only the stones that it lacks.
+            int paid = (iron - Realm.State.GetPoint(Param.Iron, realm.Town)) / stones.facilityData.GetFirstCost();
+            Assert.Equal((side * side, 30 - side * side), (paid, stones.stock));
+        }
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        Press(realm, start.x, start.y);
+        Press(realm, start.x + 2, start.y + 2);
+        // It's taken up as it was laid, and nobody asks about a few stones.
+        Assert.Equal(30, stones.stock);
+    }
+
     private static bool IsSite(int x, int y) => MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: true)!.hasConstruction;
 
     [Fact]

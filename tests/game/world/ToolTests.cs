@@ -180,6 +180,19 @@ public class ToolTests
         realm.Run.Step(Steps + hold + 7);
     }
 
+    [Fact]
+    public void A_bed_that_was_led_into_the_house_is_not_told_to_go_there()
+    {
+        using var realm = new Realm(1);
+        LandComponent house = LandTests.BuildHouse(realm, realm.People[0]).land;
+        TakeSome(realm, "Bed", 1);
+        DecorationTests.Aim(realm, house.xi + house.width, house.yi + 1);
+        Tool.OfferPlaceNear(house.width);
+        realm.Run.Step(3);
+        Assert.True(Tool.GetRange().TrueForAll(cell => Tool.CheckPlace(cell)));
+        Assert.False(Says(realm, "belongs inside"));
+    }
+
     /// <summary>A finger isn't exact.</summary>
     [Fact]
     public void A_click_where_there_is_no_room_leads_to_the_free_place_beside_it()

@@ -95,7 +95,6 @@ public partial class ResidentProfile
         }
         ShowItemUse(item, usage, [human]);
         apdat_.ReserveAutoSave();
-        apdat_.PlaySe(DoneSe);
     }
 
     /// <summary>The helper only counts once friends can see them.</summary>

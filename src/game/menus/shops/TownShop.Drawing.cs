@@ -34,7 +34,8 @@ public partial class TownShop
     /// <summary>What an empty shelf waits for: a shop, or what its keeper makes the first piece of.</summary>
     private string GetWayToGoods(int tab)
     {
-        HouseData[] houses = [.. TOWN_SHOP_HOUSE_CATEGORIES[tab]
+        // Tools are for guests only.
+        HouseData[] houses = [.. TOWN_SHOP_HOUSE_CATEGORIES[tab].Where(category => category != HouseData.CATEGORY_ITEM)
             .Select(category => Array.Find(Data.houseData, house => house?.category == category)).OfType<HouseData>()];
         if (Array.Find(houses, house => RealmTowns.Any(town => world_.GetSystem<LandSystem>().IsThereLandOfCategory(town, house.category))) is { } shop)
             return RealmTowns.Any(town => apdat_.CheckPoint(shop.materialType, shop.materialPoint, town))

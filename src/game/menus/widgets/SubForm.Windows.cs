@@ -49,6 +49,9 @@ public abstract partial class SubForm
             DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, PreviousTown, NextTown);
     }
 
+    /// <summary>Where keys right above a window begin.</summary>
+    protected int KeysAbove => Math.Max((GetGameHeight() - AreaSize) / 2 - 26, 6);
+
     /// <summary>Where keys below a window begin. In a low view they leave room for it.</summary>
     protected int KeysBelow => GetGameHeight() - (GetGameHeight() < LowView ? 36 : 40);
 

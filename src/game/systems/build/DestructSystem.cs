@@ -176,8 +176,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     private static bool IsWorthAsking(MapChipData data, int count) =>
         count * data.facilityData.GetCosts().Sum(part => part.Value) >= (IsOrnament(data) ? DearOrnament : 1);
 
-    private static bool IsOrnament(MapChipData data) => data.Check(MapChipData.FLAG_STRAIGHT_SELECT)
-        || data.category is MapChipData.CATEGORY_PLAZA or MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_CARPET;
+    private static bool IsOrnament(MapChipData data) => ChipPlaceSystem.IsDecoration(data) || data.category == MapChipData.CATEGORY_CARPET;
 
     /// <summary>An area may end on bare ground.</summary>
     private bool CanDestruct() => isRangeMode ? GetRange().Exists(cell => CheckDestruct(world_, cell.x, cell.y, toast: false))

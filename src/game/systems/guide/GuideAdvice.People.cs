@@ -25,7 +25,7 @@ internal sealed partial class GuideAdvice
         bool isBuilding = people.All(IsAway) && !world_.GetSubSet(ComponentType.Construction).Span.IsEmpty;
         if (!isBuilding && !Array.Exists(Towns, town => apdat_.GetPoint(Param.Food, town) < LeastFood)) return null;
         return new(Language.LT(isBuilding ? "Everybody is out, and<br>nobody builds. Call<br>somebody home."
-            : "Everybody is out, and the<br>larder is empty. Call<br>somebody home."), Opens: OpenExplorers);
+            : "Your people are out, and the<br>larder is empty. Call<br>somebody home."), Opens: OpenExplorers);
     }
 
     /// <summary>Only its own people build in a town.</summary>
