@@ -102,7 +102,9 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     /// <summary>From any thread: the system wants the program to end. What was played is saved at the next step.</summary>
     public void End() => isEnding_ = true;
 
-    /// <summary>On the thread of the loop, when maybe not even the next step will come. An update may be in the middle of something: what was saved before counts.</summary>
+    /// <summary>
+    /// On the loop's own thread, when maybe not even the next step will come. In an update something may be half done: then the save before it counts.
+    /// </summary>
     public void SaveNow()
     {
         if (IsRunning && !isUpdating_) app.SaveNow();
