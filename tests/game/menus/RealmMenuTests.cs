@@ -15,6 +15,7 @@ public class RealmMenuTests
         Assert.Equal(SubForm.TYPE_MESSAGE_BOX, Realm.Top?.type_);
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(10);
         // Once is enough.
         Assert.Null(Realm.Top);
 
