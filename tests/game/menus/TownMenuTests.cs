@@ -836,10 +836,10 @@ public class TownMenuTests
             .First(found => found.Item2 > 2);
         Param.SetValue(realm.Town, Param.Rank, rank - 1, force: true);
         Realm.RepeatWhile(() => hall.facility.data.level < rank - 1, () => hall.facility.data.Levelup());
-        Assert.Contains("New: " + plan.name, Open(hall));
+        Assert.Contains("Soon: " + plan.name, Open(hall));
         plan.Find(false);
         // What another town has brought already isn't new.
-        Assert.DoesNotContain("New: " + plan.name, Open(hall));
+        Assert.DoesNotContain("Soon: " + plan.name, Open(hall));
         // It's told which level a building has.
         Assert.Contains(Open(tower), text => text.Contains($"{tower.mapChip.data.name} Lv.1/"));
 
