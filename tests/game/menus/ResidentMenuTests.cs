@@ -487,6 +487,7 @@ public class ResidentMenuTests
         Param.SetValue(human, Param.Dexterity, 77, force: true);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_RELOCATION, amount: 0));
         realm.Press(Canvas.KEY_USER3);
+        realm.Agree();
         RelocationSystem shop = Realm.World.GetSystem<RelocationSystem>();
         // Who moves away leaves the town and waits at the moving office.
         Assert.True(human.isDestroyed);

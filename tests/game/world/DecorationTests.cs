@@ -493,6 +493,24 @@ public class DecorationTests
         }
     }
 
+    [Fact]
+    public void A_plan_that_is_taken_back_returns_all_it_cost_even_to_full_stores()
+    {
+        using var realm = new Realm(0);
+        MapChipData chip = Find("Bug Log");
+        Vector2D<int> place = FindRow(realm, 4, chip);
+        List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, 2);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, constructStart: true, constructEnd: false));
+        for (int material = Param.Grass; material <= Param.MagicStone; material++) Realm.State.AddPoint(material, 100000, realm.Town);
+        Realm.State.delayEvents_.Clear();
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        Press(realm, place.x, place.y);
+        // What finds no room waits outside.
+        Assert.Equal(chip.facilityData.GetCosts(1).Select(cost => (cost.PointType, cost.Value)),
+            Realm.State.delayEvents_.Select(waiting => (waiting.script![^1][1], waiting.script[^1][2])));
+        Assert.NotEmpty(Realm.State.delayEvents_);
+    }
+
     /// <summary>A hedge is higher than its cell is deep.</summary>
     [Fact]
     public void Demolishing_takes_the_hedge_that_is_clicked_and_not_what_it_hides()

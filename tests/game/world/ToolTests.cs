@@ -502,6 +502,27 @@ public class ToolTests
     }
 
     [Fact]
+    public void A_second_click_where_the_tick_was_does_not_send_the_plan_there()
+    {
+        using var realm = new Realm(0);
+        MapChipData lamp = Find("Street Lamp");
+        Vector2D<int> first = FindPlace(realm, lamp, reach: 4);
+        TakeSome(realm, lamp.name, 5);
+        DecorationTests.Aim(realm, first.x, first.y);
+        realm.LookAt(first.x, first.y);
+        DecorationTests.Aim(realm, first.x, first.y);
+        realm.Run.Step(3);
+        TouchComponent tick = GameView.GetInstance().GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_SELECT)!;
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f, x = (tick.x + tick.width / 2) * dot, y = (tick.y + tick.height / 2) * dot;
+        realm.Run.Click(x, y);
+        Assert.Equal(1, World.GetSystem<ConstructionSystem>().GetConstructionCount());
+        // The tick goes on with the plan.
+        DecorationTests.Aim(realm, first.x - 3, first.y + 3);
+        realm.Run.Click(x, y);
+        Assert.Equal((first.x - 3, first.y + 3), (MapCursor.GetCell(World).x, MapCursor.GetCell(World).y));
+    }
+
+    [Fact]
     public void Towns_keep_their_buildings_and_halls_keep_their_distance()
     {
         using var realm = new Realm(0);

@@ -154,7 +154,7 @@ public sealed partial class AppData
     }
 
     public static string ExplainFailure(Exception failure) => Language.LT(SafeFile.IsDiskFull(failure)
-        ? "The disk is full: the game can't be saved.<br><br>It tries again when you've made some room."
+        ? "The disk is full: the game can't be saved.<br>It tries again when you've made some room."
         : "The game can't be saved. May its<br>folder be written to?<br><br>It tries again soon.");
 
     /// <summary>Asked once in each update of the map while a save is due. It would have to wait for the one before.</summary>

@@ -44,7 +44,7 @@ public partial class TownShop
         HouseData? next = Array.Find(houses, house => house.isFound) ?? houses.FirstOrDefault();
         JobData? keeper = next == null ? null : Array.Find(Data.jobData, job => job is { isFound: true } && next.CheckJob(job))
             ?? Array.Find(Data.jobData, job => job != null && next.CheckJob(job));
-        return keeper == null ? "" : LT("A <0> fills this shelf.<br>Its keeper is a <1><br>with a plot.", [next!.name, keeper.name]);
+        return keeper == null ? "" : LT("The <0> fills this shelf.<br>Its keeper is a <1><br>with a plot.", [next!.name, keeper.name]);
     }
 
     public void DrawTownShopTabs(Graphics g, int dx, int dy)

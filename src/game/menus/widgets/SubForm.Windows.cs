@@ -20,7 +20,7 @@ public abstract partial class SubForm
     public void DrawWindow(Graphics g, string title, int flag = 0, int bgType = 0)
     {
         bool slides = winType_ != AppData.WINDOW_NONE;
-        int offset = slides ? Graph.Easing(15, 0, 5, loopCounter_, 80) : 0, alpha = slides ? Graph.Easing(0, 255, 5, loopCounter_, 80) : 255;
+        int offset = y_ + (slides ? Graph.Easing(15, 0, 5, loopCounter_, 80) : 0), alpha = slides ? Graph.Easing(0, 255, 5, loopCounter_, 80) : 255;
         if (winType_ == AppData.WINDOW_FULL)
         {
             FitDesk();

@@ -21,15 +21,15 @@ public sealed partial class ChipPlaceSystem
         GetToolPosition(world, new Plot(origin.x, origin.y, data.sizeWidth, data.sizeHeight));
 
     /// <param name="row">The way to the other end of a row that it holds, in cells: the controls keep off it.</param>
-    /// <param name="isArea">Its other corner mostly lies below: the controls leave those cells free, where there's room above.</param>
-    private static Pos GetToolPosition(World world, Plot held, (int X, int Y) row = default, bool isArea = false)
+    /// <param name="height">Of an area's controls: its other corner mostly lies below, so they stand above its first one, where there's room.</param>
+    private static Pos GetToolPosition(World world, Plot held, (int X, int Y) row = default, int height = 0)
     {
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(held.X + held.Width - 1, held.Y + held.Height - 1, world.map.stepX, world.map.stepZ);
         PositionComponent camera = world.camera.position;
         int scale = apdat_.frmGame.scale_, right = Math.Max(view_.GetGameWidth() - ControlsSide, ControlsSide);
         int x = Math.Clamp((corner.x - (int)camera.x) * scale / 100, ControlsSide, right), y = (corner.y - (int)camera.y) * scale / 100;
         int reachable = KeepAboveBars(world, x, y);
-        if (isArea && row.X + row.Y >= 0 && y - ControlsHeight > TopBars) return new Pos(x, Math.Min(reachable, y - ControlsHeight));
+        if (height > 0 && row.X + row.Y >= 0 && y - height > TopBars) return new Pos(x, Math.Min(reachable, y - height));
         if (reachable == y && row.X + row.Y <= 0) return new Pos(x, y);
         int aside = (held.Width + held.Height) * world.map.stepX / 2 * scale / 100 + ControlsSide;
         if (row.X > row.Y) aside = -aside;
@@ -67,7 +67,7 @@ public sealed partial class ChipPlaceSystem
             ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height))
             : GetToolPosition(world_, new Plot(endLocation_.x, endLocation_.y, data.sizeWidth, data.sizeHeight),
                 isRangeMode_ ? (startLocation_.x - endLocation_.x, startLocation_.y - endLocation_.y) : default,
-                data.Check(MapChipData.FLAG_RANGE_SELECT));
+                !data.Check(MapChipData.FLAG_RANGE_SELECT) ? 0 : data.facilityData.infiniteStock ? ControlsHeight - ShortcutsRoom : ControlsHeight);
         StandOnGround(g, world_, pos.x, pos.y);
         if (isConfirmMode)
         {

@@ -331,6 +331,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         {
             if (data.category == MapChipData.CATEGORY_SIGNBOARD) LeadOn(data, origin);
             OfferPlace(NearReach, keepsView: true);
+            apdat_.frmGame.NoteBuilt();
         }
         placedFrame_ = popupFrame_;
     }

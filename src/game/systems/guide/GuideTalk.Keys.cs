@@ -32,7 +32,7 @@ internal sealed partial class GuideTalk
 
     /// <summary>Only with her full words, which most players see once.</summary>
     private string GetWayToSeeMore() => SpokenStep is { id: FirstFog } && Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse
-        ? "<br>" + Language.LT("The wheel shows more<br>of the town.") : "";
+        ? "<br>" + Language.LT("The wheel shows more<br>of the land.") : "";
 
     private string GetWayToButtons()
     {
