@@ -102,8 +102,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
                 else if (now_ - away_ > PressJudge.DecisionUpdates + 1 && focus.PressAt(GetButton(next_))) next_ = 0;
             }
             else if (IsPressed(draws_)) focus.PressAt(GetButton(Draws));
-            else if (Array.FindIndex(trips_, trip => IsPressed(trip.Command) || now_ - hadTool_ > ToolUpdates && canvas_.GetJoystickDown(trip.PadButton)) is >= 0
-                and var trip)
+            else if (Array.FindIndex(trips_, IsAskedFor) is >= 0 and var trip)
             {
                 left_ = now_;
                 focus.TravelBy(ShortcutSystem.GetButton(trip));
@@ -112,6 +111,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
                 isHasteAwaited_ &= !focus.HoldAt(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON), IsHasteHeld);
         }
     }
+
+    private bool IsAskedFor((int Command, int PadButton, Joystick.Buttons Picture) trip) =>
+        IsPressed(trip.Command) || now_ - hadTool_ > ToolUpdates && canvas_.GetJoystickDown(trip.PadButton);
 
     private static bool IsShown(int key) => GameView.GetInstance().GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY + key) != null;
 
