@@ -95,7 +95,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     internal bool IsInfoOpen => popupBars_.Exists(IsOpen);
 
     /// <summary>Whether the strip about a building can be read.</summary>
-    internal bool Tells(Entity? facility) => SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo) is FacilityInfoBar bar && IsOpen(bar) && bar.facility == facility;
+    internal bool Tells(Entity? facility) =>
+        SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo) is FacilityInfoBar bar && IsOpen(bar) && bar.facility == facility;
 
     public void DropPopupBar(PopupBar? popupBar) => popupBar?.Drop();
 
