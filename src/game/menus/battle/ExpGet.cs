@@ -157,9 +157,11 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         {
             int y = 2 + (i - first) * 11;
             DrawParameterIcon(g, 6, y, expPrizes_[i].paramId, scale: 80);
-            string gain = "+" + gains_[index][i];
-            int width = Lib.MeasureNumImageWidth(gain, ResCom.DigitsStandard);
-            apdat_.resCom.DrawNum(g, gain, 20, y + 1, ResCom.DigitsStandard, TopLeft, scale: Math.Min(100 * GainWidth / width, 100));
+            // A large figure needs the place of its sign.
+            string gain = gains_[index][i].ToString();
+            int free = GainWidth - Lib.MeasureNumImageWidth("+" + gain, ResCom.DigitsStandard);
+            if (free >= 0) apdat_.resCom.DrawNum(g, "+" + gain, 20, y + 1, ResCom.DigitsStandard, TopLeft);
+            else apdat_.resCom.DrawNum(g, gain, 20 + GainWidth, y + 1, ResCom.DigitsStandard, TopRight);
         }
     }
 
