@@ -1025,6 +1025,12 @@ public class ConquestTests
         Assert.True(IsOffered(ButtonIds.CancelConquest));
         // The button that lets a party in is grey while nobody of it is there.
         Assert.False(IsOffered(ButtonIds.StartConquestNow));
+        var keys = new KeyHands(realm.Run);
+        keys.Press(KeyCode.Tab);
+        realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
+        // Keys lead there first, and then it stays.
+        Assert.True(ConquestButtons.IsChoice(GameView.GetInstance().FocusKey));
+        keys.GoBack();
         realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
         // The button that calls a party back is soon hidden again.
         Assert.False(IsOffered(ButtonIds.CancelConquest));

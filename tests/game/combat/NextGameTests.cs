@@ -1,4 +1,5 @@
 using model.conquest;
+using model.research;
 using ComponentType = ecs.ComponentType;
 using DungeonConquestSystem = ecs.DungeonConquestSystem;
 using MonsterComponent = ecs.MonsterComponent;
@@ -43,7 +44,7 @@ public class NextGameTests
             animals.CaptureAnimal(animal);
             animals.KeepAnimal(animal);
             Realm.StartStudy(realm.People[4], realm.Build("Thinking Shed"));
-            model.research.Research study = Realm.World.GetSystem<ResearchSystem>().researches.Last();
+            Research study = Realm.World.GetSystem<ResearchSystem>().researches.Last();
             (prepared, study.points) = (study.dataId, [3, 0]);
             Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(town, [realm.People[3].id]);
             Realm.World.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, 7, 10));
@@ -122,5 +123,60 @@ public class NextGameTests
             return CellUtil.GetRange(corner.x, corner.y, world.map.areaWidth, world.map.areaHeight, Direction.DOWN)
                 .Count(cell => world.GetSystem<TerritorySystem>().IsOutOfTerritory(cell.x, cell.y));
         }
+    }
+
+    [Fact]
+    public void A_study_that_rests_comes_back_in_the_next_game()
+    {
+        using var realm = new Realm(0);
+        Research study = Realm.World.GetSystem<ResearchSystem>().researches.First(one => one.data.rebirthTimeSeconds > 0);
+        (study.state, study.rebirthFinishTimeMs) = (Research.State.Rebirth, AppData.GetTimeMillis() + 500_000);
+        Assert.Null(Realm.State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Research again = Realm.World.GetSystem<ResearchSystem>().SearchResearch(Data.researchData[study.dataId])!;
+        Assert.Equal(Research.State.Rebirth, again.state);
+        again.rebirthFinishTimeMs = 1;
+        Realm.World.GetSystem<ResearchSystem>().Update(0);
+        // Once it has rested long enough it can be done again, also when the game was closed meanwhile.
+        Assert.Equal(Research.State.None, again.state);
+    }
+
+    [Fact]
+    public void An_empty_mine_fills_again_in_the_next_game()
+    {
+        using var realm = new Realm(1);
+        Entity mine = realm.Build(MapChipData.CATEGORY_MINE);
+        Param.SetValue(mine, Param.Deposit, 0, force: false);
+        Realm.World.GetSystem<MiningSystem>().Update(0);
+        Assert.True(mine.facility.isRecovering);
+        Assert.Null(Realm.State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        Entity again = Realm.World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.data.category == MapChipData.CATEGORY_MINE);
+        again.facility.recoveryFinishTimeMillis = 1;
+        Realm.World.GetSystem<MiningSystem>().Update(0);
+        // Once it has rested long enough there's ore in it, also when the game was closed meanwhile.
+        Assert.Equal((false, 100), (again.facility.isRecovering, Param.GetRate(again, Param.Deposit)));
+    }
+
+    [Fact]
+    public void Decorations_help_and_studies_are_found_in_the_next_game()
+    {
+        using var realm = new Realm(1);
+        Entity chair = realm.Build("Armchair");
+        MapChipData arch = Data.mapChipData.First(row => row?.name == "Lucky Arch");
+        _ = CellUtil.GetRange(chair.cell.xi - 1, chair.cell.yi - 1, 3, 3, Direction.DOWN).First(cell =>
+            ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, Direction.UP, arch, [cell], skipConstruction: true));
+        realm.Live(5);
+        int luck = chair.facility.GetBonusParamExp(Param.Luck), kind = chair.mapChip.dataId;
+        Assert.Null(Realm.State.SaveAndWait());
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
+        // What stands beside a lucky arch is still helped by it.
+        Assert.Equal(luck, Realm.World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.dataId == kind).facility.GetBonusParamExp(Param.Luck));
+        ResearchSystem studies = Realm.World.GetSystem<ResearchSystem>();
+        Research late = studies.researches.First(study => study.data.isUnfound);
+        (late.data.findTermScript, late.data.findTermTextReleaseTownRank) = ([], 0);
+        studies.CheckAndFindResearches();
+        // New studies still come.
+        Assert.False(late.data.isUnfound);
     }
 }

@@ -231,4 +231,17 @@ public class PartyTests
         AISystem.Script(realm.People[0]);
         Assert.Equal((HumanComponent.STATE_MINING, 0), (ai.state, ai.phase));
     }
+
+    [Fact]
+    public void A_party_comes_from_one_town()
+    {
+        using var realm = new Realm();
+        realm.FoundNeighbour();
+        List<Entity> party = [realm.People[0]];
+        realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, townSwitch: true));
+        Realm.Top!.SetTouchValue(GameView.VALUE_TOWN, 1);
+        realm.Run.Step(3);
+        // Whoever turns to another town begins anew.
+        Assert.Empty(party);
+    }
 }

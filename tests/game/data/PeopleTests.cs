@@ -23,9 +23,11 @@ public class PeopleTests
         job.AddPurchaseCount();
         job.Restock(5);
         Assert.Equal(job.saleCount, job.RestBuyCount);
-        // Jobs of a higher rank cost more.
-        Assert.Equal((500, 99999, 100),
-            (JobData.CalcJobPurchaseCost(3, discount: false), JobData.CalcJobPurchaseCost(6, discount: false), JobData.CalcJobPurchaseCost(2, discount: true)));
+        // Jobs of a higher rank cost more, from the lowest that's sold.
+        int[] prices = [.. Enumerable.Range(2, 5).Select(rank => JobData.CalcJobPurchaseCost(rank, discount: false))];
+        Assert.Equal(prices.Distinct().Order(), prices);
+        // Without a curio that lowers them, the price is the whole one.
+        Assert.Equal(prices[0], JobData.CalcJobPurchaseCost(2, discount: true));
         // Only HP, MP, vigour and lives can be used up and filled again.
         Assert.Equal([10, 11, 12, 25], Enumerable.Range(0, 44).Where(job.ParamHasMaxValue));
     }

@@ -65,6 +65,16 @@ public class LanguageChangeTests
         }
     }
 
+    [Fact]
+    public void The_settings_show_the_language_of_the_next_start()
+    {
+        using var realm = new Realm(0);
+        var other = Language.GetSystemLanguagePackFiles().First(row => row.Title != Language.GetNextTitle());
+        Language.ChooseForNextStart(other.Files);
+        // The settings show the language that was chosen, though the game still speaks the other one.
+        Assert.Equal(other.Title, Language.GetNextTitle());
+    }
+
     private static string Describe()
     {
         Entity town = Realm.World.GetSystem<TownSystem>().townsCache[0];

@@ -538,6 +538,7 @@ public class RealmMenuTests
         Assert.Empty(realm.ReadRed());
         Assert.DoesNotContain(Language.LT("購入する"), realm.ReadPale());
         realm.Press(Canvas.KEY_USER1);
+        realm.Agree();
         // A curio costs what its card says, and is the player's at once.
         Assert.Equal(SubForm.TYPE_GET_EVENT, Realm.Top?.type_);
         realm.Run.Step(60);

@@ -90,10 +90,11 @@ internal sealed class GameRun : IDisposable
         GameView.Clear();
         GamePad.Clear();
         SurfaceManager.Clear();
-        // They know every picture that was never let go, and so all of the last game's.
+        // They know every picture and sound that was never let go, and so all of the last game's.
         MaterialManager.GetInstance().Clear();
         Image.All.Clear();
         ((List<ResourceManager>)ResourceManager.All).Clear();
+        SoundBase.soundList_.RemoveAllElements();
         Worlds.Reset();
         system.LumetService.Forget();
         system.friend.MyFriend.Reset();

@@ -610,6 +610,26 @@ public class TownTests
         Assert.Equal(77, State.GetHighScore());
     }
 
+    /// <summary>Or the tests need the memory of many games.</summary>
+    [Fact]
+    public void A_world_that_has_ended_is_forgotten()
+    {
+        WeakReference world = LiveAndEnd();
+        using var next = new Realm(0);
+        GC.Collect();
+        Assert.False(world.IsAlive);
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        static WeakReference LiveAndEnd()
+        {
+            using var realm = new Realm(0);
+            // What has just gone was kept for the next of its kind.
+            Realm.World.DestroyEntities([realm.Build(MapChipData.CATEGORY_LAB)]);
+            realm.Live(5);
+            return new(Realm.World);
+        }
+    }
+
     [Fact]
     public void A_new_town_has_a_hedge_and_stores_and_takes_over_what_it_reaches()
     {
@@ -712,6 +732,23 @@ public class TownTests
         // Land that wakes sends the town its points as a star.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities.ToArray(), star => star is { hasSeb: true, hasProjectile: true }
             && star.seb.id == ResEffect.RankStar && star.effect.value1 == district.townExpCloud);
+    }
+
+    [Fact]
+    public void A_star_flies_to_the_town_of_whoever_has_earned_it()
+    {
+        using var realm = new Realm(1);
+        GrownRealm.ClearFog(Realm.World);
+        Entity other = FoundSecondTown(realm);
+        GrownRealm.LetNobodyTalk();
+        AppData.GetInstance().PopAllSubForms();
+        realm.Live(100);
+        Realm.World.GetSystem<TownSystem>().SetCurrentTown(other);
+        int before = realm.Town.parameter[Param.Rank].exp;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        AreaSystem.LaunchTownExpStar(Realm.World, hall.xi - 5, hall.yi, 5, realm.People[0]);
+        // Also while the player looks at another town.
+        Assert.True(realm.Live(() => realm.Town.parameter[Param.Rank].exp > before, 200));
     }
 
     [Fact]

@@ -12,6 +12,7 @@ internal abstract class ComponentSpares
     /// <summary>How many components a room has that is used again.</summary>
     private const int RoomSize = 4;
 
+    private static readonly List<ComponentSpares> all_ = [];
     private static readonly ComponentSpares?[] kinds_ = new ComponentSpares?[ComponentType.Counts];
 
     // Only the thread has them whose passes free the spares. A save is read on another one, which may destroy a broken world.
@@ -19,6 +20,8 @@ internal abstract class ComponentSpares
 
     protected Pile<IComponent> free_ = new();
     private Pile<IComponent> left_ = new();
+
+    protected ComponentSpares() => all_.Add(this);
 
     /// <summary>The spares of a kind that is used again. Its adder must set every field.</summary>
     public static ComponentSpares<T> Of<T>() where T : IComponent, new()
@@ -54,6 +57,12 @@ internal abstract class ComponentSpares
     {
         rooms_ ??= new();
         foreach (ComponentSpares? kind in kinds_) kind?.FreeLeft();
+    }
+
+    /// <summary>Spares still know what they belonged to, and so a whole world that has ended.</summary>
+    public static void Forget()
+    {
+        foreach (ComponentSpares kind in all_) (kind.free_, kind.left_) = (new(), new());
     }
 
     private void FreeLeft()

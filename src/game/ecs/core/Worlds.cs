@@ -17,5 +17,9 @@ public sealed class Worlds
     public World? Airship { get; set; }
 
     /// <summary>Starts afresh, for tests.</summary>
-    internal static void Reset() => instance_ = null;
+    internal static void Reset()
+    {
+        instance_ = null;
+        ComponentSpares.Forget();
+    }
 }

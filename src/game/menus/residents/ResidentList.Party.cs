@@ -49,7 +49,7 @@ public partial class ResidentList
     private void ChooseParty()
     {
         if (RandomChoiceResident() == 0 && residents_.Count > 0)
-            Toast.Add(residents_.Exists(CanFight) ? LT("<0>が足りません", StaminaPicture) : LT("Nobody is fit to fight now."), AppData.ColorRed);
+            Toast.Add(residents_.Exists(CanFight) ? LT("<0>が足りません", StaminaPicture) : LT("Nobody is fit to fight now."));
         apdat_.PlaySe(ChosenSe);
     }
 }

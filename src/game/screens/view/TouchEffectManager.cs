@@ -35,8 +35,10 @@ public sealed class TouchEffectManager
     {
         for (int i = effects_.Count - 1; i >= 0; i--)
         {
-            if (!match(effects_[i])) continue;
-            free_.Push(effects_[i]);
+            TouchEffect effect = effects_[i];
+            if (!match(effect)) continue;
+            (effect.surface_, effect.arg_) = (null!, null);
+            free_.Push(effect);
             effects_.RemoveAt(i);
         }
     }
