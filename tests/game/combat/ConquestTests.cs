@@ -307,6 +307,28 @@ public class ConquestTests
     }
 
     [Fact]
+    public void The_strongest_town_is_proposed_against_a_landlord()
+    {
+        using var realm = new Realm();
+        Entity neighbour = realm.FoundNeighbour();
+        Realm.World.GetSystem<RelocationSystem>().MoveToTown(realm.People[1], neighbour);
+        BossConquest conquest = realm.Sample!.MakeConquest();
+        TownSystem towns = Realm.World.GetSystem<TownSystem>();
+        foreach (Entity strong in (Entity[])[neighbour, realm.Town])
+        {
+            foreach (Entity e in TownSystem.GetOwnResidents(Realm.World).entities) Param.SetValue(e, Param.Attack, e.resident.town == strong ? 9999 : 1, force: true);
+            towns.SetCurrentTown(realm.Town);
+            realm.Open(SubForm.CreateConquestMemberSelect(conquest));
+            // The fight is decided by the choice of the town, so the best one is there first.
+            Assert.Equal(strong, towns.currentTown);
+            Realm.Top!.Pop();
+            realm.Run.Step(2);
+            // The map goes on with the town that it showed.
+            Assert.Equal(realm.Town, towns.currentTown);
+        }
+    }
+
+    [Fact]
     public void In_realms_of_earlier_versions_sits_whom_the_fog_names()
     {
         using var realm = new Realm(0);

@@ -175,7 +175,7 @@ public class DetailTests
     public void A_new_rank_tells_its_glints_and_its_room_and_an_awakening_how_far_it_reaches()
     {
         using var realm = new Realm(1);
-        realm.Open(SubForm.CreateRankUp(13, 4));
+        realm.Open(SubForm.CreateRankUp(12, 13, 4));
         realm.Run.Step(30);
         List<string> news = realm.Read();
         Assert.Contains(Language.LT("<0> 入手", 13), news);

@@ -299,6 +299,10 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_USER1);
         // Once the shop stands, the way leads there.
         Assert.True(realm.Run.Await(() => Realm.Top is MaterialShop, 100, seconds: 20));
+        Realm.Top!.Pop();
+        realm.Run.Step(2);
+        // Whoever has bought a part is back where it's needed.
+        Assert.IsType<LevelupConfirm>(Realm.Top);
     }
 
     private static (Entity Thinker, Entity Shed) SendThinkerToShed(Realm realm)

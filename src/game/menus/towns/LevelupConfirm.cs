@@ -60,9 +60,9 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
     {
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP) is not { } shop
             || !FacilitySystem.FindMissingLvupItems(facility_).Any(IsSold)) return;
-        Entity? town = facility_.facility.belongTown;
-        if (world_.GetSystem<FacilitySystem>().GetFacilityList().Where(e => e is { hasMapChip: true, hasConstruction: false } && e.mapChip.data == shop)
-            .MaxBy(e => e.facility.belongTown == town) is { } own) GoTo(own, _ => CreateMaterialShopList());
+        // Its list lies over this window, and leads back to it. Meanwhile the player may have gone on to other towns.
+        if (world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e is { hasMapChip: true, hasConstruction: false } && e.mapChip.data == shop))
+            apdat_.Push(CreateMaterialShopList(), _ => Towns.SetCurrentTown(facility_.facility?.belongTown));
         else if (shop.facilityData.hasStock) Tell("A <0> sells it.<br>Build one.");
         else if (world_.GetSystem<ResearchSystem>().FindStudyThatBrings(chip => chip == shop) is { } study)
             Tell("A <0> sells it.<br>The study <1><br>brings one.", study.nameText);
