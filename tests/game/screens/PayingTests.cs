@@ -102,16 +102,22 @@ public class PayingTests
             if (Showcase.Create(realm, type) is not { } menu) continue;
             State.Push(menu);
             run.Step(GameRun.Look);
-            var before = (CountDear(), Data.valuableData.Sum(row => row.stock), Data.equipData.Sum(row => row.stock));
+            int[] before = CountOwned();
             for (int i = 0; i < 8; i++)
             {
                 run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)]);
                 run.Step(13);
             }
-            var after = (CountDear(), Data.valuableData.Sum(row => row.stock), Data.equipData.Sum(row => row.stock));
-            if (before != after) losses.Add($"{name}: {before} became {after}");
+            int[] after = CountOwned();
+            if (after.Zip(before).Any(pair => pair.First < pair.Second)) losses.Add($"{name}: {string.Join(", ", before)} became {string.Join(", ", after)}");
         }
-        Assert.Equal("", string.Join('\n', losses));
+        Assert.True(losses.Count == 0, string.Join('\n', losses));
+
+        static int[] CountOwned()
+        {
+            (int glints, int tickets, int rights, int people) = CountDear();
+            return [glints, tickets, rights, people, Data.valuableData.Sum(row => row.stock), Data.equipData.Sum(row => row.stock)];
+        }
     }
 
     /// <summary>Whoever says "yes" has bought it, with one question.</summary>

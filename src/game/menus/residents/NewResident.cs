@@ -33,11 +33,15 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
     protected override void OnUpdate()
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+        {
+            string before = LT(newcomer_.human.name);
             ShowResidentNameInputPanel(newcomer_, () =>
             {
-                isNamed_ = true;
+                // Whoever presses on through the panel leaves the name as it was.
+                isNamed_ |= newcomer_.human.name != before;
                 view_.RestartFocus();
             });
+        }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && !IsChildArrival) Hire(newcomer_);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
