@@ -53,12 +53,24 @@ function Get-TestWords($project, $part, $more) {
     $more
 }
 
+# Whoever is ended from outside leaves a list of its tests, or no results at all.
+function Test-Early($part) {
+    $results = @(Get-ChildItem "artifacts/tests/$part" -Recurse -File -ErrorAction Ignore).Name
+    $results -like 'Sequence_*' -or -not ($results -like '*.trx')
+}
+
+# The last lines: what a program has found before it was ended looks like a pass.
+function Complete-Tests($failed) {
+    $failed | Where-Object { Test-Early $_ } | ForEach-Object { "NOT ALL TESTS RAN: ""$_"" was ended before its tests were done. Perhaps memory ran out." }
+    exit [int]($failed.Count -gt 0)
+}
+
 # The same as ./test does, which tells why.
 function Start-Tests {
     $env:SDL_AUDIODRIVER = 'dummy'
     $env:VSTEST_CONNECTION_TIMEOUT, $env:VSTEST_TESTHOST_SHUTDOWN_TIMEOUT = '600', '10000'
-    $env:DOTNET_gcConcurrent, $env:DOTNET_GCgen0size = '0', '0x4000000'
-    $failed = 0
+    $env:DOTNET_gcConcurrent, $env:DOTNET_GCgen0size, $env:DOTNET_GCConserveMemory = '0', '0x1000000', '5'
+    $failed = @()
     if ($words -and $words[0] -eq 'build') { Build-Tests velmoria.slnx all; exit 0 }
     if ($words -and $words[0] -notlike '-*') {
         $name, $more = $words
@@ -66,11 +78,13 @@ function Start-Tests {
         if (-not $files) { "No test is called $name."; exit 1 }
         foreach ($project in $files | ForEach-Object { ($_.Path.Substring($PWD.ProviderPath.Length + 1) -split '[\\/]')[1] } | Sort-Object -Unique) {
             Build-Tests "tests/$project" $project
-            $test = Get-TestWords $project $name (@('--filter', $name) + $more)
+            $part = "$name.$project"
+            Remove-Item "artifacts/tests/$part" -Recurse -Force -ErrorAction Ignore
+            $test = Get-TestWords $project $part (@('--filter', $name) + $more)
             dotnet @test
-            if ($LASTEXITCODE) { $failed = 1 }
+            if ($LASTEXITCODE) { $failed += $part }
         }
-        exit $failed
+        Complete-Tests $failed
     }
 
     Build-Tests velmoria.slnx all
@@ -79,9 +93,9 @@ function Start-Tests {
         foreach ($project in 'content', 'desktop', 'framework', 'game') {
             $test = Get-TestWords $project $project $words
             dotnet @test
-            if ($LASTEXITCODE) { $failed = 1 }
+            if ($LASTEXITCODE) { $failed += $project }
         }
-        exit $failed
+        Complete-Tests $failed
     }
     'Running all tests, which takes some minutes.'
     $parts = [ordered]@{}
@@ -92,19 +106,19 @@ function Start-Tests {
         $others += $names | ForEach-Object { "FullyQualifiedName!~.$_" }
     }
     $parts['game'] = $others -join '&'
-    $all = @($parts.Keys | ForEach-Object { , (Get-TestWords game $_ ('--filter', $parts[$_])) }) +
-        @('content', 'desktop', 'framework' | ForEach-Object { , (Get-TestWords $_ $_) })
-    $running = foreach ($test in $all) {
+    $running = [ordered]@{}
+    foreach ($part in @($parts.Keys) + ('content', 'desktop', 'framework')) {
+        $test = if ($parts.Contains($part)) { Get-TestWords game $part ('--filter', $parts[$part]) } else { Get-TestWords $part $part }
         $program = Start-Process dotnet ($test | Where-Object { $_ } | ForEach-Object { "`"$_`"" }) -WorkingDirectory $PWD.ProviderPath -NoNewWindow -PassThru
         # Or its exit code is forgotten.
         $null = $program.Handle
-        $program
+        $running[$part] = $program
     }
-    foreach ($program in $running) {
-        $program.WaitForExit()
-        if ($program.ExitCode) { $failed = 1 }
+    foreach ($part in $running.Keys) {
+        $running[$part].WaitForExit()
+        if ($running[$part].ExitCode) { $failed += $part }
     }
-    exit $failed
+    Complete-Tests $failed
 }
 
 if ($what -eq 'play') { Start-Game } else { Start-Tests }

@@ -173,6 +173,8 @@ internal sealed class Mixer : IAudio
 
     public bool Muted { get; set; }
 
+    public bool RunsAhead { get; set; }
+
     public ISound Load(ReadOnlySpan<byte> wavOrOgg) => new Sound(this, Samples.Read(wavOrOgg));
 
     /// <summary>Called by the device's own thread.</summary>

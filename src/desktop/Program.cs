@@ -6,10 +6,18 @@ using lumet.host;
 
 namespace desktop;
 
-internal static class Program
+internal static partial class Program
 {
     private const string Title = "Velmoria";
     private const int SecondsToSave = 5;
+
+    /// <summary>Windows lets players start a program in a ZIP file, and unpacks nothing but that.</summary>
+    private const string Incomplete = "The files beside the game are missing.\n\n"
+        + "Unpack the whole ZIP file first: right click on it, \"Extract All\". Then start the game in the new folder.";
+    private const uint ErrorIcon = 0x10;
+
+    [LibraryImport("user32.dll", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBox(nint window, string text, string title, uint kind);
 
     private static unsafe int Main(string[] args)
     {
@@ -19,6 +27,11 @@ internal static class Program
         {
             Console.Error.WriteLine(help);
             return 2;
+        }
+        if (OperatingSystem.IsWindows() && !NativeLibrary.TryLoad("SDL3", typeof(SDL.SDL3).Assembly, null, out _))
+        {
+            MessageBox(0, Incomplete, Title, ErrorIcon);
+            return 1;
         }
         Deployment.Load(AppContext.BaseDirectory);
         SdlHost host;
@@ -43,6 +56,11 @@ internal static class Program
                 [.. Array.ConvertAll(new[] { PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGINT },
                     signal => PosixSignalRegistration.Create(signal, End))];
             XServer.BeforeItsEnd(loop.SaveNow);
+            Session.BeforeItsEnd(((SdlWindow)host.Window).Handle, () =>
+            {
+                loop.SaveNow();
+                loop.End();
+            });
             loop.Run();
             ended.Set();
             foreach (PosixSignalRegistration signal in signals) signal.Dispose();

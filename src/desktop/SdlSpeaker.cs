@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Threading;
 using SDL;
 using static SDL.SDL3;
 
@@ -9,12 +10,18 @@ namespace desktop;
 internal sealed unsafe class SdlSpeaker : IDisposable
 {
     private const int LookMs = 2000;
+    /// <summary>Those of Linux.</summary>
+    private const string SoundServers = "pipewire,pulseaudio";
+    /// <summary>What the device has in hand while much is loaded, and how often that's seen to.</summary>
+    private const int AheadMs = 150, PourMs = 10;
 
     private readonly Mixer mixer_;
     private readonly GCHandle handle_;
     private SDL_AudioStream* stream_;
     private bool hasDriver_, isLost_;
     private long looked_ = Environment.TickCount64;
+    private Thread? pourer_;
+    private volatile bool pours_;
 
     public SdlSpeaker(Mixer mixer)
     {
@@ -26,8 +33,6 @@ internal sealed unsafe class SdlSpeaker : IDisposable
     private void Open()
     {
         if (!hasDriver_ && !(hasDriver_ = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))) return;
-        // While a sound server starts again, another driver would take its device.
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         var format = new SDL_AudioSpec
         {
             format = BitConverter.IsLittleEndian ? SDL_AudioFormat.SDL_AUDIO_F32LE : SDL_AudioFormat.SDL_AUDIO_F32BE,
@@ -35,14 +40,32 @@ internal sealed unsafe class SdlSpeaker : IDisposable
             freq = Mixer.Rate,
         };
         stream_ = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(handle_));
-        if (stream_ == null) return;
+        if (stream_ == null)
+        {
+            // Without a card there's only a server to wait for. Each further look for a card would fill the log.
+            if (OperatingSystem.IsLinux()) LookFor(HasCard ? "" : SoundServers);
+            return;
+        }
+        // While a sound server starts again, another driver would take its device.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         mixer_.Available = true;
         SDL_ResumeAudioStreamDevice(stream_);
+    }
+
+    private static bool HasCard => Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any();
+
+    /// <summary>The next look begins anew, with these drivers.</summary>
+    private void LookFor(string drivers)
+    {
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        hasDriver_ = false;
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, drivers);
     }
 
     private void Close()
     {
         mixer_.Available = false;
+        EndAhead();
         if (stream_ != null) SDL_DestroyAudioStream(stream_);
         stream_ = null;
     }
@@ -50,6 +73,11 @@ internal sealed unsafe class SdlSpeaker : IDisposable
     /// <summary>Called between the frames: the library begins and ends only there.</summary>
     public void Look()
     {
+        if (stream_ != null && mixer_.RunsAhead != (pourer_ != null))
+        {
+            if (pourer_ == null) BeginAhead();
+            else EndAhead();
+        }
         if (Environment.TickCount64 - looked_ < LookMs) return;
         looked_ = Environment.TickCount64;
         if (stream_ != null)
@@ -59,8 +87,7 @@ internal sealed unsafe class SdlSpeaker : IDisposable
             isLost_ = !HasDevice(SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream_)));
             if (!isLost_ || !wasLost) return;
             Close();
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-            hasDriver_ = false;
+            LookFor(SDL_GetCurrentAudioDriver() ?? "");
         }
         if (!hasDriver_ || HasDevice(null)) Open();
     }
@@ -74,10 +101,35 @@ internal sealed unsafe class SdlSpeaker : IDisposable
         return false;
     }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Feed(nint user, SDL_AudioStream* stream, int needed, int total)
+    /// <summary>While the runtime tidies up behind what is loaded, it lets nobody in: the device then mustn't ask it for anything.</summary>
+    private void BeginAhead()
     {
-        var mixer = (Mixer)GCHandle.FromIntPtr(user).Target!;
+        SDL_SetAudioStreamGetCallback(stream_, null, 0);
+        pours_ = true;
+        pourer_ = new Thread(Pour) { IsBackground = true, Priority = ThreadPriority.AboveNormal };
+        pourer_.Start();
+    }
+
+    private void EndAhead()
+    {
+        if (pourer_ == null) return;
+        pours_ = false;
+        pourer_.Join();
+        pourer_ = null;
+        SDL_SetAudioStreamGetCallback(stream_, &Feed, GCHandle.ToIntPtr(handle_));
+    }
+
+    private void Pour()
+    {
+        for (; pours_; Thread.Sleep(PourMs)) Fill(mixer_, stream_, AheadMs * Mixer.Rate / 1000 * 2 * sizeof(float) - SDL_GetAudioStreamQueued(stream_));
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Feed(nint user, SDL_AudioStream* stream, int needed, int total) =>
+        Fill((Mixer)GCHandle.FromIntPtr(user).Target!, stream, needed);
+
+    private static void Fill(Mixer mixer, SDL_AudioStream* stream, int needed)
+    {
         Span<float> samples = stackalloc float[2048];
         for (; needed > 0; needed -= samples.Length * sizeof(float))
         {

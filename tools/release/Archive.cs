@@ -22,7 +22,8 @@ internal static class Archive
         {
             ZipArchiveEntry packed = zip.CreateEntry(entry.Path, CompressionLevel.SmallestSize);
             packed.LastWriteTime = time.ToUniversalTime();
-            packed.ExternalAttributes = 0;
+            // On Linux, where Wine may run it, everybody may read it.
+            packed.ExternalAttributes = Convert.ToInt32("100644", 8) << 16;
             using Stream stream = packed.Open();
             stream.Write(entry.Data);
         }

@@ -1,4 +1,5 @@
 using java.lang;
+using lumet.host;
 using lumet.tarn.system;
 
 namespace lumet.tarn.form;
@@ -146,6 +147,7 @@ public partial class FormManagerBase
         asyncBeginTime_ = 0;
         var worker = new JThread(ExecuteAsync);
         asyncThread_ = worker;
+        Platform.Host.Audio.RunsAhead = true;
         worker.Start();
     }
 
@@ -161,6 +163,7 @@ public partial class FormManagerBase
         }
         finally
         {
+            Platform.Host.Audio.RunsAhead = false;
             asyncThread_ = null;
         }
     }

@@ -8,6 +8,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
 {
     private readonly Clock clock_ = clock ?? new Clock();
     private volatile bool isEnding_;
+    private bool isUpdating_;
 
     public bool IsRunning { get; private set; }
 
@@ -78,10 +79,12 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
             app.Quit();
             return;
         }
+        isUpdating_ = true;
         app.Update();
         app.LateUpdate();
         for (int i = 0; i < events.Count; i++)
             if (events[i].Kind is >= InputKind.MouseDown and <= InputKind.TouchCancel) app.Gui(events[i]);
+        isUpdating_ = false;
         host.Gpu.SetTarget(0);
         host.Gpu.Clear(0xFF000000, stencil: true);
         double start = clock_.Now;
@@ -99,8 +102,13 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     /// <summary>From any thread: the system wants the program to end. What was played is saved at the next step.</summary>
     public void End() => isEnding_ = true;
 
-    /// <summary>Between two steps, when not even the next one will come.</summary>
-    public void SaveNow() => app.SaveNow();
+    /// <summary>
+    /// On the loop's own thread, when maybe not even the next step will come. In an update something may be half done: then the save before it counts.
+    /// </summary>
+    public void SaveNow()
+    {
+        if (IsRunning && !isUpdating_) app.SaveNow();
+    }
 
     // Between two steps. All times are the clock's.
 

@@ -186,6 +186,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public bool Muted { get; set; }
 
+    public bool RunsAhead { get; set; }
+
     private readonly List<SilentSound> sounds_ = [];
 
     /// <summary>What would be heard now.</summary>

@@ -52,6 +52,7 @@ public sealed class FormManager : FormManagerBase
     {
         AppData.updateTime_ = JSystem.CurrentTimeMillis() - startTime_;
         AppData.GetInstance().PlaySeFinal();
+        AppData.GetInstance().UpdateDayMusic();
         AppData.GetInstance().SaveInTime();
         if (Config.DEBUG_SLOW && Canvas.GetInstance().CheckKeyState(Canvas.KEY_ASTERISK)) tagFps_ = 1;
         base.Updated();

@@ -828,4 +828,5 @@ public static class Sounds
     public const int SeBuilt = 32;
     public const int SeGift = 33;
     public const int SeNews = 34;
+    public const int SeHammer = 35;
 }

@@ -118,6 +118,15 @@ public class PackageTests
         static string Plain(string text) => System.Text.RegularExpressions.Regex.Replace(text, @"\\(.)", "$1");
     }
 
+    /// <summary>Wine runs it on Linux, whose programs for archives keep what stands in them.</summary>
+    [Fact]
+    public void Everybody_may_read_what_comes_out_of_a_ZIP()
+    {
+        Target target = Find("windows-x64");
+        using var zip = new ZipArchive(new MemoryStream(Archive.Write(target, Arrange(target, "velmoria.exe"), time_)));
+        Assert.All(zip.Entries, entry => Assert.Equal(0b110_100_100, entry.ExternalAttributes >> 16 & 0b111_111_111));
+    }
+
     [Theory]
     [InlineData("linux-x64")]
     [InlineData("windows-x64")]

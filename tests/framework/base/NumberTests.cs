@@ -19,7 +19,9 @@ public class NumberTests : IDisposable
     [Fact]
     public void Parses_the_same_on_every_device()
     {
-        CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+        var german = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        (german.NumberFormat.NumberDecimalSeparator, german.NumberFormat.NumberGroupSeparator) = (",", ".");
+        CultureInfo.CurrentCulture = german;
         Assert.Equal((42, 7), (JInteger.ParseInt(" 42\r"), JInteger.ParseInt("+7")));
         Assert.Equal((1.5f, -2.25f, 1000.5f), (JFloat.ParseFloat("1.5"), JFloat.ParseFloat("2.25-"), JFloat.ParseFloat("1,000.5")));
         Assert.Throws<FormatException>(() => JInteger.ParseInt("1,000"));

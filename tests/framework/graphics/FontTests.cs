@@ -103,7 +103,6 @@ public class FontTests
         }
     }
 
-    /// <summary>Only texts that were made smaller become smaller than 8 dots.</summary>
     /// <summary>A translator of western Europe finds them at every size, each unlike the letter without its accent.</summary>
     [Theory]
     [InlineData(6)]
@@ -112,16 +111,40 @@ public class FontTests
     [InlineData(12)]
     public void Accents(int size)
     {
+        const string Letters = "àâäáãåæçéèêëíìîïñóòôöõœøßúùûüýÿÀÂÄÁÃÅÆÇÉÈÊËÍÌÎÏÑÓÒÔÖÕŒØÚÙÛÜÝŸ«»¿¡„“”’–", Plain = "aaaaaaæceeeeiiiinoooooœøßuuuuyyAAAAAAÆCEEEEIIIINOOOOOŒØUUUUYY«»¿¡„“”’–";
         foreach (bool bold in (ReadOnlySpan<bool>)[false, true])
-            foreach (char c in "àâäáãåæçéèêëíìîïñóòôöõœøßúùûüýÿÀÂÄÁÃÅÆÇÉÈÊËÍÌÎÏÑÓÒÔÖÕŒØÚÙÛÜÝŸ«»¿¡„“”’–")
+            foreach ((char c, char plain) in Letters.Zip(Plain))
             {
                 DotFont font = DotFont.Pick(size, bold, fine: true).Font;
                 Assert.True(font.Find(c) is { Width: > 0 and < 12 }, $"{c} is missing or as wide as a kanji.");
-                char plain = c.ToString().Normalize(System.Text.NormalizationForm.FormD)[0];
                 if (plain != c) Assert.False(font.Find(c)!.Rows.SequenceEqual(font.Find(plain)!.Rows), $"{c} looks like {plain}.");
             }
     }
 
+    /// <summary>Windows and macOS have readers of their own, which know no packed fonts.</summary>
+    [Fact]
+    public void Outlines_are_in_a_form_that_every_system_reads()
+    {
+        System.Reflection.Assembly fonts = typeof(FontAsset).Assembly;
+        foreach (string name in fonts.GetManifestResourceNames().Where(name => name.StartsWith("fonts/noto", StringComparison.Ordinal)))
+        {
+            byte[] mark = new byte[4];
+            fonts.GetManifestResourceStream(name)!.ReadExactly(mark);
+            Assert.Equal([0, 1, 0, 0], mark);
+        }
+    }
+
+    [Fact]
+    public void A_font_that_cant_be_read_costs_its_letters_not_the_game()
+    {
+        // Those of dots are no outlines.
+        Assert.False(new OutlineFace("latin8.txt").Has('Ł'));
+        DrawingContext.Screen();
+        // A letter that no font has is a box.
+        Assert.Equal(['□'], Typesetter.Get("ꀀ", FontAsset.Load("Fonts/default-en")!, 12, bold: false).Glyphs.Select(glyph => (char)glyph.Id));
+    }
+
+    /// <summary>Only texts that were made smaller become smaller than 8 dots.</summary>
     [Fact]
     public void Small_letters()
     {

@@ -8,11 +8,13 @@ public class FrameLoopTests
     {
         public readonly List<string> Calls = [];
         public bool MayQuit;
+        public Action? OnUpdate;
         public bool IsQuitting => false;
         public int FrameRate => 1000;
         public void Wake() => Calls.Add("wake");
         public void Start() => Calls.Add("start");
-        public void Update() => Calls.Add("update");
+        public void SaveNow() => Calls.Add("save");
+        public void Update() => (OnUpdate ?? (() => Calls.Add("update")))();
         public void LateUpdate() => Calls.Add("late");
         public void Gui(in InputEvent e) => Calls.Add("gui " + e.Kind);
         public void Repaint() => Calls.Add("repaint");
@@ -177,6 +179,21 @@ public class FrameLoopTests
         {
             for (double end = clock.Time + seconds * 1000; clock.Time < end; loop.Wait()) loop.Step();
         }
+    }
+
+    /// <summary>Windows may say so at any moment, on the loop's own thread.</summary>
+    [Fact]
+    public void Whoever_ends_the_session_gets_a_save_at_once_but_never_of_half_an_update()
+    {
+        var app = new Recorder();
+        var loop = new FrameLoop(new NullHost(), app);
+        loop.Start();
+        loop.SaveNow();
+        Assert.Equal("save", app.Calls[^1]);
+        app.Calls.Clear();
+        app.OnUpdate = loop.SaveNow;
+        loop.Step();
+        Assert.DoesNotContain("save", app.Calls);
     }
 
     [Fact]

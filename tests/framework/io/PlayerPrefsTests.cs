@@ -13,7 +13,7 @@ public sealed class PlayerPrefsTests
     [InlineData("null", "new")]
     public void Damaged_settings_cost_no_more_than_themselves(string text, string expected)
     {
-        IHost before = Platform.Host;
+        IHost? before = Platform.HasHost ? Platform.Host : null;
         try
         {
             var host = new NullHost { IsLogging = false };
@@ -27,7 +27,8 @@ public sealed class PlayerPrefsTests
         }
         finally
         {
-            Platform.Host = before;
+            if (before == null) Platform.Clear();
+            else Platform.Host = before;
         }
     }
 }

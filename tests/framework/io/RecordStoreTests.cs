@@ -1,3 +1,4 @@
+using System.Threading;
 using lumet.tarn.io;
 using lumet.tarn.util;
 
@@ -13,10 +14,12 @@ public sealed class RecordStoreTests : IDisposable
         Encrypter.SetEncryptionKey([1, 2, 3]);
         RecordStore.SetResourceFiles(null);
         RecordStore.Setup();
+        SafeFile.Pause = _ => { };
     }
 
     public void Dispose()
     {
+        SafeFile.Pause = Thread.Sleep;
         Storage.DataPath = null!;
         Directory.Delete(folder_, true);
     }
@@ -145,5 +148,16 @@ public sealed class RecordStoreTests : IDisposable
         Directory.CreateDirectory(Path.Combine(path, "in the way"));
         Assert.ThrowsAny<SystemException>(() => SafeFile.Write(path, [1]));
         Assert.Equal([path], Directory.GetFileSystemEntries(Path.GetDirectoryName(path)!));
+    }
+
+    /// <summary>As a virus scanner does on Windows.</summary>
+    [Fact]
+    public void Who_holds_a_file_for_a_moment_keeps_nobody_from_saving()
+    {
+        string path = GetRecord("0001");
+        Directory.CreateDirectory(path);
+        SafeFile.Pause = _ => Directory.Delete(path);
+        SafeFile.Write(path, [1]);
+        Assert.Equal([1], File.ReadAllBytes(path));
     }
 }

@@ -43,6 +43,7 @@ public class LanguageTests : IDisposable
     [InlineData("ﾎﾞﾀﾝ", "ﾎﾞﾀﾝ")]
     [InlineData("短い", "短い")]
     [InlineData("\b町", "町")]
+    [InlineData("C:\\Games", "C:\\Games")]
     [InlineData("", "")]
     public void Texts_are_looked_up(string source, string expected)
     {

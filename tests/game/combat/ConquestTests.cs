@@ -307,6 +307,28 @@ public class ConquestTests
     }
 
     [Fact]
+    public void The_strongest_town_is_proposed_against_a_landlord()
+    {
+        using var realm = new Realm();
+        Entity neighbour = realm.FoundNeighbour();
+        Realm.World.GetSystem<RelocationSystem>().MoveToTown(realm.People[1], neighbour);
+        BossConquest conquest = realm.Sample!.MakeConquest();
+        TownSystem towns = Realm.World.GetSystem<TownSystem>();
+        foreach (Entity strong in (Entity[])[neighbour, realm.Town])
+        {
+            foreach (Entity e in TownSystem.GetOwnResidents(Realm.World).entities) Param.SetValue(e, Param.Attack, e.resident.town == strong ? 9999 : 1, force: true);
+            towns.SetCurrentTown(realm.Town);
+            realm.Open(SubForm.CreateConquestMemberSelect(conquest));
+            // The fight is decided by the choice of the town, so the best one is there first.
+            Assert.Equal(strong, towns.currentTown);
+            Realm.Top!.Pop();
+            realm.Run.Step(2);
+            // The map goes on with the town that it showed.
+            Assert.Equal(realm.Town, towns.currentTown);
+        }
+    }
+
+    [Fact]
     public void In_realms_of_earlier_versions_sits_whom_the_fog_names()
     {
         using var realm = new Realm(0);
@@ -320,6 +342,10 @@ public class ConquestTests
         // The landlord is as strong as the fog says.
         Assert.Equal(conquest.data.bossLevel, landlord.monster.level);
         Assert.Equal(named.GetParameter(Param.HP, conquest.data.bossLevel), Param.GetValue(landlord, Param.HP));
+        Param.SetValue(landlord, Param.Attack, 1, force: true);
+        Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
+        // Who was weaker when the realm was saved is as strong as today's table says.
+        Assert.Equal(named.GetParameter(Param.Attack, conquest.data.bossLevel), Param.GetValue(landlord, Param.Attack));
     }
 
     [Fact]
@@ -999,6 +1025,12 @@ public class ConquestTests
         Assert.True(IsOffered(ButtonIds.CancelConquest));
         // The button that lets a party in is grey while nobody of it is there.
         Assert.False(IsOffered(ButtonIds.StartConquestNow));
+        var keys = new KeyHands(realm.Run);
+        keys.Press(KeyCode.Tab);
+        realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
+        // Keys lead there first, and then it stays.
+        Assert.True(ConquestButtons.IsChoice(GameView.GetInstance().FocusKey));
+        keys.GoBack();
         realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
         // The button that calls a party back is soon hidden again.
         Assert.False(IsOffered(ButtonIds.CancelConquest));

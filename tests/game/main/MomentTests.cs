@@ -54,8 +54,39 @@ public class MomentTests
         Assert.NotEqual(SoundBase.PLAYING, GetSound(Sounds.Battle).GetState());
         realm.SendRaider();
         Assert.True(realm.Live(() => GetSound(Sounds.Battle).GetState() == SoundBase.PLAYING, 60), "The music knows of no raid.");
-        Realm.World.GetSystem<EnemyBaseSystem>().AnnihilateAttackEnemies();
+        EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
+        Realm.World.DisableSystem<AISystem>();
+        State.frmGame.SetCameraPosition(0, 0);
+        enemies.raidTune_ = 2;
+        Assert.True(realm.Live(() => GetSound(Sounds.Battle).GetState() != SoundBase.PLAYING, 60), "A raid that nobody sees is heard for more than a minute.");
+        Pos raider = AppData.ToScreenPos(enemies.FindRaider(realm.Town)!, offsetsByCamera: false);
+        State.frmGame.SetCursor(raider.x, raider.y);
+        Assert.True(realm.Live(() => GetSound(Sounds.Battle).GetState() == SoundBase.PLAYING, 60), "A raider in the picture has no music.");
+        enemies.AnnihilateAttackEnemies();
         Assert.True(realm.Live(() => GetSound(Sounds.Battle).GetState() != SoundBase.PLAYING, 60), "The music doesn't know that the raid is over.");
+    }
+
+    [Fact]
+    public void A_finished_building_is_heard_and_a_hedge_is_not()
+    {
+        using Realm realm = new Realm(0).Calm();
+        Assert.Equal([true, false], new[] { MapChipData.CATEGORY_LAB, MapChipData.CATEGORY_BARRIER }.Select(category =>
+        {
+            MapChipData chip = MapChipData.FirstDataCategoryOf(category)!;
+            CellComponent hall = realm.Town.town.townhall.cell;
+            Vector2D<int> place = CellUtil.GetRange(hall.xi - 5, hall.yi - 5, 11, 11, Direction.DOWN).First(cell =>
+                ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, chip)
+                && ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, chip, [cell], constructStart: true, constructEnd: false));
+            realm.Silence();
+            return IsHeard(realm, Sounds.SeBuilt, () =>
+            {
+                Entity site = MapSystem.GetMapChip(Realm.World, place.x, place.y, building: true)!;
+                Pos seen = AppData.ToScreenPos(site, offsetsByCamera: false);
+                State.frmGame.SetCursor(seen.x, seen.y);
+                ConstructionSystem.CompleteConstructionImmediately(site);
+                realm.Live(() => MapSystem.GetMapChip(Realm.World, place.x, place.y, building: true)?.mapChip.data == chip, 100);
+            });
+        }));
     }
 
     [Fact]

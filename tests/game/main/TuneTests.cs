@@ -45,6 +45,23 @@ public sealed class TuneTests : IDisposable
     }
 
     [Fact]
+    public void By_day_two_tunes_take_turns_and_in_between_only_the_town_is_heard()
+    {
+        run_.ReachMap().Step(GameRun.Look);
+        foreach (int tune in new[] { Sounds.Main, Sounds.Title, Sounds.Main })
+        {
+            State.save.ints![AppData.SAVEI_TIME] = 9 * 3600;
+            NullHost.SilentSound heard = AssertHears(tune);
+            (heard.Length, heard.Time) = (90, 89);
+            run_.Step(2);
+            heard.Time = 0.1;
+            run_.Step(2);
+            Assert.DoesNotContain(run_.Host.Heard, sound => sound.Loop);
+            run_.Step(AppData.TownAlone);
+        }
+    }
+
+    [Fact]
     public void Only_a_jingle_that_is_heard_silences_the_music()
     {
         run_.ReachMap().Step(GameRun.Look);

@@ -163,17 +163,19 @@ public class DetailTests
     [Fact]
     public void Furniture_names_whose_it_is_and_an_empty_shop_who_would_fill_it()
     {
-        using var realm = new Realm(1);
+        using var realm = new Realm(2);
         Entity house = world.LandTests.BuildHouse(realm, realm.People[0]);
         Assert.Contains(Language.LT("<0>家", realm.People[0].human.name), ListTests.Show(realm, SubForm.CreateFacilityInfo(house.land.furnitures[0])));
-        Assert.Contains(ListTests.Show(realm, SubForm.CreateTownShop()), text => text.Contains("fills this shelf"));
+        // What a Tool Shop makes is for guests only.
+        world.LandTests.BuildHouse(realm, realm.People[1], Data.houseData.First(row => row?.category == HouseData.CATEGORY_ITEM).id);
+        Assert.Contains(ListTests.Show(realm, SubForm.CreateTownShop()), text => text.Contains("The Eatery fills this shelf"));
     }
 
     [Fact]
     public void A_new_rank_tells_its_glints_and_its_room_and_an_awakening_how_far_it_reaches()
     {
         using var realm = new Realm(1);
-        realm.Open(SubForm.CreateRankUp(13, 4));
+        realm.Open(SubForm.CreateRankUp(12, 13, 4));
         realm.Run.Step(30);
         List<string> news = realm.Read();
         Assert.Contains(Language.LT("<0> 入手", 13), news);

@@ -327,6 +327,8 @@ public class FamilyMenuTests
         Assert.IsType<MessageBelt>(Realm.Top);
         // Below the two who leave, the list waits for the next couple.
         Assert.NotNull(FormManager.GetInstance().GetSubForm(SubForm.TYPE_DATE_SPOT));
+        // Nobody has to send them away with one more touch.
+        Assert.True(realm.Run.Await(() => Realm.Top is DateSpot, 100, seconds: 0));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateDateSpot());
         realm.Press(Canvas.KEY_SELECT);
@@ -819,7 +821,12 @@ public class FamilyMenuTests
         Child child = HaveChild(realm);
         child.Name = "Pip";
         Realm.State.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
+        realm.Open(SubForm.CreateDateSpot());
+        // Those who are married read how close they must be for their next child.
+        Assert.Contains("A child at 300%", realm.Read());
         realm.Open(SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL));
+        // Whom somebody has married stands on the card from the start.
+        Assert.Contains(realm.People[1].human.name, realm.Read());
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_SOFT1);
         List<string> card = realm.Read();

@@ -169,7 +169,8 @@ public class GrowthTests
         Assert.Equal(30, job.stock);
         Assert.True(hands.Choose(Thing));
         realm.Run.Step(10);
-        // The second press feeds.
+        // The second press feeds. Of a trade that's asked once.
+        realm.Agree();
         Assert.Equal(29, job.stock);
     }
 
@@ -185,6 +186,8 @@ public class GrowthTests
         using var realm = new Realm(1);
         JobData job = TrainWithJobs(realm);
         Click();
+        // That a trade is meant is asked once.
+        realm.Agree();
         Assert.Equal(29, job.stock);
         // The second click gives as many at once as the player has chosen.
         Realm.Top!.select2_ = 1;
@@ -210,6 +213,7 @@ public class GrowthTests
         using var realm = new Realm(1);
         JobData job = TrainWithJobs(realm);
         Feed(realm, 20);
+        realm.Agree();
         // The longer one holds what one gives, the more of it one gives.
         Assert.InRange(job.stock, 0, 27);
     }
@@ -535,6 +539,7 @@ public class GrowthTests
         int before = gain.stock, price = row.requiredNum;
         realm.Open(SubForm.CreateEquipExchange());
         realm.Press(Canvas.KEY_SELECT);
+        realm.Agree();
         // A swap uses up the pieces that it costs, and brings the other one.
         Assert.Equal((0, before + 1), (cost.stock, gain.stock));
         // After each swap the next one costs more.

@@ -40,6 +40,25 @@ public class QuickPressTests
         Assert.Null(Realm.Top);
     }
 
+    /// <summary>As through the farewell before it. The answers of the question would come up there.</summary>
+    [Fact]
+    public void Who_clicks_on_at_one_place_says_goodbye_to_nobody()
+    {
+        using var realm = new Realm(2);
+        Entity fallen = realm.People[0];
+        Realm.State.Push(SubForm.CreateRevival(fallen, realm.People[1]));
+        realm.Run.Step(GameRun.Look);
+        (float x, float y) = Realm.Locate(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER2);
+        Click(realm.Run, x, y, times: 12, pause: 16);
+        Assert.False(fallen.isDestroyed);
+        Assert.IsType<MessageDialog>(Realm.Top);
+        (x, y) = Realm.Locate(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
+        Click(realm.Run, x, y);
+        realm.Run.Step(3);
+        // Who goes to an answer gives it at once.
+        Assert.True(fallen.isDestroyed);
+    }
+
     [Fact]
     public void Keys_are_as_slow_to_answer()
     {
@@ -80,6 +99,7 @@ public class QuickPressTests
         run.Host.Script.Enqueue(byKey ? [new(InputKind.KeyUp, (int)KeyCode.Return)] : [new(InputKind.MouseUp, 0, x, y)]);
         run.Step(GameRun.Look);
         Assert.Same(window, Realm.Top);
+        (x, y) = Realm.Locate(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
         Click(run, x, y);
         run.Step(3);
         // A press that begins after the question came answers it.

@@ -13,8 +13,12 @@ public class RealmMenuTests
         Assert.Equal(9, Realm.State.GetHighScore());
         // A new best is announced.
         Assert.Equal(SubForm.TYPE_MESSAGE_BOX, Realm.Top?.type_);
+        realm.Run.Step(20);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(10);
+        // Once is enough.
+        Assert.Null(Realm.Top);
 
-        Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateHighscore([9999, 0, 0, 0, 0, 0, 0, 0, 0]));
         realm.Press(Canvas.KEY_SELECT);
         // Peace counts half, and each of the eight other rows one at least.
@@ -538,6 +542,7 @@ public class RealmMenuTests
         Assert.Empty(realm.ReadRed());
         Assert.DoesNotContain(Language.LT("購入する"), realm.ReadPale());
         realm.Press(Canvas.KEY_USER1);
+        realm.Agree();
         // A curio costs what its card says, and is the player's at once.
         Assert.Equal(SubForm.TYPE_GET_EVENT, Realm.Top?.type_);
         realm.Run.Step(60);

@@ -487,6 +487,7 @@ public class ResidentMenuTests
         Param.SetValue(human, Param.Dexterity, 77, force: true);
         realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_RELOCATION, amount: 0));
         realm.Press(Canvas.KEY_USER3);
+        realm.Agree();
         RelocationSystem shop = Realm.World.GetSystem<RelocationSystem>();
         // Who moves away leaves the town and waits at the moving office.
         Assert.True(human.isDestroyed);
@@ -889,7 +890,9 @@ public class ResidentMenuTests
         realm.Open(SubForm.CreateNewResident(newcomer, realm.Town, SubForm.NEW_RESIDENT_MODE_NORMAL));
         realm.Press(Canvas.KEY_USER1);
         realm.Write("Anni");
-        realm.Press(Canvas.KEY_USER2);
+        // Behind the name the select key leads on.
+        var keys = new KeyHands(realm.Run);
+        for (int i = 0; i < 6 && Realm.Top is NewResident; i++) keys.Press(KeyCode.Return);
         // A newcomer moves in with the name that the player has written.
         Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name.StartsWith("Anni"));
     }

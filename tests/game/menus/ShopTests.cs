@@ -136,6 +136,7 @@ public class ShopTests
         realm.Press(Canvas.KEY_DOWN);
         // From one, the arrow down leads to as many as can be sold.
         Assert.Equal(most, ((MessageDialog)Realm.Top!).chosenAmount_);
+        realm.Press(Canvas.KEY_LEFT);
         realm.Press(Canvas.KEY_SELECT);
         // The buyer takes as many at once as the player likes, and pays for them in pennies.
         Assert.Equal((most, 3 - most * rate), (Copper(realm), Realm.State.GetItemStock(realm.Town, tool)));

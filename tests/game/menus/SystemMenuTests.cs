@@ -80,6 +80,7 @@ public class SystemMenuTests
 
         // A finger on a button answers, too.
         Ask();
+        (x, y) = Realm.Locate(GameView.ID_DLGSEL, GameView.VALUE_SELECT | 1);
         Do(realm, new(InputKind.TouchDown, 1, x, y), new(InputKind.TouchUp, 1, x, y));
         Assert.Equal((1, null), (answer, Realm.Top));
 
@@ -120,8 +121,14 @@ public class SystemMenuTests
         Assert.True(wood >= 5);
         // A new realm has some glints.
         Assert.True(coins >= 10);
-        // Who has enough pays all prices at once, without a question.
+        // Who has enough pays all prices together. Glints among them are asked for, with "No" chosen.
         realm.Open(SubForm.CreatePayCost(done => paid += done ? 1 : 100, prices));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((0, wood, coins, null), (paid, state.GetPoint(Param.Wood), state.GetCoin(), Realm.Top));
+        realm.Open(SubForm.CreatePayCost(done => paid += done ? 1 : 100, prices));
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(3);
         Assert.Equal((1, wood - 5, coins - 10), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
         Assert.Null(Realm.Top);
 
@@ -392,7 +399,7 @@ public class SystemMenuTests
         try
         {
             // Save in the menu saves at once. When it can't, it says why.
-            Assert.EndsWith("No space", realm.Open(new Save()).text_);
+            Assert.Contains("folder be written to", realm.Open(new Save()).text_);
         }
         finally
         {

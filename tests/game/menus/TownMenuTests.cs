@@ -299,6 +299,10 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_USER1);
         // Once the shop stands, the way leads there.
         Assert.True(realm.Run.Await(() => Realm.Top is MaterialShop, 100, seconds: 20));
+        Realm.Top!.Pop();
+        realm.Run.Step(2);
+        // Whoever has bought a part is back where it's needed.
+        Assert.IsType<LevelupConfirm>(Realm.Top);
     }
 
     private static (Entity Thinker, Entity Shed) SendThinkerToShed(Realm realm)
@@ -357,20 +361,19 @@ public class TownMenuTests
     }
 
     [Fact]
-    public void Plans_that_one_never_had_come_last_and_arrows_lead_to_the_next_town()
+    public void What_the_player_lacks_comes_last_and_arrows_lead_to_the_next_town()
     {
         using var realm = new Realm();
         Entity neighbour = realm.FoundNeighbour();
         var build = (Build)realm.Open(new Build());
         build.OpenTab(1);
         MapChipData[] cards = GetCards();
-        MapChipData first = cards.First(chip => !chip.facilityData.infiniteStock
-            && !Realm.World.GetSubSet(ComponentType.MapChip).entities.Any(e => e.mapChip.data == chip));
+        MapChipData first = cards.First(chip => !chip.facilityData.infiniteStock);
         Array.ForEach(cards, card => card.AddStock(1));
         first.facilityData.SubStock(first.stock);
         build = (Build)realm.Open(new Build());
         build.OpenTab(1);
-        Assert.True(GetCards()[^1] == first, "What one never had stands before what one has.");
+        Assert.True(GetCards()[^1] == first, "What is used up stands before what one has.");
 
         build.SetTouchValue(GameView.VALUE_TOWN, 1);
         realm.Run.Step(3);
@@ -426,30 +429,30 @@ public class TownMenuTests
     }
 
     [Fact]
-    public void Cards_keep_their_places_while_something_is_used_up()
+    public void Cards_keep_their_places_while_one_builds_and_what_is_used_up_comes_last_in_the_next_menu()
     {
         using var realm = new Realm(0);
+        var build = (Build)realm.Open(new Build());
         MapChipData[] before = GetCards();
         // There are no cards of what the player doesn't know yet.
         Assert.All(before, card => Assert.True(card.isFound));
-        // What is only known of comes last.
-        Assert.True(before.SkipWhile(card => card.facilityData.hasStock || card.type == MapChipData.TYPE_COMMAND).All(card => !card.facilityData.hasStock));
-        MapChipData plot = before.First(card => card is { type: MapChipData.TYPE_COMMAND, facilityData.infiniteStock: false });
-        plot.facilityData.SubStock(100);
-        // What is used up meanwhile keeps its place.
-        Assert.Equal(before, GetCards());
-        // What the player has stands in the usual order.
-        Assert.Equal(before.Where(card => card.facilityData.hasStock).OrderBy(card => card.sortId), before.Where(card => card.facilityData.hasStock));
-        // What comes back into stock, as by a study, keeps its place, too.
-        plot.facilityData.AddStock(1);
-        Assert.Equal(before, GetCards());
+        MapChipData used = before.First(card => !card.facilityData.infiniteStock);
+        build.select2_ = Array.IndexOf(before, used);
+        build.scrollList_!.MoveTo(build.select2_);
+        realm.Press(Canvas.KEY_SELECT);
+        used.facilityData.SubStock(100);
+        realm.Run.Step(5);
+        realm.Press(Canvas.KEY_SOFT3);
+        realm.Run.Step(5);
+        // Who comes back from placing it finds all cards where they were.
+        Assert.Equal((build, true), (Realm.Top, before.SequenceEqual(GetCards())));
+        Realm.State.PopAllSubForms();
+        build = (Build)realm.Open(new Build());
+        // In the next menu all that can be built comes first, in the usual order, and is chosen.
+        Assert.Equal(before.OrderBy(card => !card.facilityData.hasStock).ThenBy(card => card.sortId), GetCards());
+        Assert.True(build.GetChip(build.select2_)!.facilityData.hasStock);
 
-        MapChipData[] GetCards()
-        {
-            Realm.State.PopAllSubForms();
-            var build = (Build)realm.Open(new Build());
-            return [.. Enumerable.Range(0, 100).Select(build.GetChip).OfType<MapChipData>()];
-        }
+        MapChipData[] GetCards() => [.. Enumerable.Range(0, 100).Select(build.GetChip).OfType<MapChipData>()];
     }
 
     [Fact]
@@ -837,10 +840,10 @@ public class TownMenuTests
             .First(found => found.Item2 > 2);
         Param.SetValue(realm.Town, Param.Rank, rank - 1, force: true);
         Realm.RepeatWhile(() => hall.facility.data.level < rank - 1, () => hall.facility.data.Levelup());
-        Assert.Contains("New: " + plan.name, Open(hall));
+        Assert.Contains("Soon: " + plan.name, Open(hall));
         plan.Find(false);
         // What another town has brought already isn't new.
-        Assert.DoesNotContain("New: " + plan.name, Open(hall));
+        Assert.DoesNotContain("Soon: " + plan.name, Open(hall));
         // It's told which level a building has.
         Assert.Contains(Open(tower), text => text.Contains($"{tower.mapChip.data.name} Lv.1/"));
 

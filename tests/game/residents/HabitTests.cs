@@ -370,6 +370,17 @@ public class HabitTests
     }
 
     [Fact]
+    public void Who_has_no_home_and_is_at_the_hall_at_night_puts_up_the_tent_beside_it()
+    {
+        using var realm = new Realm(1);
+        (Entity sleeper, CellComponent hall) = (realm.People[0], realm.Town.town.townhall.cell);
+        Stand(sleeper, hall.xi, hall.yi);
+        AISystem.ChangeState(sleeper, HumanComponent.STATE_SLEEP, 0);
+        Assert.True(realm.Live(() => sleeper.human.Check(HumanComponent.FLAG_TENT), 400));
+        Assert.NotEqual((hall.xi, hall.yi), (sleeper.cell.xi, sleeper.cell.yi));
+    }
+
+    [Fact]
     public void A_sleeper_gets_up_for_a_fight_and_for_the_fallen()
     {
         using var realm = new Realm(3);

@@ -223,6 +223,30 @@ public class TownLifeTests
         Assert.InRange(Param.GetRate(person, Param.HP), 0, 20);
     }
 
+    [Fact]
+    public void The_wounded_lie_there_whatever_calls_them()
+    {
+        using var realm = new Realm(4);
+        Entity[] wounded = [.. realm.People];
+        Entity mine = realm.Build(MapChipData.CATEGORY_MINE), other = realm.Build(MapChipData.CATEGORY_MINE);
+        TownSystem.AttachStaff(mine, wounded[0], 0);
+        TownSystem.AttachStaff(other, wounded[1], 0);
+        Entity home = world.LandTests.BuildHouse(realm, wounded[2]);
+        foreach (Entity e in wounded)
+        {
+            Param.SetValue(e, Param.HP, 0, force: false);
+            AISystem.ChangeState(e, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
+        }
+        realm.Live(20);
+        TownSystem.DetachStaff(mine, wounded[0]);
+        other.facility.FlagOn(FacilityComponent.FLAG_RECOVERING);
+        Realm.World.GetSystem<LandSystem>().DestroyLand(home);
+        world.LandTests.BuildHouse(realm, wounded[3], "Weapon Shop");
+        realm.Live(20);
+        // Neither a lost post nor a mine that's full again, a cleared home or a new workshop makes them get up.
+        Assert.All(wounded, e => Assert.Equal(HumanComponent.STATE_DOWN, e.ai.state));
+    }
+
     /// <summary>The step in which an explorer lay down to sleep means nothing in a mine.</summary>
     [Fact]
     public void An_explorer_who_wakes_up_as_a_miner_goes_to_work()

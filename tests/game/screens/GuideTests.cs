@@ -762,7 +762,10 @@ public class GuideTests
         // Whoever has played for long needs no comfort.
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 11;
         talk = new GuideTalk(Realm.World);
+        realm.People[0].human.FlagOn(HumanComponent.FLAG_DISPATCH);
         Realm.World.Send(EventType.Wound, realm.People[0]);
+        // Of explorers who fall a line tells, at the edge of the map.
+        Assert.True(Realm.Tells(Language.LT("<0> fell.<br>Train, or go two by two.", realm.People[0].human.name)));
         Assert.DoesNotContain("fell", talk.GetSpeech().Text);
     }
 

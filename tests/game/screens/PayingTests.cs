@@ -88,6 +88,38 @@ public class PayingTests
         }
     }
 
+    /// <summary>And through whatever comes of it.</summary>
+    [Fact]
+    public void Pressing_Return_on_takes_nothing_dear_in_any_menu()
+    {
+        using var run = new GameRun();
+        SampleRealm realm = Found(run);
+        List<string> losses = [];
+        foreach ((string name, int type) in Showcase.Types)
+        {
+            State.PopAllSubForms();
+            run.Step(GameRun.Look);
+            if (Showcase.Create(realm, type) is not { } menu) continue;
+            State.Push(menu);
+            run.Step(GameRun.Look);
+            int[] before = CountOwned();
+            for (int i = 0; i < 8; i++)
+            {
+                run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)]);
+                run.Step(13);
+            }
+            int[] after = CountOwned();
+            if (after.Zip(before).Any(pair => pair.First < pair.Second)) losses.Add($"{name}: {string.Join(", ", before)} became {string.Join(", ", after)}");
+        }
+        Assert.True(losses.Count == 0, string.Join('\n', losses));
+
+        static int[] CountOwned()
+        {
+            (int glints, int tickets, int rights, int people) = CountDear();
+            return [glints, tickets, rights, people, Data.valuableData.Sum(row => row.stock), Data.equipData.Sum(row => row.stock)];
+        }
+    }
+
     /// <summary>Whoever says "yes" has bought it, with one question.</summary>
     [Theory]
     [InlineData("mouse")]

@@ -1840,15 +1840,18 @@ public class TownTests
         UpgradeSystem upgrades = Realm.World.GetSystem<UpgradeSystem>();
         FacilityData plot = Data.mapChipData.First(row => row?.name == "Plot M").facilityData;
         int plots = plot.stock;
-        for (int next = 10; next <= 11; next++)
+        for (int next = 10; next <= 12; next++)
         {
+            if (next == 12) Realm.State.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = 40;
             rank.exp = rank.maxExp = 5;
             upgrades.StartUpgrade(realm.Town.town.townhall);
             UpgradeSystem.FinishSoon(realm.Town.town.townhall);
             List<SubForm> told = [];
+            bool isLine = false;
             for (int i = 0, quiet = 0; i < 4000 && quiet < 400; i++, quiet++)
             {
                 realm.Run.Step();
+                isLine |= Realm.Tells($"{realm.Town.town.shownName} has rank {next}");
                 if (Realm.Top is not { } top) continue;
                 quiet = 0;
                 if (told.LastOrDefault() != top) told.Add(top);
@@ -1862,7 +1865,9 @@ public class TownTests
             // Rank 10 brings a letter with a larger plot.
             Assert.Equal(plots + 1, plot.stock);
             // A new rank is told first, and then what it brings.
-            Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp Talk" : "Levelup RankUp", order);
+            if (next < 12) Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp Talk" : "Levelup RankUp", order);
+            // Where another town has been there before, a line at the edge of the map tells of it, and no window.
+            Assert.Equal((next == 12, next < 12), (isLine, told.Exists(form => form is Levelup or RankUp)));
         }
     }
 }

@@ -382,7 +382,7 @@ public class AdviceTests
                 rank.exp = rank.maxExp;
                 Param.SetValue(realm.Town, Param.Food, 0, force: true);
             }, BuildField),
-            ("Fields and fishing bring it", null, () => Param.SetValue(realm.Town, Param.Food, 1000, force: true)));
+            ("Keep one at home", null, () => Param.SetValue(realm.Town, Param.Food, 1000, force: true)));
         // What the next rank lacks is also said in place of a step that waits for that rank.
         TutorialData step = Data.tutorialData.First(row => row.endTermScript is [[(int)Script.Type.Rank, ..], ..]);
         Assert.Equal("", Hear(step));

@@ -86,6 +86,33 @@ public class DecorationTests
         MapChipData GetChip() => MapSystem.GetMapChip(World, free, building: true)!.mapChip.data;
     }
 
+    [Fact]
+    public void A_square_is_paved_at_once_and_what_lies_there_is_not_paid_for_again()
+    {
+        using var realm = new Realm(0);
+        MapChipData stones = Find("Cobbles");
+        stones.AddStock(30 - stones.stock);
+        Realm.State.AddPoint(Param.Iron, 100, realm.Town);
+        Vector2D<int> start = FindRow(realm, 3, stones);
+        int iron = Realm.State.GetPoint(Param.Iron, realm.Town);
+        foreach (int side in new[] { 2, 3 })
+        {
+            Take(stones);
+            Press(realm, start.x, start.y);
+            Press(realm, start.x + side - 1, start.y + side - 1);
+            Assert.All(CellUtil.GetRange(start.x, start.y, side, side, 2),
+                cell => Assert.Equal(stones, MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data));
+            // A larger square costs only the stones that it lacks.
+            int paid = (iron - Realm.State.GetPoint(Param.Iron, realm.Town)) / stones.facilityData.GetFirstCost();
+            Assert.Equal((side * side, 30 - side * side), (paid, stones.stock));
+        }
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        Press(realm, start.x, start.y);
+        Press(realm, start.x + 2, start.y + 2);
+        // It's taken up as it was laid, and nobody asks about a few stones.
+        Assert.Equal(30, stones.stock);
+    }
+
     private static bool IsSite(int x, int y) => MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: true)!.hasConstruction;
 
     [Fact]
@@ -464,6 +491,24 @@ public class DecorationTests
             // The ground of what was taken back is as green as before.
             if (name == "Bug Log") Assert.All(cells, cell => Assert.Equal(grass, MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data));
         }
+    }
+
+    [Fact]
+    public void A_plan_that_is_taken_back_returns_all_it_cost_even_to_full_stores()
+    {
+        using var realm = new Realm(0);
+        MapChipData chip = Find("Bug Log");
+        Vector2D<int> place = FindRow(realm, 4, chip);
+        List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, 2);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, constructStart: true, constructEnd: false));
+        for (int material = Param.Grass; material <= Param.MagicStone; material++) Realm.State.AddPoint(material, 100000, realm.Town);
+        Realm.State.delayEvents_.Clear();
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        Press(realm, place.x, place.y);
+        // What finds no room waits outside.
+        Assert.Equal(chip.facilityData.GetCosts(1).Select(cost => (cost.PointType, cost.Value)),
+            Realm.State.delayEvents_.Select(waiting => (waiting.script![^1][1], waiting.script[^1][2])));
+        Assert.NotEmpty(Realm.State.delayEvents_);
     }
 
     /// <summary>A hedge is higher than its cell is deep.</summary>

@@ -96,7 +96,27 @@ public class DemolitionTests
         (MapChipData kind, int stock, int glints) = (lure.mapChip.data, lure.mapChip.data.stock, Realm.State.GetCoin());
         Press(realm, lure);
         Answer(realm, 0);
+        // What can't be had back is asked once more, with "No" chosen.
+        Answer(realm, 0);
+        Assert.False(lure.isDestroyed);
+        Press(realm, lure);
+        Answer(realm, 0);
+        Answer(realm, SubForm.Yes);
         Assert.Equal((true, stock, glints), (lure.isDestroyed, kind.stock, Realm.State.GetCoin()));
+    }
+
+    /// <summary>Weddings need a bell, and nobody sells one.</summary>
+    [Fact]
+    public void What_a_house_came_with_stays_as_long_as_the_house()
+    {
+        using var realm = new Realm(1);
+        Entity house = LandTests.BuildHouse(realm, realm.People[0], "Bell House");
+        Entity bell = house.land.furnitures.First(e => e.mapChip.data.name == "Wedding Bell");
+        Press(realm, bell);
+        Assert.Equal((false, null), (bell.isDestroyed, Realm.Top));
+        Assert.Contains("Rearrange moves it.", string.Join(' ', realm.Read()));
+        World.GetSystem<LandSystem>().DestroyLand(house);
+        Assert.True(bell.isDestroyed);
     }
 
     [Theory]

@@ -144,6 +144,13 @@ public class IslandAdviceTests
         // Where somebody falls again and again, she points to the hall.
         for (int i = 0; i < 3; i++) world.Send(EventType.Wound, settlers[0]);
         Assert.Equal((hall.xi, hall.yi), guide.Advisor.FindWeakTown()?.Place);
+        // Where there's no room for fighters, she leads to those who live there.
+        TownSystem.AttachResident(world, second, world.CreateHuman(0, 0, 0, 1, realm.People[0].human.jobId, 0, townEntity: second));
+        Assert.True(TownSystem.IsResidentsFull(world, second));
+        Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
+        Assert.IsType<ResidentList>(guide.Advisor.FindWeakTown()!.OpenMenu());
+        Assert.Same(second, Realm.World.GetSystem<TownSystem>().currentTown);
+        TownSystem.DetachResident(TownSystem.GetResidents(world, second, inFrined: false).Last());
         // With an office for those who move, she points there.
         Entity office = realm.Build(MapChipData.CATEGORY_RELOCATION_SHOP);
         Assert.Equal((office.cell.xi, office.cell.yi), guide.Advisor.FindWeakTown()?.Place);

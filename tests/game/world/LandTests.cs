@@ -302,22 +302,23 @@ public class LandTests
     }
 
     [Fact]
-    public void A_date_outlasts_a_customer()
+    public void A_date_outlasts_work()
     {
         using var realm = new Realm(3);
         SetHour(9);
-        Entity smith = realm.People[0];
+        (Entity smith, Entity miner) = (realm.People[0], realm.People[1]);
         BuildHouse(realm, smith, "Weapon Shop");
+        TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_MINE), miner, 0);
         CoupleSystem couples = World.GetSystem<CoupleSystem>();
-        Couple couple = couples.CreateCouple(smith, realm.People[1]);
+        Couple couple = couples.CreateCouple(smith, miner);
         couples.AddCouple(couple);
         // The smith is fetching material.
         World.GetSystem<DateSystem>().StartDate(couple);
         realm.Live(1800);
         World.Send(EventType.BillingCall, realm.People[2], smith);
         realm.Live(1800);
-        // Who is called to the till from a date goes back to it.
-        Assert.Equal(HumanComponent.STATE_DATING, smith.ai.state);
+        // Who is called to the till from a date goes back to it. No mine calls anybody from there.
+        Assert.Equal((HumanComponent.STATE_DATING, HumanComponent.STATE_DATING), (smith.ai.state, miner.ai.state));
     }
 
     [Fact]
@@ -723,7 +724,16 @@ public class LandTests
         int glints = Realm.State.GetCoin();
         realm.Open(SubForm.CreateHousePolicy(realm.People[0], plot));
         Assert.Contains(realm.Read(), text => text.Contains($"Rank {game.gacha.GachaPrize.RANK_ALPHABETS[hall.jobRank]} up"));
-        for (int i = 0; i < 4 && Realm.Top is HousePolicy; i++) realm.Press(Canvas.KEY_SELECT);
+        // Whoever only presses on pays nothing.
+        for (int i = 0; i < 4; i++) realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((null, glints), (plot.land.owner, Realm.State.GetCoin()));
+        if (suits)
+        {
+            if (Realm.Top is HousePolicy) realm.Press(Canvas.KEY_SELECT);
+            realm.Press(Canvas.KEY_RIGHT);
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Run.Step(3);
+        }
         // Only the right job opens a shop: whom a house suits pays for it and moves in. Nobody else gets it, or pays.
         Assert.Equal((suits ? realm.People[0] : null, glints - (suits ? home.Costs[0].Value : 0)), (plot.land.owner, Realm.State.GetCoin()));
     }

@@ -180,6 +180,19 @@ public class ToolTests
         realm.Run.Step(Steps + hold + 7);
     }
 
+    [Fact]
+    public void A_bed_that_was_led_into_the_house_is_not_told_to_go_there()
+    {
+        using var realm = new Realm(1);
+        LandComponent house = LandTests.BuildHouse(realm, realm.People[0]).land;
+        TakeSome(realm, "Bed", 1);
+        DecorationTests.Aim(realm, house.xi + house.width, house.yi + 1);
+        Tool.OfferPlaceNear(house.width);
+        realm.Run.Step(3);
+        Assert.True(Tool.GetRange().TrueForAll(cell => Tool.CheckPlace(cell)));
+        Assert.False(Says(realm, "belongs inside"));
+    }
+
     /// <summary>A finger isn't exact.</summary>
     [Fact]
     public void A_click_where_there_is_no_room_leads_to_the_free_place_beside_it()
@@ -486,6 +499,27 @@ public class ToolTests
         bool SeesHall() => realm.ReadPictures().Exists(name => name.StartsWith("building"));
 
         int Measure(Vector2D<int> cell) => Math.Max(Math.Abs(hall.xi - cell.x), Math.Abs(hall.yi - cell.y));
+    }
+
+    [Fact]
+    public void A_second_click_where_the_tick_was_does_not_send_the_plan_there()
+    {
+        using var realm = new Realm(0);
+        MapChipData lamp = Find("Street Lamp");
+        Vector2D<int> first = FindPlace(realm, lamp, reach: 4);
+        TakeSome(realm, lamp.name, 5);
+        DecorationTests.Aim(realm, first.x, first.y);
+        realm.LookAt(first.x, first.y);
+        DecorationTests.Aim(realm, first.x, first.y);
+        realm.Run.Step(3);
+        TouchComponent tick = GameView.GetInstance().GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_SELECT)!;
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f, x = (tick.x + tick.width / 2) * dot, y = (tick.y + tick.height / 2) * dot;
+        realm.Run.Click(x, y);
+        Assert.Equal(1, World.GetSystem<ConstructionSystem>().GetConstructionCount());
+        // The tick goes on with the plan.
+        DecorationTests.Aim(realm, first.x - 3, first.y + 3);
+        realm.Run.Click(x, y);
+        Assert.Equal((first.x - 3, first.y + 3), (MapCursor.GetCell(World).x, MapCursor.GetCell(World).y));
     }
 
     [Fact]

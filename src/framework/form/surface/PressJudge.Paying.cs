@@ -13,9 +13,8 @@ public sealed partial class PressJudge
     /// <summary>The latest press was made with a key or a gamepad.</summary>
     public bool IsByKey { get; private set; }
 
-    /// <summary>The latest click came within a second of another one at its place, which another screen has taken: the hand rests, and only clicks on.
-    /// </summary>
-    public bool IsBlind { get; private set; }
+    /// <summary>Where the hand rests that has pressed last, on the game's own surface: it may press on there. Null with keys.</summary>
+    public (int X, int Y)? Hand { get; private set; }
 
     /// <summary>Pages were turned until a moment ago: one press too many isn't meant for what lies below them.</summary>
     public bool HasJustRead => Now - read_ < PaceUpdates;
@@ -35,13 +34,13 @@ public sealed partial class PressJudge
     }
 
     /// <summary>The player has gone on to something else. Whoever does that has looked.</summary>
-    public void NoteChoice() => (asked_, read_, IsBlind) = (null, Never, false);
+    public void NoteChoice() => (asked_, read_) = (null, Never);
 
     /// <summary>Before a press is judged: whose it is, and whether it goes on where the last one was.</summary>
-    private void NoteHand(bool isByKey, int x, int y)
+    private void NoteHand(bool isByKey, bool isIn, int x, int y)
     {
         if (isByKey != IsByKey || !isByKey && IsDrag(x, y)) NoteChoice();
         IsByKey = isByKey;
-        IsBlind = !isByKey && Now - pressed_ < PaceUpdates && !IsDrag(x, y) && (IsBlind || pressedOn_ != Latest.Top.Form);
+        Hand = isByKey || !isIn ? null : (x, y);
     }
 }

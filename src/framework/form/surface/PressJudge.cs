@@ -98,7 +98,7 @@ public sealed partial class PressJudge
         bool isIn = area.surface_!.IsGameSurface();
         // A double click on the way out leaves one menu.
         bool hasStood = HasStood(place, x, y, isIn ? Pause : DecisionUpdates) && (isIn || !HasJustCome && !(IsSeries(x, y) && pressedOn_ != Latest.Top.Form));
-        NoteHand(area.surface_.IsTouchedByKey, x, y);
+        NoteHand(area.surface_.IsTouchedByKey, isIn, x, y);
         hasStood &= !IsByKey || Now - frameCame_ >= DecisionUpdates;
         return Judge(hasStood, hasStood && HasStood(place, x, y, ReadingUpdates), x, y, asks: isIn && IsAsking, isIn && FillsView(place));
     }
@@ -110,7 +110,7 @@ public sealed partial class PressJudge
     internal bool CountsKey()
     {
         bool hasStood = HasBeen(IsOnTop, Pause);
-        NoteHand(isByKey: true, pressedAt_.X, pressedAt_.Y);
+        NoteHand(isByKey: true, isIn: true, pressedAt_.X, pressedAt_.Y);
         return Judge(hasStood, hasStood && HasBeen(IsOnTop, ReadingUpdates), pressedAt_.X, pressedAt_.Y, IsAsking, GoesOnAnywhere);
     }
 

@@ -69,7 +69,12 @@ internal sealed class DotFont
 
     private static DotFont Get(int index, bool bold) => (bold ? bold_ : regular_)[index] ??= new DotFont(6 + index * 2, bold);
 
-    private static char GetBase(char c) => c is > '\u00BF' and < '\u0250' ? c.ToString().Normalize(NormalizationForm.FormD)[0] : c;
+    /// <summary>From À on, each without its accent. .NET could tell only where ICU is installed, which not every Linux has.</summary>
+    private const string BaseLetters =
+        "AAAAAAÆCEEEEIIIIÐNOOOOO×ØUUUUYÞßaaaaaaæceeeeiiiiðnooooo÷øuuuuyþyAaAaAaCcCcCcCcDdĐđEeEeEeEeEeGgGg"
+        + "GgGgHhĦħIiIiIiIiIıĲĳJjKkĸLlLlLlĿŀŁłNnNnNnŉŊŋOoOoOoŒœRrRrRrSsSsSsSsTtTtŦŧUuUuUuUuUuUuWwYyYZzZzZzſ";
+
+    private static char GetBase(char c) => c - 'À' is var index && (uint)index < BaseLetters.Length ? BaseLetters[index] : c;
 
     public DotGlyph? Find(char c) => glyphs_.TryGetValue(c, out DotGlyph? glyph) ? glyph : glyphs_[c] = find_(c);
 

@@ -105,12 +105,14 @@ internal ref struct LetterRow
         return before != None && OutlineFace.Get(before).Has(point) ? before : font_.FindFace(point);
     }
 
-    /// <summary>No outline has them. Dots may, such as half-width katakana in a Chinese text; else a gap is left.</summary>
+    /// <summary>No outline has them. Dots may, such as half-width katakana in a Chinese text; else a letter is a box, and what's none a gap.</summary>
     private void PutSpares(int start)
     {
         for (; start < at_; start++)
         {
-            if (dots_.Find(text_[start]) is { } spare) Put(text_[start], spare);
+            char c = text_[start];
+            if (char.IsLetter(c) && dots_.Find(c) == null) c = '□';
+            if (dots_.Find(c) is { } spare) Put(c, spare);
             else x_ += size_ / 2;
         }
     }

@@ -18,9 +18,13 @@ internal sealed class OutlineFace
     private readonly float em_;
     private readonly List<Blob> tables_ = [];
 
-    private OutlineFace(string file)
+    /// <summary>Each system has a reader of its own. What it can't read costs its letters.</summary>
+    internal unsafe OutlineFace(string file)
     {
-        typeface_ = SKTypeface.FromStream(DotFont.Open(file + ".woff"));
+        // It lies in memory already, as long as the program runs.
+        var data = (UnmanagedMemoryStream)DotFont.Open(file);
+        typeface_ = SKTypeface.FromData(SKData.Create((nint)data.PositionPointer, (int)data.Length)) ?? SKTypeface.Empty;
+        if (typeface_.IsEmpty) Log.Error($"The font {file} can't be read.");
         probe_ = new SKFont(typeface_);
         var face = new Face((_, tag) => GetTable(tag)) { UnitsPerEm = typeface_.UnitsPerEm };
         shaper_ = new HarfFont(face);
@@ -46,7 +50,7 @@ internal sealed class OutlineFace
 
     public static int IndexOf(string file) => Array.IndexOf(files_, file);
 
-    public static OutlineFace Get(int index) => faces_[index] ??= new OutlineFace(files_[index]);
+    public static OutlineFace Get(int index) => faces_[index] ??= new OutlineFace(files_[index] + ".ttf");
 
     public bool Has(int codePoint) => probe_.GetGlyph(codePoint) != 0;
 

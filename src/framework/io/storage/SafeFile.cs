@@ -1,3 +1,5 @@
+using System.Threading;
+
 namespace lumet.tarn.io;
 
 /// <summary>
@@ -11,6 +13,11 @@ public static class SafeFile
     /// <summary>For tests: throws what a disk would that is full.</summary>
     internal static Action<string>? Disk { get; set; }
 
+    /// <summary>Together they take a second.</summary>
+    private const int Tries = 20, PauseLength = 50;
+
+    internal static Action<int> Pause { get; set; } = Thread.Sleep;
+
     public static void Write(string path, ReadOnlySpan<byte> data) => Write(path, data, Stream.Null);
 
     public static void Copy(string from, string to)
@@ -22,7 +29,24 @@ public static class SafeFile
     public static void Move(string from, string to)
     {
         Disk?.Invoke(to);
-        File.Move(from, to, overwrite: true);
+        Replace(from, to);
+    }
+
+    /// <summary>On Windows a virus scanner, or a program that copies the saves elsewhere, holds a file for a moment.</summary>
+    private static void Replace(string from, string to)
+    {
+        for (int tries = 1; ; tries++)
+        {
+            try
+            {
+                File.Move(from, to, overwrite: true);
+                return;
+            }
+            catch (Exception e) when (tries < Tries && e is IOException or UnauthorizedAccessException)
+            {
+                Pause(PauseLength);
+            }
+        }
     }
 
     private static void Write(string path, ReadOnlySpan<byte> data, Stream source)
@@ -37,9 +61,11 @@ public static class SafeFile
             {
                 stream.Write(data);
                 source.CopyTo(stream);
+                // Wine writes what there's room for, and reports no error.
+                if (stream.Length < data.Length + source.Length) throw new IOException("The disk is full.", DiskFullOnWindows);
                 stream.Flush(flushToDisk: true);
             }
-            File.Move(temporary, path, overwrite: true);
+            Replace(temporary, path);
         }
         catch
         {
@@ -56,6 +82,8 @@ public static class SafeFile
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         return options;
     }
+
+    private const int DiskFullOnWindows = unchecked((int)0x80070070);
 
     /// <summary>Whether there's no room left on the disk, or none for this player.</summary>
     public static bool IsDiskFull(Exception e) => e is IOException

@@ -97,11 +97,11 @@ public sealed partial class AppData
         KeepForLater([(int)Script.Type.Item, item.id, count, EventMessageData.ID_GET], item.name);
 
     /// <summary>Puts presented materials into the stores. What the town has no room for is welcome in another one, or comes later.</summary>
-    internal void StorePoint(int point, int count)
+    internal void StorePoint(int point, int count, Entity? town = null)
     {
-        int rest = AddPoint(point, count);
-        foreach (Entity town in mainWorld.GetSystem<TownSystem>().townsCache)
-            if (rest > 0 && town.IsAlive()) rest = AddPoint(point, rest, town);
+        int rest = AddPoint(point, count, town);
+        foreach (Entity other in mainWorld.GetSystem<TownSystem>().townsCache)
+            if (rest > 0 && other.IsAlive()) rest = AddPoint(point, rest, other);
         if (rest > 0 && point is not (Param.Stamina or Param.Coin)) KeepForLater([(int)Script.Type.Point, point, rest], Language.LT(Param.Names[point]));
     }
 

@@ -53,7 +53,7 @@ public static class Showcase
         [SubForm.TYPE_SUB_MENU] = _ => SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList),
 
         // The realm
-        [SubForm.TYPE_RANK_UP] = _ => SubForm.CreateRankUp(3, 1),
+        [SubForm.TYPE_RANK_UP] = _ => SubForm.CreateRankUp(12, 3, 1),
         [SubForm.TYPE_KING_RANK_UP] = realm => SubForm.CreateKingRankUp(realm.King),
         [SubForm.TYPE_HIGHSCORE] = _ => SubForm.CreateHighscore(new int[9]),
         [SubForm.TYPE_PEACE_RATE] = _ => SubForm.CreatePeaceRate(10),

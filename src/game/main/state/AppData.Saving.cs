@@ -140,20 +140,24 @@ public sealed partial class AppData
         sysSave.strs![SYSSAVES_SAVE_ERROR] = e.ToString();
         ReserveAutoSave();
         retryFrames_ = RetryFrames;
-        if (tells && (failures_ % RemindEvery == 0 || IsPlaying && !isFailureRead_)) TellOfFailure(SafeFile.IsDiskFull(e));
+        if (tells && (failures_ % RemindEvery == 0 || IsPlaying && !isFailureRead_)) TellOfFailure(e);
         failures_++;
     }
 
     /// <summary>Only the player can make room. Who is in a menu reads more of it on the map.</summary>
-    private void TellOfFailure(bool isDiskFull)
+    private void TellOfFailure(Exception failure)
     {
-        game.ui.Toast.Add(Language.LT(isDiskFull ? "The disk is full: the game can't be saved." : "The game couldn't be saved. It tries again soon."));
+        game.ui.Toast.Add(Language.LT(SafeFile.IsDiskFull(failure)
+            ? "The disk is full: the game can't be saved."
+            : "The game couldn't be saved. It tries again soon."));
         if (!IsPlaying) return;
         isFailureRead_ = true;
-        frmGame.delayForms_.AddElement(SubForm.MakeDialog(Language.LT(isDiskFull
-            ? "The disk is full: the game can't be saved.<br><br>It tries again when you've made some room."
-            : "The game can't be saved. May its<br>folder be written to?<br><br>It tries again soon.")));
+        frmGame.delayForms_.AddElement(SubForm.MakeDialog(ExplainFailure(failure)));
     }
+
+    public static string ExplainFailure(Exception failure) => Language.LT(SafeFile.IsDiskFull(failure)
+        ? "The disk is full: the game can't be saved.<br>It tries again when you've made some room."
+        : "The game can't be saved. May its<br>folder be written to?<br><br>It tries again soon.");
 
     /// <summary>Asked once in each update of the map while a save is due. It would have to wait for the one before.</summary>
     internal bool IsTimeToSave() => writing_.IsCompleted && (retryFrames_ == 0 || --retryFrames_ == 0);

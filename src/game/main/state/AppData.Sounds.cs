@@ -2,12 +2,13 @@ using java.lang;
 
 namespace main;
 
-// Music plays at once. Of all the effects that a frame asks for, the last one is heard, and none twice within a moment.
+// Music plays at once. Of all the effects that a frame asks for, the last one is heard, and none twice within a moment. What a town does by
+// itself, and several people at once, is heard once a second.
 public sealed partial class AppData
 {
     /// <summary>Room for all of content/sounds/catalogue.tsv.</summary>
     private const int SoundPlaces = 64;
-    private const int SilenceMs = 150;
+    private const int SilenceMs = 150, TownSilenceMs = 1000;
 
     public static readonly int[] BGM = [0, 1, 2, 3, 4];
     public static readonly int[] SE = [5, 6, 7, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23];
@@ -20,6 +21,10 @@ public sealed partial class AppData
     internal readonly long[] playSeTime_ = new long[SoundPlaces];
     private int playSeCount_;
 
+    /// <summary>No blow sounds like the last one.</summary>
+    private static readonly float[] pitches_ = [1, 0.96f, 1.03f, 0.98f, 1.05f, 0.95f, 1.02f];
+    private int pitch_;
+
     /// <summary>The jingle that this frame asked for, or −1.</summary>
     private int jingle_ = -1;
 
@@ -28,6 +33,7 @@ public sealed partial class AppData
     /// <summary>−1 stops the music. Music that plays already goes on, and other music where it was left, so that all of it is heard.</summary>
     public void PlayBgm(int bgm)
     {
+        isDayMusic_ = false;
         try
         {
             // Asked for once: the sounds may just be read anew.
@@ -52,6 +58,7 @@ public sealed partial class AppData
 
     public void StopAllBGM()
     {
+        isDayMusic_ = false;
         foreach (int bgm in BGM)
             if (GetSound(bgm)?.GetState() == SoundBase.PLAYING) StopBgm(bgm);
     }
@@ -63,6 +70,8 @@ public sealed partial class AppData
         // A click gives way also to what was asked for before it.
         playSeTable_[se] = ++playSeCount_ + 1;
         if (se is Sounds.SeClickHigh or Sounds.SeClickLow) playSeTable_[se] = 1;
+        // The hammer gives way to them, too.
+        if (se == Sounds.SeHammer) playSeTable_[se] = -1;
     }
 
     /// <summary>Only for something that can be seen.</summary>
@@ -80,7 +89,8 @@ public sealed partial class AppData
         for (int id = 0; id < SoundPlaces; id++)
         {
             if (playSeTable_[id] == 0) continue;
-            if (now - playSeTime_[id] > SilenceMs && (last < 0 || playSeTable_[id] >= playSeTable_[last])) last = id;
+            int silence = id is Sounds.SeHammer or Sounds.SeBuilt or Sounds.SeLvup ? TownSilenceMs : SilenceMs;
+            if (now - playSeTime_[id] > silence && (last < 0 || playSeTable_[id] >= playSeTable_[last])) last = id;
         }
         bool isJingle = last == jingle_;
         Array.Clear(playSeTable_);
@@ -88,6 +98,7 @@ public sealed partial class AppData
         if (last < 0) return;
         playSeTime_[last] = now;
         if (GetSound(last) is not { } sound) return;
+        if (last is Sounds.SeHammer or >= Sounds.SeBtlArrow and <= Sounds.SeBtlGuard) sound.SetPitch(pitches_[pitch_++ % pitches_.Length]);
         SoundPlayer.GetInstance().Play(sound);
         if (!isJingle) return;
         if (sound.GetState() != SoundBase.PLAYING)

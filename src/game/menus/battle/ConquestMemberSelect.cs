@@ -21,6 +21,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     private List<int> friendIds_ = [];
     private readonly Conquest? conquest_ = conquest;
+    private int shown_, proposed_;
 
     private bool IsEndless => conquest_ is DungeonConquest { isEndlessDungeon: true };
 
@@ -37,11 +38,24 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     protected override void OnInit()
     {
         conquest_!.maxMembersNum = conquest_ is BossConquest ? BossConquestSystem.GetMaxMembersNum() : DungeonConquestSystem.GetMaxMembersNum();
-        TownIndex = Towns.currentIndex;
+        shown_ = Towns.currentIndex;
+        // Against a landlord the choice of the town decides the fight.
+        if (conquest_ is BossConquest) Towns.SetCurrentTown(Towns.towns.MaxBy(CountStrength));
+        TownIndex = proposed_ = Towns.currentIndex;
         entitiesList_ = CreateParties();
         friendIds_ = [];
         if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
     }
+
+    /// <summary>The map goes on with the town that it showed, unless the player has chosen another one.</summary>
+    protected override void OnFinish()
+    {
+        if (Towns.currentIndex == proposed_) Towns.SetCurrentTown(shown_);
+    }
+
+    /// <summary>Of the best party that a town has now.</summary>
+    private long CountStrength(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false)
+        .Where(e => DungeonConquestSystem.CanJoin(e, isFriend: false)).Select(GetPresentStrength).OrderDescending().Take(conquest_!.maxMembersNum).Sum();
 
     public int CalcTotalConquestCost(bool isEndless) => Conquest.CalcCost(isEndless ? null : conquest_, Towns.towns[TownIndex], Party, friendIds_);
 

@@ -1,8 +1,9 @@
 namespace form;
 
 /// <summary>A belt across the screen, whose content the caller draws.</summary>
+/// <param name="lasts">So many updates; then it goes by itself.</param>
 [Menu(SubForm.TYPE_MESSAGE_BELT, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
-public sealed class MessageBelt(Action<Graphics, int, int, int> drawContent) : SubForm
+public sealed class MessageBelt(Action<Graphics, int, int, int> drawContent, int lasts = int.MaxValue) : SubForm
 {
     private const int Wait = 10;
 
@@ -11,7 +12,7 @@ public sealed class MessageBelt(Action<Graphics, int, int, int> drawContent) : S
     protected override void OnUpdate()
     {
         if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
-        if (++frame_ > Wait && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
+        if (++frame_ > Wait && canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || frame_ > lasts) Pop();
     }
 
     protected override void OnDraw(Graphics g)

@@ -11,6 +11,8 @@ Action? onSoftLabelLeft,
     int rightButtonFontSize, int rightButtonPaddingW) : SubForm
 {
     private const int ButtonStep = 116, PanelTop = 30;
+    /// <summary>A hand that rests shakes, and buttons hear of what is pressed beside them.</summary>
+    private const int HandRoom = 20;
 
     /// <summary>One of DIALOG_….</summary>
     private readonly int kind_ = kind;
@@ -31,6 +33,7 @@ Action? onSoftLabelLeft,
     public int fontSize_;
     public readonly int softLabelLeft_ = softLabelLeft, rightButtonFontSize_ = rightButtonFontSize, rightButtonPaddingW_ = rightButtonPaddingW;
     private bool touchAnywhere_;
+    private (int X, int Y)? hand_;
     public readonly DialogResultMethod? OnDialogResult = method;
     public readonly Action? OnSoftLabelLeft = onSoftLabelLeft;
 
@@ -38,7 +41,7 @@ Action? onSoftLabelLeft,
 
     protected override void OnInit()
     {
-        (x_, y_) = (0, 0);
+        hand_ = GameView.Hand;
         if (fontSize_ == 0) fontSize_ = 12;
         touchAnywhere_ = selectButtons_.Length == 1 && selectButtons_[0] == LT("了解");
         if (softLabelLeft_ != -1) SetSoftLabel(softLabelLeft_, AppData.SOFT_MODORU);
@@ -52,7 +55,6 @@ Action? onSoftLabelLeft,
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) select_ = (select_ + count - 1) % count;
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (Spends(select_) && GameView.IsBlind) return;
             Answer(select_);
             // Its answer opens a shop over it.
             if (kind_ == DIALOG_COIN_NOT_ENOUGH) return;
@@ -72,7 +74,17 @@ Action? onSoftLabelLeft,
             UpdateCount(isSale_ ? apdat_.GetMostToSell(Towns.currentTown, good_!) : apdat_.GetMostToBuy(Towns.currentTown, good_));
     }
 
-    private bool Spends(int answer) => mostTickets_ > 0 ? answer == 0 : selectButtons_.ElementAtOrDefault(answer)?.Contains("<pic=money>") == true;
+    /// <summary>
+    /// A question's answers never come up under the hand that has opened it, and that may click on there: so far it stands lower then, or higher.
+    /// </summary>
+    /// <param name="box">How high it is.</param>
+    /// <param name="top">Where the answers are in it.</param>
+    private int GetWayForHand(int box, int top, int height)
+    {
+        if (!IsAsking || hand_ is not var (x, y) || Math.Abs(x - GetGameWidth() / 2) > AreaSize / 2) return 0;
+        int down = y + HandRoom - (GetGameHeight() - box) / 2 - top, up = height + 2 * HandRoom - down;
+        return down <= 0 || up <= 0 ? 0 : down < up ? down : -up;
+    }
 
     private void Answer(int result)
     {
@@ -92,6 +104,7 @@ Action? onSoftLabelLeft,
     {
         if (kind_ is DIALOG_NORMAL or DIALOG_GET_COIN or DIALOG_STAMINA_RECOVER or DIALOG_FORCE_VERSION_UP)
         {
+            y_ = GetWayForHand(winH_, ButtonY, DialogButtonH);
             DrawWindow(g, LT(title_), WINDOW_FLAG_CLOSE);
             Lib.FillBox2(g, DialogBoxX, DialogBoxY, DialogBoxWidth, DialogBoxHeight, dialogBorder_, dialogBox_);
         }
@@ -177,14 +190,14 @@ Action? onSoftLabelLeft,
 
     // Panels of their own
 
-    private void PushPanel(Graphics g, int width, int height, int left)
+    private void PushPanel(Graphics g, int width, int height, int left, int way = 0)
     {
-        if (apdat_.SetOffsetPosCenter(g, width, height) is [var x, < PanelTop]) g.PushOrigin(left == -1 ? x : left, PanelTop, concat: false);
+        if (apdat_.SetOffsetPosCenter(g, width, height, way) is [var x, < PanelTop]) g.PushOrigin(left == -1 ? x : left, PanelTop, concat: false);
     }
 
     private void DrawItemPanel(Graphics g, string text)
     {
-        PushPanel(g, 192, 120, left: -1);
+        PushPanel(g, 192, 120, left: -1, GetWayForHand(120, 69, 49));
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.ItemUsePanel);
         TextLayout.Draw(g, text, 6, 6, 180, 48, Lib.BLACK, 6, anchor: Centre);
     }

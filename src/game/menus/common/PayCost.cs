@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>
-/// Takes what something costs, or nothing at all. What's missing may be made up with premium coins; that's asked first.
+/// Takes what something costs, or nothing at all. What's missing may be made up with premium coins. Before it takes any, it asks.
 /// </summary>
 [Menu(SubForm.TYPE_PAY_COST, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class PayCost(SubForm.PaidCostMethod paidCostMethod, Cost[] costs) : SubForm
@@ -67,7 +67,8 @@ public sealed class PayCost(SubForm.PaidCostMethod paidCostMethod, Cost[] costs)
         }
         if (missing.Count == 0)
         {
-            Pay(payments);
+            if (coins == 0) Pay(payments);
+            else Ask(LT("ダイヤ<0>個<br>消費しますか？", coins), coins, () => Pay(payments));
             return;
         }
         payments.Add(new Cost { Value = substitute, Currency = AppData.CURRENCY_COIN });

@@ -51,13 +51,11 @@ public abstract partial class SubForm
             {
                 if (apdat.ExecuteItem(Worlds.Instance.Main, tonic.id).Succeeded) apdat.PlaySe(SeClick);
             }
-            else if (result == Yes && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
-            else if (result == Yes)
-                apdat.PayCost(cost, AppData.CURRENCY_COIN, _ =>
-                {
-                    apdat.AddStamina(apdat.GetMaxStamina());
-                    apdat.PlaySe(SeClick);
-                });
+            else if (result == Yes && apdat.PayCoin(cost))
+            {
+                apdat.AddStamina(apdat.GetMaxStamina());
+                apdat.PlaySe(SeClick);
+            }
         });
     }
 
@@ -97,6 +95,14 @@ public abstract partial class SubForm
     /// <inheritdoc cref="AskToPay(string, int, Action)"/>
     public static void AskToBuy(string name, int glints, Action paid) =>
         AskToPay(LT("<0><1>個で<br><2>を購入します", [AppData.MEDAL_NAME, glints, name]), glints, paid);
+
+    /// <summary>Things that are given for another one don't come back: that's asked like glints.</summary>
+    /// <param name="price">What is given, with its count.</param>
+    protected static void AskToSwap(string price, string gain, Action agreed) =>
+        AppData.GetInstance().Push(MakeDialog(LT("Give <0><br>for <1>?", [price, gain]), ButtonHaiIIe, method: result =>
+        {
+            if (result == Yes) agreed();
+        }));
 
     /// <summary>The coins at the left of a button, "use" at its right.</summary>
     public static string GetCoinLabel(int cost) =>

@@ -18,9 +18,15 @@ public abstract class CoupleList : SubForm
         DrawCoupleResidentBox(g, couple.Resident1!, x + 2, y + 2, isOwner: true, color);
         DrawCoupleResidentBox(g, couple.Resident2!, x + 2, y + 25, isOwner: false, color);
         DrawFriendshipGauge(g, x + 4, y + 17, couple.FriendlyRate);
-        Lib.FillBox2(g, x + 33, y + 19, 38, 12, matchBorder_, matchFill_);
+        DrawPlate(g, LT("相性 <0>", GachaPrize.RANK_ALPHABETS[FamilySystem.ConvertAffinityToRank(GetAffinity(couple))]), x + 33, y + 18, 38);
+    }
+
+    /// <summary>A few words between the two.</summary>
+    protected static void DrawPlate(Graphics g, string text, int x, int y, int width)
+    {
+        Lib.FillBox2(g, x, y, width, 12, matchBorder_, matchFill_);
         g.PushFont(8);
-        g.DrawString2(LT("相性 <0>", GachaPrize.RANK_ALPHABETS[FamilySystem.ConvertAffinityToRank(GetAffinity(couple))]), x + 52, y + 25, Centre, Lib.WHITE);
+        g.DrawString2(text, x + width / 2, y + 6, Centre, Lib.WHITE);
         g.PopFont();
     }
 

@@ -9,6 +9,8 @@ public sealed class DateSpot : CoupleList
 {
     private static readonly int dateColor_ = Graphics.GetColorOfRGB(255, 184, 67);
 
+    private const int DepartureLasts = 40;
+
     private List<Couple> couples_ = [];
 
     private DateSystem Dates => world_.GetSystem<DateSystem>();
@@ -47,7 +49,7 @@ public sealed class DateSpot : CoupleList
             apdat_.ReserveAutoSave();
             // The list stays for the next one.
             if (couples_.FindIndex(other => Dates.CanDate(other) && CoupleSystem.CanGetCloser(other)) is >= 0 and var next) scrollList_!.MoveTo(select_ = next);
-            apdat_.Push(CreateMessageBelt((g, x, y, frame) => DrawDeparture(g, x, y, frame, couple)));
+            apdat_.Push(new MessageBelt((g, x, y, frame) => DrawDeparture(g, x, y, frame, couple), DepartureLasts));
         }
         else TellWhoIsBusy(couple);
     }
@@ -128,6 +130,8 @@ public sealed class DateSpot : CoupleList
         bool isFree = Dates.CanDate(couple), isActive = date == null && isFree && CoupleSystem.CanGetCloser(couple);
         if (!isActive) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         DrawCoupleBox(g, couple, x, y, dateColor_);
+        if (FindFamily(couple.Resident1!) is { } family && FamilySystem.GetValueForNextBirth(family) is { } value)
+            DrawPlate(g, LT("A child at <0>%", value / Couple.FRIENDLY_RATE_SCALE), x + 73, y + 18, 78);
         DrawCoupleButton(g, index, x, y);
         if (!isActive) g.PopRenderMode();
         g.PushFont(10);

@@ -53,11 +53,8 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
             return;
         }
         int cost = apdat_.DiscountCoinCost(1);
-        apdat_.Push(MakeDialog(LT("費用が足りません。<br><0><1>個でお礼しますか?", [LT("ダイヤ"), cost]), LT("いいえ\t<pic=money><0>", cost), method: result =>
-        {
-            if (result == Yes)
-                apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => SendThankYou(() => apdat_.AddCoin(cost, system.coin.MyCoin.LOGTYPE_NET)));
-        }));
+        AskToPay(LT("費用が足りません。<br><0><1>個でお礼しますか?", [LT("ダイヤ"), cost]), cost,
+            () => SendThankYou(() => apdat_.AddCoin(cost, system.coin.MyCoin.LOGTYPE_NET)));
     }
 
     /// <param name="giveBack">Returns the price when the thanks couldn't be sent.</param>

@@ -51,7 +51,8 @@ public sealed class EquipExchange : SubForm
         else select_ = line;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { canExchange: true } row && view_.MayPay()) Exchange(row);
+            if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { canExchange: true } row)
+                AskToSwap($"{Data.equipData[row.srcEquipId].name} x {row.requiredNum}", Data.equipData[row.dstEquipId].name, () => Exchange(row));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

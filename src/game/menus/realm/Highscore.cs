@@ -88,7 +88,12 @@ public sealed class Highscore(int[] values) : SubForm
             text_ = LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)),
             Top = PanelTop + PanelBottom + 6,
         };
-        apdat_.Push(news, _ => ShowBest());
+        // A new record has just been told.
+        apdat_.Push(news, _ =>
+        {
+            if (isBest) Pop();
+            else ShowBest();
+        });
     }
 
     private void ShowBest()

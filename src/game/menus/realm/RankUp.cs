@@ -2,17 +2,22 @@ namespace form;
 
 /// <summary>Towns have reached the next rank. Their glints are the player's already.</summary>
 [Menu(SubForm.TYPE_RANK_UP, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class RankUp(int coins, int room) : SubForm
+public sealed class RankUp(int rank, int coins, int room) : SubForm
 {
     private const int Hold = 24, Shows = 15;
 
-    private int coins_ = coins, room_ = room;
+    private const int Several = 0;
+
+    private int rank_ = rank, coins_ = coins, room_ = room;
 
     /// <summary>One box tells of all towns that rise at once, behind what their ranks bring besides.</summary>
-    internal static void Tell(int coins, int room)
+    /// <param name="isGreat">Others don't open a box: they are only told in one that's there.</param>
+    internal static void Tell(int rank, int coins, int room, bool isGreat)
     {
-        if (FormManager.GetInstance().GetSubForm(TYPE_RANK_UP) is RankUp { frame_: 0 } box) (box.coins_, box.room_) = (box.coins_ + coins, box.room_ + room);
-        else box = new RankUp(coins, room);
+        if (FormManager.GetInstance().GetSubForm(TYPE_RANK_UP) is RankUp { frame_: 0 } box)
+            (box.rank_, box.coins_, box.room_) = (Several, box.coins_ + coins, box.room_ + room);
+        else if (isGreat) box = new RankUp(rank, coins, room);
+        else return;
         AppData.GetInstance().Show(box);
     }
 
@@ -33,7 +38,7 @@ public sealed class RankUp(int coins, int room) : SubForm
         AddScreenTouch(g);
         if (frame_ < Shows) return;
         g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - Shows));
-        g.DrawString2(LT("おめでとう！"), x + 104, 60, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.DrawString2(rank_ == Several ? LT("おめでとう！") : LT("Rank <0>!", rank_), x + 104, 60, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PushFont(8);
         // Not every rank brings room: then its glints stand in the middle.
         int coins = x + (room_ > 0 ? 74 : 106);

@@ -43,7 +43,7 @@ public abstract partial class SubForm
     /// <param name="raiseRate">In hundredths of a percent.</param>
     public static SubForm CreatePeaceRate(int raiseRate) => new PeaceRate(raiseRate);
 
-    public static SubForm CreateRankUp(int bonusCoins, int residentExtraNum) => new RankUp(bonusCoins, residentExtraNum);
+    public static SubForm CreateRankUp(int rank, int bonusCoins, int residentExtraNum) => new RankUp(rank, bonusCoins, residentExtraNum);
 
     public static SubForm CreateRealmInfo() => new RealmInfo();
 

@@ -32,9 +32,13 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
         scrollList_!.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
-            if (!CanPayTerm || !view_.MayPay()) return;
-            apdat_.ConsumeScript(BuyTerm);
-            Take();
+            if (!CanPayTerm) return;
+            string price = string.Join(", ", BuyTerm.Where(ValuableList.IsItemTerm).Select(term => $"{Data.itemData[term[1]].name} x {term[2]}"));
+            AskToSwap(price, Valuable.name, () =>
+            {
+                apdat_.ConsumeScript(BuyTerm);
+                Take();
+            });
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) AskToBuy(Valuable.name, Valuable.GetCoinPrice(), Take);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

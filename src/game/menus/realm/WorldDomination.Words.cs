@@ -21,6 +21,13 @@ public sealed partial class WorldDomination
         "I'd move here again.", "Even the Dozers hum along.", "One more song. Then one more.",
     ];
 
+    /// <summary>At the feast of a town that has the highest rank.</summary>
+    private static readonly string[] townSpeeches_ =
+    [
+        "No rank is left. Only cake.", "I knew it as two tents.", "I only came for a bed.", "The hall can rest now.",
+        "I counted along. Twice!", "Tomorrow we sleep in.",
+    ];
+
     private string[] figures_ = [];
     private EventResident? speaker_;
 
@@ -58,7 +65,8 @@ public sealed partial class WorldDomination
     private void DrawSpeaker(Graphics g)
     {
         if (speaker_ is not { } dancer) return;
-        string speech = LT(speeches_[loopCounter_ / SpeechInterval % speeches_.Length]);
+        string[] speeches = town_.IsAlive() ? townSpeeches_ : speeches_;
+        string speech = LT(speeches[loopCounter_ / SpeechInterval % speeches.Length]);
         FukidashiSystem.DrawFukidashi(g, (int)(dancer.X + 32 + dancer.OffsetX), (int)dancer.Feet - HeadHeight, speech, AppData.ColorBlue, 9);
     }
 

@@ -13,12 +13,15 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
     /// <summary>One of NEW_RESIDENT_MODE_….</summary>
     private readonly int origin_ = origin;
 
+    private bool isNamed_;
+
     private bool IsChildArrival => origin_ == NEW_RESIDENT_MODE_CHILD;
 
     public override bool IsAsking => !IsChildArrival;
 
-    /// <summary>Whoever presses on takes nobody in.</summary>
-    public override long FirstTouch => IsChildArrival ? base.FirstTouch : TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER1);
+    /// <summary>Whoever presses on takes nobody in, but for those who have just got a name.</summary>
+    public override long FirstTouch => IsChildArrival ? base.FirstTouch
+        : TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (isNamed_ ? KEY_BIT_USER2 : KEY_BIT_USER1));
 
     protected override void OnInit()
     {
@@ -29,7 +32,16 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
 
     protected override void OnUpdate()
     {
-        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) ShowResidentNameInputPanel(newcomer_);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+        {
+            string before = LT(newcomer_.human.name);
+            ShowResidentNameInputPanel(newcomer_, () =>
+            {
+                // Whoever presses on through the panel leaves the name as it was.
+                isNamed_ |= newcomer_.human.name != before;
+                view_.RestartFocus();
+            });
+        }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && !IsChildArrival) Hire(newcomer_);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {

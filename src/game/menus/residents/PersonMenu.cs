@@ -59,7 +59,7 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
 
     protected void DrawFightersButton(Graphics g)
     {
-        if (residents_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6,
+        if (residents_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, KeysAbove,
             GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton);
     }
 

@@ -115,7 +115,7 @@ public partial class ResidentGrow
         DrawLockButton(g);
         DrawGrowSubMenuButton(g, "装備", 86, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | EquipmentButton);
         DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | SkillsButton);
-        DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | ListButton);
+        DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, KeysAbove, GameView.VALUE_GROW_SUB_MENU_BUTTON | ListButton);
         DrawFightersButton(g);
     }
 }

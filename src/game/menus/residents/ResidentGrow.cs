@@ -133,19 +133,19 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
             Toast.Add(LT("上限に達しています"), Toast.COLOR_AQUA, x, y);
             return;
         }
-        // Who takes a trade for food would have nobody left to call. Once they know, that's enough.
-        if (!isWarned_ && material.IsJob && Data.jobData[material.id] is var job && job.stock <= count)
-            apdat_.Push(MakeDialog(LT("Nobody could be called as<br><0> any more. Awaken<br><1> with it?", [job.name, resident_!.human.name]),
-                ButtonHaiIIe, method: result =>
+        // Who takes a trade for food can call somebody less, or has nobody left to call. Once they know, that's enough.
+        if (material.IsJob && Data.jobData[material.id] is var job && job.stock <= count is var isLast && !(isLast ? isWarned_ : isAsked_))
+            apdat_.Push(MakeDialog(isLast ? LT("Nobody could be called as<br><0> any more. Awaken<br><1> with it?", [job.name, resident_!.human.name])
+                : LT("Awaken <0><br>with <1>?", [resident_!.human.name, $"{job.name} x {count}"]), ButtonHaiIIe, method: result =>
             {
                 if (result != Yes || job.stock < count) return;
-                isWarned_ = true;
+                (isAsked_, isWarned_) = (true, isWarned_ || isLast);
                 Give(material, count, x, y);
             }));
         else Give(material, count, x, y);
     }
 
-    private bool isWarned_;
+    private bool isAsked_, isWarned_;
 
     private void Give(GrowItems_t material, int count, int x, int y)
     {

@@ -35,8 +35,7 @@ public partial class ResidentList
     {
         party_.Clear();
         int room = isPvPMode ? PvPBattleSystem.PvPJoinMax() : conquest_?.maxMembersNum ?? 0;
-        foreach (Entity human in residents_.Where(CanFight)
-            .OrderByDescending(e => (long)ResidentEvaluation(e) * (isPvPMode ? 100 : Param.GetRate(e, Param.HP))))
+        foreach (Entity human in residents_.Where(CanFight).OrderByDescending(e => isPvPMode ? ResidentEvaluation(e) : GetPresentStrength(e)))
         {
             if (party_.Count >= room) break;
             if (isPvPMode || apdat_.CheckStamina(GetConquestCost(human) + party_.Sum(GetConquestCost))) party_.Add(human);
@@ -50,7 +49,7 @@ public partial class ResidentList
     private void ChooseParty()
     {
         if (RandomChoiceResident() == 0 && residents_.Count > 0)
-            Toast.Add(residents_.Exists(CanFight) ? LT("<0>が足りません", StaminaPicture) : LT("Nobody is fit to fight now."), AppData.ColorRed);
+            Toast.Add(residents_.Exists(CanFight) ? LT("<0>が足りません", StaminaPicture) : LT("Nobody is fit to fight now."));
         apdat_.PlaySe(ChosenSe);
     }
 }

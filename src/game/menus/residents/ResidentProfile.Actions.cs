@@ -95,7 +95,6 @@ public partial class ResidentProfile
         }
         ShowItemUse(item, usage, [human]);
         apdat_.ReserveAutoSave();
-        apdat_.PlaySe(DoneSe);
     }
 
     /// <summary>The helper only counts once friends can see them.</summary>
@@ -136,15 +135,11 @@ public partial class ResidentProfile
         }));
     }
 
-    private void AskToSendAway(Entity human)
-    {
-        if (!LandSystem.IsHouseowner(human)) SendToRelocationShop(human);
-        else
-            apdat_.Push(MakeDialog(AskToLeave(LT("<0> moves out.", human.human.name), human), ButtonHaiIIe, method: result =>
-            {
-                if (result == Yes) SendToRelocationShop(human);
-            }));
-    }
+    private void AskToSendAway(Entity human) =>
+        apdat_.Push(MakeDialog(AskToLeave(LT("<0> moves out.", human.human.name), human), ButtonHaiIIe, method: result =>
+        {
+            if (result == Yes) SendToRelocationShop(human);
+        }));
 
     private void SendToRelocationShop(Entity human)
     {

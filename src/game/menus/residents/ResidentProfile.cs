@@ -106,7 +106,15 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         };
         if (profileCtrl_ < RESIDENT_CTRL_RELOCATOR_DETAIL && !isFriend) title += $" {page_ + 1}/{pagesNum_}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE);
-        if (leafs) DrawArrowLR(g, 14, Latin() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+        if (leafs)
+        {
+            int width = Latin() ? 162 : 140;
+            DrawArrowLR(g, 14, width, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+            // Between the arrows and the heading.
+            int aside = width / 2 - 17;
+            if (IsOnTop && g.StringWidth(title) < 2 * (aside - 9))
+                foreach (bool isOn in (ReadOnlySpan<bool>)[false, true]) ButtonKeys.DrawTabButton(g, isOn, winW_ / 2 + (isOn ? aside : -aside), 14);
+        }
         if (human is { hasResident: true, resident.town: { isDestroyed: false } town }) DrawTownIcon(g, town.town.id, Latin() ? 10 : 12, 30, TopLeft);
         DrawCardHead(g, human);
         g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);

@@ -29,6 +29,9 @@ public abstract partial class SubForm
         }
     }
 
+    /// <summary>With the health that somebody has now.</summary>
+    protected static long GetPresentStrength(Entity e) => (long)ResidentEvaluation(e) * Param.GetRate(e, Param.HP);
+
     public static int ResidentEvaluation(Entity e) => fightingParams_.Sum(param => Param.Get(e, param.Id) switch
     {
         null => 0,

@@ -103,11 +103,13 @@ public abstract partial class SubForm
         g.PopFont();
     }
 
+    private Entity? FindPartner(Entity entity) => MarriageSystem.IsMarried(entity)
+        && world_.GetEntity(entity.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } partner ? partner : null;
+
     private void DrawPartner(Graphics g, Entity entity, int x, int y)
     {
         g.DrawString2(LT("結婚相手"), x + 4, y + 4, TopLeft, AppData.ColorWhite);
-        if (MarriageSystem.IsMarried(entity) && world_.GetEntity(entity.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID,
-            defaultValue: -1)) is { isDestroyed: false } partner)
+        if (FindPartner(entity) is { } partner)
             DrawPartnerInfo(g, partner, FindFamily(entity)?.Couple?.FriendlyRate ?? 0, x + 9, y + 22);
         else
             g.DrawString2(LT(MarriageSystem.IsMarried(entity) ? "いなくなりました" : FamilySystem.IsChild(entity) ? "2世は結婚できません" : "まだいません"),
@@ -140,6 +142,12 @@ public abstract partial class SubForm
             g.SetColor(AppData.ColorLightBrown);
             for (int i = 0; i < cardParams_.Length; i++)
                 if (cardParams_[i] != -1) DrawResidentParam(g, entity, cardParams_[i], x + 3 + 104 * (i / 5), y + 2 + 12 * (i % 5), option);
+            if (FindPartner(entity) is { } partner && FindFamily(entity) is { } family)
+            {
+                DrawMarriedMark(g, x + 2, y + 49, family, TopLeft);
+                g.SetColor(AppData.ColorWhite);
+                g.DrawText(partner.human.name, x + 18, y + 56, 86, LeftMiddle);
+            }
         }
         g.PopFont();
     }

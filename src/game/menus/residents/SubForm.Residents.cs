@@ -124,6 +124,7 @@ public abstract partial class SubForm
     /// <summary>The scene of a used item. Those who were called home may also be taken off their expedition.</summary>
     protected void ShowItemUse(ItemData item, ItemUsageResult usage, List<Entity> shown)
     {
+        apdat_.PlaySe(item.bonusCategory == ItemData.BONUS_CATEGORY_RECOVERY ? Sounds.SeHeal : DoneSe);
         // What's pushed later lies below: the question comes after the scene.
         apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, scr: [item.id, usage.UsedAmount], entity: shown));
         if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN_ALL or ItemData.BONUS_TYPE_CMD_GO_TOWN })
@@ -239,12 +240,14 @@ public abstract partial class SubForm
     public static SubForm CreateResidentMenu(Entity resident) => new ResidentMenu(resident);
 
     /// <summary>The menu goes on below the panel.</summary>
-    public static void ShowResidentNameInputPanel(Entity resident)
+    public static void ShowResidentNameInputPanel(Entity resident, Action? named = null)
     {
         string label = LT("住民の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");
         new MainPanel(label, LT(resident.human.name), MaxNameLength).Show(AppData.canvas_, name =>
         {
-            if (name != null && resident.IsAlive()) resident.human.name = name;
+            if (name == null || !resident.IsAlive()) return;
+            resident.human.name = name;
+            named?.Invoke();
         });
     }
 

@@ -56,7 +56,7 @@ public sealed class BuyerShop : BoxMenu
     private void AskHowMany(BaseData row)
     {
         MessageDialog dialog = null!;
-        dialog = MakeDialog(DIALOG_BUY_NUM_SELECT, "", LT("Sell") + "\t" + LT("戻る"), method: result =>
+        dialog = MakeDialog(DIALOG_BUY_NUM_SELECT, "", LT("Sell") + "\t" + LT("戻る"), defaultSelect: 1, method: result =>
         {
             if (result == 0) SellForCoin(row, dialog.chosenAmount_);
         });

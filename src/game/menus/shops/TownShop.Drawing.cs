@@ -34,7 +34,8 @@ public partial class TownShop
     /// <summary>What an empty shelf waits for: a shop, or what its keeper makes the first piece of.</summary>
     private string GetWayToGoods(int tab)
     {
-        HouseData[] houses = [.. TOWN_SHOP_HOUSE_CATEGORIES[tab]
+        // Tools are for guests only.
+        HouseData[] houses = [.. TOWN_SHOP_HOUSE_CATEGORIES[tab].Where(category => category != HouseData.CATEGORY_ITEM)
             .Select(category => Array.Find(Data.houseData, house => house?.category == category)).OfType<HouseData>()];
         if (Array.Find(houses, house => RealmTowns.Any(town => world_.GetSystem<LandSystem>().IsThereLandOfCategory(town, house.category))) is { } shop)
             return RealmTowns.Any(town => apdat_.CheckPoint(shop.materialType, shop.materialPoint, town))
@@ -43,7 +44,7 @@ public partial class TownShop
         HouseData? next = Array.Find(houses, house => house.isFound) ?? houses.FirstOrDefault();
         JobData? keeper = next == null ? null : Array.Find(Data.jobData, job => job is { isFound: true } && next.CheckJob(job))
             ?? Array.Find(Data.jobData, job => job != null && next.CheckJob(job));
-        return keeper == null ? "" : LT("A <0> fills this shelf.<br>Its keeper is a <1><br>with a plot.", [next!.name, keeper.name]);
+        return keeper == null ? "" : LT("The <0> fills this shelf.<br>Its keeper is a <1><br>with a plot.", [next!.name, keeper.name]);
     }
 
     public void DrawTownShopTabs(Graphics g, int dx, int dy)

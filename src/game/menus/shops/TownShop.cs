@@ -61,7 +61,8 @@ public sealed partial class TownShop : TabMenu
             if (ChosenGood is not { } row) return;
             if (!apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row)))
             {
-                ShowToastAt(LT("<0>が足りません", $"<pic={Param.PicKeys[Param.CopperCoin]}>"), GameView.ID_LIST, GameView.VALUE_SELECT2 | Entry);
+                ShowToastAt(LT("<0> has too few <1>", [CurrentTown?.town.shownName ?? "", $"<pic={Param.PicKeys[Param.CopperCoin]}>"]),
+                    GameView.ID_LIST, GameView.VALUE_SELECT2 | Entry);
                 return;
             }
             if (row is not ItemData && (row is not IStock stock || stock.stock >= stock.maxStock)) return;

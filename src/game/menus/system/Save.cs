@@ -33,7 +33,7 @@ public sealed class Save : SubForm
                 step_ = Saving;
                 break;
             case Saving:
-                text_ = apdat_.SaveAndWait() is { } error ? LT("セーブに失敗しました【<0>】<1>", apdat_.saveLine_ + "\t" + error.Message) : LT("ゲームセーブ完了");
+                text_ = apdat_.SaveAndWait() is { } failure ? AppData.ExplainFailure(failure) : LT("ゲームセーブ完了");
                 step_ = Saved;
                 break;
             case Saved when LumetClub.SITE_URL != "" && canvas_.CheckKeyPulse(Canvas.KEY_USER1):

@@ -19,6 +19,8 @@ public sealed class Build : TabMenu
     private static int lastTab_;
     /// <summary>What was built last: whoever wants one more finds it chosen.</summary>
     private static MapChipData? lastChip_;
+    /// <summary>As the player has left it: the menu opens again at the same height.</summary>
+    private static ScrollList? lastList_;
     /// <summary>The wish that somebody has seen and passed over: it's pointed at, but no longer leads away from what they build.</summary>
     private static MapChipData? passedOver_;
 
@@ -42,31 +44,31 @@ public sealed class Build : TabMenu
             ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
         MapChipData? asked = world_.GetSystem<TutorialSystem>().wantedChip;
         wantedChip_ = (asked ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
-        if (lastGame_ != apdat_.frmGame) (lastGame_, lastTab_, lastChip_, passedOver_) = (apdat_.frmGame, 0, null, null);
-        if (!isBack_) (Tab, placed) = (lastTab_, lastChip_);
-        isBack_ = true;
+        if (lastGame_ != apdat_.frmGame) (lastGame_, lastTab_, lastChip_, lastList_, passedOver_) = (apdat_.frmGame, 0, null, null, null);
+        if (!isBack_) (Tab, placed) = (lastTab_, lastChip_?.facilityData.hasStock == true ? lastChip_ : null);
         // Only the guide leads to another tab. For a store that is missing, the hand points at its tab.
         bool leads = wantedChip_ != null && wantedChip_ != before && wantedChip_ != passedOver_;
         if (leads && wantedChip_ == asked) Tab = wantedChip_!.tab;
-        for (int tab = 0; tab < tabs_.Length; tab++) tabs_[tab] = Arrange(tab);
+        for (int tab = 0; tab < tabs_.Length; tab++)
+            // While one thing after the other is built each card keeps its place, unless something new has been found.
+            if (Arrange(tab) is var cards && (!isBack_ || cards.Length != tabs_[tab].Length)) tabs_[tab] = cards;
+        isBack_ = true;
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, drawsScrollBar: true)
             .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).MarkFirst()
             .SetListAreaHeightMax(height);
         ShowTab();
+        if (lastList_ != null && Tab == lastTab_) scrollList_.GoOnFrom(lastList_);
+        lastList_ = scrollList_;
         Entry = Math.Max(Array.IndexOf(tabs_[Tab], leads && wantedChip_!.tab == Tab ? wantedChip_ : placed), 0);
         scrollList_.MoveTo(Entry);
         ScrollListElementRender = DrawBuildBox;
     }
 
-    /// <summary>What the player only knows of comes last. Whatever they have had keeps its place, also while it's used up: hands remember it.</summary>
-    private MapChipData[] Arrange(int tab)
-    {
-        bool[] built = new bool[Data.mapChipData.Length];
-        foreach (MapChipComponent chip in world_.GetSubSet(ComponentType.MapChip).Components<MapChipComponent>()) built[chip.dataId] = true;
-        return [.. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
-            .OrderBy(chip => chip.type != MapChipData.TYPE_COMMAND && !chip.facilityData.hasStock && !built[chip.id]).ThenBy(chip => chip.sortId)];
-    }
+    /// <summary>What can be built comes first.</summary>
+    private static MapChipData[] Arrange(int tab) =>
+        [.. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
+            .OrderBy(chip => !chip.facilityData.hasStock).ThenBy(chip => chip.sortId)];
 
     /// <summary>As many columns as the window holds: what is new never moves the cards.</summary>
     protected override int MostListed => int.MaxValue;

@@ -21,20 +21,25 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
 
     /// <summary>It's the rank of a whole town that has risen.</summary>
     private bool isTownhallUp_;
+    /// <summary>Only a great rank has a scene: the others are told in a line.</summary>
+    private readonly bool isGreat_ = IsTownhall(facility) && TownSystem.IsGreatRank(GetRank(facility) + 1);
+
+    private static int GetRank(Entity hall) => Param.GetValue(hall.facility.belongTown, Param.Rank);
 
     /// <summary>Lets the scene tell of one more hall. False when it's about something else, or has begun.</summary>
     internal bool Join(Entity hall)
     {
-        if (frame_ > 0 || facility_.isDestroyed || !IsTownhall(facility_)) return false;
+        if (frame_ > 0 || facility_.isDestroyed || !isGreat_) return false;
         others_.Add(hall);
         return true;
     }
 
     // A line of news
 
-    public bool IsNews => !facility_.isDestroyed && !IsTownhall(facility_);
+    public bool IsNews => !facility_.isDestroyed && !isGreat_;
 
-    public string Line => wasLocked_ ? LT("<0>が使えるようになった!!", facility_.mapChip.data.name)
+    public string Line => IsTownhall(facility_) ? LT("<0> has rank <1>", [facility_.facility.belongTown?.town.shownName ?? "", GetRank(facility_)])
+        : wasLocked_ ? LT("<0>が使えるようになった!!", facility_.mapChip.data.name)
         : facility_.mapChip.data.name + " " + LT("Lv.<0>", facility_.facility.data.level);
 
     public void DrawIcon(Graphics g, int x, int y) => DrawMapChipIcon(g, x, y, facility_.mapChip.data, Centre, 100);
@@ -131,7 +136,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         DrawResults(g);
         g.PushFont(12);
         g.SetColor(Lib.BLACK);
-        if (isTownhallUp_) g.DrawString(chip.name, winW_ / 2, 30, Graphics.ANCHOR_CENTER);
+        if (isTownhallUp_) g.DrawString(others_.Count > 0 ? chip.name : LT("<0>ランク", GetRank(facility)), winW_ / 2, 30, Graphics.ANCHOR_CENTER);
         else DrawFacilityNameAndLevel(g, winW_ / 2, 30, facility, Graphics.ANCHOR_CENTER);
         g.PopFont();
         if (!isTownhallUp_ && facility.facility.isReachedLimitLevel && apdat_.resCom.GetImage(ResCom.Images.LimitWord) is { } limit)

@@ -60,9 +60,9 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
     {
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP) is not { } shop
             || !FacilitySystem.FindMissingLvupItems(facility_).Any(IsSold)) return;
-        Entity? town = facility_.facility.belongTown;
-        if (world_.GetSystem<FacilitySystem>().GetFacilityList().Where(e => e is { hasMapChip: true, hasConstruction: false } && e.mapChip.data == shop)
-            .MaxBy(e => e.facility.belongTown == town) is { } own) GoTo(own, _ => CreateMaterialShopList());
+        // Its list lies over this window, and leads back to it. Meanwhile the player may have gone on to other towns.
+        if (world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e is { hasMapChip: true, hasConstruction: false } && e.mapChip.data == shop))
+            apdat_.Push(CreateMaterialShopList(), _ => Towns.SetCurrentTown(facility_.facility?.belongTown));
         else if (shop.facilityData.hasStock) Tell("A <0> sells it.<br>Build one.");
         else if (world_.GetSystem<ResearchSystem>().FindStudyThatBrings(chip => chip == shop) is { } study)
             Tell("A <0> sells it.<br>The study <1><br>brings one.", study.nameText);
@@ -93,7 +93,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("所要") + " " + (world_.GetSystem<UpgradeSystem>().GetUpgradeSeconds(facility) is > 0 and var seconds
             ? Lib.SecondsToString(seconds) : LT("なし")), 8, 50, Lib.BLACK, TopLeft);
-        if (newPlan_ != null) g.DrawStringBold(LT("New: <0>", newPlan_.name), 8, 62, Lib.BLACK, TopLeft);
+        if (newPlan_ != null) g.DrawStringBold(LT("Soon: <0>", newPlan_.name), 8, 62, Lib.BLACK, TopLeft);
         g.PopFont();
         Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
         foreach (Cost cost in GetCosts(facility))
@@ -121,7 +121,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         .. FacilitySystem.FindMissingLvupItems(facility).Select(item => item.name),
     ];
 
-    /// <summary>The first building that comes with a rank, if no other town had it yet.</summary>
+    /// <summary>The first building that a letter brings after a rank, if no other town had it yet.</summary>
     private static MapChipData? FindNewPlan(int rank) => Array.Find(Data.mapChipData, chip => chip is { isFound: false }
         && InfoSystem.FindRankThatBrings(chip) == rank);
 

@@ -48,14 +48,16 @@ public abstract partial class SubForm
     /// <summary>What lies behind the square of the realm's great days, and the lawn before it. The origin is the corner of the area of menus.</summary>
     protected void DrawAroundSquare(Graphics g, int top, int bottom)
     {
-        // So much of the hills' picture lies behind the square.
-        const int behind = 82;
+        // So much of the hills' picture lies behind the square, and of the flowers below their crest, which would be a line across the lawn.
+        const int behind = 82, flowers = 78;
         int beside = (GetGameWidth() - AreaSize) / 2, above = (int)g.GetOriginY();
         g.FillRect(-beside, -above, GetGameWidth(), above + top, sky_);
         Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), 0, top + behind - 204, 0, 0, StripWidth, 118);
         apdat_.resEvent.DrawSebAcross(g, 0, top + behind, ResEvent.WelcomeBack);
         g.FillRect(-beside, bottom, GetGameWidth(), GetGameHeight(), squareLawn_);
+        g.ClipRect(-beside, GetGameHeight() - above - flowers, GetGameWidth(), flowers);
         apdat_.resEvent.DrawSebAcross(g, 0, GetGameHeight() - above, ResEvent.WelcomeFront);
+        g.PopClip();
     }
 
     /// <summary>Light that falls from the edges, however tall the screen is.</summary>

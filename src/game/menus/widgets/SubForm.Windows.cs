@@ -20,7 +20,7 @@ public abstract partial class SubForm
     public void DrawWindow(Graphics g, string title, int flag = 0, int bgType = 0)
     {
         bool slides = winType_ != AppData.WINDOW_NONE;
-        int offset = slides ? Graph.Easing(15, 0, 5, loopCounter_, 80) : 0, alpha = slides ? Graph.Easing(0, 255, 5, loopCounter_, 80) : 255;
+        int offset = y_ + (slides ? Graph.Easing(15, 0, 5, loopCounter_, 80) : 0), alpha = slides ? Graph.Easing(0, 255, 5, loopCounter_, 80) : 255;
         if (winType_ == AppData.WINDOW_FULL)
         {
             FitDesk();
@@ -48,6 +48,9 @@ public abstract partial class SubForm
         if (arrows && world_.GetSystem<TownSystem>().townsCount > 1)
             DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, PreviousTown, NextTown);
     }
+
+    /// <summary>Where keys right above a window begin.</summary>
+    protected int KeysAbove => Math.Max((GetGameHeight() - AreaSize) / 2 - 26, 6);
 
     /// <summary>Where keys below a window begin. In a low view they leave room for it.</summary>
     protected int KeysBelow => GetGameHeight() - (GetGameHeight() < LowView ? 36 : 40);

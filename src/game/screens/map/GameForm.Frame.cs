@@ -327,7 +327,9 @@ public partial class GameForm
     public void PlayBgm()
     {
         bool isDay = apdat_.IsDaylight() || apdat_.GetHour() == Morning;
-        apdat_.PlayBgm(world_.GetSystem<EnemyBaseSystem>().showsAttackEnemyNumBox ? Sounds.Battle : isDay ? Sounds.Main : Sounds.Melancholic);
+        if (world_.GetSystem<EnemyBaseSystem>().IsRaidHeard) apdat_.PlayBgm(Sounds.Battle);
+        else if (isDay) apdat_.PlayDayMusic();
+        else apdat_.PlayBgm(Sounds.Melancholic);
     }
 
     /// <summary>When the player comes back to this screen.</summary>

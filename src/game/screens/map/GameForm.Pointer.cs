@@ -49,9 +49,18 @@ public partial class GameForm
         if (!hasPointed_) return;
         // Below a sign stands the name of its building.
         int buttonY = sign != null ? pointed_.Y - Arm : pointed_.Y + pointed_.H + Arm;
-        Joystick.ShowButton(g, Joystick.Buttons.A, pointed_.X + pointed_.W + Arm, buttonY);
+        foreach (int buttonX in (ReadOnlySpan<int>)[pointed_.X + pointed_.W + Arm, pointed_.X - Arm])
+        {
+            if (IsOnWords(buttonX, buttonY)) continue;
+            Joystick.ShowButton(g, Joystick.Buttons.A, buttonX, buttonY);
+            break;
+        }
         g.LeaveGround();
     }
+
+    /// <summary>What the guide says stays readable.</summary>
+    private bool IsOnWords(int x, int y) => world_.GetSystem<TutorialSystem>()?.WordsPlace is var (left, top, width, height)
+        && x > left - Arm && x < left + width + Arm && y > top - Arm && y < top + height + Arm;
 
     /// <summary>Four corners with a dark edge, which can be seen on grass, snow and roofs alike.</summary>
     private static void DrawCorners(Graphics g, int x, int y, int w, int h, int color)

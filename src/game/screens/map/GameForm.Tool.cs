@@ -14,12 +14,19 @@ public partial class GameForm
     private (Vector2D<int> From, int Right, int Down)? tap_;
     /// <summary>Where the player has sent the tool, which may have found room beside it. Null once it was led on.</summary>
     private (int X, int Y)? pointedAt_;
+    /// <summary>On which dot a press has built something. Its button moves on with the tool, but a second press there still means the button.</summary>
+    private (int X, int Y)? builtFrom_;
     /// <summary>Who zoomed in on another place no longer sees the tool.</summary>
     private bool isToolLeft_;
     /// <summary>0 hides the cursor.</summary>
     public int cursorHideWait_;
 
     internal bool HasPointed => pointedAt_ != null;
+
+    internal void NoteBuilt() => builtFrom_ = GameView.IsPlayedWithKeys ? null : (view_.lastTouchX, view_.lastTouchY);
+
+    private bool MeansLostButton() =>
+        builtFrom_ is var (x, y) && Math.Abs(buildDownX_ - x) <= ShakeDots && Math.Abs(buildDownY_ - y) <= ShakeDots;
 
     private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
     private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
@@ -147,6 +154,7 @@ public partial class GameForm
     private void PointAt(Vector2D<int> point)
     {
         LeaveQuestion();
+        builtFrom_ = null;
         if (FindMeant(point) is { isDestroyed: false, hasCell: true } touched)
         {
             point = Coordinate.CellLocationToIsometric(touched.cell.xi, touched.cell.yi, world_.map.stepX, world_.map.stepZ);

@@ -180,7 +180,7 @@ public partial class GameForm
             world_.eventManager.Send(EventType.CameraTouchClick, point);
             if (state_ == STATE_MAIN) canvas_.KeyClick(Canvas.KEY_SELECT);
             if (touchBuildDrag_ && canPutDown_) canvas_.KeyClick(Canvas.KEY_SELECT);
-            else if (IsCursorState && !touchKey_) PointAt(point);
+            else if (IsCursorState && !touchKey_ && !MeansLostButton()) PointAt(point);
         }
     }
 

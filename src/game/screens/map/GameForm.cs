@@ -185,7 +185,7 @@ public partial class GameForm : MyFormBase
         dialog_ = null;
         state_ = state;
         isBuildTrack_ = false;
-        pointedAt_ = null;
+        pointedAt_ = builtFrom_ = null;
         if (scale_ != 0) SetCursor(Middle.X, Middle.Y);
         ChangedState();
         isUpdateStaticRender_ = true;

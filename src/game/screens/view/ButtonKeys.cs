@@ -18,6 +18,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private const int StepUpdates = 14;
     /// <summary>At the left edge of the view, for the picture of a key.</summary>
     private const int KeyDots = 11;
+    /// <summary>The shoulder that puts a tool away also travels: so long it does nothing where a tool has just gone by itself.</summary>
+    private const int ToolUpdates = 20;
     /// <summary>From the press until the map sets out.</summary>
     private const int DepartureUpdates = 5;
 
@@ -54,6 +56,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     private bool isHasteAwaited_;
     /// <summary>When its button was last out of reach: a press counts only on what has stood there for a moment.</summary>
     private int away_;
+    private int hadTool_ = -ToolUpdates;
 
     private static int Add(string name, KeyCode key) => KeyConfig.AddCommand(name, key, "_keyconfig_key_map" + (int)key);
 
@@ -62,6 +65,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     public void Update()
     {
         now_++;
+        if (Top is GameForm { state_: not GameForm.STATE_MAIN }) hadTool_ = now_;
         if (!GameView.IsTopAlive || IApplication.GetCurrentApp() is { IsGuiOpen: true }) return;
         int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
         int number = FindNumber() is > 0 and var pressed ? pressed : LeadByTrigger(step);
@@ -98,7 +102,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
                 else if (now_ - away_ > PressJudge.DecisionUpdates + 1 && focus.PressAt(GetButton(next_))) next_ = 0;
             }
             else if (IsPressed(draws_)) focus.PressAt(GetButton(Draws));
-            else if (Array.FindIndex(trips_, trip => IsPressed(trip.Command) || canvas_.GetJoystickDown(trip.PadButton)) is >= 0 and var trip)
+            else if (Array.FindIndex(trips_, IsAskedFor) is >= 0 and var trip)
             {
                 left_ = now_;
                 focus.TravelBy(ShortcutSystem.GetButton(trip));
@@ -107,6 +111,9 @@ internal sealed class ButtonKeys(KeyFocus focus)
                 isHasteAwaited_ &= !focus.HoldAt(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON), IsHasteHeld);
         }
     }
+
+    private bool IsAskedFor((int Command, int PadButton, Joystick.Buttons Picture) trip) =>
+        IsPressed(trip.Command) || now_ - hadTool_ > ToolUpdates && canvas_.GetJoystickDown(trip.PadButton);
 
     private static bool IsShown(int key) => GameView.GetInstance().GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY + key) != null;
 

@@ -36,6 +36,9 @@ public sealed partial class GameView
     /// <inheritdoc cref="KeyFocus.Leave"/>
     public void LeaveFocus(FormBase? form = null) => focus_.Leave(form);
 
+    /// <summary>The menu on top now goes on elsewhere.</summary>
+    public void RestartFocus() => focus_.Restart();
+
     public override void DoBegin()
     {
         focus_.Update();

@@ -10,8 +10,8 @@ public sealed partial class GameView
     /// <summary>What was pressed last had been there for long enough to be read. Asked by a sign of the map that uses something up.</summary>
     public static bool IsMeant => Presses?.IsHasty != true;
 
-    /// <inheritdoc cref="PressJudge.IsBlind"/>
-    internal static bool IsBlind => Presses?.IsBlind == true;
+    /// <inheritdoc cref="PressJudge.Hand"/>
+    internal static (int X, int Y)? Hand => Presses?.Hand;
 
     /// <inheritdoc cref="PressJudge.HasJustRead"/>
     internal static bool HasJustRead => Presses?.HasJustRead == true;

@@ -289,6 +289,12 @@ internal sealed class KeyFocus(GameView view)
         if (Current is { } frame && (frame.First != First || Top is GameForm { IsAsking: true })) Leave();
     }
 
+    public void Restart()
+    {
+        Leave();
+        openFrames_ = 0;
+    }
+
     /// <summary>Once for each menu, when its buttons have come: whoever has the mouse takes the frame away, and it stays away.</summary>
     private bool IsJustOpened() => openFrames_ <= OpeningUpdates && ++openFrames_ == OpeningUpdates;
 
@@ -386,6 +392,7 @@ internal sealed class KeyFocus(GameView view)
         if (at < 0 && FindStart(stops, move.X) is >= 0 and var start) return start;
         if (isDone_ && Top is GameForm { world_: var world })
         {
+            if (stops.Find(stop => ConquestButtons.IsChoice(stop.Key)) is >= 0 and var choice) return choice;
             TutorialSystem? guide = world.GetSystem<TutorialSystem>();
             int wish = FindWish(stops, guide);
             if (wish < 0) wish = FindPointedMenu(stops, guide);
@@ -437,6 +444,8 @@ internal sealed class KeyFocus(GameView view)
             return stops.Find(stop => !stop.IsInList) is >= 0 and var beside ? beside : chosen < 0 ? -1 : (chosen + 1) % stops.Count;
         }
         if (Top is not GameForm map) return Top is SubForm ? -1 : stops.Find(stop => stop.Key == First);
+        // Who has touched a party that gathers has something to choose.
+        if (stops.Find(stop => ConquestButtons.IsChoice(stop.Key)) is >= 0 and var choice) return choice;
         if (hasTravelled_ && FindSignInMiddle(stops) is >= 0 and var near) return near;
         TutorialSystem? guide = map.world_.GetSystem<TutorialSystem>();
         int wish = FindWish(stops, guide);

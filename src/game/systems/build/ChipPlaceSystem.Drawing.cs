@@ -7,7 +7,7 @@ public sealed partial class ChipPlaceSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     /// <summary>Buttons and stock of a tool, and what the shortcuts below them still need.</summary>
-    private const int ControlsHeight = 94, ControlsSide = 54, ShortcutsRoom = 16;
+    private const int ControlsHeight = 94, ControlsSide = 54, ShortcutsRoom = 16, TopBars = 48;
     /// <summary>At the lower right of its button.</summary>
     private const int ToolKeyX = 21, ToolKeyY = 20;
     private const int DeedY = 28;
@@ -21,13 +21,15 @@ public sealed partial class ChipPlaceSystem
         GetToolPosition(world, new Plot(origin.x, origin.y, data.sizeWidth, data.sizeHeight));
 
     /// <param name="row">The way to the other end of a row that it holds, in cells: the controls keep off it.</param>
-    private static Pos GetToolPosition(World world, Plot held, (int X, int Y) row = default)
+    /// <param name="height">Of an area's controls: its other corner mostly lies below, so they stand above its first one, where there's room.</param>
+    private static Pos GetToolPosition(World world, Plot held, (int X, int Y) row = default, int height = 0)
     {
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(held.X + held.Width - 1, held.Y + held.Height - 1, world.map.stepX, world.map.stepZ);
         PositionComponent camera = world.camera.position;
         int scale = apdat_.frmGame.scale_, right = Math.Max(view_.GetGameWidth() - ControlsSide, ControlsSide);
         int x = Math.Clamp((corner.x - (int)camera.x) * scale / 100, ControlsSide, right), y = (corner.y - (int)camera.y) * scale / 100;
         int reachable = KeepAboveBars(world, x, y);
+        if (height > 0 && row.X + row.Y >= 0 && y - height > TopBars) return new Pos(x, Math.Min(reachable, y - height));
         if (reachable == y && row.X + row.Y <= 0) return new Pos(x, y);
         int aside = (held.Width + held.Height) * world.map.stepX / 2 * scale / 100 + ControlsSide;
         if (row.X > row.Y) aside = -aside;
@@ -53,7 +55,9 @@ public sealed partial class ChipPlaceSystem
     internal static void StandOnGround(Graphics g, World world, int x, int y, int side = ControlsSide) =>
         g.StandOnGround(x, y, (side, int.MinValue, Math.Max(view_.GetGameWidth() - (long)side, side), GetLowest(world, x)));
 
-    private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_));
+    /// <summary>Who makes a square larger doesn't pay again for the stones that lie there.</summary>
+    private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_)
+        && !(isRangeMode_ && MapSystem.GetMapChip(world_, cell, building: true)?.mapChip.data == mapChipData_));
 
     public void Draw(Graphics g)
     {
@@ -62,7 +66,8 @@ public sealed partial class ChipPlaceSystem
         Pos pos = FollowsFence && !GameView.IsPlayedWithKeys && specifiedLand!.land is var land
             ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height))
             : GetToolPosition(world_, new Plot(endLocation_.x, endLocation_.y, data.sizeWidth, data.sizeHeight),
-                isRangeMode_ ? (startLocation_.x - endLocation_.x, startLocation_.y - endLocation_.y) : default);
+                isRangeMode_ ? (startLocation_.x - endLocation_.x, startLocation_.y - endLocation_.y) : default,
+                !data.Check(MapChipData.FLAG_RANGE_SELECT) ? 0 : data.facilityData.infiniteStock ? ControlsHeight - ShortcutsRoom : ControlsHeight);
         StandOnGround(g, world_, pos.x, pos.y);
         if (isConfirmMode)
         {
@@ -186,7 +191,7 @@ public sealed partial class ChipPlaceSystem
                 g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 155, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
                 if (isRangeMode && !isLong) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
                 // A single one leads across the cells.
-                if (isLong && GameView.IsPlayedWithKeys && data.Check(MapChipData.FLAG_STRAIGHT_SELECT))
+                if (isLong && GameView.IsPlayedWithKeys)
                     g.DrawString(Language.LT("A long row? Hold two arrows."), x + 4, y + 18);
                 g.PopFont();
             });

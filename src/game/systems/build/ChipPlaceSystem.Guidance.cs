@@ -85,7 +85,9 @@ public sealed partial class ChipPlaceSystem
             cell => IsFreeAt(data, cell) && ((cell.x, cell.y) == (meant.x, meant.y) || IsOfUse(data, cell))))
             MapCursor.MoveToNearest(world_, distance, keepsView: true, cell => IsFreeAt(data, cell));
         Aim(data);
-        passed_ = taken.Count > 0 ? (GetObstacle(world_, taken, data), endLocation_.x, endLocation_.y, popupFrame_) : null;
+        // A bed that stands in a house now isn't told that it belongs there.
+        passed_ = taken.Count > 0 && GetObstacle(world_, taken, data) is var obstacle && obstacle != Red(InHouse)
+            ? (obstacle, endLocation_.x, endLocation_.y, popupFrame_) : null;
     }
 
     /// <summary>What kept the plan from where the player has pointed, as long as it's news.</summary>

@@ -249,7 +249,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     private bool EndDrag(MapChipData data)
     {
-        List<Vector2D<int>> cells = [.. GetRange().Where(cell => CheckPlace(world_, cell.x, cell.y, Direction.DOWN, data))];
+        List<Vector2D<int>> cells = GetFreeRange();
         int n = cells.Count, unit = data.unitWidth * data.unitHeight;
         if (n < unit * data.sizeWidth * data.sizeHeight || n % unit != 0) return false;
         if (data.category == MapChipData.CATEGORY_WAREHOUSE && world_.GetSystem<TownSystem>().SearchTown(startLocation_.x, startLocation_.y) is { } town
@@ -331,6 +331,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         {
             if (data.category == MapChipData.CATEGORY_SIGNBOARD) LeadOn(data, origin);
             OfferPlace(NearReach, keepsView: true);
+            apdat_.frmGame.NoteBuilt();
         }
         placedFrame_ = popupFrame_;
     }

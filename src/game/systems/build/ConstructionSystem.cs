@@ -65,7 +65,13 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         }
         foreach (Entity site in subset_)
             if (IsConstructionParent(site) && IsFinished(site)) completedEntities_.Add(site);
-        foreach (Entity site in completedEntities_) ClearSite(site);
+        foreach (Entity site in completedEntities_)
+        {
+            // Hedges and what rises again after a fire are many.
+            if (site is { hasMapChip: true, mapChip.data.type: not MapChipData.TYPE_BURNMARK } && !IsLaidInRows(site.construction.data))
+                apdat_.PlaySe(Sounds.SeBuilt, site);
+            ClearSite(site);
+        }
         foreach (Entity site in completedEntities_) Complete(site);
         completedEntities_.Clear();
     }

@@ -60,8 +60,7 @@ public sealed partial class DestructSystem
         return true;
     }
 
-    private static bool GoesIntoStock(Entity chip) => chip.mapChip.data.Check(MapChipData.FLAG_PLACABLE)
-        && !(chip.hasFacility && chip.facility.Check(FacilityComponent.FLAG_FIXTURE));
+    private static bool GoesIntoStock(Entity chip) => chip.mapChip.data.Check(MapChipData.FLAG_PLACABLE) && !IsFixture(chip);
 
     private static void CreateSmoke(World world, float x, float z) => ModifyAnimatinSystem.Play(
         world.CreateEffect(x, 12, z, EffectIds.DESTROY), ModifyAnimationComponent.Type.None, 10);

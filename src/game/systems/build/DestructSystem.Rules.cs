@@ -20,6 +20,11 @@ public sealed partial class DestructSystem
         if (mapChipData.category == MapChipData.CATEGORY_GROUND) return false;
         if (mapChipData.Check(MapChipData.FLAG_NO_DESTRUCT) || isRangeMode && chip.mapChip.data != mapChipData) return false;
         if (!chip.hasFacility) return true;
+        if (!byAttack && IsFixture(chip))
+        {
+            if (toast) Toast.Add(Language.LT("It's part of the house:<br>Rearrange moves it."));
+            return false;
+        }
         if (GetUse(world, chip) is { } use)
         {
             if (toast) Toast.Add(Language.LT(use));
@@ -30,6 +35,9 @@ public sealed partial class DestructSystem
         if (toast) apdat_.ExecEvent(EventTownAreaInUse);
         return false;
     }
+
+    /// <summary>Nobody sells what a house came with, so it stays as long as the house does.</summary>
+    private static bool IsFixture(Entity chip) => chip.hasFacility && chip.facility.Check(FacilityComponent.FLAG_FIXTURE);
 
     /// <summary>What keeps people busy there and has to end first; null when nothing does.</summary>
     private static string? GetUse(World world, Entity building)

@@ -33,7 +33,7 @@ public sealed partial class DestructSystem
         Entity? town = world.GetSystem<TownSystem>().SearchTown(site.cell.xi, site.cell.yi);
         if (IsOnlyPlanned(site))
             foreach (Cost cost in data.facilityData.GetCosts(1))
-                if (cost.Currency == AppData.CURRENCY_POINT) apdat_.AddPoint(cost.PointType, cost.Value, town);
+                if (cost.Currency == AppData.CURRENCY_POINT) apdat_.StorePoint(cost.PointType, cost.Value, town);
         DestructChip(world, cells[0].x, cells[0].y, cells, rangeMode: true, addStock: false);
         for (int i = 0; i < cells.Count && i < old?.Length; i++)
             ChipPlaceSystem.PlaceChip(world, cells[i].x, cells[i].y, Direction.DOWN, Data.mapChipData[old[i]], [cells[i]]);

@@ -8,6 +8,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 {
     /// <summary>In materials.</summary>
     private const int DearOrnament = 12;
+    private const string DemolishQuestion = "Demolish <0>?<br><co=d94646>What it cost is lost.</co>";
 
     private MapChipData? mapChipData_;
     private Vector2D<int> startLocation_ = new(), endLocation_ = new();
@@ -98,9 +99,9 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         !isRangeMode && MapSystem.FindWallSeenAt(world_, point.x, point.y) is { hasCell: true } wall
         && CheckDestruct(world_, wall.cell.xi, wall.cell.yi, wall.mapChip.data) ? wall : null;
 
-    /// <summary>It may stand before a wall, which stays.</summary>
+    /// <summary>It may stand before a wall, which stays. Of what belongs to the house the tool says so.</summary>
     internal static bool IsFurnitureToGo(Entity e) => e.mapChip.data is { type: MapChipData.TYPE_FURNITURE } data
-        && CheckDestruct(e.world, e.cell.xi, e.cell.yi, data);
+        && (IsFixture(e) || CheckDestruct(e.world, e.cell.xi, e.cell.yi, data));
 
     /// <returns>False when there's nothing under the cursor.</returns>
     private bool LookUnderCursor()
@@ -142,7 +143,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
         else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR && (chip == null || FindSite(chip) == null)) AskToDestructGenerator(x, y, data);
         else if (CountStanding() is var count && IsWorthAsking(data, count))
-            Ask(Language.LT("Demolish <0>?<br><co=d94646>What it cost is lost.</co>", count > 1 ? $"{data.name} x {count}" : data.name),
+            Ask(Language.LT(DemolishQuestion, count > 1 ? $"{data.name} x {count}" : data.name),
                 SubForm.ButtonHaiIIe, result =>
                 {
                     if (result == SubForm.Yes) DestructCovered();
@@ -175,8 +176,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     private static bool IsWorthAsking(MapChipData data, int count) =>
         count * data.facilityData.GetCosts().Sum(part => part.Value) >= (IsOrnament(data) ? DearOrnament : 1);
 
-    private static bool IsOrnament(MapChipData data) => data.Check(MapChipData.FLAG_STRAIGHT_SELECT)
-        || data.category is MapChipData.CATEGORY_PLAZA or MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_CARPET;
+    private static bool IsOrnament(MapChipData data) => ChipPlaceSystem.IsDecoration(data) || data.category == MapChipData.CATEGORY_CARPET;
 
     /// <summary>An area may end on bare ground.</summary>
     private bool CanDestruct() => isRangeMode ? GetRange().Exists(cell => CheckDestruct(world_, cell.x, cell.y, toast: false))
@@ -202,9 +202,12 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>",
             Lib.NumOnButton(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK)), result =>
         {
-            if (result == 0) DestructChip(x, y, addStock: false);
-            else if (result == SubForm.Yes)
-                apdat_.PayCost(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, AppData.CURRENCY_COIN, _ => DestructChip(x, y, addStock: true));
+            if (result == 0)
+                Ask(Language.LT(DemolishQuestion, data.name), SubForm.ButtonHaiIIe, sure =>
+                {
+                    if (sure == SubForm.Yes) DestructChip(x, y, addStock: false);
+                });
+            else if (result == SubForm.Yes && apdat_.PayCoin(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK)) DestructChip(x, y, addStock: true);
         });
 
     /// <summary>Demolishes what the tool covers.</summary>

@@ -8,8 +8,8 @@ internal sealed partial class GuideAdvice
     private const int LeastFood = 5;
     /// <summary>From this level on somebody has something to teach.</summary>
     private const int VeteransLevel = 30;
-    /// <summary>So few people can't help each other, when somebody falls so often within so many updates.</summary>
-    private const int SmallTown = 3, ManyFalls = 3, FallsTime = 6000;
+    /// <summary>So few people can't help each other, when they have all fallen within so many updates.</summary>
+    private const int SmallTown = 3, FallsTime = 6000;
 
     /// <summary>Who has fallen lately: in which town they live, and when.</summary>
     private readonly Queue<(Entity Town, int Time)> falls_ = [];
@@ -25,7 +25,7 @@ internal sealed partial class GuideAdvice
         bool isBuilding = people.All(IsAway) && !world_.GetSubSet(ComponentType.Construction).Span.IsEmpty;
         if (!isBuilding && !Array.Exists(Towns, town => apdat_.GetPoint(Param.Food, town) < LeastFood)) return null;
         return new(Language.LT(isBuilding ? "Everybody is out, and<br>nobody builds. Call<br>somebody home."
-            : "Everybody is out, and the<br>larder is empty. Call<br>somebody home."), Opens: OpenExplorers);
+            : "Your people are out, and the<br>larder is empty. Call<br>somebody home."), Opens: OpenExplorers);
     }
 
     /// <summary>Only its own people build in a town.</summary>
@@ -58,6 +58,12 @@ internal sealed partial class GuideAdvice
     {
         if (HasOneTown || Array.Find(Towns, IsWeak) is not { } town) return null;
         string name = town.town.shownName;
+        if (TownSystem.IsResidentsFull(world_, town))
+            return new(Language.LT("In <0> all only fall and<br>carry each other home. Food<br>and better gear help.", name), Opens: () =>
+            {
+                world_.GetSystem<TownSystem>().SetCurrentTown(town);
+                return SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true);
+            });
         // Who comes from another town has learnt to fight.
         return world_.GetSystem<RelocationSystem>().relocatorsCount == 0 && FindBuilding(MapChipData.CATEGORY_RELOCATION_SHOP) is { } office
             ? At(office, "In <0> all only fall and<br>carry each other home. Send two<br>fighters there: touch the <1>.",
@@ -65,8 +71,8 @@ internal sealed partial class GuideAdvice
             : new(Language.LT("In <0> all only fall and<br>carry each other home. Call two<br>fighters: touch the sign there.", name),
                 Place: GetHallCell(town), Sign: ButtonIds.AddResident << 16);
 
-        bool IsWeak(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Count(_ => true) is > 0 and <= SmallTown
-            && TownSystem.IsResidentsEmpty(world_, town) && falls_.Count(fall => fall.Town == town && fall.Time >= frames_ - FallsTime) >= ManyFalls;
+        bool IsWeak(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Count(_ => true) is > 0 and <= SmallTown and var people
+            && falls_.Count(fall => fall.Town == town && fall.Time >= frames_ - FallsTime) >= people;
     }
 
     private static bool IsAway(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY);

@@ -30,7 +30,7 @@ internal sealed partial class GuideAdvice
             return new(Name(Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name)), field);
         if (lacks.Length > 0)
             return new(Name(Language.LT("The star is full. Still missing:")) + ListMaterials(lacks)
-                + (lacks is [(Param.Food, _)] ? "<br>" + Language.LT("Fields and fishing bring it.") : ""));
+                + (lacks is [(Param.Food, _)] ? "<br>" + Language.LT("Farmers reap it after noon.<br>Keep one at home.") : ""));
         return new(FacilitySystem.CheckLvupItems(town.town.townhall)
             ? HasOneTown ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
             : Language.LT("The star of <0> is full.<br>Touch the arrow over its hall.", town.town.shownName)

@@ -7,6 +7,8 @@ internal sealed partial class GuideTalk
 {
     /// <summary>The step in which the first resident is called.</summary>
     private const int FirstCall = 1;
+    /// <summary>The step in which there's time to look around.</summary>
+    private const int FirstFog = 7;
 
     private static bool IsPad => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
 
@@ -27,6 +29,10 @@ internal sealed partial class GuideTalk
     /// <summary>Whether she has said that a key leads to a button.</summary>
     public bool HasToldWayTo(long button) => ExplainedButton is { } told && GetSpeech().Id == SpokenStep!.id
         && (SpokenStep.id == FirstCall ? button >> 16 == told >> 16 : button == told);
+
+    /// <summary>Only with her full words, which most players see once.</summary>
+    private string GetWayToSeeMore() => SpokenStep is { id: FirstFog } && Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse
+        ? "<br>" + Language.LT("The wheel shows more<br>of the land.") : "";
 
     private string GetWayToButtons()
     {

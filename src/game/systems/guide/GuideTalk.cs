@@ -129,17 +129,21 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>The same sign in another town is nothing new.</summary>
     private static string? GetSubject(Advice? advice) => advice?.Sign?.ToString() ?? advice?.Text.Split("<br>")[0];
 
+    private string Comfort => Language.LT(wasAlone_ ? "<0> fell.<br>Train, or go two by two." : "<0> fell.<br>Food and better gear help.", hurtName_);
+
     public Speech GetSpeech()
     {
-        if (comfortFrames_ > 0) return Tell(Language.LT(wasAlone_ ? "<0> fell.<br>Train, or go two by two."
-            : "<0> fell.<br>Food and better gear help.", hurtName_));
+        if (comfortFrames_ > 0) return Tell(Comfort);
         if (IsUrgent && advice_ != null) return Tell(isShort_ ? "..." : advice_.Text);
         if (isBeingBuilt_) return Tell(Language.LT(apdat_.IsNight() ? "That's the place! Builders<br>come when they're awake."
             : "That's the place! The<br>builders see to it."));
         if (step_ != null && steps_.GetNews(step_) is { } news) return Tell(news);
         if (advice_ == null && SpokenStep is { } step)
-            return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + steps_.GetProgress(step)
+        {
+            bool isFull = step.isFirstTouch || isExplainedAgain_;
+            return new(Language.LT(isFull ? step.firstExplain : step.everyExplain) + steps_.GetProgress(step) + (isFull ? GetWayToSeeMore() : "")
                 + GetWayToButtons(), step.id, CanClose: !step.isFirstTouch);
+        }
         if (advice_ == null && ClosedStep is { } closed) return new("...", closed.id, CanClose: false);
         return new(isShort_ ? "..." : advice_?.Text ?? "", AdviceId, CanClose: !isShort_);
 
@@ -149,10 +153,14 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>She comforts whoever is new to it, and not after each fall.</summary>
     private void OnWound(Entity e)
     {
-        if (!e.hasHuman || apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > ComfortedRanks || comfortPause_ > 0) return;
-        (comfortPause_, comfortFrames_) = (ComfortPauseFrames, ComfortFrames);
+        bool isLate = apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > ComfortedRanks;
+        if (!e.hasHuman || comfortPause_ > 0 || isLate && !e.human.Check(HumanComponent.FLAG_DISPATCH)) return;
+        comfortPause_ = ComfortPauseFrames;
         hurtName_ = e.human.name;
         wasAlone_ = !People.Any(other => other != e && IsOutWith(e, other));
+        // Explorers may fall day after day, and later nobody looks for them: a line says so.
+        if (isLate) InfoSystem.AddPopup(e.world, Comfort);
+        else comfortFrames_ = ComfortFrames;
     }
 
     private static bool IsOutWith(Entity e, Entity other) =>

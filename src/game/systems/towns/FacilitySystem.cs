@@ -39,7 +39,11 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
 
     public void Update(int frameCount)
     {
-        if (selectButtonCounter_ > 0 && --selectButtonCounter_ == 0) selectFacility_ = null;
+        if (selectButtonCounter_ > 0 && --selectButtonCounter_ == 0)
+        {
+            if (world_.GetSystem<InfoSystem>().Tells(selectFacility_)) selectButtonCounter_ = 1;
+            else selectFacility_ = null;
+        }
         foreach (Entity facility in world_.visibleEntities_.Span)
             if (facility.hasFacility && facility.facility.isUseCountLocked && facility.mapChip?.data.type == MapChipData.TYPE_FURNITURE)
                 DrawLocks(facility);

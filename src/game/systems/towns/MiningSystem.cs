@@ -64,10 +64,10 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         deposit.Full();
         foreach (Entity? miner in facility.staffs)
         {
-            // A party waits for each of its members.
-            if (!miner.IsAlive() || miner.human.Check(HumanComponent.FLAG_CONQUEST)) continue;
+            // A party waits for each of its members, and so does somebody on a date.
+            if (!miner.IsAlive() || miner.human.Check(AISystem.FlagsAway)) continue;
             miner.ai.priorityState = HumanComponent.STATE_MINING;
-            if (miner.ai.state != HumanComponent.STATE_SLEEP)
+            if (miner.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN))
                 miner.ai.AddCommandState(HumanComponent.STATE_MINING, 0);
         }
     }
@@ -77,7 +77,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         Entity?[] staffs = mine.facility.staffs;
         for (int i = 0; i < staffs.Length; i++)
         {
-            if (staffs[i] is not { isDestroyed: false, hasHuman: true } miner || miner.human.Check(HumanComponent.FLAG_CONQUEST)
+            if (staffs[i] is not { isDestroyed: false, hasHuman: true } miner || miner.human.Check(AISystem.FlagsAway)
                 || miner.ai.priorityState == HumanComponent.STATE_MINING && miner.human.staffId != -1)
                 continue;
             TownSystem.DetachStaff(mine, miner);

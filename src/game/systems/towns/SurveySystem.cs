@@ -45,14 +45,13 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
     {
         SurveyData[] datas = Array.ConvertAll(survey.DataIds ?? [], id => Data.surveyData[id]);
         Entity? surveyor = survey.Surveyor is { isDestroyed: false } alive ? alive : null;
-        if (SubForm.CreateSurveyResult(new SurveyResult(survey)) is { } result) apdat_.Push(result, _ => Return());
-        else Return();
-
-        void Return()
+        var result = new SurveyResult(survey);
+        apdat_.Push(SubForm.CreateSurveyResult(result), _ =>
         {
             End(datas, surveyor);
-            if (surveyor.IsAlive()) apdat_.Show(SubForm.CreateReturnFromSurvey(surveyor!));
-        }
+            // Who comes back with empty hands has told so already.
+            if (surveyor.IsAlive() && Array.Exists(result.Details, detail => detail.CanEarnReward)) apdat_.Show(SubForm.CreateReturnFromSurvey(surveyor!));
+        });
     }
 
     /// <summary>The rewards fly out of the cell; the surveyor fetches the last one.</summary>

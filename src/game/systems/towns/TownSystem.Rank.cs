@@ -45,6 +45,9 @@ public sealed partial class TownSystem
             .Where(hall => UpgradeSystem.CanPay(hall) && FacilitySystem.TakesSharedItems(hall, taken))];
     }
 
+    /// <summary>The realm's best rank so far and each tenth one of a town are celebrated. The others are told at the edge of the map.</summary>
+    internal static bool IsGreatRank(int rank) => rank > apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] || rank % 10 == 0;
+
     /// <summary>Raises a town's rank when its hall is ready, with all that the new rank brings.</summary>
     public static bool Rankup(World world, Entity? town)
     {
@@ -53,6 +56,7 @@ public sealed partial class TownSystem
         rank.exp = 0;
         Param.AddValue(town, Param.Rank, 1);
         int value = rank.value;
+        bool isGreat = IsGreatRank(value);
         if (value < rank.maxValue) rank.maxExp = Data.rankData[value + 1].exp;
         RankData current = Data.rankData[value];
         int bonusCoin = town.town.id < FirstLaterTownId ? current.bonusCoin : current.bonusCoin2;
@@ -74,7 +78,7 @@ public sealed partial class TownSystem
             if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
         }
         apdat_.AddCoin(bonusCoin, system.coin.MyCoin.LOGTYPE_GAME, SubForm.TYPE_RANK_UP);
-        RankUp.Tell(bonusCoin, room);
+        RankUp.Tell(value, bonusCoin, room, isGreat);
         world.GetSystem<HighSpeedModeSystem>().Reward();
         // The studies that a rank opens come with it, not when the player has gone on.
         apdat_.frmGame_?.AwaitPresents();

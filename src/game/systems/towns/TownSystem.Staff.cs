@@ -41,7 +41,7 @@ public sealed partial class TownSystem
         if (!staff.hasHuman) return;
         staff.human.staffId = -1;
         staff.ai.priorityState = AIComponent.NoState;
-        if (staff.ai.state != HumanComponent.STATE_SLEEP)
+        if (staff.ai.state is not (HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN))
             staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0);
         if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWER)
             staff.human.FlagOff(HumanComponent.FLAG_LOOKOUT);
@@ -89,7 +89,7 @@ public sealed partial class TownSystem
         for (int i = 0; i < facility.staffs.Length; i++)
         {
             if (facility.staffs[i] is not { isDestroyed: false, hasHuman: true } human || human.ai.priorityState == duty
-                || human.human.Check(HumanComponent.FLAG_CONQUEST))
+                || human.human.Check(AISystem.FlagsAway))
                 continue;
             DetachStaff(building, i);
             AttachStaff(building, human, i);

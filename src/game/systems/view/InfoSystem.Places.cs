@@ -16,7 +16,8 @@ public sealed partial class InfoSystem
             Tell(DestructSystem.GivesAllBack(chip) ? "Planned: <0>. Until work begins, Demolish gives back all it cost."
                 : "Going up: <0>. Whoever is free lends a hand.",
                 house is { isHouseSetupFinished: false, houseData.name: { } name } ? name : DestructSystem.GetMeant(chip).name);
-        else if (chip?.mapChip.data.type == MapChipData.TYPE_FARMING) Tell("<0>: gatherers reap it when it's ripe.", chip.mapChip.data.name);
+        else if (chip?.mapChip.data.type == MapChipData.TYPE_FARMING)
+            Tell("<0>: farmers reap it in the afternoon, others now and then.", chip.mapChip.data.name);
         else if (house != null)
         {
             string names = Language.Enumerate([.. house.residents.Where(e => e.IsAlive()).Select(e => e.human.name)]);

@@ -94,6 +94,10 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>The player reads about something touched.</summary>
     internal bool IsInfoOpen => popupBars_.Exists(IsOpen);
 
+    /// <summary>Whether the strip about a building can be read.</summary>
+    internal bool Tells(Entity? facility) =>
+        SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo) is FacilityInfoBar bar && IsOpen(bar) && bar.facility == facility;
+
     public void DropPopupBar(PopupBar? popupBar) => popupBar?.Drop();
 
     private static int FindFreeId<T>(List<T> bars, Func<T, int> getId)

@@ -94,7 +94,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
         {
             apdat_.ExecUnasked(EventFailed,
                 DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime()
-                    .ToString("MM\tdd", CultureInfo.InvariantCulture));
+                    .ToString("M\td", CultureInfo.InvariantCulture));
             DropPopupBar();
         }
         Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;

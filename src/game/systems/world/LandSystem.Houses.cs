@@ -88,7 +88,9 @@ public sealed partial class LandSystem
             furniture.facility.FlagOn(FacilityComponent.FLAG_FIXTURE);
             if (furniture.facility.data.useCountLimitUnlockItemId != -1) furniture.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         }
-        if (house.Check(HouseData.FLAG_CRAFTABLE) && land.owner is { } owner)
+        // Who is away or lies wounded begins when they can.
+        if (house.Check(HouseData.FLAG_CRAFTABLE) && land.owner is { } owner && !owner.human.Check(AISystem.FlagsAway)
+            && owner.ai.state != HumanComponent.STATE_DOWN)
         {
             owner.ai.priorityState = HumanComponent.STATE_CRAFTING;
             AISystem.ChangeState(owner, HumanComponent.STATE_SUPPLY_MATERIAL, 0);

@@ -45,7 +45,7 @@ public sealed partial class PatchSystem
             if (Data.areaData.ElementAtOrDefault(conquest.areaDataId) is not { boss: not -1 } area
                 || conquest.boss is not { isDestroyed: false, hasMonster: true } boss) continue;
             conquest.level = area.level;
-            if ((boss.monster.dataId, boss.monster.level) != (area.boss, area.bossLevel)) World.Replace(boss, Data.monsterData[area.boss], area.bossLevel);
+            World.Replace(boss, Data.monsterData[area.boss], area.bossLevel);
         }
     }
 

@@ -23,7 +23,7 @@ public static class Words
     {
         ["BOSS"] = ["BOSS", "ボス"],
         ["CONGRATULATIONS!"] = ["GRATULATION!", "おめでとう!"],
-        ["CRITICAL"] = ["TREFFER!", "かいしん!"],
+        ["CRITICAL"] = ["KRITISCH", "かいしん!"],
         ["CURE"] = ["HEILT", "かいふく"],
         ["DEF v"] = ["ABW v", "ぼうぎょ↓"],
         ["DEFEAT"] = ["VERLOREN", "まけ…"],

@@ -37,15 +37,19 @@ internal sealed class ConquestButtons(Conquest.Type type)
         return new Pos(foot.x, foot.y - GetHeight(owner) - ButtonHeight / 2);
     }
 
+    public static bool IsChoice(long key) =>
+        key >> 32 == surface.GameView.ID_BUTTON && (int)key is ButtonIds.StartConquestNow or ButtonIds.CancelConquest;
+
     public void Focus(Conquest conquest)
     {
         focus_ = conquest;
         counter_ = HIDE_CONQUEST_MENU_FRAME;
     }
 
+    /// <summary>The choices stay while one of them has the frame.</summary>
     public void Update()
     {
-        if (focus_ != null && --counter_ <= 0)
+        if (focus_ != null && !IsChoice(surface.GameView.GetInstance().FocusKey) && --counter_ <= 0)
         {
             focus_ = null;
             counter_ = 0;

@@ -35,7 +35,8 @@ public sealed partial class DispatchAreaSelectSystem
         g.LeaveGround();
         SubForm.DrawAssistPopup(
             g, frame_, !canSend ? Language.LT(GetObstacle())
-                : Party.Length is > 1 and var count ? Language.LT("Where shall the <0> of them go?", count)
+                : Party.Length is > 1 and var count ? Language.LT(isChangeLocation_ ? "Where shall the <0> of them go?"
+                    : "Where shall the <0> of them go?<br>You mind the town.", count)
                 : Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name));
     }
 

@@ -81,14 +81,40 @@ public sealed partial class DispatchSystem
             short[] rect = apdat_.resGame.seb[ResGame.VisitorMark].GetBoundingRect(0);
             AddTouch(g, pos.x - 30, pos.y, rect[2], rect[3], GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId, 10);
         }
-        if (!IsSuspended(explorer)) return;
+        if (!IsSuspended(explorer) || FindSpeaker(dispatch, explorer) != explorer) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         ButtonSystem.DrawGameButton(
             g, pos.x, y - 43, ResGame.ResumeExploring, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, enabled: true,
             [AppData.RSRES_GAME, ResGame.ResumeExploring, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
-        int cost = GetCost(dispatch, explorer);
+        int cost = GetCostOfAll(dispatch, explorer, led: null);
         int digits = apdat_.CheckStamina(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed;
         apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER);
+    }
+
+    /// <summary>Of those who wait side by side one asks for all: the first.</summary>
+    private static Entity FindSpeaker(Dispatch dispatch, Entity explorer)
+    {
+        const int Beside = 3;
+        foreach (Entity other in dispatch.explorers)
+            if (other == explorer || IsSuspended(other) && CellUtil.MeasureManhattanDistance(other.cell, explorer.cell) <= Beside) return other;
+        return explorer;
+    }
+
+    /// <summary>For all who wait with somebody, as far as the pep reaches.</summary>
+    /// <param name="led">Gets those whom it's for.</param>
+    private static int GetCostOfAll(Dispatch dispatch, Entity speaker, List<Entity>? led)
+    {
+        int sum = GetCost(dispatch, speaker);
+        led?.Add(speaker);
+        foreach (Entity other in dispatch.explorers)
+        {
+            if (other == speaker || !IsSuspended(other) || FindSpeaker(dispatch, other) != speaker) continue;
+            int cost = GetCost(dispatch, other);
+            if (!apdat_.CheckStamina(sum + cost)) continue;
+            sum += cost;
+            led?.Add(other);
+        }
+        return sum;
     }
 
     private static int GetCost(Dispatch dispatch, Entity explorer) =>
@@ -105,7 +131,8 @@ public sealed partial class DispatchSystem
                 break;
             case GameView.VALUE_UI_BUTTON when number == ButtonIds.RestartExploration && button.option?.args is [_, _, _, _, var high, var low, ..]
                 && world_.GetEntity(BitUtil.Join(high, low)) is { } explorer && SearchDispatch(explorer) is { } dispatch && GameView.IsMeant:
-                apdat_.PayCost(GetCost(dispatch, explorer), AppData.CURRENCY_STAMINA, _ => ResumeExplore(explorer));
+                List<Entity> led = [];
+                apdat_.PayCost(GetCostOfAll(dispatch, explorer, led), AppData.CURRENCY_STAMINA, _ => led.ForEach(ResumeExplore));
                 break;
             case GameView.VALUE_RETURN_BUTTON when SearchExplorer(number) is { } explorer:
                 AskForChange(explorer);

@@ -46,7 +46,27 @@ public sealed partial class EnemyBaseSystem
         attackEnemies_.Add(monster);
     }
 
-    public void OnTownAttack(Entity town) => showsAttackEnemyNumBox_ = true;
+    public void OnTownAttack(Entity town)
+    {
+        bool isFirst = !showsAttackEnemyNumBox_ || Towns.towns.Count(other => other.town.Check(TownComponent.FLAG_TODAY_ATTACK_NOTICED)) == 1;
+        if (isFirst) raidTune_ = RaidBegins;
+        showsAttackEnemyNumBox_ = true;
+    }
+
+    /// <summary>Frames for which the raid's tune is heard when it begins, and after a raider was last in the picture: many only cross its edge.</summary>
+    internal const int RaidBegins = 60 * Define.UPDATES_PER_SECOND, RaiderPasses = 15 * Define.UPDATES_PER_SECOND;
+
+    [NotSerialized] internal int raidTune_;
+
+    public bool IsRaidHeard => showsAttackEnemyNumBox_ && raidTune_ > 0;
+
+    private void UpdateRaidTune()
+    {
+        if (!showsAttackEnemyNumBox_) return;
+        raidTune_--;
+        if (raidTune_ < RaiderPasses && attackEnemies_.Exists(static raider => apdat_.IsInOffscreen(raider, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP)))
+            raidTune_ = RaiderPasses;
+    }
 
     internal const int RaidButton = GameView.VALUE_UI_BUTTON | ButtonIds.Raider;
 

@@ -66,6 +66,7 @@ public sealed partial class EnemyBaseSystem(World world)
         enemyBases_.RemoveAll(e => e.IsNullOrDestroyed());
         attackEnemies_.RemoveAll(e => e.IsNullOrDestroyed());
         UpdateRaid();
+        if (frameCount == 0) UpdateRaidTune();
         if (IsTimeForDungeon()) GenerateDungeon();
         if (showsAttackEnemyNumBox_ && attackEnemies_.Count == 0)
         {

@@ -39,7 +39,11 @@ public sealed partial class AISystem
                 ai.phase = ConstructionStep.Building;
                 break;
             case ConstructionStep.Building:
-                if (IsStroke(Swing(e)++) && site != null) ShowHammerStroke(site);
+                if (IsStroke(Swing(e)++) && site != null)
+                {
+                    ShowHammerStroke(site);
+                    apdat_.PlaySe(Sounds.SeHammer, site);
+                }
                 if (ConstructionSystem.ProgressConstruction(site, e)) EndConstruction(e, site);
                 break;
         }

@@ -119,7 +119,7 @@ public sealed partial class AISystem
         if (ai.priorityState == STATE_RESEARCHING) ai.priorityState = AIComponent.NoState;
         if (ai.nextState == STATE_RESEARCHING) ai.nextState = AIComponent.NoState;
         // Whoever was called to the study from a date or a survey is still expected there.
-        int away = receiver.human.Check(FLAG_DATE) ? STATE_DATING : receiver.human.Check(FLAG_SURVEY) ? STATE_SURVEYING : AIComponent.NoState;
+        int away = GetStateAway(receiver);
         if (away != AIComponent.NoState) ai.priorityState = away;
         if (ai.state == STATE_RESEARCHING) ai.phase = ResearchStep.Done;
         else

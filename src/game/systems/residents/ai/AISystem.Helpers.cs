@@ -136,6 +136,12 @@ public sealed partial class AISystem
         number.AddProjectile(start, end, 2, 20, 25);
     }
 
+    /// <summary>What those do who are away: whatever has called them back, they're still expected there. <see cref="AIComponent.NoState"/> for the others.
+    /// </summary>
+    private static int GetStateAway(Entity e) => e.human.Check(HumanComponent.FLAG_CONQUEST) ? HumanComponent.STATE_CONQUERING
+        : e.human.Check(HumanComponent.FLAG_DATE) ? HumanComponent.STATE_DATING
+        : e.human.Check(HumanComponent.FLAG_SURVEY) ? HumanComponent.STATE_SURVEYING : AIComponent.NoState;
+
     /// <summary>A resident that a dispatch or another standing duty claims goes back to it.</summary>
     private static void GiveUpWork(Entity e)
     {

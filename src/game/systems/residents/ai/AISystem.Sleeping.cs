@@ -89,8 +89,16 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            // Somebody had still something to bring. There's no room for a tent.
+            // Somebody had still something to bring. There's no room for a tent: it stands a few steps away.
             case SleepStep.LieDown when IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWN_HALL):
+                if (ChooseWanderCell(e) is { } cell)
+                {
+                    ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+                    MoveRoute(e, cell.x, cell.y);
+                    ai.AddCommandState(STATE_SLEEP, SleepStep.LieDown);
+                    ai.phase = SleepStep.GettingUp;
+                    break;
+                }
                 ToNextStateImmediate(e, GetKeptPhase(ai));
                 ai.phaseBackup = 0;
                 break;

@@ -41,7 +41,7 @@ public sealed partial class AISystem
             else ChangeState(e, STATE_WANDER, 0);
             return;
         }
-        if (e.human.Check(FLAG_CONQUEST)) ai.priorityState = ai.nextState = STATE_CONQUERING;
+        if (GetStateAway(e) is not AIComponent.NoState and var away) ai.priorityState = ai.nextState = away;
         if (ai.nextState == AIComponent.NoState && ai.priorityState == AIComponent.NoState)
         {
             if (!e.human.Check(FLAG_DISPATCH))

@@ -13,7 +13,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     private const int RecoveryInterval = Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * FramesPerSecond;
 
     /// <summary>People with one of these are off the map, or about to leave it.</summary>
-    private const int FlagsAway = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
+    internal const int FlagsAway = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
 
     /// <summary>So many are looked at together.</summary>
     private const int Neighbours = 64;

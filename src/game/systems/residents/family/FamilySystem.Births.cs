@@ -23,13 +23,16 @@ public sealed partial class FamilySystem
         if (family.Couple is not { } couple || couple.Resident1.IsNullOrDestroyed() || couple.Resident2.IsNullOrDestroyed())
             return false;
         if (Array.Exists(family.Children ?? [], child => child?.AgeGroup == Child.AGE_GROUP_CHILD)) return false;
-        return family.BirthCount switch
-        {
-            0 => couple.FriendlyValue >= REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH,
-            1 => couple.FriendlyValue >= REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH,
-            _ => false,
-        };
+        return couple.FriendlyValue >= GetValueForNextBirth(family);
     }
+
+    /// <summary>Null when there will be no more children.</summary>
+    internal static int? GetValueForNextBirth(Family family) => family.BirthCount switch
+    {
+        0 => REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH,
+        1 => REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH,
+        _ => null,
+    };
 
     /// <summary>Who could have a child now, and the cradle at home if there's one.</summary>
     internal IEnumerable<(Family Family, Entity? Cradle)> EnumerateExpecting() => familyTable_.Values

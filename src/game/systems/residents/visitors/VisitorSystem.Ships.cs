@@ -19,7 +19,7 @@ public sealed partial class VisitorSystem
     }
 
     private static void ShowToast(TouchComponent component, string text) => Toast.Add(
-        Language.LT(text, ""), AppData.DEF_COLOR_RED, component.x + component.width / 2, component.y + component.height / 2);
+        Language.LT(text, ""), Toast.COLOR_RED, component.x + component.width / 2, component.y + component.height / 2);
 
     private bool HasSignboardNearby(Entity port)
     {

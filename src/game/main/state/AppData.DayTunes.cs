@@ -1,0 +1,39 @@
+namespace main;
+
+// By day two tunes take turns on the map, and between them only the town is heard.
+public sealed partial class AppData
+{
+    /// <summary>In frames.</summary>
+    internal const int TownAlone = 30 * Define.UPDATES_PER_SECOND;
+
+    private int dayTune_ = Sounds.Main, townAlone_;
+    /// <summary>Whether the day's music was asked for last, and where its tune was a frame ago.</summary>
+    private bool isDayMusic_;
+    private double dayTuneTime_;
+
+    public void PlayDayMusic()
+    {
+        if (townAlone_ == 0) PlayBgm(dayTune_);
+        else StopAllBGM();
+        isDayMusic_ = true;
+    }
+
+    /// <summary>Once a frame, also under menus. A tune gives way at its first chord: the last bar leads there.</summary>
+    public void UpdateDayMusic()
+    {
+        bool isPlaying = GetSound(dayTune_)?.GetState() == SoundBase.PLAYING;
+        if (townAlone_ > 0)
+        {
+            if (--townAlone_ > 0 || isPlaying) return;
+            if (GetSound(dayTune_)?.GetData() is { } next) next.Time = 0;
+            if (isDayMusic_) PlayDayMusic();
+            return;
+        }
+        double last = dayTuneTime_;
+        dayTuneTime_ = isDayMusic_ && isPlaying ? GetSound(dayTune_)!.GetTime() : 0;
+        // Behind a jingle it also goes back, but by a moment only.
+        if (!isDayMusic_ || !isPlaying || dayTuneTime_ >= last - GetSound(dayTune_)!.GetData()!.Length / 2) return;
+        (dayTune_, dayTuneTime_, townAlone_) = (dayTune_ == Sounds.Main ? Sounds.Title : Sounds.Main, 0, TownAlone);
+        PlayDayMusic();
+    }
+}
