@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace lumet.host;
 
@@ -25,7 +26,66 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         public void Dispose() => Playing = false;
     }
 
-    private readonly List<(int Width, int Height, byte[] Pixels)> textures_ = [(0, 0, [])];
+    /// <summary>What was put into a texture. Large ones stay mostly empty: their blocks come into being when something is put there.</summary>
+    private sealed class Pixels(int width, int height)
+    {
+        private const int BlockWidth = 512, BlockHeight = 16;
+
+        private readonly int across_ = (width + BlockWidth - 1) / BlockWidth;
+        private byte[]?[] blocks_ = new byte[]?[(width + BlockWidth - 1) / BlockWidth * ((height + BlockHeight - 1) / BlockHeight)];
+        private uint ground_;
+
+        public void Fill(uint rgba)
+        {
+            ground_ = rgba;
+            Array.Clear(blocks_);
+        }
+
+        public void CopyTo(Pixels other)
+        {
+            if (other.blocks_.Length != blocks_.Length) return;
+            (other.ground_, other.blocks_) = (ground_, Array.ConvertAll(blocks_, block => (byte[]?)block?.Clone()));
+        }
+
+        public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+        {
+            for (int row = 0; row < height; row++)
+                for (int from = x, to; from < x + width; from = to)
+                {
+                    to = Math.Min(x + width, (from / BlockWidth + 1) * BlockWidth);
+                    ref byte[]? block = ref FindBlock(from, y + row, out int place);
+                    block ??= MakeBlock();
+                    rgba.Slice((row * width + from - x) * 4, (to - from) * 4).CopyTo(block.AsSpan(place));
+                }
+        }
+
+        public void Read(int x, int y, int width, int height, Span<byte> rgba)
+        {
+            for (int row = 0; row < height; row++)
+                for (int from = x, to; from < x + width; from = to)
+                {
+                    to = Math.Min(x + width, (from / BlockWidth + 1) * BlockWidth);
+                    Span<byte> part = rgba.Slice((row * width + from - x) * 4, (to - from) * 4);
+                    if (FindBlock(from, y + row, out int place) is { } block) block.AsSpan(place, part.Length).CopyTo(part);
+                    else MemoryMarshal.Cast<byte, uint>(part).Fill(ground_);
+                }
+        }
+
+        private byte[] MakeBlock()
+        {
+            byte[] block = new byte[BlockWidth * BlockHeight * 4];
+            if (ground_ != 0) MemoryMarshal.Cast<byte, uint>(block.AsSpan()).Fill(ground_);
+            return block;
+        }
+
+        private ref byte[]? FindBlock(int x, int y, out int place)
+        {
+            place = (y % BlockHeight * BlockWidth + x % BlockWidth) * 4;
+            return ref blocks_[y / BlockHeight * across_ + x / BlockWidth];
+        }
+    }
+
+    private readonly List<Pixels?> textures_ = [null];
     private int target_;
     private string? folder_;
 
@@ -57,43 +117,39 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public int CreateTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth = false, bool repeat = false)
     {
-        textures_.Add((width, height, !KeepsPixels ? [] : rgba.IsEmpty ? new byte[width * height * 4] : rgba[..(width * height * 4)].ToArray()));
+        textures_.Add(KeepsPixels ? new Pixels(width, height) : null);
+        if (!rgba.IsEmpty) textures_[^1]?.Write(0, 0, width, height, rgba);
         return textures_.Count - 1;
     }
 
     public int CreateTarget(int width, int height, bool smooth = false) => CreateTexture(width, height, default);
 
-    public void UpdateTexture(int id, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
-    {
-        (int w, _, byte[] pixels) = textures_[id];
-        if (pixels.Length == 0) return;
-        for (int r = 0; r < height; r++) rgba.Slice(r * width * 4, width * 4).CopyTo(pixels.AsSpan(((y + r) * w + x) * 4));
-    }
+    public void UpdateTexture(int id, int x, int y, int width, int height, ReadOnlySpan<byte> rgba) =>
+        textures_[id]?.Write(x, y, width, height, rgba);
 
     public void ReadTexture(int id, int x, int y, int width, int height, Span<byte> rgba)
     {
-        (int w, _, byte[] pixels) = textures_[id];
-        if (id == 0 || pixels.Length == 0) rgba.Clear();
-        else for (int r = 0; r < height; r++) pixels.AsSpan(((y + r) * w + x) * 4, width * 4).CopyTo(rgba[(r * width * 4)..]);
+        if (textures_[id] is { } pixels) pixels.Read(x, y, width, height, rgba);
+        else rgba.Clear();
     }
 
     /// <summary>Also asked to delete those of an earlier host of the same process.</summary>
     public void DeleteTexture(int id)
     {
-        if (id < textures_.Count) textures_[id] = (0, 0, []);
+        if (id < textures_.Count) textures_[id] = null;
     }
 
     public void SetTarget(int id) => target_ = id;
 
     public void Clear(uint? rgba, bool stencil)
     {
-        if (rgba is { } c) System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(textures_[target_].Pixels.AsSpan()).Fill(c);
+        if (rgba is { } color) textures_[target_]?.Fill(color);
     }
 
     /// <summary>Also asked for those of an earlier host of the same process.</summary>
     public void Blur(int source, int destination)
     {
-        if (source < textures_.Count && destination < textures_.Count) textures_[source].Pixels.AsSpan().TryCopyTo(textures_[destination].Pixels);
+        if (source < textures_.Count && destination < textures_.Count && textures_[destination] is { } blurred) textures_[source]?.CopyTo(blurred);
     }
 
     public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform)

@@ -256,13 +256,19 @@ public class MenuKeysTests
     private static void CloseAll(GameRun run)
     {
         Main.GetInstance().CancelGUI_Dialog();
-        for (int i = 0; i < Patience && Top is { } top && top != AppData.GetInstance().frmGame; i++)
+        for (int i = 0; i < Patience && !IsCalm(); i++)
         {
-            if (top is system.form.ConnectForm) run.Await(() => Top != top, 10, 10);
-            else top.Pop();
+            if (Top is system.form.ConnectForm connection) run.Await(() => Top != connection, 10, 10);
+            else Top?.Pop();
             run.Step(2);
         }
-        run.Step(2);
+
+        // What was waiting behind a menu comes once the map is there.
+        bool IsCalm()
+        {
+            if (Top == AppData.GetInstance().frmGame) run.Step(2);
+            return Top == null || Top == AppData.GetInstance().frmGame;
+        }
     }
 
     private static void TryAll(Func<GameRun, string, SubForm, string?> trial, ICollection<string>? names = null, int opening = OpeningFrames)
