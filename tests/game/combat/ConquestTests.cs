@@ -316,7 +316,8 @@ public class ConquestTests
         TownSystem towns = Realm.World.GetSystem<TownSystem>();
         foreach (Entity strong in (Entity[])[neighbour, realm.Town])
         {
-            foreach (Entity e in TownSystem.GetOwnResidents(Realm.World).entities) Param.SetValue(e, Param.Attack, e.resident.town == strong ? 9999 : 1, force: true);
+            foreach (Entity e in TownSystem.GetOwnResidents(Realm.World).entities)
+                Param.SetValue(e, Param.Attack, e.resident.town == strong ? 9999 : 1, force: true);
             towns.SetCurrentTown(realm.Town);
             realm.Open(SubForm.CreateConquestMemberSelect(conquest));
             // The fight is decided by the choice of the town, so the best one is there first.

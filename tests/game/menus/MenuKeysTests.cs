@@ -83,7 +83,8 @@ public class MenuKeysTests
     public void A_menu_opened_with_keys_shows_the_frame()
     {
         GameRun? known = null;
-        TryAll((run, name, menu) => FindMissingFrame(run, name, menu, ref known));
+        // What comes by itself wasn't opened with keys: after it, the next game begins.
+        TryAll((run, name, menu) => FindMissingFrame(run, name, menu, ref known), closesWaiting: false);
     }
 
     private static string? FindMissingFrame(GameRun run, string name, SubForm menu, ref GameRun? known)
@@ -253,7 +254,7 @@ public class MenuKeysTests
     private static GameRun Start() => new GameRun().Expects<InvalidOperationException>();
 
     /// <summary>Whoever is asked on the way, such as a server, answers first: its work would disturb the next game.</summary>
-    private static void CloseAll(GameRun run)
+    private static void CloseAll(GameRun run, bool closesWaiting)
     {
         Main.GetInstance().CancelGUI_Dialog();
         for (int i = 0; i < Patience && !IsCalm(); i++)
@@ -262,16 +263,18 @@ public class MenuKeysTests
             else Top?.Pop();
             run.Step(2);
         }
+        run.Step(2);
 
         // What was waiting behind a menu comes once the map is there.
         bool IsCalm()
         {
-            if (Top == AppData.GetInstance().frmGame) run.Step(2);
+            if (closesWaiting && Top == AppData.GetInstance().frmGame) run.Step(2);
             return Top == null || Top == AppData.GetInstance().frmGame;
         }
     }
 
-    private static void TryAll(Func<GameRun, string, SubForm, string?> trial, ICollection<string>? names = null, int opening = OpeningFrames)
+    private static void TryAll(Func<GameRun, string, SubForm, string?> trial, ICollection<string>? names = null, int opening = OpeningFrames,
+        bool closesWaiting = true)
     {
         string? only = Environment.GetEnvironmentVariable("MENU");
         var failures = new List<string>();
@@ -286,7 +289,7 @@ public class MenuKeysTests
             run.Step(opening);
             if (Top == menu && trial(run, name, menu) is { } fault) failures.Add($"{name}: {fault}");
             if (run.Errors != "") failures.Add($"{name}: {run.Errors}");
-            CloseAll(run);
+            CloseAll(run, closesWaiting);
             // Some menus end somebody's days: the next ones need all of them.
             if (realm!.People.All(person => !person.isDestroyed) && run.Errors == "" && !Main.GetInstance().IsTermination() && GameRun.IsOnMap
                 && Top == AppData.GetInstance().frmGame) continue;

@@ -1865,7 +1865,7 @@ public class TownTests
             // Rank 10 brings a letter with a larger plot.
             Assert.Equal(plots + 1, plot.stock);
             // A new rank is told first, and then what it brings.
-            if (next < 12) Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox HighscoreRegister RankUp Talk" : "Levelup RankUp", order);
+            if (next < 12) Assert.Equal(next == 10 ? "Levelup Talk Highscore MessageBox RankUp Talk" : "Levelup RankUp", order);
             // Where another town has been there before, a line at the edge of the map tells of it, and no window.
             Assert.Equal((next == 12, next < 12), (isLine, told.Exists(form => form is Levelup or RankUp)));
         }

@@ -7,7 +7,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
     /// <summary>The ribbon over a new level would hide the face that has reached it: only the figure stands above.</summary>
-    private const int RibbonHeight = 18, RibbonBottom = 22, CellSize = 54, GainLines = 2, GainWidth = CellSize - 21, PageFrames = 40;
+    private const int RibbonHeight = 18, RibbonBottom = 22, CellSize = 54, GainLines = 2, SignedDigits = 4, PageFrames = 40;
 
     private List<Entity> members_ = members;
     private BattleSystem.Prize[] expPrizes_ = exps;
@@ -159,9 +159,8 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
             DrawParameterIcon(g, 6, y, expPrizes_[i].paramId, scale: 80);
             // A large figure needs the place of its sign.
             string gain = gains_[index][i].ToString();
-            int free = GainWidth - Lib.MeasureNumImageWidth("+" + gain, ResCom.DigitsStandard);
-            if (free >= 0) apdat_.resCom.DrawNum(g, "+" + gain, 20, y + 1, ResCom.DigitsStandard, TopLeft);
-            else apdat_.resCom.DrawNum(g, gain, 20 + GainWidth, y + 1, ResCom.DigitsStandard, TopRight);
+            if (gain.Length <= SignedDigits) apdat_.resCom.DrawNum(g, "+" + gain, 20, y + 1, ResCom.DigitsStandard, TopLeft);
+            else apdat_.resCom.DrawNum(g, gain, CellSize - 1, y + 1, ResCom.DigitsStandard, TopRight);
         }
     }
 
