@@ -352,6 +352,17 @@ public class ExploringTests
         explorer.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
         string cost = DispatchAreaSelectSystem.GetCost(realm.Town, xi, yi, explorer).ToString();
         Assert.Contains(cost, realm.Read());
+        Entity other = party[1];
+        Stand(other, xi, yi);
+        other.human.FlagOn(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+        int othersCost = DispatchAreaSelectSystem.GetCost(realm.Town, xi, yi, other);
+        // Of those who wait together one asks for all.
+        Assert.Contains((int.Parse(cost) + othersCost).ToString(), realm.Read());
+        explorer.ai.state = HumanComponent.STATE_SLEEP;
+        // While that one sleeps, the others ask for themselves.
+        Assert.Contains(othersCost.ToString(), realm.Read());
+        explorer.ai.state = HumanComponent.STATE_EXPLORE;
+        other.human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED);
         Realm.State.SubStamina(Realm.State.GetStamina());
         Assert.True(realm.ReadRed().Contains(cost), "what can't be paid is red");
 

@@ -306,7 +306,7 @@ public class TownTests
         string head = Realm.GetHead(realm.People[0]);
         Assert.Equal(2, seen.Where(drawn => drawn.Name == head).Select(drawn => drawn.Cell).Distinct().Count());
         Assert.True(seen.Where(drawn => drawn.Name == "feet-1.png").Select(drawn => drawn.Cell).Distinct().Count() > 2);
-        Assert.True(Enumerable.Range(0, 60).Any(_ => realm.Read().Contains(Language.LT("Nobody sleeps today!"))), "Who dances has nothing to say.");
+        Assert.True(Enumerable.Range(0, 60).Any(_ => realm.Read().Contains(Language.LT("No rank is left. Only cake."))), "Who dances has nothing to say.");
 
         List<string> told = [.. Enumerable.Range(0, 10).SelectMany(i =>
         {

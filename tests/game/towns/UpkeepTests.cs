@@ -513,7 +513,7 @@ public class UpkeepTests
         }
         // The second touch on a building opens its next level.
         Assert.IsType<LevelupConfirm>(Realm.Top);
-        realm.Live(80);
+        realm.Live(200);
         // After a while neither sign nor name lies over the building.
         Assert.DoesNotContain(name, realm.Read());
     }

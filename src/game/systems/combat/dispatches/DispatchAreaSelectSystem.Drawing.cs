@@ -35,10 +35,14 @@ public sealed partial class DispatchAreaSelectSystem
         g.LeaveGround();
         SubForm.DrawAssistPopup(
             g, frame_, !canSend ? Language.LT(GetObstacle())
-                : Party.Length is > 1 and var count ? Language.LT(isChangeLocation_ ? "Where shall the <0> of them go?"
-                    : "Where shall the <0> of them go?<br>You mind the town.", count)
+                : Party.Length is > 1 and var count ? Language.LT(IsMinded() ? "Where shall the <0> of them go?<br>You mind the town."
+                    : "Where shall the <0> of them go?", count)
                 : Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name));
     }
+
+    /// <summary>The ruler, who lives in one of the towns, stays there when all others go.</summary>
+    private bool IsMinded() => !isChangeLocation_ && RealmSystem.GetKing(world_) is { isDestroyed: false, resident: { } ruler } king
+        && ruler.town == explorer_!.resident?.town && !king.human.Check(HumanComponent.FLAG_DISPATCH);
 
     private Pos GetCursorPos() => ToPos(cursorLocation.x, cursorLocation.y);
 

@@ -91,12 +91,18 @@ public sealed partial class DispatchSystem
         apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER);
     }
 
+    /// <summary>Whoever sleeps or fights has no sign.</summary>
+    private static bool IsAsking(Entity explorer) => explorer.IsAlive() && explorer.ai.state == HumanComponent.STATE_EXPLORE && IsSuspended(explorer);
+
     /// <summary>Of those who wait side by side one asks for all: the first.</summary>
     private static Entity FindSpeaker(Dispatch dispatch, Entity explorer)
     {
         const int Beside = 3;
         foreach (Entity other in dispatch.explorers)
-            if (other == explorer || IsSuspended(other) && CellUtil.MeasureManhattanDistance(other.cell, explorer.cell) <= Beside) return other;
+        {
+            if (other == explorer) break;
+            if (IsAsking(other) && CellUtil.MeasureManhattanDistance(other.cell, explorer.cell) <= Beside) return FindSpeaker(dispatch, other);
+        }
         return explorer;
     }
 
@@ -108,7 +114,7 @@ public sealed partial class DispatchSystem
         led?.Add(speaker);
         foreach (Entity other in dispatch.explorers)
         {
-            if (other == speaker || !IsSuspended(other) || FindSpeaker(dispatch, other) != speaker) continue;
+            if (other == speaker || !IsAsking(other) || FindSpeaker(dispatch, other) != speaker) continue;
             int cost = GetCost(dispatch, other);
             if (!apdat_.CheckStamina(sum + cost)) continue;
             sum += cost;
