@@ -283,6 +283,16 @@ public class InfoTests
             view.camX_ + view.GetGameWidth() / 2, view.camY_ + view.GetGameHeight() / 2, map.stepX, map.stepZ);
         Assert.InRange(CellUtil.MeasureManhattanDistance(middle.x, middle.y, raider.cell.xi, raider.cell.yi), 0, 4);
 
+        GrownRealm.ClearFog(Realm.World);
+        TownSystem owners = Realm.World.GetSystem<TownSystem>();
+        owners.SetCurrentTown(towns.TownTests.FoundSecondTown(realm));
+        State.PopAllSubForms();
+        Realm.World.Send(EventType.TownAttack, realm.Town);
+        realm.Live(20);
+        tests.screens.Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON));
+        // The corner shows the stores of the town that was pressed.
+        Assert.Same(realm.Town, owners.currentTown);
+
         int CountNames() => realm.Read().Count(text => text.Contains(realm.Town.town.shownName));
     }
 

@@ -30,7 +30,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
 
     private void DrawTownHall(Graphics g)
     {
-        int label = x + (MyFormBase.Jp() ? 118 : 124), right = x + (MyFormBase.Latin() ? 205 : 196);
+        int label = x + 118, right = x + (MyFormBase.Latin() ? 205 : 196);
         apdat_.resCom.DrawSeb(g, x + 3, y + 6, ResCom.TownFlag);
         Entity? town = facility.world.GetSystem<TownSystem>().SearchTown(facility);
         if (town != null) Text(g, town.town.name, x + 20, y + 7, AppData.ColorWhite);

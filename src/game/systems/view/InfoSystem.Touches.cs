@@ -244,6 +244,7 @@ public sealed partial class InfoSystem
                 });
                 break;
             case GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON when SearchSlideBar(id) is AttackNoticeBar { town: { isDestroyed: false } town }:
+                world_.GetSystem<TownSystem>().SetCurrentTown(town);
                 CellComponent fight = (world_.GetSystem<EnemyBaseSystem>().FindRaider(town) ?? town.town.townhall).cell;
                 Vector2D<int> target = Coordinate.CellLocationToIsometric(fight.xi, fight.yi, world_.map.stepX, world_.map.stepZ);
                 apdat_.Push(SubForm.CreateCameraMove(target.x, target.y, null, 20));

@@ -8,6 +8,8 @@ public sealed partial class FighterSystem
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     /// <summary>For so long the marks of the first moments are shown.</summary>
     private const int IntroductionFrames = 40;
+    /// <summary>The mark over a tall landlord stays in the picture.</summary>
+    private const int HighestMark = 5;
 
     private int goodMatchAttributeFrame_;
     private int showingOpponentRankFrame_;
@@ -22,7 +24,7 @@ public sealed partial class FighterSystem
         {
             Pos pos = AppData.ToScreenPos(boss, offsetsByCamera: true);
             int height = boss.monster.data.size == MonsterData.SIZE_XL ? 150 : 60;
-            apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - height + bob, ResGame.BossMark, Center);
+            apdat_.resGame.DrawSebAnchor(g, pos.x, Math.Max(pos.y - height, HighestMark) + bob, ResGame.BossMark, Center);
         }
         if (Battle.state == BattleSystem.STATE_STARTING) return;
         goodMatchAttributeFrame_++;
