@@ -63,7 +63,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
 
     /// <summary>Nobody pays back what a party's way has cost.</summary>
     public static void AskToCancel(Action cancel) => apdat_.Show(SubForm.MakeDialog(
-        Language.LT("Call the party back?<br><co=d94646>What its way cost is lost.</co>"), SubForm.ButtonHaiIIe, method: result =>
+        Language.LT("Call the party back?<br><co=d94646>What the way cost is lost.</co>"), SubForm.ButtonHaiIIe, method: result =>
         {
             if (result == SubForm.Yes) cancel();
         }));
