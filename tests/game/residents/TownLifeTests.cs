@@ -226,24 +226,25 @@ public class TownLifeTests
     [Fact]
     public void The_wounded_lie_there_whatever_calls_them()
     {
-        using var realm = new Realm(4);
+        using var realm = new Realm(5);
         Entity[] wounded = [.. realm.People];
-        Entity mine = realm.Build(MapChipData.CATEGORY_MINE), other = realm.Build(MapChipData.CATEGORY_MINE);
-        TownSystem.AttachStaff(mine, wounded[0], 0);
-        TownSystem.AttachStaff(other, wounded[1], 0);
+        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER), mine = realm.Build(MapChipData.CATEGORY_MINE);
+        TownSystem.AttachStaff(tower, wounded[0], 0);
+        TownSystem.AttachStaff(mine, wounded[1], 0);
         Entity home = world.LandTests.BuildHouse(realm, wounded[2]);
         foreach (Entity e in wounded)
         {
             Param.SetValue(e, Param.HP, 0, force: false);
             AISystem.ChangeState(e, HumanComponent.STATE_DOWN, AISystem.DownStep.Fall);
         }
-        realm.Live(20);
-        TownSystem.DetachStaff(mine, wounded[0]);
-        other.facility.FlagOn(FacilityComponent.FLAG_RECOVERING);
+        Assert.True(realm.Live(() => wounded.All(e => e.ai.phase == AISystem.DownStep.Lying), 300));
+        TownSystem.DetachStaff(tower, wounded[0]);
+        mine.facility.FlagOn(FacilityComponent.FLAG_RECOVERING);
         Realm.World.GetSystem<LandSystem>().DestroyLand(home);
         world.LandTests.BuildHouse(realm, wounded[3], "Weapon Shop");
+        Realm.World.Send(EventType.ResearchCompleted, wounded[4]);
         realm.Live(20);
-        // Neither a lost post nor a mine that's full again, a cleared home or a new workshop makes them get up.
+        // Neither a lost post nor a mine that's full again, a cleared home, a new workshop or the end of a study makes them get up.
         Assert.All(wounded, e => Assert.Equal(HumanComponent.STATE_DOWN, e.ai.state));
     }
 

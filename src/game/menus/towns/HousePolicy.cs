@@ -14,7 +14,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     /// <summary>The only one that the resident takes, or −1.</summary>
     private int onlyHouse_;
 
-    /// <summary>It pays at once.</summary>
+    /// <summary>What costs nothing is built at once.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()

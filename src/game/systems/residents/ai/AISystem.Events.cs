@@ -125,7 +125,7 @@ public sealed partial class AISystem
         else
         {
             ai.RemoveAllCommands(command => command[0] == SCR_STATE && command[StateCommand.State] == STATE_RESEARCHING);
-            if (away == AIComponent.NoState || ai.state != away) ToNextState(receiver, 0);
+            if (ai.state != STATE_DOWN && (away == AIComponent.NoState || ai.state != away)) ToNextState(receiver, 0);
         }
     }
 
