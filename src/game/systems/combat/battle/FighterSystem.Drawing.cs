@@ -8,8 +8,8 @@ public sealed partial class FighterSystem
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     /// <summary>For so long the marks of the first moments are shown.</summary>
     private const int IntroductionFrames = 40;
-    /// <summary>The mark over a tall landlord stays in the picture.</summary>
-    private const int HighestMark = 5;
+    /// <summary>What stands over a tall landlord stays in the picture.</summary>
+    private const int HighestMark = 5, HighestBar = HighestMark + 8;
 
     private int goodMatchAttributeFrame_;
     private int showingOpponentRankFrame_;

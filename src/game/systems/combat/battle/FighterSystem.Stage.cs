@@ -74,7 +74,7 @@ public sealed partial class FighterSystem
     private static void DrawLife(Graphics g, Pos pos, Entity e)
     {
         if (!IsStanding(e)) return;
-        int x = pos.x - BarWidth / 2, y = pos.y - GetBarLift(e), rate = Param.GetRate(e, Param.HP);
+        int x = pos.x - BarWidth / 2, y = Math.Max(pos.y - GetBarLift(e), HighestBar), rate = Param.GetRate(e, Param.HP);
         Fill(Frame, -1, -1, BarWidth + 2, BarHeight + 2);
         Fill(Lost, 0, 0, BarWidth, BarHeight);
         if (rate > 0) Fill(GetTeamId(e) == 0 ? OwnLife : RivalLife, 0, 0, Math.Max(BarWidth * rate / 100, 1), BarHeight);
