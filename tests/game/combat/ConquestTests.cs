@@ -152,6 +152,8 @@ public class ConquestTests
         }
         realm.People[0].ai.AddCommandState(HumanComponent.STATE_CONQUERING, 0);
         Realm.Touch(ButtonIds.CancelConquest, conquest.id, (int)Conquest.Type.Boss);
+        realm.Run.Step(2);
+        realm.Agree();
         // Who is called back before they have set out for the landlord stays at home.
         Assert.False(realm.People[0].ai.HasCommandState(HumanComponent.STATE_CONQUERING));
         // Who is called back from a landlord turns round.
@@ -1035,7 +1037,10 @@ public class ConquestTests
         realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
         // The button that calls a party back is soon hidden again.
         Assert.False(IsOffered(ButtonIds.CancelConquest));
-        Press(ButtonIds.CancelConquest);
+        Realm.Touch(ButtonIds.CancelConquest, conquest.id, (int)Conquest.Type.Dungeon);
+        realm.Run.Step(2);
+        // What the way has cost is lost, so the player is asked.
+        realm.Agree();
         // When the party is called back, the cave waits for another, and everybody is free.
         Assert.Equal(DungeonConquest.State.None, (DungeonConquest.State)conquest.state);
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));

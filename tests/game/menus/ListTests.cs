@@ -337,6 +337,19 @@ public class ListTests
     }
 
     [Fact]
+    public void Arrow_keys_go_on_from_the_line_that_a_touch_has_marked()
+    {
+        const int touched = 2;
+        using var realm = new Realm();
+        ScrollList list = realm.Open(SubForm.CreateJobShopList()).scrollList_!;
+        TouchComponent line = GameView.GetInstance().GetComponent(GameView.ID_LIST, list.ValueType | touched)!;
+        float dot = GameView.GetInstance().GetScaleRatio() / 100f;
+        realm.Run.Click((line.x + line.width / 2) * dot, (line.y + line.height / 2) * dot);
+        realm.Press(Canvas.KEY_DOWN);
+        Assert.Equal(touched + list.GetWidth(), list.GetCursorIndex());
+    }
+
+    [Fact]
     public void A_drag_scrolls_a_list_and_opens_nobodys_card()
     {
         const int far = 90;

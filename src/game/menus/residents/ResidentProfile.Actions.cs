@@ -136,7 +136,7 @@ public partial class ResidentProfile
     }
 
     private void AskToSendAway(Entity human) =>
-        apdat_.Push(MakeDialog(AskToLeave(LT("<0> moves out.", human.human.name), human), ButtonHaiIIe, method: result =>
+        apdat_.Push(MakeDialog(AskToLeave(LT("Shall <0> move out?", human.human.name), human), ButtonHaiIIe, method: result =>
         {
             if (result == Yes) SendToRelocationShop(human);
         }));

@@ -112,6 +112,8 @@ public sealed partial class GameView
         pressedKey_ = canMark ? c.GetKey() : NONE;
         if (!canMark || CheckMarker(c.GetKey())) return false;
         markComponentKey_ = c.GetKey();
+        // Arrow keys go on from there.
+        if (formMan_.GetTopForm() is SubForm menu && menu.HasLine(c.value)) menu.scrollList_.SetCursorIndex((short)c.value);
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         return true;
     }

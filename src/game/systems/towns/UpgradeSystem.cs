@@ -181,7 +181,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is not { isDestroyed: false, facility.isUpgrading: true } facility)
             return;
         apdat_.Show(SubForm.MakeTimeShorteningDialog(
-            Language.LT("<0>を<br>すぐに完了します", Language.LT("ランクアップ")),
+            Language.LT("<0>を<br>すぐに完了します", Language.LT(IsTownHall(facility) ? "ランクアップ" : "レベルアップ")),
             CalcSpeedUpCost(facility.facility.remainingUpgradeTimeSeconds),
             () => facility.facility?.remainingUpgradeTimeSeconds ?? 0,
             () =>

@@ -173,8 +173,8 @@ public sealed partial class BossConquestSystem
             case ButtonIds.StartConquestNow when (State)conquest.state == State.WaitingForMember && CountArrivedMember(conquest) > 0:
                 StartNow(conquest);
                 break;
-            case ButtonIds.CancelConquest:
-                CancelConquest(conquest);
+            case ButtonIds.CancelConquest when (State)conquest.state == State.WaitingForMember:
+                ConquestButtons.AskToCancel(() => CancelConquest(conquest));
                 break;
         }
     }

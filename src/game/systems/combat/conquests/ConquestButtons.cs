@@ -61,6 +61,13 @@ internal sealed class ConquestButtons(Conquest.Type type)
         touch.type == TouchEvent.TYPE_CLICK && touch.component is { id: surface.GameView.ID_BUTTON, option.args: { Length: > TypeArgument } args }
             && args[TypeArgument] == (int)type ? args[IdArgument] : null;
 
+    /// <summary>Nobody pays back what a party's way has cost.</summary>
+    public static void AskToCancel(Action cancel) => apdat_.Show(SubForm.MakeDialog(
+        Language.LT("Call the party back?<br><co=d94646>What the way cost is lost.</co>"), SubForm.ButtonHaiIIe, method: result =>
+        {
+            if (result == SubForm.Yes) cancel();
+        }));
+
     /// <summary>Over a tall landlord it can be seen while his feet are below the window.</summary>
     public void Draw(Graphics g, Conquest conquest, int x, int y, int value)
     {

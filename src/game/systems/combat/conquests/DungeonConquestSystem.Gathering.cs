@@ -60,8 +60,8 @@ public sealed partial class DungeonConquestSystem
         if (buttons_.GetTouched(touchEvent) is not { } id || SearchConquest(id) is not { } conquest) return;
         switch (touchEvent.component!.value)
         {
-            case ButtonIds.CancelConquest:
-                CancelConquest(conquest);
+            case ButtonIds.CancelConquest when conquest.state == (int)State.WaitingForMember:
+                ConquestButtons.AskToCancel(() => CancelConquest(conquest));
                 break;
             case ButtonIds.StartConquestNow when conquest.state == (int)State.WaitingForMember && CountArrivedMember(conquest) > 0:
                 ConquestParty.LeaveOthersBehind(conquest);
