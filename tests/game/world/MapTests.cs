@@ -250,6 +250,29 @@ public class MapTests
     }
 
     [Fact]
+    public void Smoke_that_comes_into_view_while_a_goal_is_chosen_is_as_dark_as_the_rest()
+    {
+        using var realm = new Realm(1);
+        Assert.True(realm.Live(() => !CameraScrollSystem.duringCamera));
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 0;
+        realm.Live(100);
+        Get<DispatchAreaSelectSystem>().SetExplorer(realm.People[0], isChangeLocation: false);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DISPATCH);
+        realm.Run.Step(10);
+        AreaSystem areas = Get<AreaSystem>();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Vector2D<int> asleep = CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN)
+            .Where(cell => areas.GetAreaState(cell.x, cell.y) == AreaData.STATE_CLOSED)
+            .Where(cell => CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, cell.x, cell.y) > 50)
+            .MinBy(cell => CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, cell.x, cell.y))!;
+        realm.LookAt(asleep.x, asleep.y);
+        realm.Run.Step(10);
+        Entity[] smoke = [.. World.visibleEntities_.ToArray().Where(e => e is { hasMapChip: true, mapChip.data.type: MapChipData.TYPE_HIDE })];
+        Assert.NotEmpty(smoke);
+        Assert.All(smoke, e => Assert.True(e is { hasColor: true, color.r: < 128 }));
+    }
+
+    [Fact]
     public void The_map_wears_the_colour_of_the_hour()
     {
         using var realm = new Realm(0);

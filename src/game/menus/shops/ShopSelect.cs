@@ -50,7 +50,7 @@ public sealed class ShopSelect : TwoBoxMenu
         DrawShopBoxes(g, (index, top) =>
         {
             if (index == SHOP_TYPE_COIN) DrawShopSelectBox(g, 0, top, index, LT("ダイヤショップ"), (x, y) => DrawEventChara(g, x + 30, y + 43, 0));
-            else if (!hasTownShop) DrawShopSelectBox(g, 0, top, index, LT("Town shops: build your first."), drawChara: null);
+            else if (!hasTownShop) DrawShopSelectBox(g, 0, top, index, LT("Shops: house a Shopkeeper."), drawChara: null);
             else
                 DrawShopSelectBox(g, 0, top, index, LT("街にあるお店"), (x, y) =>
                 {

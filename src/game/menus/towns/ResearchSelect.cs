@@ -49,8 +49,6 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
 
     protected override void OnFinish() => AppData.DeleteNew(Data.researchData);
 
-    protected override bool HasFoot => HasReady || FindWaiting() != null;
-
     /// <summary>A study has all it needs, but nobody has let it begin.</summary>
     private bool HasReady => Tab.Exists(research =>
         research.state == Research.State.Startable || research.state == Research.State.PreparingPoints && IsHere(research) && ResearchSystem.CanFill(research));

@@ -141,8 +141,11 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     {
         foreach (Entity e in world_.visibleEntities_.ToArray())
         {
-            if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true } || CanWork(tool, e) is not { } possible) continue;
-            Shade(e, answers_[e] = possible ? WHITE : Grey);
+            if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true }) continue;
+            if (CanWork(tool, e) is { } possible) Shade(e, answers_[e] = possible ? WHITE : Grey);
+            // Smoke over hidden ground keeps the light of the hour, also where the view has just come.
+            else if (e.mapChip.data.type == MapChipData.TYPE_HIDE && !answers_.ContainsKey(e.cell.parent ?? e))
+                SetOwnColor(e, oldColor_ >> 16 & 255, oldColor_ >> 8 & 255, oldColor_ & 255);
         }
         apdat_.frmGame.UpdateStaticRender();
     }
