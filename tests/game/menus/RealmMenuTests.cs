@@ -169,7 +169,7 @@ public class RealmMenuTests
     [Fact]
     public void Many_trophies_at_once_share_a_banner()
     {
-        using var realm = new Realm(0);
+        using Realm realm = new Realm(0).Calm();
         TrophySystem trophies = Realm.World.GetSystem<TrophySystem>();
         Realm.State.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
         TrophyData[] rows = [.. Data.trophyData.OfType<TrophyData>().Where(row => !row.isCompleted).Take(6)];
