@@ -53,15 +53,20 @@ public class AutoSaveTests
         var lines = new System.Collections.Concurrent.ConcurrentQueue<string>();
         (Action<string> output, bool print) = (Log.Output, Config.PRINT);
         (Log.Output, Config.PRINT) = (lines.Enqueue, true);
+        bool hasFailed = false;
+        // The run has heard of a failure by then. Later the next test would take it for its own.
+        void OnFailed(string? text, Exception? exception) => Volatile.Write(ref hasFailed, true);
+        Log.Failed += OnFailed;
         try
         {
             recorder.SaveGame(auto: true, immediate: true);
-            Await(run, () => lines.Any(line => line.Contains("total :") || line.Contains("serialize failure")));
+            Await(run, () => Volatile.Read(ref hasFailed) || lines.Any(line => line.Contains("total :")));
             recorder.CancelAutoSave();
             return string.Join('\n', lines);
         }
         finally
         {
+            Log.Failed -= OnFailed;
             (Log.Output, Config.PRINT) = (output, print);
         }
     }
