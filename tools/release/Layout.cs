@@ -8,9 +8,9 @@ internal static class Layout
 {
     private const string Folder = "Velmoria/";
 
-    /// <summary>All files of a folder.</summary>
+    /// <summary>All files of a folder, without the notes that a Mac leaves in folders it has shown: a signature can't hold them.</summary>
     public static IEnumerable<Entry> Read(string folder) =>
-        Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+        Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file => Path.GetFileName(file) != ".DS_Store")
             .Select(file => new Entry(Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes(file)));
 
     /// <param name="published">the program and what it needs, as the build leaves them</param>

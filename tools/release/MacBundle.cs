@@ -5,19 +5,24 @@ namespace release;
 /// <summary>A folder that macOS shows and starts as one program.</summary>
 internal static class MacBundle
 {
-    private const string Contents = "Velmoria.app/Contents/";
+    private const string Identifier = "velmoria.game";
 
     public static IEnumerable<Entry> Arrange(Entry[] files, byte[] icon, string version)
     {
-        yield return new Entry(Contents + "Info.plist", Encoding.UTF8.GetBytes(Describe(version)));
-        yield return new Entry(Contents + "Resources/velmoria.icns", icon);
-        // Beside the program macOS allows only programs. The game looks for its files there, and finds links.
-        foreach (Entry file in files) yield return file with { Path = Contents + (IsCode(file) ? "MacOS/" : "Resources/") + file.Path };
-        foreach (string name in files.Where(file => !IsCode(file)).Select(file => file.Path.Split('/')[0]).Distinct())
-            yield return new Entry(Contents + "MacOS/" + name, []) { LinkTo = "../Resources/" + name };
+        Entry program = files.Single(file => file.Runs);
+        Entry[] others = [.. files.Where(file => !file.Runs)];
+        // Beside the program macOS allows only what is signed on its own. The game looks for its files there, and finds links.
+        others =
+        [
+            new Entry("Resources/velmoria.icns", icon),
+            .. others.Select(file => file with { Path = "Resources/" + file.Path }),
+            .. others.Select(file => file.Path.Split('/')[0]).Distinct().Select(name => new Entry("MacOS/" + name, []) { LinkTo = "../Resources/" + name }),
+        ];
+        byte[] info = Encoding.UTF8.GetBytes(Describe(version)), list = MacSignature.List(others);
+        return others.Append(new Entry("Info.plist", info)).Append(new Entry("_CodeSignature/CodeResources", list))
+            .Append(program with { Path = "MacOS/" + program.Path, Data = MacSignature.Sign(program.Data, Identifier, info, list) })
+            .Select(entry => entry with { Path = "Velmoria.app/Contents/" + entry.Path });
     }
-
-    private static bool IsCode(Entry file) => file.Runs || file.Path.EndsWith(".dylib", StringComparison.Ordinal);
 
     private static string Describe(string version) => $"""
         <?xml version="1.0" encoding="UTF-8"?>
@@ -26,7 +31,7 @@ internal static class MacBundle
         <dict>
           <key>CFBundleExecutable</key><string>velmoria</string>
           <key>CFBundleIconFile</key><string>velmoria</string>
-          <key>CFBundleIdentifier</key><string>velmoria.game</string>
+          <key>CFBundleIdentifier</key><string>{Identifier}</string>
           <key>CFBundleInfoDictionaryVersion</key><string>6.0</string>
           <key>CFBundleName</key><string>Velmoria</string>
           <key>CFBundlePackageType</key><string>APPL</string>

@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Formats.Tar;
 using System.IO.Compression;
+using System.Security.Cryptography;
 using System.Text;
 using System.Xml.Linq;
 using release;
@@ -16,8 +17,27 @@ public class PackageTests
     private static Target Find(string name) => Array.Find(Target.All, target => target.Name == name)!;
 
     private static Entry[] Arrange(Target target, params string[] published) =>
-        [.. Layout.Arrange(target, published.Select(path => new Entry(path, Encoding.UTF8.GetBytes(path))), Repository.Path("artifacts", "content", "icon"),
-            "2.70")];
+        [.. Layout.Arrange(target, published.Select(path => new Entry(path, path == "velmoria" ? MakeMacProgram() : Encoding.UTF8.GetBytes(path))),
+            Repository.Path("artifacts", "content", "icon"), "2.70")];
+
+    /// <summary>What stands in any program for macOS about its signature, and some pages.</summary>
+    private static byte[] MakeMacProgram()
+    {
+        const int start = 0x4000, signature = 0x5010, end = 0x5100;
+        using var program = new BinaryWriter(new MemoryStream(new byte[end]));
+        void Write(params int[] numbers) => Array.ForEach(numbers, program.Write);
+        void WriteSegment(string name, int from, int to)
+        {
+            Write(0x19, 72);
+            program.Write(Encoding.ASCII.GetBytes(name.PadRight(16, '\0')));
+            Write(from, 0, to - from, 0, from, 0, to - from, 0, 0, 0, 0, 0);
+        }
+        Write(unchecked((int)0xFEEDFACF), 0, 0, 2, 3, 160, 0, 0);
+        WriteSegment("__TEXT", 0, start);
+        WriteSegment("__LINKEDIT", start, end);
+        Write(0x1D, 16, signature, end - signature);
+        return ((MemoryStream)program.BaseStream).ToArray();
+    }
 
     private static Dictionary<string, TarEntry> Unpack(byte[] archive)
     {
@@ -37,14 +57,40 @@ public class PackageTests
         string Read(string key) => words[Array.FindIndex(words, word => word.Value == key) + 1].Value;
         TarEntry program = entries[contents + "MacOS/" + Read("CFBundleExecutable")];
         Assert.Equal((UnixFileMode)0b111_101_101, program.Mode);
-        Assert.Equal((UnixFileMode)0b110_100_100, entries[contents + "MacOS/libSDL3.dylib"].Mode);
         CheckIcns(((MemoryStream)entries[contents + $"Resources/{Read("CFBundleIconFile")}.icns"].DataStream!).ToArray());
         // The game looks beside itself.
-        foreach (string place in (string[])["deployment.ini", "content"])
+        foreach (string place in (string[])["deployment.ini", "content", "libSDL3.dylib"])
         {
             Assert.Equal("../Resources/" + place, entries[contents + "MacOS/" + place].LinkName);
             Assert.Contains(entries.Keys, name => name.StartsWith(contents + "Resources/" + place, StringComparison.Ordinal));
         }
+    }
+
+    /// <summary>Otherwise it says that the download is damaged, and nothing but the Terminal helps.</summary>
+    [Fact]
+    public void A_Mac_finds_the_whole_bundle_as_it_was_signed()
+    {
+        Target target = Find("macos-arm64");
+        const string contents = "Velmoria/Velmoria.app/Contents/", listed = "_CodeSignature/CodeResources";
+        var entries = Unpack(Archive.Write(target, Arrange(target, "velmoria", "libSDL3.dylib", "content/A & B.dat"), time_))
+            .Where(entry => entry.Key.StartsWith(contents, StringComparison.Ordinal)).ToDictionary(entry => entry.Key[contents.Length..], entry => entry.Value);
+        byte[] Read(string path) => ((MemoryStream)entries[path].DataStream!).ToArray();
+
+        XElement[] lists = [.. XDocument.Load(new MemoryStream(Read(listed))).Root!.Element("dict")!.Elements()];
+        XElement[] files = [.. lists[Array.FindIndex(lists, list => list.Value == "files2") + 1].Elements()];
+        var seals = files.Chunk(2).ToDictionary(file => file[0].Value, file => ((XElement)file[1].LastNode!).Value.Trim());
+        Assert.Equal(entries.Keys.Except(["Info.plist", "MacOS/velmoria", listed]).Order(), seals.Keys.Order());
+        foreach ((string path, string seal) in seals)
+            Assert.Equal(entries[path].LinkName is { Length: > 0 } link ? link : Convert.ToBase64String(SHA256.HashData(Read(path))), seal);
+
+        byte[] program = Read("MacOS/velmoria");
+        int place = program.AsSpan().IndexOf((byte[])[0xFA, 0xDE, 0x0C, 0x02]);
+        int ReadNumber(int at) => BinaryPrimitives.ReadInt32BigEndian(program.AsSpan(place + at));
+        byte[] ReadHash(int index) => program.AsSpan(place + ReadNumber(16) + 32 * index, 32).ToArray();
+        Assert.Equal(SHA256.HashData(Read("Info.plist")), ReadHash(-1));
+        Assert.Equal(SHA256.HashData(Read(listed)), ReadHash(-3));
+        byte[][] pages = [.. program[..ReadNumber(32)].Chunk(4096)];
+        Assert.Equal(pages.Select(page => SHA256.HashData(page)), Enumerable.Range(0, ReadNumber(28)).Select(ReadHash));
     }
 
     private static void CheckIcns(byte[] icon)
@@ -130,6 +176,7 @@ public class PackageTests
     [Theory]
     [InlineData("linux-x64")]
     [InlineData("windows-x64")]
+    [InlineData("macos-arm64")]
     public void The_same_files_give_the_same_archive(string system)
     {
         Target target = Find(system);
