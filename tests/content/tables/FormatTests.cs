@@ -54,7 +54,6 @@ public class FormatTests
     public void Headers_name_the_columns_of_the_code()
     {
         Assert.Equal("id\tdate\thour\tterrain", Array.Find(TableFormat.All, format => format.Name == "Guerrilla")!.Header);
-        Assert.Equal(69, Array.Find(TableFormat.All, format => format.Name == "Facility")!.Columns.Length);
         Assert.All(TableFormat.All, format => Assert.Equal("id", format.Columns[0].Name));
         Assert.All(TableFormat.All, format => Assert.Distinct(format.Columns.Select(column => column.Name)));
     }

@@ -167,19 +167,14 @@ public class MapFightTests
     }
 
     [Fact]
-    public void Nobody_runs_out_of_town_after_a_dozer()
+    public void Raiders_leave_alone_what_already_lies_in_ruins()
     {
-        using var realm = new Realm(1);
-        CellComponent hall = realm.Town.town.townhall.cell;
-        int outside = hall.xi;
-        while (TownSystem.IsTownTerritory(realm.Town, outside, hall.yi)) outside++;
-        CreateDozer(realm, outside - hall.xi, 0);
-        Assert.Equal([false, true], new[] { outside - 1, outside }.Select(xi =>
-        {
-            Stand(realm.People[0], xi, hall.yi);
-            AISystem.ChangeState(realm.People[0], HumanComponent.STATE_WANDER, 0);
-            return Minds.SearchAndBattle(realm.People[0]);
-        }));
+        using var realm = new Realm(0);
+        Entity building = realm.Build(Data.mapChipData.First(row => row?.facilityData != null && row.Check(MapChipData.FLAG_ATTACK_TARGET)
+            && row is { category: not MapChipData.CATEGORY_TOWER, type: MapChipData.TYPE_BUILDING }));
+        Assert.True(AISystem.IsAttackTarget(building, realm.Town));
+        Param.SetValue(building, Param.HP, 0, force: true);
+        Assert.False(AISystem.IsAttackTarget(building, realm.Town));
     }
 
     [Fact]

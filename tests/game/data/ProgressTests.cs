@@ -164,6 +164,40 @@ public class ProgressTests
     }
 
     [Fact]
+    public void Each_place_of_a_chest_has_numbers_of_its_own()
+    {
+        var chest = new TreasureData
+        {
+            equipId1 = 1,
+            equipId2 = 2,
+            equipId3 = 3,
+            itemId1 = 4,
+            itemId2 = 5,
+            itemId3 = 6,
+            furnitureId = 7,
+            valuableId = 8,
+            skillId = 9,
+            jobId = 10,
+            equipNum1 = 1,
+            equipNum2 = 2,
+            equipNum3 = 3,
+            furnitureNum = 10,
+            valuableNum = 11,
+            skillNum = 12,
+            jobNum = 13,
+            minItemNum1 = 4,
+            maxItemNum1 = 5,
+            minItemNum2 = 6,
+            maxItemNum2 = 7,
+            minItemNum3 = 8,
+            maxItemNum3 = 9,
+        };
+        chest.NewGame();
+        Assert.Equal([(1, 1, 1), (2, 2, 2), (3, 3, 3), (4, 4, 5), (5, 6, 7), (6, 8, 9), (7, 10, 10), (8, 11, 11), (9, 12, 12), (10, 13, 13)],
+            chest.treasureChanceList.Select(chance => (chance.Info.DataId, chance.MinNum, chance.MaxNum)));
+    }
+
+    [Fact]
     public void Chests_list_their_contents_once()
     {
         var chest = new TreasureData

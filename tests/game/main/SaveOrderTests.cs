@@ -71,14 +71,20 @@ public class SaveOrderTests
         !type.IsAbstract && !type.IsGenericType && (type.IsAssignableTo(typeof(ISerializable)) || type.IsAssignableTo(typeof(IComponent))
         || type.IsAssignableTo(typeof(BaseSystem)));
 
-    private static string[] GetNumbers(Type type, string start) =>
-    [
-        .. type.GetFields(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static)
-            .Where(field => field is { IsLiteral: true } && field.FieldType == typeof(int)
-                && field.Name.StartsWith(start, StringComparison.Ordinal) && !field.Name.EndsWith("_END"))
-            .Select(field => (field.Name, Number: (int)field.GetRawConstantValue()!))
-            .OrderBy(pair => pair.Number).ThenBy(pair => pair.Name, StringComparer.Ordinal).Select(pair => $"{pair.Name}={pair.Number}"),
-    ];
+    private static string[] GetNumbers(Type type, string start)
+    {
+        (string Name, int Number)[] numbers =
+        [
+            .. type.GetFields(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static)
+                .Where(field => field is { IsLiteral: true } && field.FieldType == typeof(int)
+                    && field.Name.StartsWith(start, StringComparison.Ordinal) && !field.Name.EndsWith("_END"))
+                .Select(field => (field.Name, Number: (int)field.GetRawConstantValue()!))
+                .OrderBy(pair => pair.Number).ThenBy(pair => pair.Name, StringComparer.Ordinal),
+        ];
+        // Two things in one place would overwrite each other.
+        if (start != "") Assert.Distinct(numbers.Select(pair => pair.Number));
+        return [.. numbers.Select(pair => $"{pair.Name}={pair.Number}")];
+    }
 
     /// <summary>Changes one field after the other and looks where that shows.</summary>
     private string[]? FindOrder(object thing)

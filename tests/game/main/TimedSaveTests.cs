@@ -54,6 +54,15 @@ public sealed class TimedSaveTests : IDisposable
     }
 
     [Fact]
+    public void What_was_paid_with_glints_is_saved_soon()
+    {
+        State.AddCoin(1, system.coin.MyCoin.LOGTYPE_GAME);
+        State.ResetAutoSaveReservation();
+        Assert.True(State.PayCost(1, AppData.CURRENCY_COIN, pointType: -1));
+        Assert.True(State.IsReservedAutoSave());
+    }
+
+    [Fact]
     public void Who_watches_or_builds_or_stays_in_a_menu_is_saved_every_minute()
     {
         // Every minute the game saves itself: on the map at the next quiet moment.

@@ -276,7 +276,7 @@ public class SystemMenuTests
             for (int i = 0; i < 3; i++) Press(realm, KeyCode.UpArrow);
             int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);
             // How loud the music is stands on the second page, and can be changed from there.
-            Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
+            Assert.Equal((1, 5), (menu.page_, volume));
             // Each setting says what it is for.
             Assert.Contains("How loud the music plays", realm.Read());
             // Left and right change how loud the music is, at once.

@@ -543,6 +543,20 @@ public class InfoTests
     }
 
     [Fact]
+    public void A_clock_that_is_set_back_leaves_no_words_on_the_screen()
+    {
+        using var realm = new Realm(0);
+        game.ui.Toast.Add("Oops");
+        realm.Run.Step(2);
+        Assert.True(game.ui.Toast.IsShown);
+        java.lang.JSystem.Skipped -= 3_600_000;
+        realm.Run.Step(2);
+        bool isShown = game.ui.Toast.IsShown;
+        java.lang.JSystem.Skipped += 3_600_000;
+        Assert.False(isShown);
+    }
+
+    [Fact]
     public void What_is_told_in_passing_over_the_map_is_gone_soon()
     {
         using var realm = new Realm(0);

@@ -785,6 +785,23 @@ public class LandTests
     }
 
     [Fact]
+    public void A_wall_parts_two_floors_but_not_the_cells_of_one()
+    {
+        using var realm = new Realm(0);
+        (int x, int y) = (realm.Town.town.townhall.cell.xi - 5, realm.Town.town.townhall.cell.yi + 3);
+        string[] floors = ["Plank Floor", "Plank Floor", "Tile Floor"];
+        for (int i = 0; i < 3; i++)
+            ChipPlaceSystem.PlaceChip(Realm.World, x + i, y, Direction.UP, Data.mapChipData.First(row => row?.name == floors[i]), [new(x + i, y)],
+                skipConstruction: true, force: true);
+        Assert.Equal([false, true], Enumerable.Range(0, 2).Select(i =>
+        {
+            Entity left = MapSystem.GetMapChip(World, x + i, y, building: false)!, right = MapSystem.GetMapChip(World, x + i + 1, y, building: false)!;
+            int dir = Array.FindIndex(Direction.OFFSETS, offset => (offset.x, offset.y) == (1, 0));
+            return WallPlaceSystem.CheckChildHasWall(left, dir) || WallPlaceSystem.CheckChildHasWall(right, Direction.Invert(dir));
+        }));
+    }
+
+    [Fact]
     public void A_house_of_an_older_realm_gets_the_floor_and_walls_of_its_kind()
     {
         using var realm = new Realm(1);

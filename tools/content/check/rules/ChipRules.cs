@@ -1,5 +1,6 @@
 using data;
 using ext.util;
+using main;
 using static data.MapChipData;
 
 namespace content.check.rules;
@@ -108,6 +109,8 @@ internal sealed class ChipRules(TableSet tables)
             tables.Fail(chip, nameof(chip.moveSpeedRate), "Who comes here never gets on: speeds are 1 % or more.");
         if (chip.iconU > 15 || chip.iconV > 16)
             tables.Fail(chip, nameof(chip.iconU), "There are 16 icons in a row, and 17 rows.");
+        int picture = chip.res switch { AppData.RSRES_BUILDING => 100 + chip.id, AppData.RSRES_FURNITURE => chip.id, _ => chip.img };
+        if (chip.img != picture) tables.Fail(chip, nameof(chip.img), $"is {chip.img}, but the row's own picture is {picture}.");
         if (chip.category == CATEGORY_MATERIAL_PLACE && facility != null) CheckMaterialPlace(facility);
         if (chip.category == CATEGORY_DUNGEON) CheckCave(chip);
     }
