@@ -59,6 +59,24 @@ public class QuickPressTests
         Assert.True(fallen.isDestroyed);
     }
 
+    /// <summary>It lay below a scene, as after slippers have brought somebody home.</summary>
+    [Fact]
+    public void A_question_that_has_waited_does_not_come_up_under_the_hand_either()
+    {
+        using var realm = new Realm(0);
+        SubForm question = SubForm.MakeDialog("?", SubForm.ButtonHaiIIe);
+        realm.Open(question);
+        realm.Run.Step(GameRun.Look);
+        (float x, float y) = Realm.Locate(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
+        Realm.State.PopAllSubForms();
+        realm.Run.Step(GameRun.Look);
+        Realm.State.Push(question = SubForm.MakeDialog("?", SubForm.ButtonHaiIIe));
+        Realm.State.Push(SubForm.CreateMessageBelt((_, _, _) => { }));
+        realm.Run.Step(20);
+        Click(realm.Run, x, y, times: 5, pause: 16);
+        Assert.Same(question, Realm.Top);
+    }
+
     [Fact]
     public void Keys_are_as_slow_to_answer()
     {

@@ -520,6 +520,10 @@ public class ToolTests
         DecorationTests.Aim(realm, first.x - 3, first.y + 3);
         realm.Run.Click(x, y);
         Assert.Equal((first.x - 3, first.y + 3), (MapCursor.GetCell(World).x, MapCursor.GetCell(World).y));
+        realm.Run.Step(30);
+        realm.Run.Click(x, y);
+        // Later the ground is meant that can be seen there.
+        Assert.NotEqual((first.x - 3, first.y + 3), (MapCursor.GetCell(World).x, MapCursor.GetCell(World).y));
     }
 
     [Fact]

@@ -41,7 +41,6 @@ Action? onSoftLabelLeft,
 
     protected override void OnInit()
     {
-        hand_ = GameView.Hand;
         if (fontSize_ == 0) fontSize_ = 12;
         touchAnywhere_ = selectButtons_.Length == 1 && selectButtons_[0] == LT("了解");
         if (softLabelLeft_ != -1) SetSoftLabel(softLabelLeft_, AppData.SOFT_MODORU);
@@ -49,6 +48,8 @@ Action? onSoftLabelLeft,
 
     protected override void OnUpdate()
     {
+        // It may have waited below something else that was clicked away.
+        if (frame_ == 0) hand_ = GameView.Hand;
         frame_ = (frame_ + 1) % int.MaxValue;
         int count = Math.Max(selectButtons_.Length, 1);
         if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ = (select_ + 1) % count;

@@ -16,6 +16,10 @@ public partial class GameForm
     private (int X, int Y)? pointedAt_;
     /// <summary>On which dot a press has built something. Its button moves on with the tool, but a second press there still means the button.</summary>
     private (int X, int Y)? builtFrom_;
+    /// <summary>When that was: whoever presses there later means the ground.</summary>
+    private int builtAt_;
+    /// <summary>In updates, for the second press.</summary>
+    private const int SecondPress = 22;
     /// <summary>Who zoomed in on another place no longer sees the tool.</summary>
     private bool isToolLeft_;
     /// <summary>0 hides the cursor.</summary>
@@ -23,10 +27,11 @@ public partial class GameForm
 
     internal bool HasPointed => pointedAt_ != null;
 
-    internal void NoteBuilt() => builtFrom_ = GameView.IsPlayedWithKeys ? null : (view_.lastTouchX, view_.lastTouchY);
+    internal void NoteBuilt() => (builtFrom_, builtAt_) = (GameView.IsPlayedWithKeys ? null : (view_.lastTouchX, view_.lastTouchY), loopCounter_);
 
     private bool MeansLostButton() =>
-        builtFrom_ is var (x, y) && Math.Abs(buildDownX_ - x) <= ShakeDots && Math.Abs(buildDownY_ - y) <= ShakeDots;
+        loopCounter_ - builtAt_ < SecondPress
+        && builtFrom_ is var (x, y) && Math.Abs(buildDownX_ - x) <= ShakeDots && Math.Abs(buildDownY_ - y) <= ShakeDots;
 
     private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
     private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
