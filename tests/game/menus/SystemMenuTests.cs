@@ -220,7 +220,7 @@ public class SystemMenuTests
         Press(realm, KeyCode.Return);
         for (int i = 0; i < 30; i++) Press(realm, KeyCode.Backspace);
         Do(realm, new(InputKind.Text, Text: "Wobble"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
-        Press(realm, KeyCode.DownArrow);
+        // Whoever has written a name only has to press on.
         Press(realm, KeyCode.Return);
         // Also without a server the player gets the new name, and is back on the map.
         Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30, seconds: 20));

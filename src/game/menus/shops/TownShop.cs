@@ -29,6 +29,7 @@ public sealed partial class TownShop : TabMenu
         tabs_[TOWN_SHOP_TAB_EQUIP] = LayOutGear(GridColumns);
         int height = GetGameHeight() - 150;
         scrollList_ = CreateGoodsGrid(0, height, height / (TOWN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
+        scrollList_.CanChoose = cell => tabs_[Tab][cell] >= 0;
         ScrollListElementRender = DrawTownShopListBoxRender;
         ShowTab();
     }
@@ -49,7 +50,12 @@ public sealed partial class TownShop : TabMenu
 
     protected override int TabEffect => TouchEffect.ID_TOWN_SHOP_TAB;
 
-    protected override void ShowTab() => scrollList_!.SetCount(tabs_[Tab].Length);
+    protected override void ShowTab()
+    {
+        scrollList_!.SetCount(tabs_[Tab].Length);
+        // Its list begins with a heading.
+        if (Tab == TOWN_SHOP_TAB_EQUIP) Entry = -1;
+    }
 
     private BaseData? ChosenGood => GetTownShopSelectedData(Tab, Entry);
 

@@ -66,7 +66,8 @@ public sealed partial class FriendForm
     /// <summary>A box for the text. One that's left empty changes nothing.</summary>
     private void ShowPanel(string label, int length, int mode, string item) => new InputPanel(label, text_, length, mode, item.Trim()).Show(canvas_, text =>
     {
-        if (!string.IsNullOrEmpty(text)) text_ = text;
+        // Whoever has written a name goes on to OK.
+        if (!string.IsNullOrEmpty(text) && text != text_) (text_, select_) = (text, OK);
         ShowSoftLabel();
         formMan_.DrawAllForms();
     });
