@@ -3,7 +3,7 @@ namespace lumet.tarn.ui;
 /// <summary>Puts the letters of a text beside one another: those of dots where the font has them, between them what outlines must write.</summary>
 internal ref struct LetterRow
 {
-    private const char FirstIdeograph = '一', LastIdeograph = '\u9FFF', FirstCyrillic = 'Ѐ', LastCyrillic = 'ԯ';
+    private const char FirstIdeograph = '一', LastIdeograph = '\u9FFF', FirstGreek = 'Ͱ', LastCyrillic = 'ԯ';
     private const int None = -1;
 
     private static readonly List<PlacedGlyph> glyphs_ = [];
@@ -66,8 +66,8 @@ internal ref struct LetterRow
     private readonly DotGlyph? FindDots(char c)
     {
         if (!font_.IsDots || avoidsIdeographs_ && c is >= FirstIdeograph and <= LastIdeograph) return null;
-        // The Cyrillic letters of Japanese are as wide as kanji.
-        return c is >= FirstCyrillic and <= LastCyrillic && font_.Name != "default-ja" ? null : dots_.Find(c);
+        // The Greek and Cyrillic letters of Japanese are as wide as kanji.
+        return c is >= FirstGreek and <= LastCyrillic && font_.Name != "default-ja" ? null : dots_.Find(c);
     }
 
     private void Put(char c, DotGlyph letter)
