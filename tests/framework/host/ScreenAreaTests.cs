@@ -16,7 +16,7 @@ public class ScreenAreaTests
     [InlineData(3440, 1440, 860, 360, 4)]
     // Half a dot at the edge, and a window that's too small.
     [InlineData(1001, 1000, 501, 500, 2)]
-    // A larger window never shows less of the town.
+    // Dots only grow where enough rows of the town remain.
     [InlineData(1600, 900, 800, 450, 2)]
     [InlineData(100, 100, 240, 300, 1)]
     public void The_screen_is_the_window_in_whole_dots(int width, int height, int dotsWidth, int dotsHeight, int scale) =>

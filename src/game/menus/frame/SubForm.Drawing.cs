@@ -96,7 +96,7 @@ public abstract partial class SubForm
         g.BeginGLRender(true);
         // Its outer edges are dark lines.
         apdat_.DrawSebScale(g, GetGameWidth() / 2, GetGameHeight(), apdat_.resCom.seb[ResCom.Curtain], 0, Math.Max(GetGameWidth() + 8, CurtainSize),
-            Math.Max(GetGameHeight(), CurtainSize));
+            Math.Max(GetGameHeight() + 8, CurtainSize));
         g.EndGLRender(false);
     }
 }
