@@ -87,7 +87,7 @@ public class Transform
 
     public void Rotate(Vector3D v, float angle) => Rotate(v.x_, v.y_, v.z_, angle);
 
-    // Specified so: both leave the matrix as it is.
+    // These leave the matrix as it is.
     public void RotateQuat(float x, float y, float z, float w) { }
 
     public void RotateQuat(Vector3D v, float w) { }

@@ -4,7 +4,7 @@ namespace painter.ui;
 
 /// <summary>
 /// One view of the game in true colours: the code mixes fixed colours, transparency and texts with the pictures. Names and
-/// anchors follow the Parts (1 left, 2 centre, 4 right, 16 top, 32 middle, 64 bottom). All places are logical pixels; each is
+/// anchors are those of the game's Graphics (1 left, 2 centre, 4 right, 16 top, 32 middle, 64 bottom). All places are logical pixels; each is
 /// <paramref name="k"/> pixels of the monitor wide, so what is drawn at 50 % shows as the player sees it.
 /// </summary>
 public sealed class Screen(int w, int h, int k = 2)
@@ -75,7 +75,7 @@ public sealed class Screen(int w, int h, int k = 2)
     static (int, int) Anchor(int x, int y, int width, int height, int anchor) =>
         (x - ((anchor & 2) != 0 ? width / 2 : (anchor & 4) != 0 ? width : 0), y - ((anchor & 32) != 0 ? height / 2 : (anchor & 64) != 0 ? height : 0));
 
-    /// <summary>Text in a size as the Parts name it; a second colour gives the outline of the "bold" texts.</summary>
+    /// <summary>Text in one of the game's sizes; a second colour gives the outline of the "bold" texts.</summary>
     public Screen Text(string text, int x, int y, uint rgb, int size = 12, int anchor = 17, uint? outline = null, bool shadow = false) =>
         Text(Type.Of(size), text, x, y, rgb, anchor, outline, shadow, lower: (anchor & 96) == 0 ? (size - Type.Of(size).Size) / 2 : 0);
 

@@ -1,6 +1,6 @@
 namespace painter.ui;
 
-/// <summary>Full screens of 240 x 400, put together at the places that the Parts give. Nothing here is a picture of the game's archives.</summary>
+/// <summary>Full screens of 240 x 400, put together as the game does, to judge its pictures side by side. None of them is packed for the game.</summary>
 public static class Screens
 {
     const uint White = 0xFFFFFF, Black = 0, Brown = 0x512D1B, Dark = 0x282828, Tan = 0xD3CA86;
