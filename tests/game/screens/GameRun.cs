@@ -1,6 +1,8 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.ExceptionServices;
 using System.Threading;
+using lumet.tarn.io;
+using lumet.tarn.native;
 
 namespace tests.screens;
 
@@ -33,6 +35,8 @@ internal sealed class GameRun : IDisposable
         latest_ = this;
         Host = host ?? new NullHost(480, 800) { IsLogging = false };
         Platform.Host = screen ?? Host;
+        // Who presses everything also takes pictures.
+        LumetPlugin.PictureFolder = Path.Combine(Storage.DataPath, "Pictures");
         Log.Failed += OnFailed;
         AppDomain.CurrentDomain.FirstChanceException += OnThrown;
         loop_ = new FrameLoop(Platform.Host, new Main(), clock);
