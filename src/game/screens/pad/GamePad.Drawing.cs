@@ -289,7 +289,7 @@ public sealed partial class GamePad
         float padScale = g.scale_;
         float factor = (float)padScale / GameView.GetInstance().GetScaleRatio();
         g.scale_ = GameView.GetInstance().GetScaleRatio();
-        g.PushFont(8);
+        g.PushFont(MyFormBase.SmallFont);
         g.SetColor(label.Color);
         int width = (int)((isSmall ? w : 74) * factor);
         g.DrawText(Language.TranslateSoftLabel(label.Text), (int)(centerX * factor) - width / 2, (int)(centerY * factor), width,
