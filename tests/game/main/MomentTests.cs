@@ -90,6 +90,23 @@ public class MomentTests
     }
 
     [Fact]
+    public void A_house_is_heard_once_and_not_for_each_of_its_pieces()
+    {
+        using Realm realm = new Realm(0).Calm();
+        Entity plot = world.LandTests.StakeOut(realm);
+        LandSystem.SetHouseId(plot, Data.houseData.First(row => row != null).id);
+        LandPlaceSystem.StartLandConstruction(Realm.World, plot, plot.land.houseData);
+        List<Entity> pieces = [];
+        foreach (Entity site in Realm.World.GetSubSet(ComponentType.Construction))
+            if (ConstructionSystem.IsConstructionParent(site)) pieces.Add(site);
+        Pos seen = AppData.ToScreenPos(pieces[0], offsetsByCamera: false);
+        State.frmGame.SetCursor(seen.x, seen.y);
+        realm.Silence();
+        Assert.False(IsHeard(realm, Sounds.SeBuilt, () => ConstructionSystem.CompleteConstructionImmediately(pieces[0])), "One piece of many is heard.");
+        Assert.True(IsHeard(realm, Sounds.SeBuilt, () => pieces.ForEach(ConstructionSystem.CompleteConstructionImmediately)), "Nobody hears the house.");
+    }
+
+    [Fact]
     public void Effects_belong_to_what_is_seen()
     {
         using var realm = new Realm(1);

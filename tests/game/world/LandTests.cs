@@ -10,7 +10,7 @@ public class LandTests
 
     private static LandSystem Lands => World.GetSystem<LandSystem>();
 
-    private static Entity StakeOut(Realm realm, int flag = FacilityData.FLAG_LAND_S)
+    internal static Entity StakeOut(Realm realm, int flag = FacilityData.FLAG_LAND_S)
     {
         MapChipData chip = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(flag));
         TownComponent town = realm.Town.town;

@@ -4,7 +4,7 @@ namespace main;
 public sealed partial class AppData
 {
     /// <summary>In frames.</summary>
-    internal const int TownAlone = 30 * Define.UPDATES_PER_SECOND;
+    internal const int TownAlone = 10 * Define.UPDATES_PER_SECOND;
 
     private int dayTune_ = Sounds.Main, townAlone_;
     /// <summary>Whether the day's music was asked for last, and where its tune was a frame ago.</summary>

@@ -69,11 +69,20 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         {
             // Hedges and what rises again after a fire are many.
             if (site is { hasMapChip: true, mapChip.data.type: not MapChipData.TYPE_BURNMARK } && !IsLaidInRows(site.construction.data))
-                apdat_.PlaySe(Sounds.SeBuilt, site);
+                apdat_.PlaySe(IsLastOnPlot(site) ? Sounds.SeBuilt : Sounds.SeHammer, site);
             ClearSite(site);
         }
         foreach (Entity site in completedEntities_) Complete(site);
         completedEntities_.Clear();
+    }
+
+    /// <summary>A house has some forty pieces, each with a site of its own.</summary>
+    private bool IsLastOnPlot(Entity site)
+    {
+        if (LandSystem.GetLandHits(world_, site.cell) is not { } plot) return true;
+        foreach (Entity other in subset_)
+            if (IsConstructionParent(other) && LandSystem.GetLandHits(world_, other.cell) == plot && !completedEntities_.Contains(other)) return false;
+        return true;
     }
 
     /// <summary>Burn marks would stay for ever where nobody lives.</summary>
