@@ -253,6 +253,10 @@ public class AdviceTests
         chair.AddStock(-chair.stock);
         // Whoever touches the rank of a town that can rise no higher reads that a curio helps.
         Assert.Contains("A curio lifts the limit", StatusRenderSystem.Explain(Param.Rank));
+        // It's sold until towns can rise as high as there are ranks.
+        Assert.True(chair.isOnSale);
+        chair.AddStock(7);
+        Assert.False(chair.isOnSale);
     }
 
     [Fact]

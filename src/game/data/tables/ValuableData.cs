@@ -37,7 +37,9 @@ public sealed partial class ValuableData : BaseData, IName, IStock
 
     public bool EnableSale() => isShopItem && !(Check(FLAG_SELL_ONLY_ONCE) && (purcahsed || isInStock));
 
-    public bool isOnSale => EnableSale() && apdat_.CheckTerm(saleTerm, allowNoTerm: true);
+    /// <summary>What lets towns rise higher is on offer only while they can.</summary>
+    public bool isOnSale => EnableSale() && (bonusType != VALUABLE_TYPE_TOWN_RANK || TownSystem.CanRaiseLimit)
+        && apdat_.CheckTerm(saleTerm, allowNoTerm: true);
 
     /// <summary>Once it's paid for. The scene that follows grants it.</summary>
     public void Buy()

@@ -63,7 +63,7 @@ internal sealed partial class GuideAdvice
     private Advice? FindChair()
     {
         if (Array.Find(Towns, TownSystem.IsMaxTownRank) is not { } town
-            || Array.Find(Data.valuableData, row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK } && row.EnableSale()) is not { } chair
+            || Array.Find(Data.valuableData, row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK, isOnSale: true }) is not { } chair
             || MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_VALUABLESHOP) is not { } shop) return null;
         return new(Language.LT("Rank <0> is as high as it goes,<br>says the chair. The <1><br>has a <2>.",
             Param.GetValue(town, Param.Rank) + "\t" + shop.name + "\t" + chair.name),
