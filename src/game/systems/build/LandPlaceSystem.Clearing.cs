@@ -17,15 +17,20 @@ public sealed partial class LandPlaceSystem
         foreach (IGrouping<MapChipData, Vector2D<int>> alike in cellLocations_.FindAll(cell => !CheckPlace(cell))
             .GroupBy(cell => MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!.mapChip.data))
             DestructSystem.DestructChip(world_, alike.First().x, alike.First().y, alike, rangeMode: true, addStock: alike.Key.type == MapChipData.TYPE_BARRIER);
+        // Now that the plot can lie there, the town that has the ground pays for it.
+        UpdateCellLocations();
     }
+
+    /// <summary>The town that has no room for the plot, as long as the tool is there. It's still meant where a corner reaches into the next town.</summary>
+    private (Entity Town, string Text)? FullHere =>
+        full_ is { } full && TownSystem.IsTownTerritory(full.Town, cursorLocation.x, cursorLocation.y) && !CheckPlace(cellLocations_) ? full : null;
 
     /// <summary>What is in the plot's way. What the tick clears comes last. Null when nothing is.</summary>
     private string? FindObstacle()
     {
         List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsClearable(cell));
         if (taken.Count == 0) return null;
-        // Its corner may reach into the next town: it's still this one that has no room.
-        if (full_ is { } full && TownSystem.IsTownTerritory(full.Town, cursorLocation.x, cursorLocation.y)) return "<co=d02010>" + full.Text + "</co>";
+        if (FullHere is { } full) return "<co=d02010>" + full.Text + "</co>";
         if (firm.Count > 0) return ChipPlaceSystem.GetObstacle(world_, firm, mapChipData_!);
         Entity[] chips = [.. taken.Select(cell => MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!)];
         // Hedges and trees are missed, grass isn't.

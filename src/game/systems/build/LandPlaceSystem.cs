@@ -97,6 +97,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public void UpdateCellLocations()
     {
         cellLocations_ = GetCells(cursorLocation);
+        // The tool still says that this town has no room, and the player goes on building for it.
+        if (FullHere is { } full && full.Town == world_.GetSystem<TownSystem>().currentTown) return;
         if (cellLocations_ is [var corner, ..]) TakeTownOf(corner.x, corner.y);
     }
 
