@@ -99,6 +99,8 @@ public class DecorationTests
         {
             Take(stones);
             Press(realm, start.x, start.y);
+            // Where a stone lies already, nobody offers to lay a single one.
+            Assert.Equal(side == 2, realm.Read().Exists(text => text.Contains("Just one?")));
             Press(realm, start.x + side - 1, start.y + side - 1);
             Assert.All(CellUtil.GetRange(start.x, start.y, side, side, 2),
                 cell => Assert.Equal(stones, MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data));

@@ -127,8 +127,9 @@ public class ToolTests
         MapChipData hedge = Find("Hedge");
         hedge.facilityData.SubStock(hedge.stock - 50);
         Afford(realm, hedge, 40);
+        // There's room for the row here, and for where it goes later.
         Vector2D<int> start = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, realm.Town.town.width, realm.Town.town.height, 2)
-            .First(cell => CellUtil.GetRange(cell.x, cell.y, 7, 1, 2).TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, 0, hedge)));
+            .First(cell => CellUtil.GetRange(cell.x - 2, cell.y, 9, 4, 2).TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, 0, hedge)));
         Take(realm, hedge);
         CellComponent hall = realm.Town.town.townhall.cell;
         DecorationTests.Aim(realm, hall.xi, hall.yi);

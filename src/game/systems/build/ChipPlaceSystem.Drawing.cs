@@ -80,8 +80,10 @@ public sealed partial class ChipPlaceSystem
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
         DrawStock(g, pos.x, pos.y + map_.stepZ + StockY);
+        // Where one lies already, a second touch builds nothing.
+        bool isSingle = isRangeMode_ && GetRange().Count == data.unitWidth * data.unitHeight && GetFreeRange().Count > 0;
         // What waits for its other end looks as if it stood.
-        if (isRangeMode_ && GetRange().Count == data.unitWidth * data.unitHeight)
+        if (isSingle)
             FukidashiSystem.DrawFukidashi(
                 g, pos.x, pos.y + map_.stepZ + 3 + popupFrame_ / 10 % 2, Language.LT("Just one? Touch again."), AppData.ColorBlack, 10);
         DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
@@ -91,7 +93,7 @@ public sealed partial class ChipPlaceSystem
         DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_,
             popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ && !(NeedsFreeBuilders(data) && !HasRoomForSite(world_)) ? OneMore
                 : FindObstacle() ?? FindPassedObstacle(),
-            isLong: isRangeMode_ && GetRange().Count > 1);
+            isLong: isRangeMode_ && !isSingle);
     }
 
     private void DrawButtons(Graphics g, int x, int y)
