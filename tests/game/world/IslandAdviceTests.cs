@@ -141,11 +141,16 @@ public class IslandAdviceTests
 
         // As long as nobody falls, no town needs help.
         Assert.Null(guide.Advisor.FindWeakTown());
-        // Where somebody falls again and again, she points to the hall.
         for (int i = 0; i < 3; i++) world.Send(EventType.Wound, settlers[0]);
+        // As long as somebody there stands firm, neither.
+        Assert.Null(guide.Advisor.FindWeakTown());
+        // Where they have all fallen, she points to the hall.
+        world.Send(EventType.Wound, settlers[1]);
         Assert.Equal((hall.xi, hall.yi), guide.Advisor.FindWeakTown()?.Place);
         // Where there's no room for fighters, she leads to those who live there.
-        TownSystem.AttachResident(world, second, world.CreateHuman(0, 0, 0, 1, realm.People[0].human.jobId, 0, townEntity: second));
+        Entity third = world.CreateHuman(0, 0, 0, 1, realm.People[0].human.jobId, 0, townEntity: second);
+        TownSystem.AttachResident(world, second, third);
+        world.Send(EventType.Wound, third);
         Assert.True(TownSystem.IsResidentsFull(world, second));
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
         Assert.IsType<ResidentList>(guide.Advisor.FindWeakTown()!.OpenMenu());

@@ -11,8 +11,8 @@ internal sealed partial class GuideAdvice
     /// <summary>So few people can't help each other, when they have all fallen within so many updates.</summary>
     private const int SmallTown = 3, FallsTime = 6000;
 
-    /// <summary>Who has fallen lately: in which town they live, and when.</summary>
-    private readonly Queue<(Entity Town, int Time)> falls_ = [];
+    /// <summary>Who has fallen lately, and when.</summary>
+    private readonly Queue<(Entity Who, int Time)> falls_ = [];
 
     private static SubForm OpenExplorers() => SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true);
 
@@ -49,7 +49,7 @@ internal sealed partial class GuideAdvice
 
     private void OnWound(Entity e)
     {
-        if (e is { hasHuman: true, hasResident: true } && e.resident.town is { isDestroyed: false } town) falls_.Enqueue((town, frames_));
+        if (e is { hasHuman: true, hasResident: true }) falls_.Enqueue((e, frames_));
         while (falls_.TryPeek(out var first) && first.Time < frames_ - FallsTime) falls_.Dequeue();
     }
 
@@ -71,8 +71,14 @@ internal sealed partial class GuideAdvice
             : new(Language.LT("In <0> all only fall and<br>carry each other home. Call two<br>fighters: touch the sign there.", name),
                 Place: GetHallCell(town), Sign: ButtonIds.AddResident << 16);
 
-        bool IsWeak(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Count(_ => true) is > 0 and <= SmallTown and var people
-            && falls_.Count(fall => fall.Town == town && fall.Time >= frames_ - FallsTime) >= people;
+        bool IsWeak(Entity town)
+        {
+            Entity[] people = [.. TownSystem.GetResidents(world_, town, inFrined: false)];
+            if (people.Length > SmallTown) return false;
+            Entity[] fallen = [.. falls_.Where(fall => fall.Time >= frames_ - FallsTime && people.Contains(fall.Who)).Select(fall => fall.Who)];
+            // Somebody who lives there alone may fall once.
+            return fallen.Length > 1 && people.All(fallen.Contains);
+        }
     }
 
     private static bool IsAway(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY);
