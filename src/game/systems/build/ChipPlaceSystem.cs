@@ -56,7 +56,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         passed_ = null;
         placedFrame_ = -PraiseFrames;
         GoToWhoWaits();
-        OfferPlace();
+        // Whoever sets a door is shown the whole house.
+        OfferPlace(keepsView: FollowsFence);
     }
 
     public override void OnDisabled()
