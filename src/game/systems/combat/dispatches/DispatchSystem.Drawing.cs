@@ -91,41 +91,6 @@ public sealed partial class DispatchSystem
         apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER);
     }
 
-    /// <summary>Whoever sleeps or fights has no sign.</summary>
-    private static bool IsAsking(Entity explorer) => explorer.IsAlive() && explorer.ai.state == HumanComponent.STATE_EXPLORE && IsSuspended(explorer);
-
-    /// <summary>Of those who wait side by side one asks for all: the first.</summary>
-    private static Entity FindSpeaker(Dispatch dispatch, Entity explorer)
-    {
-        const int Beside = 3;
-        foreach (Entity other in dispatch.explorers)
-        {
-            if (other == explorer) break;
-            if (IsAsking(other) && CellUtil.MeasureManhattanDistance(other.cell, explorer.cell) <= Beside) return FindSpeaker(dispatch, other);
-        }
-        return explorer;
-    }
-
-    /// <summary>For all who wait with somebody, as far as the pep reaches.</summary>
-    /// <param name="led">Gets those whom it's for.</param>
-    private static int GetCostOfAll(Dispatch dispatch, Entity speaker, List<Entity>? led)
-    {
-        int sum = GetCost(dispatch, speaker);
-        led?.Add(speaker);
-        foreach (Entity other in dispatch.explorers)
-        {
-            if (other == speaker || !IsAsking(other) || FindSpeaker(dispatch, other) != speaker) continue;
-            int cost = GetCost(dispatch, other);
-            if (!apdat_.CheckStamina(sum + cost)) continue;
-            sum += cost;
-            led?.Add(other);
-        }
-        return sum;
-    }
-
-    private static int GetCost(Dispatch dispatch, Entity explorer) =>
-        explorer.resident?.town is { isDestroyed: false } town ? DispatchAreaSelectSystem.GetCost(town, dispatch.xi, dispatch.yi, explorer) : 0;
-
     public void OnButtonTouch(TouchEvent touch, Entity entity)
     {
         if (touch.type != TouchEvent.TYPE_CLICK || touch.component is not { id: GameView.ID_BUTTON } button) return;

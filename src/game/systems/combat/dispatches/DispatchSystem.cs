@@ -148,6 +148,41 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     /// <summary>An explorer who has looked at everything there, and cleared it.</summary>
     internal Entity? FindIdleExplorer() => GetExplorers().FirstOrDefault(e => e.human.Check(HumanComponent.FLAG_EXPLORED_ROUND) && !HasFogLeft(e));
 
+    /// <summary>Whoever sleeps or fights has no sign.</summary>
+    private static bool IsAsking(Entity explorer) => explorer.IsAlive() && explorer.ai.state == HumanComponent.STATE_EXPLORE && IsSuspended(explorer);
+
+    /// <summary>Of those who wait side by side one asks for all: the first.</summary>
+    private static Entity FindSpeaker(Dispatch dispatch, Entity explorer)
+    {
+        const int Beside = 3;
+        foreach (Entity other in dispatch.explorers)
+        {
+            if (other == explorer) break;
+            if (IsAsking(other) && CellUtil.MeasureManhattanDistance(other.cell, explorer.cell) <= Beside) return FindSpeaker(dispatch, other);
+        }
+        return explorer;
+    }
+
+    /// <summary>For all who wait with somebody, as far as the pep reaches.</summary>
+    /// <param name="led">Gets those whom it's for.</param>
+    private static int GetCostOfAll(Dispatch dispatch, Entity speaker, List<Entity>? led)
+    {
+        int sum = GetCost(dispatch, speaker);
+        led?.Add(speaker);
+        foreach (Entity other in dispatch.explorers)
+        {
+            if (other == speaker || !IsAsking(other) || FindSpeaker(dispatch, other) != speaker) continue;
+            int cost = GetCost(dispatch, other);
+            if (!apdat_.CheckStamina(sum + cost)) continue;
+            sum += cost;
+            led?.Add(other);
+        }
+        return sum;
+    }
+
+    private static int GetCost(Dispatch dispatch, Entity explorer) =>
+        explorer.resident?.town is { isDestroyed: false } town ? DispatchAreaSelectSystem.GetCost(town, dispatch.xi, dispatch.yi, explorer) : 0;
+
     /// <summary>An exploration that has come to its end goes on.</summary>
     public void ResumeExplore(Entity explorer)
     {
