@@ -458,6 +458,16 @@ public class PlotTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
         Assert.Same(young, towns.currentTown);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+
+        // The hammer lists what can be built for the town in the middle of the view. Below its button may lie the other one's ground.
+        Rect own = areas[1];
+        Vector2D<int> beside = CellUtil.GetRect(own.x - 1, own.y - 1, own.width + 2, own.height + 2)
+            .First(cell => towns.SearchTown(cell.x, cell.y) == realm.Town);
+        realm.LookAt(Math.Clamp(beside.x, own.x, own.x + own.width - 1), Math.Clamp(beside.y, own.y, own.y + own.height - 1));
+        towns.SetCurrentTown(young);
+        MapCursor.Show(World, beside, null);
+        realm.Open(new Build());
+        Assert.Same(young, towns.currentTown);
     }
 
     /// <summary>The tool is there before the view: whoever goes on needn't wait.</summary>

@@ -34,8 +34,8 @@ public sealed class Build : TabMenu
 
     protected override void OnInit()
     {
-        // What was touched last may lie in a town that is out of sight by now.
-        if (Towns.FindTownAtCursor() is { } touched && touched != Towns.currentTown) apdat_.frmGame.BringCursorIntoView();
+        // What was touched last is the ground below the button, which may be another town's.
+        if (Towns.FindTownAtCursor() is { } touched && touched != Towns.currentTown) apdat_.frmGame.CentreCursor();
         Towns.SetCurrentTown(Towns.FindTownAtCursor());
         shownTown_ = Towns.currentTown;
         // It comes back after each thing that is placed.

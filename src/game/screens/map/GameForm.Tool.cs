@@ -52,10 +52,8 @@ public partial class GameForm
     internal bool SeesCursor => CursorX - camX_ is var x && CursorY - camY_ is var y && x > ChipWidth && x < GetGameWidth() - ChipWidth
         && y > PanelHeight * 100 / scale_ && y < GetGameHeight() - 2 * ChipHeight;
 
-    internal void BringCursorIntoView()
-    {
-        if (!IsCursorInView) (CursorX, CursorY) = Middle;
-    }
+    /// <summary>Tools begin in the middle of the view.</summary>
+    internal void CentreCursor() => (CursorX, CursorY) = Middle;
 
     /// <summary>Moves the map. A plan stays on its ground as long as that can be seen; what other tools hold keeps its place on the screen.
     /// Whatever a zoom has left out of sight isn't moved unseen: a plan waits there, others come to the middle.</summary>
