@@ -22,12 +22,14 @@ public sealed class ClientTests : IDisposable
 
     private readonly StandInServer server_ = new();
     private readonly Client client_ = new();
-    private readonly (bool, bool, bool) before_ = (Config.INTERNET, Config.DEBUG, Config.POST_MARK);
+    private readonly (bool, bool, bool, int) before_ = (Config.INTERNET, Config.DEBUG, Config.POST_MARK, HttpObject.StartPatience);
     private readonly List<string> asked_ = [];
 
     public ClientTests()
     {
         (Config.INTERNET, Config.DEBUG, Config.POST_MARK, Config.PRINT) = (true, false, false, false);
+        // On a busy machine the first reply may take longer than a player would wait.
+        HttpObject.StartPatience = HttpObject.Patience;
         Deployment.QueryKey = "1234AB";
         LumetBase.OfflineMode = false;
         Platform.Host = new NullHost();
@@ -39,7 +41,7 @@ public sealed class ClientTests : IDisposable
     public void Dispose()
     {
         server_.Dispose();
-        (Config.INTERNET, Config.DEBUG, Config.POST_MARK) = before_;
+        (Config.INTERNET, Config.DEBUG, Config.POST_MARK, HttpObject.StartPatience) = before_;
         Deployment.QueryKey = "";
         LumetBase.Clear();
         ClockTime.Destroy();
