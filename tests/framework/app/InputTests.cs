@@ -1,5 +1,6 @@
 using lumet.common.cfg;
 using lumet.host;
+using lumet.tarn.io;
 using lumet.tarn.ui;
 
 namespace tests.app;
@@ -81,6 +82,22 @@ public sealed class InputTests : IDisposable
         host_.PadAxes[1] = tilt;
         Step();
         Assert.Equal((counts, counts ? tilt : 0), (KInput.anyJoystick, Canvas.GetInstance().GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickLUp)));
+    }
+
+    /// <summary>The file of the settings can be edited by hand, and the game must start all the same.</summary>
+    [Fact]
+    public void Stored_numbers_that_name_no_key_change_nothing()
+    {
+        PlayerPrefs.SetInt(KeyConfig.PREF_KEYCONFIG_KEYBOARD_TYPE, 7);
+        Assert.False(KeyConfig.LoadKeyboard("en", "us"));
+        PlayerPrefs.SetInt(KeyConfig.PREF_KEYCONFIG_KEYBOARD_TYPE, KeyConfig.KEYBOARD_TYPE_QWERTY);
+        PlayerPrefs.SetInt(KeyConfig.PREF_KEYCONFIG_KEYBOARD_NUMBER, -3);
+        PlayerPrefs.SetInt("_keyconfig_key_up", -1);
+        PlayerPrefs.SetInt("_keyconfig_key_left", (int)KeyCode.J);
+        Assert.True(KeyConfig.LoadKeyboard("en", "us"));
+        Assert.Equal((0, KeyCode.W, KeyCode.J),
+            (KeyConfig.GetKeyboardNumber(), KeyConfig.GetKeySetting(KeyConfig.COMMAND_UP), KeyConfig.GetKeySetting(KeyConfig.COMMAND_LEFT)));
+        KeyConfig.DefaultKeyConfig();
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using lumet.host;
-using lumet.tarn.io;
 
 namespace lumet.tarn.ui;
 
@@ -14,7 +13,7 @@ public static partial class KeyConfig
     public static int AddCommand(string name, KeyCode key, string preference)
     {
         var row = new Row(CommandsNum, name, key, [], preference);
-        if (PlayerPrefs.HasKey(preference)) row.Key = (KeyCode)PlayerPrefs.GetInt(preference, 0);
+        LoadKey(row);
         configTable_ = [.. configTable_, row];
         return row.Command;
     }

@@ -69,9 +69,13 @@ public static partial class KeyConfig
         PlayerPrefs.Save();
     }
 
-    public static int LoadKeyboardType() => PlayerPrefs.GetInt(PREF_KEYCONFIG_KEYBOARD_TYPE, Absent);
+    public static int LoadKeyboardType() => LoadChoice(PREF_KEYCONFIG_KEYBOARD_TYPE, KEYBOARD_TYPE_END);
 
-    public static int LoadKeyboardNumber() => PlayerPrefs.GetInt(PREF_KEYCONFIG_KEYBOARD_NUMBER, Absent);
+    public static int LoadKeyboardNumber() => LoadChoice(PREF_KEYCONFIG_KEYBOARD_NUMBER, KEYBOARD_NUMBER_END);
+
+    /// <summary>The settings can be edited by hand: a number that names no keyboard counts as none.</summary>
+    private static int LoadChoice(string preference, int end) =>
+        PlayerPrefs.GetInt(preference, Absent) is var choice && (uint)choice < (uint)end ? choice : Absent;
 
     /// <summary>Takes up the stored keyboard; false without one.</summary>
     public static bool LoadKeyboard(string language, string country)
@@ -105,9 +109,14 @@ public static partial class KeyConfig
 
     public static void LoadKeyConfig()
     {
-        foreach (Row row in configTable_)
-            if (row.Preference is { } key && PlayerPrefs.HasKey(key))
-                SetKeySetting(row.Command, (KeyCode)PlayerPrefs.GetInt(key, 0), save: false, autoSwap: false);
+        foreach (Row row in configTable_) LoadKey(row);
+    }
+
+    /// <summary>The settings can be edited by hand: a number that names no key changes nothing.</summary>
+    private static void LoadKey(Row row)
+    {
+        if (row.Preference is { } preference && (KeyCode)PlayerPrefs.GetInt(preference, (int)row.Key) is var key and >= 0 and < KeyCode.JoystickButton0)
+            row.Key = key;
     }
 
     public static void SaveKeyConfig()
