@@ -8,6 +8,7 @@ public sealed class PlayerPrefsTests
     /// <summary>They hold the language and the like: the game starts without them.</summary>
     [Theory]
     [InlineData("{\"_a\":null,\"_b\":\"kept\"}", "kept")]
+    [InlineData("\uFEFF{\"_b\":\"kept\"}", "kept")]
     [InlineData("{\"_a\":\"cut", "new")]
     [InlineData("[1, 2]", "new")]
     [InlineData("null", "new")]

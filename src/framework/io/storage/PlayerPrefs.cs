@@ -27,7 +27,8 @@ public static class PlayerPrefs
     {
         try
         {
-            if (File.Exists(FilePath) && JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllBytes(FilePath)) is { } values)
+            // Read as text, as some editors put a byte order mark before it.
+            if (File.Exists(FilePath) && JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllText(FilePath)) is { } values)
                 return values.Where(pair => pair.Value != null).ToDictionary(pair => pair.Key, pair => pair.Value!);
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
