@@ -518,6 +518,10 @@ public class TownTests
         Param.SetValue(hall, Param.Stamina, 0, force: true);
         // Pep that is half made isn't lost.
         Assert.InRange(AppData.GetTimeMillis() - hall.mining.lastUpdateTimeMillis, unit / 2, unit);
+        hall.mining.lastUpdateTimeMillis = AppData.GetTimeMillis() + 9 * unit;
+        Realm.World.GetSystem<StaminaSystem>().Update(0);
+        // A clock that was ahead and is put right holds nothing up.
+        Assert.InRange(AppData.GetTimeMillis() - hall.mining.lastUpdateTimeMillis, 0, unit);
         StaminaSystem pep = Realm.World.GetSystem<StaminaSystem>();
         // A sign over the hall says that there's pep to fetch.
         Assert.True(pep.HasSign(hall));

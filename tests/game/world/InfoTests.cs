@@ -107,6 +107,7 @@ public class InfoTests
 
         // By turns a hall says how much pep it has made, and when that's all it can hold.
         Param.SetValue(hall, Param.StaminaStock, 1, force: true);
+        Realm.World.GetSystem<StaminaSystem>().enabled = false;
         hall.mining.lastUpdateTimeMillis += (47 * 60 + 30 - StaminaSystem.GetSecondsToFill(hall)) * 1000;
         AssertTells(info.CreateFacilityInfo(hall));
         string[] pep = [Tell(hall, Param.StaminaStock), Language.LT("満タン"), "47 min"];

@@ -29,6 +29,9 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         {
             MiningComponent mining = building.mining;
             long interval = GetUnitTimeMillis(building);
+            // When a clock that was ahead is put right during play, these times lie in the future: nobody waits for them.
+            mining.lastUpdateTimeMillis = Math.Min(mining.lastUpdateTimeMillis, now);
+            mining.lastCollectTimeMillis = Math.Min(mining.lastCollectTimeMillis, now);
             long elapsed = now - mining.lastUpdateTimeMillis;
             if (interval <= 0 || elapsed < interval) continue;
             long units = elapsed / interval;
