@@ -144,12 +144,13 @@ public sealed partial class AppData
         failures_++;
     }
 
-    /// <summary>Only the player can make room. Who is in a menu reads more of it on the map.</summary>
+    /// <summary>Only the player can make room. The map opens a window at once; who is elsewhere reads a notice first, and more of it on the map.</summary>
     private void TellOfFailure(Exception failure)
     {
-        game.ui.Toast.Add(Language.LT(SafeFile.IsDiskFull(failure)
-            ? "The disk is full: the game can't be saved."
-            : "The game couldn't be saved. It tries again soon."));
+        if (!IsPlaying || !IsTopFormGame())
+            game.ui.Toast.Add(Language.LT(SafeFile.IsDiskFull(failure)
+                ? "The disk is full: the game can't be saved."
+                : "The game couldn't be saved. It tries again soon."));
         if (!IsPlaying) return;
         isFailureRead_ = true;
         frmGame.delayForms_.AddElement(SubForm.MakeDialog(ExplainFailure(failure)));
