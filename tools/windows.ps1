@@ -53,10 +53,10 @@ function Get-TestWords($project, $part, $more) {
     $more
 }
 
-# Whoever is ended from outside leaves a list of its tests, or no results at all.
+# Whoever is ended from outside leaves a list of its tests, or results without a test, or none at all.
 function Test-Early($part) {
-    $results = @(Get-ChildItem "artifacts/tests/$part" -Recurse -File -ErrorAction Ignore).Name
-    $results -like 'Sequence_*' -or -not ($results -like '*.trx')
+    $files = @(Get-ChildItem "artifacts/tests/$part" -Recurse -File -ErrorAction Ignore)
+    $files.Name -like 'Sequence_*' -or -not ($files | Where-Object Name -like *.trx | Select-String 'Counters total="[1-9]' -List)
 }
 
 # The last lines: what a program has found before it was ended looks like a pass.
