@@ -77,6 +77,35 @@ public class QuickPressTests
         Assert.Same(question, Realm.Top);
     }
 
+    /// <summary>It's a way out, and no way into the menu that Escape opens on the map.</summary>
+    [Fact]
+    public void The_right_button_goes_back_from_what_has_been_seen()
+    {
+        using var realm = new Realm(0);
+        realm.Run.Step(GameRun.Look);
+        PressRight(200);
+        Assert.Null(Realm.Top);
+        SubForm menu = SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job);
+        Realm.State.Push(menu);
+        realm.Run.Step();
+        PressRight(200);
+        realm.Run.Step(GameRun.Look);
+        // This press wasn't meant for it.
+        Assert.Same(menu, Realm.Top);
+        PressRight(300);
+        // Nor does it go by being dragged.
+        Assert.Same(menu, Realm.Top);
+        PressRight(200);
+        Assert.Null(Realm.Top);
+
+        void PressRight(float endX)
+        {
+            realm.Run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, 200, 300), new(InputKind.MouseDown, 1, 200, 300)]);
+            realm.Run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, endX, 300), new(InputKind.MouseUp, 1, endX, 300)]);
+            realm.Run.Step(4);
+        }
+    }
+
     [Fact]
     public void Keys_are_as_slow_to_answer()
     {

@@ -1,4 +1,5 @@
 using lumet.host;
+using lumet.tarn.form;
 using lumet.tarn.surface;
 
 namespace lumet.tarn.ui;
@@ -8,13 +9,15 @@ public partial class Canvas
 {
     private const int PinchEndsMs = 500;
     private const int PinchStep = 20, PinchDistance = 500, PinchScreen = 1920;
-    private const int MouseShake = 4;
+    private const int MouseShake = 4, ClickShake = 16;
 
     private bool isReplayInput_;
     private bool dragging_;
     private float onMouseX_, onMouseY_;
     private (float X, float Y) restingMouse_;
     private bool onMouseRight_;
+    /// <summary>Where the right button went down, and on which screen. Null where that had only just come.</summary>
+    private (FormBase? Form, float X, float Y)? rightPress_;
     private long onMouseLeftTime_;
     private bool onMousePinch_;
     private readonly float[] onMousePinchPointer_ = new float[4];
@@ -88,7 +91,7 @@ public partial class Canvas
             for (int i = 0; i < (surfaceManager?.GetSurfaceList().Size() ?? 0); i++) surfaceManager!.GetSurfaceList().ElementAt(i).ClearTouchPoints();
         }
         Drag(left || right && rightClick, x, y, right && rightClick);
-        PressRightButton(right);
+        PressRightButton(right, x, y);
     }
 
     /// <summary>What the player uses now decides which hints are shown.</summary>
@@ -124,15 +127,17 @@ public partial class Canvas
         OnTouchEvent(new MotionEvent(action, [0], [x, y], null, isMousePointer: true) { isRightClick = isRightClick });
     }
 
-    /// <summary>For players with a gamepad the right button is a key.</summary>
-    private void PressRightButton(bool right)
+    /// <summary>A click goes back, as Escape does, but opens no menu on the map. To drag with this button does nothing.</summary>
+    private void PressRightButton(bool right, float x, float y)
     {
-        if (Config.JOYSTICK_ENABLE && right != onMouseRight_)
-        {
-            if (right) OnKeyDown(KeyCode.Keypad4, new KeyEvent(KeyEvent.ACTION_DOWN, KeyCode.Keypad4), null);
-            else OnKeyUp(KeyCode.Keypad4, new KeyEvent(KeyEvent.ACTION_UP, KeyCode.Keypad4), null);
-        }
+        if (right == onMouseRight_) return;
         onMouseRight_ = right;
+        if (right) rightPress_ = surfaceManager?.Presses?.HasJustCome == true ? null : (TopForm, x, y);
+        else if (rightPress_ is var (form, fromX, fromY) && form == TopForm && Math.Abs(x - fromX) + Math.Abs(y - fromY) <= ClickShake)
+        {
+            OnKeyDown(KeyCode.Backspace, new KeyEvent(KeyEvent.ACTION_DOWN, KeyCode.Backspace), null);
+            OnKeyUp(KeyCode.Backspace, new KeyEvent(KeyEvent.ACTION_UP, KeyCode.Backspace), null);
+        }
     }
 
     private void Capture()

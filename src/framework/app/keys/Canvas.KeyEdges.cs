@@ -113,6 +113,7 @@ public partial class Canvas
             foreach (KeyCode key in VALID_KEYS[group]) onValidKeys_[group] |= KInput.GetKey(key);
         }
         dragging_ = onMousePinch_ = false;
+        (onMouseRight_, rightPress_) = (KInput.GetMouseButton(1), null);
         ClearKeyBuffer();
     }
 
