@@ -205,6 +205,8 @@ public class DialogForm : LibraryFormBase
     private (int X, int Y) GetButtonPosition(int index, int x, int y)
     {
         int count = buttonTexts_.Length;
+        // "No" stands on the left, as in the game's own questions.
+        if (!cmdsVertical_ && buttonResults_ is [Dialog.BUTTON_YES, Dialog.BUTTON_NO]) index = 1 - index;
         int middle = x + (windowSize_[0] - buttonWidth_) / 2;
         return cmdsVertical_
             ? (middle, y + BUTTON_H + windowSize_[1] + 1 - (count * BUTTON_H + BUTTON_H) + BUTTON_H * index)

@@ -81,7 +81,7 @@ public abstract class Migration
         }
         if (state.IsPushSoftLabel(CANCEL_SOFT_KEY))
         {
-            title.Push(SubForm.MakeDialog(Language.LT("データ移行を中止します"), "はい\tいいえ", 1, method: result => cancels_ = result == 0));
+            title.Push(SubForm.MakeDialog(Language.LT("データ移行を中止します"), SubForm.ButtonHaiIIe, method: result => cancels_ = result == SubForm.Yes));
             return false;
         }
         long now = JSystem.CurrentTimeMillis();

@@ -97,9 +97,9 @@ public sealed partial class MigrationForm : MyFormBase
     private void AskToSend()
     {
         if (!apdat_.SaveDataExists()) return;
-        Push(SubForm.MakeDialog(LT("ゲームデータの移行を始めます"), "はい\tいいえ", 1, method: result =>
+        Push(SubForm.MakeDialog(LT("ゲームデータの移行を始めます"), SubForm.ButtonHaiIIe, method: result =>
         {
-            if (result == 0) next_ = () => ThreadStart(THMODE_MIG_START, "");
+            if (result == SubForm.Yes) next_ = () => ThreadStart(THMODE_MIG_START, "");
         }));
     }
 

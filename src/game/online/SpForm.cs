@@ -17,7 +17,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
 
     private const int CommandAll = -1, CommandError = -3, CommandCode = -4, CommandBackupCode = -6;
     private const int CodeLength = 12, ErrorLength = 300;
-    private const string YesNo = "はい\tいいえ", Retry = "エラーが発生しました\nリトライしますか？";
+    private const string Retry = "エラーが発生しました\nリトライしますか？";
 
     private readonly List<(int Id, string Label, long Size)> commands_ = [];
     private readonly string text_ = "";
@@ -146,7 +146,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
     {
         if (apdat_.resCom_ != null)
         {
-            Push(SubForm.MakeDialog(text, YesNo, method: result => Answer(result == 0)));
+            Push(SubForm.MakeDialog(text, SubForm.ButtonHaiIIe, SubForm.Yes, method: result => Answer(result == SubForm.Yes)));
             return;
         }
         var dialog = new Dialog(Dialog.DIALOG_YESNO, "メッセージ");

@@ -211,7 +211,7 @@ public class MonsterMenuTests
         // A skill that a Dozer learns would be lost with it, so that is asked first.
         realm.Choose(Array.FindAll(Data.skillData, skill => skill?.Check(SkillData.FLAG_MONSTER_EQUIPPABLE) == true)
             .TakeWhile(skill => skill.type == own!.type && !skill.Check(SkillData.FLAG_TYPE_DUPLICATE_OK) || skill == own).Count());
-        Assert.IsType<MessageDialog>(Realm.Top).select_ = 0;
+        Assert.IsType<MessageDialog>(Realm.Top).select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
         // Once the player has agreed, it's told what was learnt.
         Assert.IsType<MessageBox>(Realm.Top).Pop();

@@ -3,7 +3,8 @@ using System.Text.RegularExpressions;
 namespace form;
 
 /// <summary>
-/// Asks or tells something, with buttons. The callback gets the button's number from the left, or −1 for going back; result_ keeps it.
+/// Asks or tells something, with buttons. The callback gets the button's number, or −1 for going back; result_ keeps it. Buttons are counted from the
+/// left; where something is used, bought or sold, from the right.
 /// </summary>
 [Menu(SubForm.TYPE_DIALOG, Offset = 13, Window = AppData.WINDOW_DIALOG)]
 public sealed partial class MessageDialog(int kind, string[] buttons, object? arg, SubForm.DialogResultMethod? method, int softLabelLeft,
@@ -214,12 +215,13 @@ Action? onSoftLabelLeft,
             DialogBoxY + 1, TopLeft, sign: true);
     }
 
+    /// <summary>The first answer, which does something, stands on the right: in all questions the way back is on the left.</summary>
     private void DrawPanelButtons(Graphics g)
     {
         if (selectButtons_.Length != 2) return;
         for (int i = 0; i < 2; i++)
         {
-            int a = 73 + 96 * i;
+            int a = 169 - 96 * i;
             bool counts = i == 0 && asksAmount_;
             TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, anchor: Centre);
             GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);

@@ -34,9 +34,9 @@ public sealed class SkillSelect(Entity learner, int slot, SkillData? wanted) : S
         if (select_ >= rows_.Length || rows_[select_] is not { stock: > 0 } skill) return;
         if (!learner_.hasMonster) Pop(skill.id);
         else
-            apdat_.Push(MakeDialog(LT("街からいなくなる際に<br>装備中の技は消滅します。<br>※技の入替えは可能です。"), LT("装備") + "\t" + LT("戻る"), method: result =>
+            apdat_.Push(MakeDialog(LT("街からいなくなる際に<br>装備中の技は消滅します。<br>※技の入替えは可能です。"), LT("戻る") + "\t" + LT("装備"), Yes, method: result =>
             {
-                if (result == 0) Pop(skill.id);
+                if (result == Yes) Pop(skill.id);
             }));
     }
 
