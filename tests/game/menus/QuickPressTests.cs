@@ -59,6 +59,26 @@ public class QuickPressTests
         Assert.True(fallen.isDestroyed);
     }
 
+    /// <summary>The next window welcomes them for good, and its button would come up there.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5f)]
+    [InlineData(1)]
+    public void Who_clicks_on_at_one_place_takes_nobody_in(float part)
+    {
+        using var realm = new Realm(0);
+        realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
+        realm.Run.Step(GameRun.Look);
+        TouchComponent button = GameView.GetInstance().GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY | SubForm.KEY_BIT_USER3)!;
+        (float x, float y) = Realm.Locate(button.id, button.value);
+        x += (part - 0.5f) * (button.width - 1) * ScreenArea.Current.Scale;
+        int people = TownSystem.CountResidents(Realm.World, realm.Town);
+        Click(realm.Run, x, y, pause: 16);
+        Assert.IsType<NewResident>(Realm.Top);
+        Click(realm.Run, x, y, times: 3, pause: 16);
+        Assert.Equal(people, TownSystem.CountResidents(Realm.World, realm.Town));
+    }
+
     /// <summary>It lay below a scene, as after slippers have brought somebody home.</summary>
     [Fact]
     public void A_question_that_has_waited_does_not_come_up_under_the_hand_either()
@@ -85,7 +105,7 @@ public class QuickPressTests
         realm.Run.Step(GameRun.Look);
         PressRight(200);
         Assert.Null(Realm.Top);
-        SubForm menu = SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job);
+        var menu = SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job);
         Realm.State.Push(menu);
         realm.Run.Step();
         PressRight(200);

@@ -130,7 +130,8 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         g.DrawStringBold(job.isFound ? Language.JoinLines(job.explain) : LT("まだ発見されていません"), 118, 99, AppData.ColorBlack, Centre);
         g.PopFont();
         DrawScrollList(g, 14, 109);
-        DrawKeyButton(g, LT("仲間にする"), 69, 190, Canvas.KEY_USER3);
+        // In the middle, the button that takes them in would come up under the hand.
+        DrawKeyButton(g, LT("仲間にする"), 17, 190, Canvas.KEY_USER3);
     }
 
     protected override bool OnTouch(TouchEvent e)
