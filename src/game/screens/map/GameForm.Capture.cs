@@ -16,6 +16,8 @@ public partial class GameForm
     private const int ToFullscreen = 0, Resizing = 1, Redrawing = 2, Taking = 3, Writing = 4, Written = 5;
 
     protected bool captured_;
+    /// <summary>Otherwise the player has heard that it couldn't be saved.</summary>
+    private bool isPictureThere_;
     protected int captureStep_;
     protected bool isSharing_;
     protected int shopItemId_ = -1;
@@ -63,14 +65,14 @@ public partial class GameForm
                 captureStep_ = Writing;
                 if (isSharing_) Share();
                 // As large as it's seen.
-                else formMan_.Capture(view_, [$"{canvas_.GetWidth()}:{canvas_.GetHeight()}"], null!);
+                else formMan_.Capture(view_, [$"{canvas_.GetWidth()}:{canvas_.GetHeight()}"], files => isPictureThere_ = files.Length > 0);
                 break;
             case Writing when !formMan_.IsCapturing:
                 captureStep_ = Written;
                 Log.Println("[撮影完了]");
                 FinishCapture();
                 if (isSharing_) Reward();
-                else Toast.Add(LT("It's in your pictures now."));
+                else if (isPictureThere_) Toast.Add(LT("It's in your pictures now."));
                 break;
         }
     }
