@@ -94,7 +94,7 @@ public abstract partial class SubForm
     {
         // Labels wait for the end of a bracket: a new one lets those below the curtain go.
         g.BeginGLRender(true);
-        // Its outer edges are dark lines.
+        // It's placed by whole percentages: only what is a little larger than the screen leaves no line uncovered.
         apdat_.DrawSebScale(g, GetGameWidth() / 2, GetGameHeight(), apdat_.resCom.seb[ResCom.Curtain], 0, Math.Max(GetGameWidth() + 8, CurtainSize),
             Math.Max(GetGameHeight() + 8, CurtainSize));
         g.EndGLRender(false);
