@@ -116,10 +116,10 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         g.PopFont();
         DrawScrollList(g, 17, 23);
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
+        if (step_ != EXP_GET_STEP_WAITING) return;
+        DrawNextMarker(g, 182, height - 14);
         // The list keeps taps beside its members to itself.
-        if (step_ == EXP_GET_STEP_WAITING)
-            GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | GameView.KEYID_SELECT,
-                TouchOption.Create(TouchOption.FLAG_THROUGH));
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | GameView.KEYID_SELECT, TouchOption.Create(TouchOption.FLAG_THROUGH));
     }
 
     private void ExpGet_DrawScrollListElement(Graphics g, int index, int x, int y)

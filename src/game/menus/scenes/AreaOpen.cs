@@ -32,6 +32,7 @@ public sealed class AreaOpen : SubForm
         for (int i = 0; i < celebrators_.Count; i++)
             DrawHuman(g, celebrators_[i], centre + i * CelebratorStep - (celebrators_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48,
                 0, ResChara.Cheer, Direction.RIGHT, loopCounter_);
+        DrawNextMarker(g, centre - 6, GetGameHeight() - 16);
         g.PopRenderMode();
         g.PopOrigin();
         AddScreenTouch(g);

@@ -95,10 +95,10 @@ public abstract partial class SubForm
         return false;
     }
 
-    /// <summary>A held touch hurries; after the wipe a touch goes on.</summary>
     /// <summary>Tells that a scene waits for the player.</summary>
     protected void DrawNextMarker(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NextMarker, loopCounter_);
 
+    /// <summary>A held touch hurries; after the wipe a touch goes on.</summary>
     protected void AddWipeTouch(Graphics g) => AddScreenTouch(g, frame_ < EventTextWipeLength ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
 
     /// <summary>Texts of other languages than Japanese come out smaller than asked for.</summary>
