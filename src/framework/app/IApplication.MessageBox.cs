@@ -70,7 +70,7 @@ public abstract partial class IApplication
 
     private bool HandleMessageBox(in InputEvent e)
     {
-        if (e.Kind is InputKind.MouseDown or InputKind.TouchDown && HearsAnswer)
+        if (e.IsPress && HearsAnswer)
         {
             (float px, float py) = ToBox(e);
             for (int i = 0; i < buttonResults_.Length; i++)

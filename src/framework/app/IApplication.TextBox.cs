@@ -131,7 +131,7 @@ public abstract partial class IApplication
     private bool HandleGUI(in InputEvent e)
     {
         if (guiMode_ == GUI_MODE_DIALOG) return HandleMessageBox(e);
-        if (e.Kind is InputKind.MouseDown or InputKind.TouchDown) return TouchGUI(e);
+        if (e.IsPress) return TouchGUI(e);
         if (e.Kind is InputKind.MouseMove or InputKind.TouchMove && isSelecting_) pointed_ = (ToBox(e).X - Padding - TextX, true);
         if (e.Kind is InputKind.MouseUp or InputKind.TouchUp or InputKind.TouchCancel) isSelecting_ = false;
         bool composing = field_.Composition != "";

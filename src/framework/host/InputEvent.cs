@@ -20,4 +20,8 @@ public enum InputKind
 /// (0 left, 1 right, 2 middle), the id of a finger or the index of a pad. X and Y are window pixels from the upper left corner, for a
 /// wheel its notches (Y up positive).
 /// </summary>
-public readonly record struct InputEvent(InputKind Kind, int Code = 0, float X = 0, float Y = 0, string? Text = null);
+public readonly record struct InputEvent(InputKind Kind, int Code = 0, float X = 0, float Y = 0, string? Text = null)
+{
+    /// <summary>A finger or the left mouse button goes down on something. The other buttons press nothing.</summary>
+    public bool IsPress => Kind == InputKind.TouchDown || Kind == InputKind.MouseDown && Code == 0;
+}
