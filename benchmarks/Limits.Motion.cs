@@ -102,7 +102,7 @@ internal static partial class Limits
             float lost = desk.Shown[^1].Hand - desk.Shown[^1].Map;
             desk.Release();
             run.Play(5);
-            // Somebody tells something, and the map waits behind it.
+            // When a message has covered the map, the map stands still behind it, and this drag doesn't count.
             if (FormManager.GetInstance().GetTopForm() != state.frmGame) continue;
             i++;
             still += rest;

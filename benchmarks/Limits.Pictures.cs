@@ -17,7 +17,7 @@ internal static partial class Limits
         foreach (int zoom in new[] { 200, 100, 70, 45 })
         {
             double[] took = new double[Rounds], beside = new double[Rounds];
-            // In turn: whatever else the computer does slows both down.
+            // The windows draw in turn, so that whatever else the computer does slows both down.
             for (int i = 0; i < Rounds; i++)
             {
                 double least = Ask(small, zoom);
@@ -46,7 +46,7 @@ internal static partial class Limits
         return Process.Start(start)!;
     }
 
-    /// <summary>What the game says at its start is no answer.</summary>
+    /// <summary>Asks for the milliseconds of a frame at a zoom. What the game writes at its start is no number, and passed over.</summary>
     private static double Ask(Process process, int zoom)
     {
         process.StandardInput.WriteLine(zoom);

@@ -101,11 +101,11 @@ internal static partial class Limits
         {
             for (int i = 0; i < all.Length; i++) all[i] = Create(world);
             foreach (Entity one in all) one.Destroy();
-            // As each pass of the world does.
+            // Every pass of the world does this, too.
             ecs.ComponentSpares.Free();
         }
         Entity[] few = new Entity[1000], many = new Entity[100_000];
-        // Until the last compilation of what it calls.
+        // Runs until all that it calls has been compiled for the last time.
         for (var watch = Stopwatch.StartNew(); watch.ElapsedMilliseconds < 1500;) Live(few);
         Tell("create and destroy 1,000 entities of four components", Median(400, () => Live(few)), "ms", 0.17);
         for (int i = 0; i < 10; i++) Live(many);
@@ -162,7 +162,7 @@ internal static partial class Limits
         state.debugAutoSaveOff = true;
         state.save.ints![AppData.SAVEI_TIME] = Noon;
         GrownRealm.Settle(run, 1500);
-        // As after loading: nobody gathers so many people in one evening.
+        // The memory is packed as after loading: nobody gathers so many people in one evening.
         Lib.PackMemory();
         void Update()
         {
@@ -177,7 +177,7 @@ internal static partial class Limits
         }
         double inPlay = Median(100, Update, 48);
         Tell($"update with {people:N0} people, in play", inPlay, "ms", 5);
-        // The first ones still compile what they call; the published game has that behind it.
+        // The first saves still compile what they call; the published game has that behind it.
         if (people == 1000) _ = Median(60, Save);
         if (people == 1000) Tell("save", Median(21, Save, 100), "ms", 8);
         if (people == 1000) Start(run.Host);

@@ -59,7 +59,7 @@ public class RealmBenchmarks
         Form.SetScale(scale);
         Form.SetCursor(0, world_.map.stepZ * world_.map.height / 2);
         AppData.GetInstance().save.ints![AppData.SAVEI_TIME] = time;
-        // Everybody decides anew when the clock jumps.
+        // Everybody decides anew when the clock jumps, so some updates go by first.
         GrownRealm.Settle(run_, 400);
     }
 
@@ -70,7 +70,7 @@ public class RealmBenchmarks
         AppData.GetInstance().PopAllSubForms();
     }
 
-    /// <summary>A pass and its picture: without the other, neither sets right what it leaves behind.</summary>
+    /// <summary>A pass and its picture together: without the other, neither sets right what it leaves behind.</summary>
     [Benchmark]
     public void Frame()
     {

@@ -10,7 +10,7 @@ public class RouteBenchmarks
 {
     private MapChipNodeGraph graph_ = null!;
 
-    /// <summary>The dearest step: 1 is level land, the rest is what a search has to weigh everywhere.</summary>
+    /// <summary>The highest cost of a step. With 1 all land is level, with more of it a search has to weigh its way everywhere.</summary>
     [Params(1, 60)]
     public int Cost;
 

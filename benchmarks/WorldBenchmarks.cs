@@ -40,7 +40,7 @@ public class WorldBenchmarks
         Save();
     }
 
-    /// <summary>As the game does, behind its title.</summary>
+    /// <summary>Loads the tables as the game does behind its title.</summary>
     internal static void LoadTables()
     {
         var host = new NullHost(480, 800) { IsLogging = false };
@@ -106,7 +106,7 @@ public class WorldBenchmarks
         return saved_.Length;
     }
 
-    /// <summary>With the tables, both backups and the files. A frame of the game has no more than 50 ms for it.</summary>
+    /// <summary>A whole save, with the tables, both backups and the files. A frame of the game has no more than 50 ms for it.</summary>
     [Benchmark]
     public void SaveGame() => AppData.GetInstance().SaveGame(auto: false, immediate: true);
 

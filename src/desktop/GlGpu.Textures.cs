@@ -101,7 +101,7 @@ internal sealed unsafe partial class GlGpu
             SetTarget(target_);
             throw new InvalidOperationException($"The graphics card can't draw into a picture of {width} × {height}: {status}");
         }
-        // Its memory holds anything at first.
+        // The new picture's memory holds anything at first, so it's cleared.
         int back = target_;
         SetTarget(id);
         Clear(0, stencil: true);
@@ -140,7 +140,7 @@ internal sealed unsafe partial class GlGpu
             DeleteTexture(small_);
             small_ = CreateTarget(width, height, smooth: true);
         }
-        // Down to a quarter, then once more over itself while it's stretched back.
+        // Blurs while the picture is shrunk to a quarter, and a little more while it's stretched back.
         Blur(source, small_, 1);
         Blur(small_, destination, 0.1f);
         SetTarget(back);

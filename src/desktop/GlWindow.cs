@@ -30,7 +30,7 @@ internal sealed unsafe class GlWindow : SdlWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        // macOS gives no core context without it.
+        // macOS gives no core context without this flag.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
@@ -49,7 +49,7 @@ internal sealed unsafe class GlWindow : SdlWindow
         }
     }
 
-    /// <summary>Not adaptively: that lets late pictures tear, and for the display each one of a map at rest is late.</summary>
+    /// <summary>Never adaptive: that lets late pictures tear, and to the display each picture of a map at rest comes late.</summary>
     public override void SetVSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
 
     public override void Present() => SDL_GL_SwapWindow(Handle);

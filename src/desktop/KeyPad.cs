@@ -26,7 +26,7 @@ internal sealed unsafe class KeyPad
         [KeyCode.F2] = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START,
     };
 
-    /// <summary>The right stick, and the triggers.</summary>
+    /// <summary>The keys that tilt the right stick and pull the triggers.</summary>
     private static readonly Dictionary<KeyCode, (int Axis, short Tilt)> axes_ = new()
     {
         [KeyCode.J] = (RightX, short.MinValue),
@@ -68,7 +68,7 @@ internal sealed unsafe class KeyPad
         pad_ = null;
     }
 
-    /// <summary>Triggers rest at the other end.</summary>
+    /// <summary>A trigger at rest stands at the lower end of its axis, a stick in the middle.</summary>
     private void Tilt(int axis, short tilt) => SDL_SetJoystickVirtualAxis(pad_, axis, tilt == 0 && axis > RightY ? short.MinValue : tilt);
 
     /// <summary>True when the key is the pad's.</summary>

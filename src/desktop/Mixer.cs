@@ -19,14 +19,18 @@ internal sealed class Mixer : IAudio
 
     private sealed class Sound(Mixer mixer, Samples samples) : ISound
     {
-        /// <summary>Seconds: a tune gives way to another, or to a jingle and back; everything else just doesn't click.</summary>
+        /// <summary>
+        /// Seconds of fading: of a tune that stops, of one that gives way to a jingle or comes back, and of all other sounds, just so that they don't
+        /// click.
+        /// </summary>
         private const float FarewellFade = 1.2f, TuneFade = 0.25f, ShortFade = 0.015f;
 
         private double place_;
-        // Who leaves is still heard for a moment.
+        // A sound that was stopped leaves: it's still heard while it fades out.
         private bool playing_, leaves_;
         private float volume_ = 1, pitch_ = 1, level_;
-        // An effect that begins again while it's heard: the step down to its beginning, and how much of that is left.
+        // An effect that begins again while it's heard would click: the jump from its last sample to its first is faded out. How large it is, and what's
+        // left of it.
         private bool beginsAgain_;
         private (float Left, float Right) last_, step_;
         private float stepLeft_;
@@ -90,7 +94,7 @@ internal sealed class Mixer : IAudio
                     mixer.playing_.Add(this);
                     stepLeft_ = 0;
                 }
-                // From its beginning a sound is there at once.
+                // A sound that starts at its beginning isn't faded in.
                 if (!playing_) level_ = place_ > 0 || mixer.Muted ? 0 : volume_;
                 (playing_, leaves_) = (true, false);
             }
@@ -106,7 +110,7 @@ internal sealed class Mixer : IAudio
             }
         }
 
-        /// <summary>It can't be read any further.</summary>
+        /// <summary>Ends the sound at once, as when it can't be read any further.</summary>
         public void Break() => playing_ = leaves_ = false;
 
         public void Dispose()
@@ -137,7 +141,7 @@ internal sealed class Mixer : IAudio
         {
             double step = Step;
             float aim = leaves_ || mixer.Muted ? 0 : volume_, glide = 1 / (Rate * (!Loop ? ShortFade : leaves_ ? FarewellFade : TuneFade));
-            // A tune that nobody hears waits.
+            // A tune that is silent stands still, and goes on from there later.
             if (Loop && !leaves_ && aim == 0 && level_ == 0) return true;
             for (int i = 0; i < stereo.Length; i += 2, place_ += step)
             {
@@ -148,7 +152,7 @@ internal sealed class Mixer : IAudio
                 if (samples.IsSeeking && !samples.Holds(frame)) return true;
                 float part = (float)(place_ - frame);
                 (float left, float right) = samples.At(frame);
-                // The seam between two blocks isn't worth loading the next one too soon.
+                // At the end of a block the next sample isn't mixed in: the next block would be loaded too soon for it.
                 (float nextLeft, float nextRight) = part > 0 && samples.Holds(frame + 1) ? samples.At(frame + 1) : (left, right);
                 (left, right) = (level_ * (left + part * (nextLeft - left)), level_ * (right + part * (nextRight - right)));
                 if (beginsAgain_) (beginsAgain_, step_, stepLeft_) = (false, (last_.Left - left, last_.Right - right), 1);
@@ -168,7 +172,7 @@ internal sealed class Mixer : IAudio
         }
     }
 
-    /// <summary>A device fetches the stream.</summary>
+    /// <summary>Whether a sound device fetches the stream.</summary>
     public bool Available { get; set; }
 
     public bool Muted { get; set; }
@@ -194,7 +198,7 @@ internal sealed class Mixer : IAudio
             }
             catch (Exception e)
             {
-                // Beyond this lies the device's own thread, where an exception would end the program.
+                // This runs on the device's own thread, where an exception would end the program.
                 playing_[i].Break();
                 Log.Error("A sound broke off.", e);
             }
@@ -203,7 +207,7 @@ internal sealed class Mixer : IAudio
         foreach (ref float sample in stereo) sample = Math.Clamp(sample, -1, 1);
     }
 
-    // Catches up with the time that has passed since somebody last asked.
+    // Without a device: catches up with the time that has passed since somebody last asked.
     private void RunSilently()
     {
         if (Available) return;

@@ -69,7 +69,7 @@ internal static partial class Program
             void End(PosixSignalContext context)
             {
                 loop.End();
-                // A game that hangs doesn't hear of it: the system ends it.
+                // A game that hangs never ends its loop: when the time is over, the system ends it.
                 context.Cancel = ended.Wait(SecondsToSave * 1000);
             }
         }

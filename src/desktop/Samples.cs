@@ -30,7 +30,7 @@ internal abstract class Samples : IDisposable
         using (decoder) return new WholeSamples(decoder);
     }
 
-    /// <summary>Whether a place can be read at once.</summary>
+    /// <summary>Whether this frame can be read without loading anything.</summary>
     public bool Holds(int frame) => (uint)(frame - now_.Start) < (uint)now_.Length;
 
     /// <summary>Left and right at a place, from −1 to 1.</summary>
@@ -41,10 +41,10 @@ internal abstract class Samples : IDisposable
         return (now_.Stereo[i] / 32768f, now_.Stereo[i + 1] / 32768f);
     }
 
-    /// <summary>Soon it's read from this place on.</summary>
+    /// <summary>Gets the samples from this frame on ready, as they'll be read next.</summary>
     public virtual void Prepare(int frame) { }
 
-    /// <summary>The prepared place isn't found yet. Who doesn't want to wait is silent until then.</summary>
+    /// <summary>Whether the prepared frame is still being looked for. Whoever doesn't want to wait for it is silent until then.</summary>
     public virtual bool IsSeeking => false;
 
     protected virtual void Load(int frame) => throw new InvalidDataException($"The sound has no place {frame}.");
@@ -91,7 +91,7 @@ internal abstract class Samples : IDisposable
         }
     }
 
-    /// <summary>While one block is heard, a worker decodes the next one. Who needs a block before that decodes it himself.</summary>
+    /// <summary>While one block is heard, a worker decodes the next one. If that's needed earlier, the reader decodes it himself.</summary>
     private sealed class StreamedSamples : Samples
     {
         private const int BlockFrames = 16384;
@@ -145,7 +145,7 @@ internal abstract class Samples : IDisposable
         {
             lock (decoder_)
             {
-                // On a busy machine a worker may come when its block is heard already.
+                // On a busy machine a worker may come so late that its block is there already, or even heard.
                 if (ahead_.Start == frame || Holds(frame) || decoder_.IsDisposed) return;
                 decoder_.Read(frame, ahead_.Stereo);
                 (ahead_.Start, ahead_.Length) = (frame, Math.Min(BlockFrames, Length - frame));
@@ -196,7 +196,7 @@ internal abstract class Samples : IDisposable
             stereo.Clear();
         }
 
-        // The reader's own search for a place may never end. From the beginning a whole tune takes a third of a second.
+        // The library's own search for a place may never end, so this reads on until it's there. To read through a whole tune takes a third of a second.
         private void Seek(int frame)
         {
             if (frame < place_)

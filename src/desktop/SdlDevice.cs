@@ -9,7 +9,7 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
 {
     public string DataFolder => MakeDataFolder();
 
-    /// <summary>What developers try out touches no saves.</summary>
+    /// <summary>A folder for what developers try out, so that it touches no saves.</summary>
     private static readonly Lazy<string> trial_ = new(TemporaryFolder.Create);
 
     internal static string MakeDataFolder()
@@ -40,7 +40,7 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
     /// <summary>Two games at once would overwrite each other's saves. The system frees the folder when the program ends, however it ends.</summary>
     public static void LockDataFolder()
     {
-        // A file that belongs to somebody else, as after a restored backup, can't be opened: the next one does as well.
+        // A file that belongs to another user, as after a restored backup, can't be opened. Then the second name serves as well.
         foreach (string name in (string[])["running", "running-too"])
         {
             string path = Path.Combine(MakeDataFolder(), name);
@@ -94,7 +94,7 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
 
     public int Message(string title, string text, params string[] buttons) => Show(window.Handle, title, text, buttons);
 
-    /// <summary>Also without a window, when the start has failed.</summary>
+    /// <summary>The window may be null, for when the start has failed.</summary>
     public static int Show(SDL_Window* window, string title, string text, params string[] buttons)
     {
         nint nativeTitle = Marshal.StringToCoTaskMemUTF8(title), nativeText = Marshal.StringToCoTaskMemUTF8(text);

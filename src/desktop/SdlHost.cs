@@ -17,11 +17,11 @@ internal sealed class SdlHost : IHost
     /// </summary>
     public unsafe SdlHost(string title, (int Width, int Height)? size = null)
     {
-        // We draw the text being composed; the list of candidates stays the system's.
+        // The game draws the text that an input method composes; the list of candidates is drawn by the system.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
-        // A finger is a finger, not a mouse as well.
+        // Touches aren't told a second time as clicks of a mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
-        // The program hears of them itself: they leave no time for the question whether it may end.
+        // The program handles signals itself. SDL would ask whether the game may end, for which they leave no time.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_EVENTS))
             throw new InvalidOperationException("There is no screen: " + SDL_GetError());
@@ -40,7 +40,10 @@ internal sealed class SdlHost : IHost
         Device = new SdlDevice(window_);
     }
 
-    /// <summary><c>DRAW_WITH=processor</c> or <c>DRAW_WITH=card</c> chooses for trials, the latter also where a driver only pretends to have one.</summary>
+    /// <summary>
+    /// For trials, <c>DRAW_WITH=processor</c> or <c>DRAW_WITH=card</c> chooses what draws; the latter takes the card also where a driver only pretends to
+    /// have one.
+    /// </summary>
     private static (SdlWindow Window, IGpu Gpu) Open(string title, int width, int height)
     {
         string? choice = Environment.GetEnvironmentVariable("DRAW_WITH");
@@ -71,10 +74,10 @@ internal sealed class SdlHost : IHost
         }
         catch (InvalidOperationException)
         {
-            // It offers no OpenGL 3.3.
+            // The computer offers no OpenGL 3.3.
         }
         window?.Dispose();
-        // Where only OpenGL can show the processor's picture, SDL asks it for another version.
+        // Forgets which OpenGL was asked for: where SDL can show the processor's picture only with OpenGL, it needs another version.
         SDL_GL_ResetAttributes();
         return null;
     }

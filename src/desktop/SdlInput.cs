@@ -9,10 +9,10 @@ internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = nu
     private readonly List<InputEvent> events_ = [];
     private readonly List<(SDL_JoystickID Id, nint Pad, PadButtons Buttons)> pads_ = [];
 
-    /// <summary>What each key went down as.</summary>
+    /// <summary>The key code that each key had when it went down.</summary>
     private readonly Dictionary<SDL_Scancode, KeyCode> held_ = [];
 
-    /// <summary>The player has closed the window; the question whether the game ends follows at once.</summary>
+    /// <summary>Whether the player has closed the window. SDL's quit event, which follows at once, then asks whether the game may end.</summary>
     private bool isClosing_;
 
     private readonly KeyPad? keyPad_ = main.Developer.HasKeyPad ? new KeyPad() : null;
@@ -61,7 +61,7 @@ internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = nu
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 isClosing_ = true;
                 break;
-            // Wayland says it, too, when the whole desktop ends. Then there's no window to ask in.
+            // Wayland sends this event, too, when the whole desktop ends. Then there's no window to ask in.
             case SDL_EventType.SDL_EVENT_QUIT:
                 events_.Add(new InputEvent(isClosing_ || SDL_GetCurrentVideoDriver() != "wayland" ? InputKind.Quit : InputKind.ScreenLost));
                 isClosing_ = false;
@@ -122,7 +122,7 @@ internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = nu
                 SDL_JoystickID pressed = e.gbutton.which;
                 pads_.Find(p => p.Id == pressed).Buttons?.Take(e.gbutton.button, e.gbutton.down);
                 break;
-            // Another window in front changes nothing; one that can't be seen does.
+            // Only a window that can't be seen loses the focus, not one behind another window.
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                 events_.Add(new InputEvent(InputKind.FocusLost));
                 break;

@@ -10,9 +10,9 @@ namespace desktop;
 internal sealed unsafe class SdlSpeaker : IDisposable
 {
     private const int LookMs = 2000;
-    /// <summary>Those of Linux.</summary>
+    /// <summary>SDL's drivers for the sound servers of Linux.</summary>
     private const string SoundServers = "pipewire,pulseaudio";
-    /// <summary>What the device has in hand while much is loaded, and how often that's seen to.</summary>
+    /// <summary>While much is loaded: how much sound the device has in hand, and how often it's filled up.</summary>
     private const int AheadMs = 150, PourMs = 10;
 
     private readonly Mixer mixer_;
@@ -42,11 +42,11 @@ internal sealed unsafe class SdlSpeaker : IDisposable
         stream_ = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(handle_));
         if (stream_ == null)
         {
-            // Without a card there's only a server to wait for. Each further look for a card would fill the log.
+            // Without a sound card there's only a server to wait for. Each further look for a card would fill the log.
             if (OperatingSystem.IsLinux()) LookFor(HasCard ? "" : SoundServers);
             return;
         }
-        // While a sound server starts again, another driver would take its device.
+        // Keeps to this driver: while a sound server starts again, another driver would take its device.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         mixer_.Available = true;
         SDL_ResumeAudioStreamDevice(stream_);
@@ -54,7 +54,7 @@ internal sealed unsafe class SdlSpeaker : IDisposable
 
     private static bool HasCard => Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any();
 
-    /// <summary>The next look begins anew, with these drivers.</summary>
+    /// <summary>Lets the next look start SDL's sound anew, with these drivers.</summary>
     private void LookFor(string drivers)
     {
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
@@ -70,7 +70,7 @@ internal sealed unsafe class SdlSpeaker : IDisposable
         stream_ = null;
     }
 
-    /// <summary>Called between the frames: the library begins and ends only there.</summary>
+    /// <summary>Looks whether a device has come or gone. Called between the frames: only there does SDL's sound start and end.</summary>
     public void Look()
     {
         if (stream_ != null && mixer_.RunsAhead != (pourer_ != null))
@@ -82,7 +82,7 @@ internal sealed unsafe class SdlSpeaker : IDisposable
         looked_ = Environment.TickCount64;
         if (stream_ != null)
         {
-            // The library itself moves the sound to another device, at once. From a server that's gone it never comes back without a new start.
+            // SDL itself moves the sound to another device at once. Only when the sound server has gone must it be started anew.
             bool wasLost = isLost_;
             isLost_ = !HasDevice(SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream_)));
             if (!isLost_ || !wasLost) return;
@@ -92,7 +92,7 @@ internal sealed unsafe class SdlSpeaker : IDisposable
         if (!hasDriver_ || HasDevice(null)) Open();
     }
 
-    /// <summary>Without a name, any.</summary>
+    /// <summary>Whether there's a device of this name, or any at all when it's null.</summary>
     private static bool HasDevice(string? name)
     {
         using var devices = SDL_GetAudioPlaybackDevices();
@@ -101,7 +101,9 @@ internal sealed unsafe class SdlSpeaker : IDisposable
         return false;
     }
 
-    /// <summary>While the runtime tidies up behind what is loaded, it lets nobody in: the device then mustn't ask it for anything.</summary>
+    /// <summary>
+    /// Fills the device ahead of time from a thread of our own. SDL's thread would have to wait for each garbage collection, and much loading brings many.
+    /// </summary>
     private void BeginAhead()
     {
         SDL_SetAudioStreamGetCallback(stream_, null, 0);

@@ -25,10 +25,10 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
 
     private static readonly int[] sizes_ = [16, 24, 32, 48, 64, 256];
 
-    /// <summary>In several sizes, of which the system takes what fits.</summary>
+    /// <summary>Sets the icon in several sizes, of which the system takes what fits.</summary>
     private void SetIcon()
     {
-        // X11 takes only this one, and shows it larger than Windows does.
+        // X11 takes only the first size, and shows it larger than Windows does.
         int first = OperatingSystem.IsWindows() ? 32 : 64;
         SDL_Surface* icon = Load(first);
         foreach (int size in sizes_.Where(size => size != first))
@@ -47,12 +47,12 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
         }
     }
 
-    /// <summary>16 to 10, most of the main screen, and whole dots.</summary>
+    /// <summary>The size of the first window: 16 to 10, most of the main screen, and whole dots of the game.</summary>
     public static (int Width, int Height) GetFirstSize()
     {
         SDL_Rect free;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) (free.w, free.h) = (1280, 800);
-        // The rest is for the window's title.
+        // A tenth of the height is left for the window's title bar.
         int height = Math.Min(free.h, free.w * 10 / 16) * 9 / 10, width = height * 16 / 10, scale = ScreenArea.Of(width, height).Scale;
         return (width / scale * scale, height / scale * scale);
     }
@@ -77,12 +77,12 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
         {
             fullscreen_ = value;
             SDL_SetWindowFullscreen(window_, value);
-            // A slow or covered display would hold the game up; only pictures that fill the screen could tear without it.
+            // Waiting for a slow or covered display would hold the game up; only pictures that fill the screen could tear without it.
             SetVSync(value);
         }
     }
 
-    /// <summary>Where the next start looks for this window's place. Null forgets it.</summary>
+    /// <summary>The folder that keeps the window's place for the next start. Null keeps none.</summary>
     public string? Folder { get; set; }
 
     public void MoveTo(WindowPlace place)
@@ -92,7 +92,7 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
         place_ = place;
     }
 
-    /// <summary>After each move and each change of its size.</summary>
+    /// <summary>Called after each move of the window and each change of its size.</summary>
     public void RememberPlace()
     {
         const SDL_WindowFlags Filling = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;

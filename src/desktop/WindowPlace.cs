@@ -33,11 +33,11 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The next window opens as the first one did.
+            // Without the file the next window opens as the first one did.
         }
     }
 
-    /// <summary>The screen may be another one today.</summary>
+    /// <summary>Moves the window onto the screen and makes it no larger than that, as the screen may be another one today.</summary>
     public unsafe WindowPlace FitScreen()
     {
         var window = new SDL_Rect { x = X, y = Y, w = Width, h = Height };

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace desktop;
 
-/// <summary>When the X server ends, its library ends the program, too, as soon as it notices.</summary>
+/// <summary>When the X server ends, the X11 library ends the program, too, as soon as it notices. The game is saved just before.</summary>
 internal static unsafe partial class XServer
 {
     private static Action? save_;
@@ -14,7 +14,7 @@ internal static unsafe partial class XServer
     [LibraryImport("libX11.so.6")]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
 
-    /// <summary>Called on the thread that has the window, which is the one that notices.</summary>
+    /// <summary>Called on the thread that has the window, as only that one notices the server's end.</summary>
     public static void BeforeItsEnd(Action save)
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
@@ -28,7 +28,7 @@ internal static unsafe partial class XServer
         if (Environment.CurrentManagedThreadId != thread_) return 0;
         try
         {
-            // Saving may notice it once more.
+            // Saving may run into the server's end again: it mustn't begin a second time.
             Interlocked.Exchange(ref save_, null)?.Invoke();
         }
         catch (Exception e)

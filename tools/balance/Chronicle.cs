@@ -95,7 +95,7 @@ internal sealed class Chronicle
         }
     }
 
-    /// <summary>The first time of each: the first wedding, the first child.</summary>
+    /// <summary>What the realm has lived up to what it brings, such as "weddings".</summary>
     public IEnumerable<string> Lived => lives_.Where(life => life.Paid != null).Select(life => life.Name);
 
     public IEnumerable<string> Missing => lives_.Where(life => life.Paid == null).Select(life => life.Name);

@@ -4,27 +4,27 @@ namespace balance;
 internal sealed class Diary(Game game, Player player, bool goesOn)
 {
     private const double FirstHour = 60, LongestPause = 3, SteepestRise = 1.5, LongWait = 20;
-    /// <summary>A material that is short, or lies about, for so many ranks in a row is worth a word.</summary>
+    /// <summary>A trouble that lasts for so many ranks in a row is worth a word.</summary>
     private const int ManyRanks = 4;
-    /// <summary>One in so many people; hurt are those below so many percent of their HP.</summary>
+    /// <summary>More than one in so many people are many. Those below so many percent of their HP are hurt.</summary>
     private const int Many = 4, Hurt = 30;
-    /// <summary>In minutes: from rank 5 on there's something to try at each.</summary>
+    /// <summary>In minutes: a shorter rank leaves no time to try what it brings, two longer ones in a row drag on.</summary>
     private const double ShortRank = 4, LongRank = 24;
     private const int FirstSlowRank = 5, StudyRanks = 3, FirstStudiousRank = 10;
     /// <summary>
-    /// In minutes: one thing that's new in so many, over half an hour, and never a much longer pause. Something big comes every half hour, or a little later
-    /// in a long rank.
+    /// In minutes. Half an hour brings something new every OneThingIn on average, and no pause lasts longer than LongestDrought. Something big comes every half
+    /// hour, or a little later in a long rank.
     /// </summary>
     private const double OneThingIn = 3, LongestDrought = 12, HalfHour = 30, LongestWait = 35;
-    /// <summary>From this rank on districts keep step: they may be so many fewer.</summary>
+    /// <summary>From this rank on, no more than so many districts may be missing to the rank's number.</summary>
     private const int SteadyRank = 40, Lag = 12;
-    /// <summary>In minutes: the last district and the highest rank come within one evening.</summary>
+    /// <summary>In minutes: the last district and the highest rank may be so far apart, which is one evening.</summary>
     private const double Together = 90;
     /// <summary>In hours.</summary>
     private const double ShortestGame = 20, LongestGame = 24;
-    /// <summary>In minutes: who has had a plan for so long has built it, or there's no use for it.</summary>
+    /// <summary>In minutes: a plan that nobody has built after so long seems to be of no use.</summary>
     private const double TimeToBuild = 150;
-    /// <summary>Everything has been there for long by then.</summary>
+    /// <summary>A game that got beyond this rank should have lived everything in the chronicle.</summary>
     private const int LateRank = 40;
     private const int LooksAtLives = 3;
     private static readonly int[] materials_ = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
@@ -35,7 +35,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
 
     private readonly HashSet<(string, object)> known_ = [];
     private readonly List<(double Minute, string What)> news_ = [];
-    /// <summary>In looks, for each material.</summary>
+    /// <summary>For each material: in how many looks a town had none of it or full stores, and how much came in.</summary>
     private readonly int[] empty_ = new int[materials_.Length], full_ = new int[materials_.Length], gained_ = new int[materials_.Length];
     private readonly int[] scarceRanks_ = new int[materials_.Length], idleRanks_ = new int[materials_.Length];
     private readonly Dictionary<(int Town, int Material), int> stocks_ = [];
@@ -48,19 +48,19 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>Who lay on the ground at the last look.</summary>
     private readonly HashSet<Entity> fallen_ = [];
     private int rank_, looks_, newsOfRank_, falls_, allFalls_;
-    /// <summary>In looks of people: all, those without a home and those who don't get well.</summary>
+    /// <summary>Everybody counts once in each look: all people, those without a home and those who don't get well.</summary>
     private int people_, homeless_, hurt_;
     private int purse_ = int.MaxValue, glints_;
-    /// <summary>Up to the last rank. Both bring a town its points.</summary>
+    /// <summary>How many cells of fog were pushed back and Dozers beaten when this rank began. Both bring a town its points.</summary>
     private int pushed_ = Pushed, beaten_ = Beaten;
     private int homelessRanks_, hurtRanks_, idleThinkers_;
-    /// <summary>At the end of the last rank.</summary>
+    /// <summary>Towns that had no Warm Spring when the last rank ended.</summary>
     private readonly HashSet<Entity> springless_ = [];
-    /// <summary>Fewer people carry each other home.</summary>
+    /// <summary>With fewer people than this a town needs no Warm Spring: they carry each other home.</summary>
     private const int Village = 4;
     private bool isHourTold_ = goesOn;
     private readonly bool isWhole_ = !goesOn;
-    /// <summary>For how many ranks in a row, and minutes, most looks have waited for it.</summary>
+    /// <summary>What the player has waited for most of the time, for how many ranks in a row and how many minutes.</summary>
     private readonly Dictionary<string, (int Ranks, double Minutes)> longWaits_ = [];
     private double? highestRankAt_, feastAt_;
     private double rankBegan_, lastRankTook_, toldWait_;
@@ -70,12 +70,12 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
 
     private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
 
-    /// <summary>Who sees nothing new for so many minutes holds the button that lets time pass faster.</summary>
+    /// <summary>After so many minutes without anything new, the player holds the button that lets time pass faster.</summary>
     public bool IsDull => game.Minutes - (news_.Count == 0 ? 0 : news_[^1].Minute) > Dull;
 
     private const double Dull = 7;
 
-    /// <summary>How often there was something to tell.</summary>
+    /// <summary>How many reports have been written.</summary>
     public int Words { get; private set; }
 
     public void Write()
@@ -113,7 +113,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
                 int value = Game.State.GetPoint(materials_[i], town);
                 gained_[i] += Math.Max(value - stocks_.GetValueOrDefault((town.town.id, i), value), 0);
                 if (value == 0) empty_[i]++;
-                // The stores of small towns are always full.
+                // Only the highest town counts: the stores of small towns are always full.
                 else if (Param.GetValue(town, Param.Rank) == game.Rank && value >= Game.State.GetMaxPoint(materials_[i], town)) full_[i]++;
             }
             foreach (Entity e in TownSystem.GetResidents(Game.World, town, inFrined: false))
@@ -140,7 +140,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
 
     private static bool IsPlan(MapChipData row) => row.isFound && row.Check(MapChipData.FLAG_PLACABLE) && row.facilityData.hasStock;
 
-    /// <summary>What comes in from now on is a gain.</summary>
+    /// <summary>Keeps what the realm has by now. What comes in after this counts as a gain.</summary>
     public void Remember()
     {
         purse_ = Game.State.GetCoin();
@@ -148,7 +148,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             for (int i = 0; i < materials_.Length; i++) stocks_[(town.town.id, i)] = Game.State.GetPoint(materials_[i], town);
     }
 
-    /// <param name="newsBefore">What comes with the new rank is there for the time after it.</param>
+    /// <param name="newsBefore">How many news there were before this look: what comes with the new rank is there for the time after it.</param>
     private void WriteRank(int newsBefore)
     {
         Words++;
@@ -192,13 +192,13 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         Array.Clear(gained_);
     }
 
-    /// <summary>What people would grumble about.</summary>
+    /// <summary>Notes what players would grumble about in the rank that's over.</summary>
     private void Complain(double took)
     {
-        // Whose builders were done overnight is glad of it. The rank at which the game ends isn't over.
+        // A rank may be short when its builders were done overnight. The rank at which the game ends isn't over, so it may be short, too.
         if (rank_ >= FirstSlowRank && game.Rank > rank_ && took < ShortRank && rankBegan_ > game.EveningBegan)
             faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
-        // Half an hour later, something of what a rank has brought is studied. Before that one thinker alone sees to it.
+        // Some ranks after studies were found, at least one of them should be done. At early ranks a single thinker sees to all of them, and may be late.
         int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - StudyRanks).Select(pair => pair.Key)];
         if (rank_ >= FirstStudiousRank && studies.Length > 0)
         {
@@ -207,17 +207,17 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             if (idleThinkers_ >= ManyRanks)
                 faults_.Add($"at rank {game.Rank} nothing had been studied of what came with {ManyRanks} ranks, the last of them {game.Rank - StudyRanks}");
         }
-        // One may take its time, two in a row drag on.
+        // One rank may take its time, two long ones in a row drag on.
         if (took > HalfHour || Math.Min(took, lastRankTook_) > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))
             if (reason.StartsWith("room for") && 2 * count > looks_) faults_.Add($"there was no {reason} at rank {rank_}");
-        // Every rank waits for these two, half of the time each.
+        // Rank points and builders are no trouble: every rank waits for them, half of the time for each.
         foreach (string reason in longWaits_.Keys.Union(player.Waits.Keys).Except(["rank points", "builders of the rank"]).ToArray())
         {
             (int ranks, double minutes) = longWaits_.GetValueOrDefault(reason);
             bool lasts = 2 * player.Waits.GetValueOrDefault(reason) > looks_;
             longWaits_[reason] = lasts ? (ranks + 1, minutes + took) : (0, 0);
-            // The first ranks are over in minutes.
+            // The first ranks are over in minutes, so a few of them are no long wait.
             if (lasts && ranks + 1 >= ManyRanks && minutes + took >= HalfHour)
                 faults_.Add($"most of the time waited for {reason} for {ManyRanks} ranks or more");
         }
@@ -227,7 +227,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         hurtRanks_ = Many * hurt_ > people_ ? hurtRanks_ + 1 : 0;
         if (homelessRanks_ >= ManyRanks) faults_.Add($"many had no home for {ManyRanks} ranks or more, the last at rank {rank_}");
         if (hurtRanks_ >= ManyRanks) faults_.Add($"many were hurt for {ManyRanks} ranks or more, the last at rank {rank_}");
-        // One that raiders have broken is mended soon.
+        // A town may lack its Warm Spring when one rank ends, but not at the next: one that raiders have broken is mended soon.
         foreach (Entity town in Towns)
             if (rank_ == 0 || Param.GetValue(town, Param.Rank) <= 2 || IsHamlet(town) || HasSpring(town)) springless_.Remove(town);
             else if (!springless_.Add(town)) faults_.Add($"{town.town.name} had no Warm Spring for long, the last at rank {rank_}");
@@ -240,7 +240,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private static bool HasSpring(Entity town) => Game.World.GetSubSet(ComponentType.Facility).entities.Any(e => e.hasMapChip && e.facility.belongTown == town
         && e.facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY));
 
-    /// <summary>A game that stands still says why while it does.</summary>
+    /// <summary>Tells what a rank that lasts long is waiting for, before it's over.</summary>
     private void TellWait()
     {
         toldWait_ = game.Minutes;
@@ -278,7 +278,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>What a player tells others about.</summary>
     private static bool IsBig(string news) => news.Split(' ')[0] is "plan" or "job" or "house" or "Dozer" or "town" or "building" or "life";
 
-    /// <summary>Half hours with less than that, or without anything big, and long pauses.</summary>
+    /// <summary>Reports half hours with too little that's new, and long pauses without anything new or anything big.</summary>
     private void ComplainOfDroughts()
     {
         double[] all = [.. news_.Select(news => news.Minute)], big = [.. news_.Where(news => IsBig(news.What)).Select(news => news.Minute)];
@@ -296,7 +296,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private IEnumerable<(double Start, double End)> GetPauses(double[] minutes, double least) =>
         minutes.Prepend(0).Zip(minutes.Append(game.Minutes)).Where(pause => pause.Second - pause.First > least);
 
-    /// <summary>The last district, the highest rank and the feast belong together.</summary>
+    /// <summary>The last district and the highest rank should come at about the same time, and the whole game take as long as planned.</summary>
     private void ComplainOfTheEnd()
     {
         if (highestRankAt_ is { } top && Math.Abs((feastAt_ ?? game.Minutes) - top) is var apart && apart > Together)

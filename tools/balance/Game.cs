@@ -13,12 +13,12 @@ internal sealed class Game : IDisposable
     /// <summary>A morning in spring: draws and errands depend on the day.</summary>
     private const long FirstMorning = 1775800800000;
 
-    /// <summary>As the game calls its folder among a player's settings: it can be started with such a save.</summary>
+    /// <summary>The game's own name for its folder among a player's settings, so that it can be started with what is saved here.</summary>
     private const string Folder = "Velmoria";
 
     private readonly GameRun run_;
     private long clock_ = FirstMorning;
-    /// <summary>Since the map was seen last, for how long each was on top: some ask again and again.</summary>
+    /// <summary>For how many frames each menu was on top since the map was seen last: some come back again and again.</summary>
     private readonly Dictionary<SubForm, int> menus_ = [];
     private int frames_, menuFrames_, fightFrames_;
 
@@ -40,13 +40,13 @@ internal sealed class Game : IDisposable
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run_.Step(5);
         if (save == null) ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
-        // How many frames a realm takes to load depends on the machine.
+        // How many frames a realm takes to load depends on the machine, so the dice begin anew in each of them.
         bool IsThere()
         {
             GameRun.ThrowDiceAnew(seed);
             return GameRun.IsOnMap;
         }
-        // It's made beside the frames. The one in which it's done would already move its people, or not.
+        // The realm is made beside the frames. Whether people already move in the frame in which it's done would be chance, so it begins paused.
         run_.BeforeFrame = () =>
         {
             if (FormManager.GetInstance().IsFormChanging()) FormManager.GetInstance().SetPause(true);
@@ -55,7 +55,7 @@ internal sealed class Game : IDisposable
         run_.BeforeFrame = null;
         FormManager.GetInstance().SetPause(false);
         State.debugAutoSaveOff = true;
-        // Nobody looks.
+        // Nobody looks at the map.
         World.DisableSystem<RenderSystem>();
         Pass(40);
     }
@@ -67,7 +67,9 @@ internal sealed class Game : IDisposable
         return host;
     }
 
-    /// <summary>Into a folder that the game can be started with, too. Whoever starts it finds nothing half read.</summary>
+    /// <summary>
+    /// Saves into a folder that the game can be started with, too. What there is to read is read first, so that whoever starts it finds nothing half read.
+    /// </summary>
     public void Save(string folder)
     {
         Pass(ReadingTime);
@@ -76,10 +78,10 @@ internal sealed class Game : IDisposable
         GameRun.CopySaves(run_.Host.DataFolder, Path.Combine(folder, Folder));
     }
 
-    /// <summary>Played on the map: menus stop the realm.</summary>
+    /// <summary>For how long the realm was played. Menus stop it, so time in them doesn't count.</summary>
     public double Minutes => (double)frames_ / FramesPerMinute;
 
-    /// <summary>Until the next evening. Builders, children and eggs go on by the clock on the wall.</summary>
+    /// <summary>Lets the time until the next evening go by. Builders, children and eggs go on by the clock on the wall.</summary>
     public void Rest()
     {
         clock_ += PauseMs;
@@ -90,7 +92,9 @@ internal sealed class Game : IDisposable
 
     public int Rank => State.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
 
-    /// <summary>The button that lets time pass faster, while its bar lasts. Who holds it lets go now and then: what is new waits for that.</summary>
+    /// <summary>
+    /// Holds or releases the button that lets time pass faster, while its bar lasts. Now and then it's released in any case: what is new waits for that.
+    /// </summary>
     public void Hurry(bool hurries)
     {
         hurries = hurries && State.CheckStartFlag(AppData.StartFlag.HighSpeed)
@@ -108,7 +112,7 @@ internal sealed class Game : IDisposable
 
     public string Errors => run_.Errors;
 
-    /// <summary>So many frames on the map, and as many more as there's something to read or a fight to watch.</summary>
+    /// <summary>Plays so many frames on the map, and as many more as there's something to read or a fight to watch.</summary>
     public void Pass(int frames)
     {
         var app = (IHostApp)Main.GetInstance();
@@ -119,7 +123,7 @@ internal sealed class Game : IDisposable
             if (top is SubForm menu)
             {
                 Read(menu);
-                // Some texts only go on where they are drawn.
+                // Some texts only go on while they are drawn, so a menu that stays for long is drawn.
                 if (menuFrames_ > Slow)
                 {
                     run_.Frame();
@@ -140,7 +144,7 @@ internal sealed class Game : IDisposable
         }
     }
 
-    /// <summary>Answers with what is chosen already, and leaves what wants more than that.</summary>
+    /// <summary>Answers a menu with what is chosen already, and closes it when that doesn't help for long.</summary>
     private void Read(SubForm menu)
     {
         if (Player.FightsOn(menu)) return;

@@ -33,7 +33,7 @@ internal static class Ledger
                 .Select(conquest => $"{conquest.areaDataId} (level {conquest.level}, {(BossConquest.State)conquest.state})")));
     }
 
-    /// <summary>By size, small ones first: how many people live there, and how many could.</summary>
+    /// <summary>By the size of the houses, small ones first: how many there are, how many people live in them, and how many could.</summary>
     private static string DescribeHomes(Entity town) => string.Join(' ', Player.GetHomes(town).GroupBy(home => home.land.size).OrderBy(homes => homes.Key)
         .Select(homes => $"{homes.Count()}:{homes.Sum(home => home.land.residents.Count)}/{homes.Sum(home => home.land.capacity)}"));
 

@@ -3,17 +3,17 @@ namespace balance;
 // Towns, plots and buildings: all of them where the game itself proposes it.
 internal sealed partial class Player
 {
-    /// <summary>Of each kind, for a town; bread also gives wood.</summary>
+    /// <summary>How many buildings or fields of each kind a town wants: most of bread, as it also gives wood.</summary>
     private const int OfAKind = 1, FirstFields = 2, Fields = 4, GrassFields = 8, BreadFields = 14;
     /// <summary>In minutes, until a full town is looked at again.</summary>
     private const int LongLook = 4;
-    /// <summary>For each further spring.</summary>
+    /// <summary>For so many people a town wants one more Warm Spring.</summary>
     private const int Bathers = 12;
     private const int Carts = 2;
     private const int Settlers = 3, NearGround = 16, StudioLead = 5;
     private const int BreadBush = 70, Woolweed = 73, NearlyFull = 80;
 
-    /// <summary>A town without people only stands in the way of building elsewhere.</summary>
+    /// <summary>Founds a town once somebody can be called to live there: without people it only stands in the way of building elsewhere.</summary>
     private void FoundTown()
     {
         MapChipData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!;
@@ -45,11 +45,11 @@ internal sealed partial class Player
                 return;
             }
         if (homeless.Length == 0 || lands.Any(land => land.land.Check(Land.FLAG_GIVE))) return;
-        // In larger houses there's room for lodgers, on less ground.
+        // At higher ranks the largest plot that can be spared is taken: a large house has room for lodgers, who then need less ground.
         MapChipData[] plots = FindPlots(town);
         MapChipData? plot = (game.Rank < Young ? null
             : plots.LastOrDefault(row => Array.TrueForAll(row.facilityData.GetCosts(), cost => IsSpare(town, cost)))) ?? plots.FirstOrDefault();
-        // One or two can wait for a larger town.
+        // One or two people without a home can wait until the town is larger.
         if (plot == null)
         {
             if (homeless.Length >= Tents) WaitFor(GetPlotWait(town));
@@ -68,7 +68,7 @@ internal sealed partial class Player
     private static bool FitsStores(Entity town, Cost[] costs) => Array.TrueForAll(costs, cost => cost.Value <= State.GetMaxPoint(cost.PointType, town));
 
     /// <summary>
-    /// Those in stock that fit into the town and its stores, the smallest first. To look for places takes long, so many towns aren't looked at each time.
+    /// The plots in stock that fit into the town and its stores, the smallest first. Looking for places takes long, so the answer is kept for some minutes.
     /// </summary>
     private MapChipData[] FindPlots(Entity town)
     {
@@ -89,11 +89,11 @@ internal sealed partial class Player
     /// <summary>Towns without room for another house.</summary>
     private readonly HashSet<Entity> full_ = [];
 
-    /// <summary>Who moved in before there was a shop for their trade gives up the cottage for it.</summary>
+    /// <summary>Takes away the cottage of somebody who lives there alone and could have a house of their own trade instead.</summary>
     private void OpenShop(Entity town)
     {
         if (game.Minutes < nextShop_) return;
-        // Lodgers with a trade that lacks its house move out for it.
+        // Lodgers move out when their trade has a house that nobody has built yet, and get that one.
         if (TownSystem.GetResidents(World, town, inFrined: false).FirstOrDefault(e => e.resident.isLivingHouse && !LandSystem.IsHouseowner(e) && HasCalling(e)
             && !MarriageSystem.IsMarried(e)) is { } lodger) LandPlaceSystem.RemoveLodger(lodger.resident.land!, lodger);
         if (TownSystem.GetResidents(World, town, inFrined: false)
@@ -110,7 +110,7 @@ internal sealed partial class Player
     private bool IsCramped(Entity home) => home.land.capacity == 1 && full_.Contains(Game.Get<LandSystem>().FindTown(home)!)
         && Data.houseData.Any(row => row is { isFound: true, jobGroup: -1, type: HouseData.TYPE_HOUSE } && row.capacity[home.land.size] > 1);
 
-    /// <summary>The shops that somebody could run. What only collects or counts earns nothing.</summary>
+    /// <summary>The shops that somebody could run, but for those that only collect things, which earn nothing.</summary>
     private static IEnumerable<HouseData> GetShops(Entity e) =>
         Data.houseData.Where(row => row is { isFound: true, type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION }
             && row.Check(HouseData.FLAG_CRAFTABLE) && row.CheckJob(e.human.job));
@@ -132,7 +132,7 @@ internal sealed partial class Player
         HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job))
             .OrderByDescending(row => row.category == HouseData.CATEGORY_SURVEY && WantsSurveyor(owner.resident.town!))
             .ThenByDescending(row => row.jobGroup != -1)
-            // Who plays for long tries everything once.
+            // A player who got this far tries every kind of house once.
             .ThenByDescending(row => game.Rank >= Settled && CountHouses(row) == 0 && !full_.Contains(owner.resident.town!))
             .ThenByDescending(row => row.capacity[land.land.size]).ThenBy(CountHouses)
             .FirstOrDefault(row => State.CheckCost([.. row.Costs]));
@@ -163,7 +163,7 @@ internal sealed partial class Player
             category: not MapChipData.CATEGORY_WATER
         };
 
-    /// <summary>What grows there is cleared, as the tool says.</summary>
+    /// <summary>Places a plot where the game's own tool proposes it, and clears what grows there.</summary>
     private void StakeOut(Entity town, MapChipData plot)
     {
         LandPlaceSystem tool = Game.Get<LandPlaceSystem>();
@@ -179,7 +179,7 @@ internal sealed partial class Player
         Towns.SetCurrentTown(town);
         if (Towns.SearchTown(cells[0].x, cells[0].y) != town || !cells.TrueForAll(cell => tool.CheckPlace(cell) || IsWay(cell.x, cell.y) || IsHedge(cell)))
         {
-            // There's no use in waiting for it before the next rank.
+            // No place will turn up soon, so the town counts as full for some minutes.
             plots_[town] = ([], game.Minutes + LongLook);
             if (GetHomeless(town).Length >= Tents) WaitFor("room for a plot");
         }
@@ -197,12 +197,12 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>Since when the first town waits for what a plot takes. Smaller things would use it up again and again.</summary>
+    /// <summary>Since when a town waits for the materials of a plot. Smaller things, which would use them up again and again, have to wait then.</summary>
     private double? plotAsked_;
-    /// <summary>In minutes.</summary>
+    /// <summary>In minutes: how long a plot may wait before smaller things aren't built.</summary>
     private const int PlotPatience = 1;
 
-    /// <summary>Plots take wood and grass.</summary>
+    /// <summary>Whether it helps to pay plots, which take wood and grass: stores, and fields of grass.</summary>
     private static bool IsForPlots(MapChipData row) => row.type == MapChipData.TYPE_WAREHOUSE
         || row is { type: MapChipData.TYPE_FARMING, facilityData.dataId: Woolweed };
 
@@ -217,7 +217,7 @@ internal sealed partial class Player
         State.frmGame.SetCursor(point.x, point.y);
     }
 
-    /// <summary>What the town lacks and can pay. What the next rank needs is spared, but not where the hurt get well.</summary>
+    /// <summary>Builds what the town lacks and can pay. What the next rank needs is spared, but not for what is urgent.</summary>
     private void Build(Entity town)
     {
         if (IsBusy) return;
@@ -228,11 +228,11 @@ internal sealed partial class Player
             if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row)
                 || IsBeingBuilt(row)) continue;
             Cost[] costs = row.facilityData.GetCosts();
-            // Nobody waits long for one more of what the realm has.
+            // Nobody waits long for one more of what the realm has, so only the first counts as a wait.
             if (!State.CheckCost(costs))
             {
                 if (!IsThere(row)) WaitFor("material for " + row.name);
-                // Smaller things would use it up again and again.
+                // Smaller things would use up the first mine's materials again and again.
                 savesForMine |= IsFirstMine(row);
             }
             else if (!IsUrgent(row) && (savesForMine || SavesForPlot && !IsForPlots(row)
@@ -240,14 +240,17 @@ internal sealed partial class Player
                 || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
                 : Place(row, hall.xi, hall.yi)) return;
-            // A town as wide as it gets stays as it is. Not every town has a pond, nor every house a corner for a Dozer.
+            // Some things never find room, which is no trouble: more ground for a town as wide as it gets, a fishing spot without a pond, a Dozer's corner in a
+            // small house.
             else if (!row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND | FacilityData.FLAG_MONSTER_EGG_SETTABLE)
                 && row.category != MapChipData.CATEGORY_FISHING_SPOT)
                 WaitFor("room for " + row.name);
         }
     }
 
-    /// <summary>The hurt don't wait, nor do lovers. Mines and studies are worth more than what they cost.</summary>
+    /// <summary>
+    /// Springs for the hurt don't wait, nor does what lovers need. The first mine and the first shed for studies are worth more than they cost.
+    /// </summary>
     private bool IsUrgent(MapChipData? row) =>
         HealsAll(row) || row is { category: MapChipData.CATEGORY_BABY_BED } or { id: Define.CHURCH_DATA_ID } || IsFirstMine(row)
         || row is { category: MapChipData.CATEGORY_LAB } && !IsThere(row);
@@ -258,7 +261,9 @@ internal sealed partial class Player
 
     private static bool HealsAll(MapChipData? row) => row?.facilityData?.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) == true;
 
-    /// <summary>Workshops first, as better ones make better gear. Then what would lie about makes all of a kind better at once, the least improved first.
+    /// <summary>
+    /// Improves all buildings of a kind with materials that would lie about, the least improved kind first. Workshops go ahead of the others, as better ones
+    /// make better gear.
     /// </summary>
     private void Improve(Entity town)
     {
@@ -279,7 +284,7 @@ internal sealed partial class Player
 
     private static bool IsStudio(Entity e) => e.mapChip.data.category == MapChipData.CATEGORY_STUDIO;
 
-    /// <summary>What the next rank will cost stays.</summary>
+    /// <summary>Whether the town can pay it and still keeps what its next rank will cost.</summary>
     private static bool IsSpare(Entity town, Cost cost)
     {
         FacilityComponent hall = town.town.townhall.facility;
@@ -296,7 +301,7 @@ internal sealed partial class Player
     /// <summary>How many of a kind a town should have.</summary>
     private int GetWanted(Entity town, MapChipData row)
     {
-        // Only one at a time gets well in a spring. First each town needs one.
+        // Only one person at a time gets well in a spring, so large towns want several. But first each town needs one.
         if (HealsAll(row) && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && CountSprings(town) is > 0 and var springs)
             return springs <= CountPeople(town) / Bathers && Towns.townsCache.All(other => CountSprings(other) > 0) ? Count(town, row) + 1 : 0;
         // Where no plot fits any more, the town needs ground.
@@ -306,7 +311,7 @@ internal sealed partial class Player
         {
             case MapChipData.TYPE_BUILDING when row.category == MapChipData.CATEGORY_LAB:
                 return Math.Max(CountThinkers(town), OfAKind);
-            // Where most is used, carts bring what other towns have too much of.
+            // The first town uses most, so it gets carts, which bring what other towns have too much of.
             case MapChipData.TYPE_BUILDING when row.category == MapChipData.CATEGORY_CART_PARK && town == Towns.townsCache[0] && game.Rank >= Settled:
                 return Carts;
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD
@@ -330,7 +335,7 @@ internal sealed partial class Player
 
     private int CountSprings(Entity town) => Data.mapChipData.Where(HealsAll).Sum(row => Count(town, row));
 
-    /// <summary>For the next rank, or for what comes in.</summary>
+    /// <summary>Whether a material needs more room than there is: for the next rank's cost, or for what comes in.</summary>
     private static bool IsRoomWanted(Entity town, int material)
     {
         int room = State.GetMaxPoint(material, town);
@@ -338,7 +343,7 @@ internal sealed partial class Player
         return State.GetPoint(material, town) * 100 >= room * NearlyFull || hall.data.EnumerateLvupCost(hall.limitLevel).ElementAtOrDefault(material) > room;
     }
 
-    /// <summary>What stands in which town, for one look.</summary>
+    /// <summary>How many of each building every town has, counted anew now and then.</summary>
     private readonly Dictionary<(Entity Town, int Chip), int> standing_ = [];
 
     private void CountBuildings()
@@ -353,7 +358,9 @@ internal sealed partial class Player
 
     private static bool IsBeingBuilt(MapChipData row) => World.GetSubSet(ComponentType.Construction).entities.Any(site => site.construction.data == row);
 
-    /// <summary>Where the build tool begins when the player looks somewhere. False when it has no place, or it can't be paid.</summary>
+    /// <summary>
+    /// Builds something where the game's own tool proposes it when the player looks at this cell. False when there's no room, or it can't be paid.
+    /// </summary>
     /// <param name="reach">How far from there the place may be.</param>
     private static bool Place(MapChipData row, int xi, int yi, int reach = int.MaxValue)
     {
@@ -367,7 +374,7 @@ internal sealed partial class Player
         State.frmGame.ChangeState(GameForm.STATE_MAIN);
         Towns.SetCurrentTown(town);
         if (!isFree || !Pay(row.facilityData.GetCosts())) return false;
-        // Some only come from another building, such as the Hot Spring.
+        // Some, such as the Hot Spring, can only be made from another building.
         if (!(row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) ? ChipPlaceSystem.EvolveChip(World, cells[0].x, cells[0].y, row)
             : ChipPlaceSystem.PlaceChip(World, cells[0].x, cells[0].y, Direction.UP, row, cells, constructStart: true, constructEnd: false, animation: true)))
             return false;

@@ -1,6 +1,6 @@
 namespace balance;
 
-// What the boards and shops offer besides.
+// Errands, rights to trades, surplus goods, carts, guards and exhibits.
 internal sealed partial class Player
 {
     /// <summary>Minutes for an errand; then the next one is tried.</summary>
@@ -23,10 +23,12 @@ internal sealed partial class Player
         triedErrands_[next.id] = game.Minutes;
     }
 
-    /// <summary>Simple people fill the houses for little, and rights to the trade of a fighter who has learnt all there is awaken them.</summary>
+    /// <summary>
+    /// While there's room for a house, buys the right to call somebody of a simple trade, and later one that awakens a fighter who has learnt all there is.
+    /// </summary>
     private void BuyRights()
     {
-        // Nothing matters more than a taller chair when a town can't rise any further.
+        // Once a town can't rise any further, glints are saved for a taller chair, which matters more than anything else.
         if (bridalTown_ != null || IsAtHighestRank || SavesForFight || State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true)
             || !Has(MapChipData.CATEGORY_JOB)
             || Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;
@@ -54,7 +56,7 @@ internal sealed partial class Player
                 && State.GetOwned(town, row) > KeptGoods + row.copperCoinExchangeRateNum) State.Sell(town, row);
     }
 
-    /// <summary>Carts fetch what the next rank lacks, and then what is shortest, where there's more of it.</summary>
+    /// <summary>Carts fetch what the next rank lacks, or else what the town is shortest of, from the town that has most of it.</summary>
     private void SendCarter(Entity town)
     {
         if (Towns.townsCache.Length < 2) return;
@@ -87,7 +89,9 @@ internal sealed partial class Player
 
     private static int GetCargo(Entity carter) => carter.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1);
 
-    /// <summary>Else two towns would fetch the same wood from each other, and the poorer one might never rise.</summary>
+    /// <summary>
+    /// Ends trips to a town that has much less by now. Else two towns would fetch the same wood from each other, and the poorer one might never rise.
+    /// </summary>
     private static void RetireUselessCarters(Entity town)
     {
         foreach (Entity park in GetCartParks(town).ToArray())

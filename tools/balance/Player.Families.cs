@@ -3,7 +3,7 @@ namespace balance;
 // What stands in the houses, and who lives there.
 internal sealed partial class Player
 {
-    /// <summary>How many people use one piece of a kind to train with.</summary>
+    /// <summary>How many people share one piece of furniture of a kind to train with.</summary>
     private const int Trainees = 6;
 
     internal static IEnumerable<Entity> GetHomes(Entity town) =>
@@ -21,14 +21,14 @@ internal sealed partial class Player
         if (row.category == MapChipData.CATEGORY_BABY_BED)
             return Game.Get<FamilySystem>().FindFamilyWithoutCradle() is { } family && family.Father!.resident.town == town ? family.Father.resident.land
                 : null;
-        // The shopkeeper needn't be there.
+        // Furniture that sells by itself, so that the shopkeeper needn't be there: for each shop that has other furniture of its kind.
         if (row.facilityData.Check(FacilityData.FLAG_AUTO_SERVICE))
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.type == HouseData.TYPE_STORE && CountIn(home, chip => chip == row) == 0
                 && CountIn(home, chip => chip.category == row.category) > 0);
         if (row.id == Define.CHURCH_DATA_ID) return FindPlaceForBell(town);
         if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER))
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_INN && CountIn(home, chip => chip == row) == 0);
-        // Dozers fight beside those with whom they live. The ruler stays out of caves.
+        // The strongest get a corner for a Dozer first, as Dozers fight beside those with whom they live. But the ruler stays out of caves.
         if (row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE))
             return GetHomes(town).Where(home => home.land.owner.IsAlive() && !home.land.owner!.human.job.isKing
                 && game.Minutes >= cramped_.GetValueOrDefault(home)
@@ -38,7 +38,7 @@ internal sealed partial class Player
             ? GetHomes(town).MinBy(home => home.land.furnitures.Count) : null;
     }
 
-    /// <summary>People learn from stoves and armchairs, too.</summary>
+    /// <summary>Whether people learn something by using it, as they also do from stoves and armchairs.</summary>
     private static bool IsTrainer(MapChipData row) =>
         row.facilityData.Check(FacilityData.FLAG_USE) && Array.Exists(row.facilityData.bonusParameters, pair => pair[0] > 0);
 
@@ -51,7 +51,7 @@ internal sealed partial class Player
     }
 
     private const int Hour = 60;
-    /// <summary>Homes without a corner for a Dozer, until they're looked at again.</summary>
+    /// <summary>Homes without room for a Dozer's corner, with the minute at which they're looked at again.</summary>
     private readonly Dictionary<Entity, double> cramped_ = [];
 
     /// <summary>Who has no home moves in with somebody, if possible with somebody to fall in love with: the Date Bench tells which trades suit each other.
@@ -74,7 +74,9 @@ internal sealed partial class Player
         : home.land.furnitures.Find(e => e is { isDestroyed: false, hasFacility: true, hasConstruction: false }
             && e.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && e.facility.NotAnyStaff());
 
-    /// <summary>Eggs hatch in baskets; who hatches lives there. Those that find none are fed to the youngest, who could hardly fight.</summary>
+    /// <summary>
+    /// Eggs hatch in baskets, where the Dozer then lives. An egg that finds none is fed to the Dozer with the lowest level, who could hardly fight.
+    /// </summary>
     private static void HatchEggs(Entity town)
     {
         EggSystem eggs = Game.Get<EggSystem>();

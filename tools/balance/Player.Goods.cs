@@ -8,7 +8,7 @@ namespace balance;
 internal sealed partial class Player
 {
     private const int SavedPennies = 100, SavedForParts = 400, SavedBits = 30, SavedGlints = 300;
-    /// <summary>Seconds that are worth some glints.</summary>
+    /// <summary>In seconds: ending such a wait is worth some glints.</summary>
     private const int LongWait = 900;
     /// <summary>In seconds.</summary>
     private const int LongStudy = 600;
@@ -20,8 +20,10 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // What's new may be paid little by little. Later the other towns begin only what they have the materials for: theirs come slowly.
-        // Who alone has time begins something long only when there's nothing else, or what's new would wait. Later the largest town keeps somebody free for it.
+        // What nobody has studied yet may begin before all its materials are there. At high ranks only the first town does that, as the others' materials come
+        // slowly.
+        // The only thinker who has time begins a long study only when there's nothing else, so that new ones needn't wait. At high ranks the first town always
+        // keeps somebody free for these.
         bool waitsForNews = game.Rank >= Settled && town == Towns.townsCache[0] && CountThinkers(town) > 1
             && studies.GetResearchers(false).Count(e => e.resident.town == town) == 1;
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
@@ -46,18 +48,18 @@ internal sealed partial class Player
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
 
-        // Mines, the Supply Wagon and sheds to think in first, then something of each rank's, while the next one is on its way, and plots, guest beds and
-        // ground that have run out.
+        // Studies that bring mines, the Supply Wagon or sheds to think in come first, then one of each rank that's over, then one of the present rank, and then
+        // those that bring plots, guest beds or ground where these have run out.
         int GetUrgency(Research study) => Array.Exists(study.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)) ? 4
             : IsOfNewRank(study) && GetRank(study) > 0 && GetRank(study) < game.Rank && (game.Rank >= Settled || HasMaterials(study.data, town)) ? 3
-            // Later there's time for more than that.
+            // Only at high ranks there's time for this.
             : game.Rank >= Settled && IsOfNewRank(study) && GetRank(study) == game.Rank ? 2
             : !wasHomeStudied_ && Array.Exists(study.data.effectScript!, GivesMissingHomes) ? 1 : 0;
         bool IsLong(Research study) => study.data.GetTimeSeconds() >= LongStudy && GetUrgency(study) <= 1;
         bool IsOfNewRank(Research study) => !studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(study));
     }
 
-    /// <summary>Growth and what's new take turns.</summary>
+    /// <summary>Whether the last study was for more homes: the next one is for something else.</summary>
     private bool wasHomeStudied_;
 
     /// <summary>With which rank a study comes.</summary>
@@ -66,7 +68,7 @@ internal sealed partial class Player
     private static bool HasMaterials(ResearchData study, Entity town) =>
         Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town)));
 
-    /// <summary>Without what the next rank needs.</summary>
+    /// <summary>Whether the town can pay it without what the next rank needs.</summary>
     private bool CanPay(ResearchData study, Entity town) => HasMaterials(study, town) && Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
         && (type == -1 || (game.Rank < Settled || IsSpare(town, new Cost(study.GetCost(i), AppData.CURRENCY_POINT, type)))
             && (type != saved_ || Array.Exists(study.effectScript!, GivesSupplies))));
@@ -78,7 +80,7 @@ internal sealed partial class Player
     private static int CountThinkers(Entity town) =>
         TownSystem.GetResidents(World, town, inFrined: false).Count(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH));
 
-    /// <summary>Whether it brings a shed that is missing: each thinker needs one, and a town without thinkers one for the first. None lies in stock.</summary>
+    /// <summary>Whether the study brings a shed to think in that is missing. Each thinker needs one, and a town without thinkers one for the first.</summary>
     private static bool GivesShed(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
         && Data.mapChipData[chip] is { category: MapChipData.CATEGORY_LAB } shed && !shed.facilityData.CheckStock(1)
         && RealmSystem.CountBuiltMapChip(World, chip) < Towns.townsCache.Sum(town => Math.Max(CountThinkers(town), 1));
@@ -92,7 +94,7 @@ internal sealed partial class Player
         World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
         && e.mapChip.data.category == category && e.mapChip.data.type == MapChipData.TYPE_BUILDING && e.facility.belongTown == town && !e.facility.AnyStaff());
 
-    /// <summary>One of the idle works in each mine.</summary>
+    /// <summary>Sends somebody idle into a mine where nobody works.</summary>
     private static void SendMiners(Entity town)
     {
         if (FindFreePost(town, MapChipData.CATEGORY_MINE) is { } mine
@@ -101,7 +103,7 @@ internal sealed partial class Player
             TownSystem.AttachStaff(mine, miner, 0);
     }
 
-    /// <summary>The best gear in stock for everybody, and the town's food for its strongest.</summary>
+    /// <summary>Gives everybody the best gear in stock, and the town's food to whoever should learn first.</summary>
     private void Train(Entity town)
     {
         List<Entity> people = [.. TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength)];
@@ -122,7 +124,9 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>First those who aren't strong enough for the fog yet. Of them those who can get furthest, and the strongest.</summary>
+    /// <summary>
+    /// Whoever can still learn: first those who aren't strong enough for the fog yet, and among them fighters, and those who can get furthest.
+    /// </summary>
     private List<Entity> GetTrainees(List<Entity> people)
     {
         AreaSystem areas = Game.Get<AreaSystem>();
@@ -131,7 +135,10 @@ internal sealed partial class Player
             .ThenByDescending(e => e.human.job.rank)];
     }
 
-    /// <summary>A right to the trade of one of the best, who is held back by its limits, awakens them. Others call somebody, while there's room.</summary>
+    /// <summary>
+    /// Uses rights to call somebody of a trade to awaken one of the best, who has reached the limits of that trade. Only a full town uses them for all its
+    /// people: while there's room, they call newcomers.
+    /// </summary>
     private static void Awaken(Entity town, List<Entity> people)
     {
         foreach (JobData job in Data.jobData.Where(row => row is { isFound: true, isKing: false, stock: > 0 }))
@@ -169,16 +176,16 @@ internal sealed partial class Player
             Touch(AreaSystem.TreasureValue, 0, 0, 0, 0, (int)chest.id, (int)(chest.id >> 32));
     }
 
-    /// <summary>A button on the map.</summary>
+    /// <summary>Presses a button on the map.</summary>
     private static void Touch(int value, params int[] args) => World.Send<TouchEvent, Entity?>(EventType.ButtonTouch,
         new TouchEvent(TouchEvent.TYPE_CLICK, new TouchComponent { id = GameView.ID_BUTTON, value = value, option = TouchOption.Create(args) }), null);
 
-    /// <summary>Curios for the party first; tickets at once, and jobs or gear when there are glints to spare.</summary>
+    /// <summary>Buys curios, first those for the party, and then jobs or gear when there are glints to spare. Tickets are used at once.</summary>
     private void Spend()
     {
         if (Has(MapChipData.CATEGORY_TROPHY))
         {
-            // The board counts from the first time somebody looks at it.
+            // Trophies count from the first time somebody looks at their board.
             State.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
             Game.Get<TrophySystem>().ReceiveAllRewards();
         }
@@ -193,9 +200,9 @@ internal sealed partial class Player
             curio.Buy();
             return;
         }
-        // Who has reached the limits needs better company, or the rights to awaken. That's saved for.
+        // When the best people have reached their limits, the realm needs better ones, or the rights to awaken these. Glints are saved for that.
         GachaType wanted = HaveBestLearnt() ? GachaType.Job : GachaType.Equip;
-        // Later there's better use for them.
+        // At high ranks there's better use for glints.
         if (wanted == GachaType.Equip && game.Rank < Settled) HurryRanks();
         if (!State.CheckStartFlag(AppData.StartFlag.GachaStart)) return;
         foreach (GachaType type in draws_)
@@ -210,7 +217,7 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>Nothing matters more at the highest rank.</summary>
+    /// <summary>A taller chair lets a town rise further, so nothing matters more at the highest rank.</summary>
     private static bool IsTallerChair(ValuableData row) =>
         row.bonusType == ValuableData.VALUABLE_TYPE_TOWN_RANK && IsAtHighestRank;
 
@@ -220,7 +227,7 @@ internal sealed partial class Player
         Towns.townsCache is [var town, ..]
             && TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength).Take(Fighters).Count(e => !CanLearn(e)) >= Fighters / 2;
 
-    /// <summary>With half of the glints at most.</summary>
+    /// <summary>Pays for the builders of a rank to finish at once, with half of the glints at most.</summary>
     private static void HurryRanks()
     {
         foreach (Entity town in Towns.townsCache)
@@ -245,7 +252,7 @@ internal sealed partial class Player
     /// <summary>In percent.</summary>
     private const int NearlyEmpty = 8;
 
-    /// <summary>From the Supply Wagon, what the hall's next rank lacks.</summary>
+    /// <summary>Buys from the Supply Wagon what the hall's next rank lacks.</summary>
     private static void BuyParts(Entity town)
     {
         foreach (int[] pair in GetParts(town.town.townhall)) GetParts(town, pair[0], pair[1], isForHall: true);
@@ -262,14 +269,14 @@ internal sealed partial class Player
         if (World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, facility.isUseCountLocked: true }
             && e.facility.belongTown == town && e.facility.data.useCountLimitUnlockItemId != -1) is not { } used) return;
         FacilityData data = used.facility.data;
-        // Once there's plenty of food, the hall comes first, and always when it waits for parts.
+        // Early on, food is worth the pennies that the hall would need, unless the hall waits for parts. Later the hall comes first.
         if (GetParts(town, data.useCountLimitUnlockItemId, data.useCountLimitUnlockItemNum, isForHall: game.Rank < Settled && !LacksParts(town)))
             Game.Get<FacilitySystem>().UseCountUnlock(used);
     }
 
     private static int[][] GetParts(Entity e) => [.. e.facility.data.EnumerateLevelupItems(e.facility.limitLevel)];
 
-    /// <summary>Those of the hall are kept, and some pennies, too.</summary>
+    /// <summary>Gets the parts that improve a building, without those that the hall needs, and keeps some pennies, too.</summary>
     private static bool GetSpareParts(Entity town, Entity e)
     {
         int[][] kept = GetParts(town.town.townhall);
@@ -284,14 +291,14 @@ internal sealed partial class Player
             if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)
                 || Data.materialShopData.FirstOrDefault(row => row is { isOnSale: true } && row.saleItemId == item) is not { } offer) return false;
             bool hasPennies = (isForHall ? State.GetCoinDeposit(town, ItemData.CopperCoinItem!) : CountSpare(town)) >= offer.GetPrice(ItemData.CoinType.Copper);
-            // What guests pay for exhibits buys parts, too.
+            // Bits, which guests pay for exhibits, buy parts, too.
             bool hasBits = State.GetCoinDeposit(town, ItemData.SilverCoinItem!) >= offer.GetPrice(ItemData.CoinType.Silver) + (isForHall ? 0 : SavedBits);
             if (!hasPennies && !hasBits || !offer.Buy(town, hasPennies ? ItemData.CoinType.Copper : ItemData.CoinType.Silver)) return false;
         }
         return true;
     }
 
-    /// <summary>The weakest cave, with a party like that against a landlord.</summary>
+    /// <summary>Sends a party into the weakest cave, chosen as against a landlord.</summary>
     private void ConquerCave(Entity town)
     {
         DungeonConquestSystem caves = Game.Get<DungeonConquestSystem>();
@@ -299,7 +306,7 @@ internal sealed partial class Player
             .Where(conquest => conquest is { state: (int)DungeonConquest.State.None } && !conquest.dungeon.IsNullOrDestroyed())
             .MinBy(conquest => conquest!.level);
         int defeats = State.save.ints![AppData.SAVEI_DUNGEON_LOSE_COUNT], strength = CountStrength(town);
-        // The rest of the pep is for explorers.
+        // The last third of the pep is left to explorers.
         if (cave == null || savesPep_ || 3 * State.GetStamina() < State.GetMaxStamina() || resting_.Count > 0 || game.Minutes < nextCave_
             || (IsOthersTurn ? town == Towns.townsCache[0] || !KeepsDozers(town) : defeats > caveDefeats_ && strength * 100 < caveStrength_ * Stronger)
             || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
@@ -309,13 +316,15 @@ internal sealed partial class Player
         if (town == Towns.townsCache[0]) (caveDefeats_, caveStrength_) = (defeats, strength);
     }
 
-    /// <summary>Dozers learn in caves, beside those with whom they live: once an hour the people of another town go, if some live there.</summary>
+    /// <summary>Dozers learn in caves, beside those with whom they live: so once an hour the people of another town go, if Dozers live with them.</summary>
     private bool IsOthersTurn => game.Minutes >= othersTurn_ && game.Minutes < Math.Max(othersTurn_, nextCave_) + Training
         && Towns.townsCache.Skip(1).Any(KeepsDozers);
 
     private static bool KeepsDozers(Entity town) => Game.Get<MonsterSystem>().SearchAllyMonstersInTown(town).Any();
 
     private double othersTurn_, nextCave_;
-    /// <summary>When the largest town's last party set out. Who has lost first gets stronger.</summary>
+    /// <summary>
+    /// How many caves were lost, and how strong the party was, when the first town's last one set out. After a defeat its people first get stronger.
+    /// </summary>
     private int caveDefeats_, caveStrength_;
 }

@@ -1,11 +1,11 @@
 namespace balance;
 
-// Once the island is awake: explorers gather and fight on where the land gives the most.
+// Where explorers fight to learn: those who aren't strong enough for the fog, and once the island is awake all of them.
 internal sealed partial class Player
 {
     internal static bool IsIslandAwake => Game.Get<AreaSystem>().CountExploredArea() == Data.areaData.Length;
 
-    /// <summary>Who goes there to learn has more of it where the land is hardly stronger.</summary>
+    /// <summary>People learn most where the land's level is at most so many times their own.</summary>
     private const double Ease = 1.5;
 
     /// <summary>In the strongest district where somebody learns well, away from where others have been.</summary>

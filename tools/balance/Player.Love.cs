@@ -5,10 +5,12 @@ namespace balance;
 // Couples, from the first date to a child with a trade.
 internal sealed partial class Player
 {
-    /// <summary>In percent. Each date makes the wedding cheaper. From here on it costs no more than a draw, and brings more.
-    /// Who has plenty of glints doesn't wait.</summary>
+    /// <summary>
+    /// How close a couple has to be before it marries, in percent. Each date makes the wedding cheaper, and from here on it costs no more than a draw, and
+    /// brings more. With plenty of glints nobody waits for that.
+    /// </summary>
     private const int Inseparable = 80;
-    /// <summary>In percent: such a couple is worth a bell.</summary>
+    /// <summary>In percent: for a couple as close as this it's worth hanging up a bell.</summary>
     private const int Serious = 20;
     private const int Chatty = 10;
 
@@ -28,7 +30,7 @@ internal sealed partial class Player
             else if (child is { State: Child.STATE_WAITING, Entity: { } } && !TownSystem.IsResidentsFull(World, town)) families.MoveToTown(child, town);
     }
 
-    /// <summary>The scene would wait for somebody who types a name.</summary>
+    /// <summary>Lets a child be born without the scene, which would wait for somebody who types a name.</summary>
     private static void Welcome(FamilySystem families, Family family)
     {
         families.GiveBirth(family);
@@ -37,12 +39,12 @@ internal sealed partial class Player
         child.Name = NameData.GenerateName(child.Gender).Split(' ')[0];
     }
 
-    /// <summary>The one that the parents have only together, if there is one.</summary>
+    /// <summary>The trade that only these two parents have together, if there is one, or else the father's.</summary>
     private static int ChooseTrade(Child child) => child.JobGroupIds![Child.JOB_GROUP_TYPE_PAIR] is not -1 and var group
         && Array.Exists(Data.jobData, job => job != null && job.group == group && job.jobRank == child.JobRank)
             ? Child.JOB_GROUP_TYPE_PAIR : Child.JOB_GROUP_TYPE_FATHER;
 
-    /// <summary>Who has grown up needs a place in a town more than a stranger does.</summary>
+    /// <summary>Whether somebody who has grown up needs a place in a town. They go before strangers.</summary>
     private static bool IsChildWaiting =>
         Game.Get<FamilySystem>().EnumerateAllChildren().Any(child => child.State is Child.STATE_GROWN or Child.STATE_WAITING);
 
@@ -70,7 +72,9 @@ internal sealed partial class Player
     /// <summary>In how many looks each couple has come closer by itself.</summary>
     private readonly Dictionary<Couple, (int Value, int Chats)> chats_ = [];
 
-    /// <summary>For the married, the closest, and those who are seen chatting most: in a busy town lovers have no time for it. The Knack School makes more.
+    /// <summary>
+    /// Teaches a skill that brings couples closer to the married, the closest, and those who are seen chatting most: in a busy town lovers have no time for it.
+    /// When none is left, the Knack School sells another.
     /// </summary>
     private void TeachSweetTalk(Entity town)
     {
@@ -94,10 +98,10 @@ internal sealed partial class Player
 
     private static bool IsLoved(Entity e) => MarriageSystem.IsMarried(e) || Game.Get<CoupleSystem>().EnumerateCouplesOfResident(e).Any();
 
-    /// <summary>In minutes: who is out with a party comes back in that time.</summary>
+    /// <summary>In minutes: dates begin so long before the evening ends, as whoever is out with a party has to come back first.</summary>
     public const int Dusk = 10;
 
-    /// <summary>While nobody plays, couples have time for each other. Who hopes for a child goes first, then those who could marry soonest.</summary>
+    /// <summary>Sends couples on dates that go on while nobody plays. Who hopes for a child goes first, then those who could marry soonest.</summary>
     public static void ArrangeDates()
     {
         DateSystem dates = Game.Get<DateSystem>();
@@ -113,7 +117,7 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>Who fell in love on the tower or on a cart leaves it to others.</summary>
+    /// <summary>Takes somebody who fell in love off their post, such as the tower or a cart, and leaves it to others.</summary>
     private static void Relieve(Entity e)
     {
         if (!Occupation.HasPost(e) || World.GetEntity(e.human.staffId) is not { isDestroyed: false, hasMapChip: true } post) return;

@@ -7,60 +7,62 @@ namespace balance;
 internal sealed partial class Player
 {
     private const int Healthy = 80, Hurt = 50, Fighters = 4, CaveNumbers = 200, Nearby = 4;
-    /// <summary>Minutes after a defeat.</summary>
+    /// <summary>Minutes until something is tried again, such as a fight that was lost. People get stronger meanwhile.</summary>
     private const int Training = 12;
     private const int Tents = 3;
     /// <summary>People go where the land's level is at most so many times their own, and less far while many fall.</summary>
     private double Courage => Math.Clamp(Boldness - (fallen_ - FewFallen) * Caution, Prudence, Boldness);
     private const double Boldness = 3, Prudence = 2, FewFallen = 0.05, Caution = 12, Memory = 0.01;
-    /// <summary>The share of people who lie somewhere, as it was lately.</summary>
+    /// <summary>The share of people who lay on the ground lately.</summary>
     private double fallen_;
 
     private void CountFallen()
     {
         Entity[] people = TownSystem.GetOwnResidents(World).entities.ToArray();
-        // In a small town one alone would be many.
+        // One who has fallen doesn't count: in a small town that alone would be many.
         double share = Math.Max(people.Count(e => e.hasAI && e.ai.state == HumanComponent.STATE_DOWN) - 1, 0) / (double)Math.Max(people.Length, 1);
         fallen_ += (share - fallen_) * Memory;
     }
 
-    /// <summary>In levels.</summary>
+    /// <summary>In levels: land that's only so much stronger is explored first when it's nearer.</summary>
     private const int HardlyHigher = 3;
-    /// <summary>In couples.</summary>
+    /// <summary>So many couples, the closest ones, stay at home to meet.</summary>
     private const int Lovers = 3;
-    /// <summary>One in so many.</summary>
+    /// <summary>One in so many people of a town fights to learn, while others clear the fog.</summary>
     private const int Hunters = 5;
-    /// <summary>Minutes until those who are there begin without the others.</summary>
+    /// <summary>Minutes until those of a party who are there begin without the others.</summary>
     private const int Patience = 8;
-    /// <summary>In percent: the best are so much stronger at most.</summary>
+    /// <summary>In percent: any town may face a landlord as long as the strongest town has no more than so much of its strength.</summary>
     private const int NearlyAsStrong = 130;
-    /// <summary>In percent of the party that lost.</summary>
+    /// <summary>In percent of the party that lost: so strong the next one has to be.</summary>
     private const int Stronger = 110;
-    /// <summary>Minutes after the training. Who has come far gets stronger slowly, and luck counts, too.</summary>
+    /// <summary>
+    /// Minutes after the training until a landlord is faced even by a party that got no stronger. Who has come far gets stronger slowly, and luck counts, too.
+    /// </summary>
     private const int Stubborn = 20;
-    /// <summary>Minutes between two landlords, for exploring. A young town needs the points.</summary>
+    /// <summary>Minutes after a landlord in which pep is for exploring. They are more below rank Young, as a young town needs the points.</summary>
     private const int Quiet = 5, YoungQuiet = 20, Young = 10;
-    /// <summary>From this rank on there are others for most things.</summary>
+    /// <summary>From this rank on there are people and glints enough for most things.</summary>
     private const int Settled = 30;
 
     private void CallPeople(Entity town)
     {
         if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd)) return;
         if (!HasRoom(town) || IsChildWaiting) return;
-        // They are to settle in a new town.
+        // While there's a town hall to build, nobody is called: newcomers are to settle in the new town.
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData.CheckStock(1)) return;
         if (Towns.townsCache.Any(other => HasRoom(other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
-        // The best live together, where they can set out together.
+        // The best are called to the first town while it has room: from there they can set out together.
         bool isForAll = town == Towns.townsCache[0] || !HasRoom(Towns.townsCache[0]);
         JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
             // Once nobody else can be called, the best go to young towns, too.
             .OrderByDescending(row => isForAll || row.rank < Gifted)
-            // Who plays for long wants to see each house.
+            // A player who got this far wants to see each kind of house.
             .ThenByDescending(row => game.Rank >= Settled && LacksHouse(row)).ThenByDescending(row => KnowsMore(town, row))
             .ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
             .FirstOrDefault();
         if (job == null) return;
-        // Who has a bed for a guest may fall in love.
+        // The guest for a free bed is called to suit the house's owner: the two may fall in love.
         int gender = GetHomes(town).FirstOrDefault(home => FindGuestBed(home) != null)?.land.owner is { } host ? 1 - host.human.gender : Random.Rand(2);
         Entity newcomer = World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, gender, townEntity: town);
         if (TownSystem.Hire(World, town, newcomer)) greeted_.Add(newcomer);
@@ -71,7 +73,7 @@ internal sealed partial class Player
 
     private bool CanLeave(Entity e) => !greeted_.Contains(e) && AISystem.CanRemoveResident(e);
 
-    /// <summary>The Moving Office brings the best to the first town, and takes those whom it has no ground for to another.</summary>
+    /// <summary>With the Moving Office, brings the best to the first town, and somebody for whom that has no ground to another.</summary>
     private void Relocate()
     {
         if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP)) return;
@@ -92,7 +94,7 @@ internal sealed partial class Player
 
     private static Entity[] GetHomeless(Entity town) => [.. TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse)];
 
-    /// <summary>Nobody is called to sleep in a tent for long.</summary>
+    /// <summary>Whether somebody can be called who needn't sleep in a tent for long.</summary>
     private static bool HasRoom(Entity town) => !TownSystem.IsResidentsFull(World, town)
         && GetHomeless(town).Length < Tents - 1;
 
@@ -105,7 +107,7 @@ internal sealed partial class Player
         && TownSystem.GetResidents(World, town, inFrined: false).Count(e => e.skill.HasSkillTypeOf(type))
             < (type == SkillData.TYPE_RESEARCH ? 1 + game.Rank / Settled : 1));
 
-    /// <summary>The material that the next rank still lacks.</summary>
+    /// <summary>The material that the next rank still lacks, which other things may not use up; -1 for none.</summary>
     private int saved_ = -1;
 
     private void RaiseRank(Entity town)
@@ -121,7 +123,7 @@ internal sealed partial class Player
             if (!FacilitySystem.CheckLvupItems(hall))
             {
                 WaitFor("parts");
-                // The Supply Wagon has to be studied first.
+                // Parts are sold by the Supply Wagon, which has to be studied first and takes iron.
                 if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)) saved_ = Param.Iron;
             }
             else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing)
@@ -134,7 +136,9 @@ internal sealed partial class Player
         else WaitFor("a taller chair");
     }
 
-    /// <summary>As the game offers it, glints make up for what's missing. Later there are enough of them, and half may go for a rank.</summary>
+    /// <summary>
+    /// Pays with glints for the materials that a rank lacks, as the game offers it. Only at high ranks there are enough of them, and half may go for a rank.
+    /// </summary>
     private bool PayWithGlints(Entity town, Cost[] costs)
     {
         int glints = costs.Sum(cost => State.GetPoint(cost.PointType, town) is var held && held < cost.Value
@@ -144,7 +148,7 @@ internal sealed partial class Player
                 new Cost(glints, AppData.CURRENCY_COIN, 0)]);
     }
 
-    /// <summary>A young town first houses its people and heals them.</summary>
+    /// <summary>Whether somebody lacks a home or a Warm Spring that could be built. A young town sees to that before it rises.</summary>
     private bool LacksHomes(Entity town) => FindSpring() is { } spring && GetWanted(town, spring) > Count(town, spring)
         || GetHomeless(town).Length > 0 && FindPlots(town).Length > 0;
 
@@ -193,13 +197,14 @@ internal sealed partial class Player
         }
         if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2) return;
         Entity[] free = [.. people.Where(e => !resting_.Contains(e) && !StaysTogether(e) && !Thinks(e) && IsFit(e) && CanRiskFalls(e))];
-        // Later there are others than shopkeepers, unless only they are strong enough. Whose pennies the hall waits for stays in any case.
+        // At high ranks there are others than shopkeepers to send, unless only these are strong enough. While the hall waits for parts they stay in any case:
+        // their pennies buy them.
         Entity[] others = [.. free.Where(e => game.Rank < Settled && !LacksParts(town) || !KeepsShop(e))];
         if (ChooseExplorer(LacksParts(town) || Array.Exists(others, e => CanStand(e, level)) ? others : free, level) is not { } next) return;
         SendOut(town, next);
     }
 
-    /// <summary>Nobody else studies meanwhile.</summary>
+    /// <summary>Whether somebody's post is to study, which nobody else does while they are out.</summary>
     private static bool Thinks(Entity e) => e.human.staffId != -1 && e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH);
 
     /// <summary>Guests come in vain while the shopkeeper is out.</summary>
@@ -208,7 +213,7 @@ internal sealed partial class Player
         type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION
     };
 
-    /// <summary>Lovers only meet at home. That's for the closest: nearly everybody is fond of somebody.</summary>
+    /// <summary>Whether somebody stays at home, where alone lovers meet. Only the closest couples do: nearly everybody is fond of somebody.</summary>
     private static bool StaysTogether(Entity e) => Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly()
         .OrderByDescending(couple => couple.FriendlyRate).Take(Lovers).Any(couple => (couple.Resident1 == e || couple.Resident2 == e)
             && (MarriageSystem.IsMarried(e) || !GetBest().Take(Fighters).Contains(e)));
@@ -228,7 +233,7 @@ internal sealed partial class Player
         }
         else if (!CanStand(explorer, GetLevel(place)))
         {
-            // While others push it back there's time to learn.
+            // While others push the fog back, the weak have time to learn.
             if (!IsFogPushed) WaitFor("somebody strong enough for the fog");
         }
         else if (new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina) is var pep
@@ -241,7 +246,7 @@ internal sealed partial class Player
         return false;
     }
 
-    /// <summary>It gives all pep back. False without one.</summary>
+    /// <summary>Drinks a tonic, which gives all pep back. False when there's none.</summary>
     private static bool DrinkTonic(Entity town)
     {
         if (Array.Find(Data.itemData, item => item is
@@ -272,12 +277,14 @@ internal sealed partial class Player
     private bool HasManyHunters(Entity town) =>
         Hunters * hunters_.Count(e => !e.isDestroyed && e.resident.town == town && e.human.Check(HumanComponent.FLAG_DISPATCH)) >= CountPeople(town);
 
-    /// <summary>Of the land where the next explorer would go.</summary>
+    /// <summary>The level of the land where the next explorer would clear fog; 0 without any fog.</summary>
     private int GetFogLevel(Entity town) => !IsIslandAwake && FindFogEdge(town.town.townhall.cell) is { } place ? GetLevel(place) : 0;
 
     private bool CanStand(Entity explorer, int level) => Courage * explorer.parameter[Param.HP].level >= level;
 
-    /// <summary>Of those who are strong enough for it, the one who can get furthest. When nobody is, the strongest, who stays at home.</summary>
+    /// <summary>
+    /// Of those who are strong enough for land of this level, the one who can get furthest. When nobody is, the strongest, who stays at home.
+    /// </summary>
     private Entity? ChooseExplorer(Entity[] people, int level)
     {
         Entity[] fit =
@@ -294,7 +301,7 @@ internal sealed partial class Player
 
     internal static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
 
-    /// <summary>Where somebody has done all that can be done there, until when it's left alone.</summary>
+    /// <summary>Places where somebody has done all that can be done there, with the minute until which they're left alone.</summary>
     private readonly Dictionary<Location, double> explored_ = [];
 
     private bool IsExplored(int x, int y) =>
@@ -339,7 +346,7 @@ internal sealed partial class Player
         return found;
     }
 
-    /// <summary>With the strongest, and again only when they have had time to train after a defeat.</summary>
+    /// <summary>Sends the strongest against a landlord, and after a defeat only when they have had time to train.</summary>
     private void FaceLandlords()
     {
         savesPep_ = false;
@@ -369,7 +376,7 @@ internal sealed partial class Player
         nextSaving_ = game.Minutes + (game.Rank < Young ? YoungQuiet : Quiet);
     }
 
-    /// <summary>Glints help a beaten party up. Later there are enough of them for that.</summary>
+    /// <summary>Pays glints to help a beaten party up. Only at high ranks there are enough of them for that.</summary>
     public static bool FightsOn(SubForm question)
     {
         if (question is not MessageDialog { OnDialogResult: { } answer } || State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < Settled
@@ -390,7 +397,7 @@ internal sealed partial class Player
     private double setOut_;
 
     /// <summary>
-    /// In minutes. Later there's more to do than to face one landlord after the other, and more so while the ranks lag behind: the way to far districts
+    /// The pause between two landlords at high ranks, in minutes. It's the longer, the further the ranks lag behind the districts: the way to far districts
     /// takes the explorers' time and pep.
     /// </summary>
     private int Breather => Math.Clamp(ShortBreather + PerDistrict * (Lead - UsualLead), ShortBreather, LongBreather);
@@ -400,11 +407,14 @@ internal sealed partial class Player
     /// <summary>How many more districts are awake than ranks reached.</summary>
     private int Lead => Game.Get<AreaSystem>().CountExploredArea() - game.Rank;
 
-    /// <summary>What a district brings is lost on a hall that has all its points, or builders. With districts to spare one waits until it counts.</summary>
+    /// <summary>
+    /// Whether the points for a district would be lost, as the highest town has all that its rank needs, or builders at work. With districts to spare, the next
+    /// one waits until it counts.
+    /// </summary>
     private bool WastesPoints => Lead > UsualLead && Array.Find(Towns.townsCache, town => Param.GetValue(town, Param.Rank) == game.Rank) is { } highest
         && (highest.town.townhall.facility.isUpgrading || TownSystem.CanRankup(highest));
 
-    /// <summary>Who isn't there after a long time stays behind.</summary>
+    /// <summary>Those of a party who aren't there after a long time stay behind.</summary>
     private void StopWaiting(BossConquestSystem bosses)
     {
         if (game.Minutes - setOut_ < Patience || bosses.conquests.FirstOrDefault(conquest => conquest.state == (int)BossConquest.State.WaitingForMember)
@@ -420,7 +430,7 @@ internal sealed partial class Player
 
     private static int CountStrength(Entity town) => GetFighters(town).Take(BossConquestSystem.GetMaxMembersNum()).Sum(GetStrength);
 
-    /// <summary>Soup helps those who will fight. Who is out comes home for it.</summary>
+    /// <summary>Whether the best can fight. If not, those who are out come home, and soup helps the hurt.</summary>
     private bool AreBestWell(Entity town)
     {
         Entity[] best = [.. GetFighters(town).Take(Fighters)];
@@ -439,20 +449,20 @@ internal sealed partial class Player
         return false;
     }
 
-    /// <summary>Nobody else goes out until there's enough for a party: explorers would eat it up.</summary>
+    /// <summary>Pep is saved for a party against a landlord. Nobody else goes out meanwhile: explorers would eat it up.</summary>
     private bool savesPep_;
     /// <summary>Who will fight a landlord next doesn't explore before that.</summary>
     private readonly HashSet<Entity> resting_ = [];
     private double nextSaving_;
 
-    /// <summary>The strongest who are fit, when there are enough of them and of pep. The ruler always follows against a landlord.</summary>
+    /// <summary>Sends the strongest who are fit. False when they are too few, or there isn't enough pep. The ruler always follows against a landlord.</summary>
     private bool Gather(Conquest conquest, Entity town, int members)
     {
         // Dozers go ahead of those with whom they live, and whoever goes ahead learns.
         Entity[] party = [.. GetFighters(town).Where(IsFit)
             .OrderByDescending(e => conquest is DungeonConquest && MonsterSystem.IsThereAllyMonsterInHouse(e)).Take(members)];
         if (party.Length < Math.Min(members, Fighters)) return false;
-        // Far away, the realm can't store enough pep for everybody.
+        // A long way takes more pep for everybody than the realm can store, so fewer go.
         while (party.Length > Fighters && Conquest.CalcCost(conquest, town, party, []) > State.GetMaxStamina()) party = party[..^1];
         if (!Pay(new Cost(Conquest.CalcCost(conquest, town, party, []), AppData.CURRENCY_STAMINA, Param.Stamina))) return false;
         conquest.SetParty(town, party, []);
@@ -460,6 +470,6 @@ internal sealed partial class Player
     }
 
     private readonly Dictionary<int, double> nextTry_ = [];
-    /// <summary>How strong the party was that lost.</summary>
+    /// <summary>How strong the last party against each landlord was.</summary>
     private readonly Dictionary<int, int> tried_ = [];
 }

@@ -23,7 +23,7 @@ internal sealed partial class Player
             spare.SubStock(1);
             piece.AddExpAndLevelup(Math.Min(piece.CalcExp(spare, 1), piece.GetNextLockRestExp()));
         }
-        // The smith's fire also wants what the shops sell cheaply.
+        // Without a spare piece, the shops' piece that gives the most experience for its price is bought for the smith.
         else if (Data.equipData.Where(row => row != null && row != piece && CanAfford(town, row, 1))
             .MaxBy(row => piece.CalcExp(row, 1) / AppData.GetTownPrice(row))
             is { } fuel) State.BuyInTown(town, fuel, 1);
@@ -38,7 +38,7 @@ internal sealed partial class Player
         row is { stock: > 0, type: not EquipData.TYPE_TOOL } && !row.Check(EquipData.FLAG_EMPTY)
             && !people.Exists(e => EquipData.CanEquip(e, row) && row.IsBetterFor(e));
 
-    /// <summary>With a simple piece of the same kind, which the shops have, or with glints.</summary>
+    /// <summary>Whether the smith can open the lock of a piece: with simple pieces of the same kind, which the shops have, or with glints.</summary>
     private static bool CanUnlock(Entity town, EquipData piece) =>
         piece.equipDataForUnlock is { } key && (key.stock >= piece.GetOpenEquipCost() || CanAfford(town, key, piece.GetOpenEquipCost()))
             || piece.GetOpenCoinCost() is var cost && cost <= DearLock && 2 * cost <= State.GetCoin();
@@ -50,7 +50,7 @@ internal sealed partial class Player
         if (!piece.OpenLockWithPieces() && Pay(new Cost(piece.GetOpenCoinCost(), AppData.CURRENCY_COIN, 0))) piece.OpenLock();
     }
 
-    /// <summary>Free places are filled with the best that nobody uses. Lovers have their own.</summary>
+    /// <summary>Fills free places for skills with the best in stock. The skill for lovers is left to them.</summary>
     private static void LearnSkills(List<Entity> people)
     {
         foreach (Entity e in people.Where(e => e.hasSkill && e.skill.usingSlotNum < e.skill.maxSlotNum))

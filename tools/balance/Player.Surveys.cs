@@ -6,7 +6,7 @@ namespace balance;
 internal sealed partial class Player
 {
     private const int SurveyReach = 24;
-    /// <summary>In glints, for the silver that a town lacks.</summary>
+    /// <summary>The most glints that a survey may cost where the town lacks the silver.</summary>
     private const int DearSurvey = 10;
     private const int SpareSilver = 20;
 
@@ -42,7 +42,7 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>A Survey Office is of most use where exhibits bring silver.</summary>
+    /// <summary>Whether a town wants its first Survey Office, which is of most use where exhibits bring silver.</summary>
     private static bool WantsSurveyor(Entity town) => State.GetCoinDeposit(town, ItemData.SilverCoinItem!) >= SpareSilver
         && !GetHomes(town).Any(home => home.land.houseData.category == HouseData.CATEGORY_SURVEY);
 

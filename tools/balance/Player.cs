@@ -13,7 +13,7 @@ internal sealed partial class Player(Game game)
     private static World World => Game.World;
     private static TownSystem Towns => Game.Get<TownSystem>();
 
-    /// <summary>What the realm's next rank waited for, in looks: the other towns' troubles are their own.</summary>
+    /// <summary>In how many looks the highest town's next rank waited for something, by what it was. What other towns waited for stands apart.</summary>
     public Dictionary<string, int> Waits { get; } = [];
     public Dictionary<string, int> OtherWaits { get; } = [];
 

@@ -1,9 +1,9 @@
 using balance;
 
-// Plays until the whole island is awake and a town has the highest rank. "--saves FOLDER" keeps a save of each rank, the last evening and the end,
-// "--from SAVE" goes on from one of them. Before or behind: how many games, up to which rank of a town, the first one's seed, and after how many hours of
-// play to give up. "--evening 90" says how many minutes a day are played. "--map" shows how the towns are laid out in the end, "--towns" how each stands
-// at every rank.
+// Plays until the whole island is awake and a town has the highest rank. "--saves FOLDER" keeps a save of each rank, the last evening and the end, "--from
+// SAVE" goes on from one of them. Up to four numbers say how many games to play, up to which rank of a town, the first one's seed, and after how many
+// hours of play to give up. "--evening 90" says how many minutes a day are played. "--map" shows how the towns are laid out in the end, "--towns" how each
+// stands at every rank.
 List<string> words = [.. args];
 string? from = TakePath("--from"), saves = TakePath("--saves");
 int minutes = int.Parse(Take("--evening") ?? "90");

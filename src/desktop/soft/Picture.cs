@@ -8,14 +8,14 @@ internal sealed unsafe class Picture : IDisposable
     private readonly void* own_;
     private byte* stencil_;
 
-    /// <summary>Clear at first.</summary>
+    /// <summary>A picture with memory of its own, clear at first.</summary>
     public Picture(int width, int height)
     {
         own_ = NativeMemory.AllocZeroed((nuint)(width * height + 2 * Pixels.Step), sizeof(uint));
         Lie((uint*)own_ + Pixels.Step, width, height, width);
     }
 
-    /// <summary>Of somebody else's memory, which <see cref="Lie"/> tells.</summary>
+    /// <summary>A picture in somebody else's memory, which <see cref="Lie"/> tells.</summary>
     public Picture() { }
 
     public int Width { get; private set; }
@@ -23,7 +23,7 @@ internal sealed unsafe class Picture : IDisposable
     public bool IsSmooth { get; init; }
     public bool Repeats { get; init; }
 
-    /// <summary>From one row to the next.</summary>
+    /// <summary>How many pixels lie from one row to the next.</summary>
     public int Stride { get; private set; }
     public uint* Start { get; private set; }
     public uint* End => Start + (long)Stride * (Height - 1) + Width;
@@ -37,11 +37,11 @@ internal sealed unsafe class Picture : IDisposable
 
     public uint* Row(int y) => Start + (long)Stride * y;
 
-    /// <summary>As much of a row as there is.</summary>
+    /// <summary>The pixels of a row from here on, as far as the picture reaches.</summary>
     public Span<uint> Cut(int x, int y, int width) =>
         (uint)x < (uint)Width && (uint)y < (uint)Height ? new Span<uint>(Row(y) + x, Math.Min(width, Width - x)) : default;
 
-    /// <summary>Made when somebody first asks for it.</summary>
+    /// <summary>The stencil from this pixel on. Its memory is only taken when somebody first asks for it.</summary>
     public byte* GetStencil(int x, int y)
     {
         if (stencil_ == null) stencil_ = (byte*)NativeMemory.AllocZeroed((nuint)(Width * Height));

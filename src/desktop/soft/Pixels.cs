@@ -13,7 +13,7 @@ internal static unsafe class Pixels
 
     private const uint Even = 0x00FF00FF;
 
-    /// <summary>What comes out where a pixel is put on another.</summary>
+    /// <summary>A way to mix pixels with those that they are put on.</summary>
     public interface IWay
     {
         static abstract Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground);
@@ -57,7 +57,7 @@ internal static unsafe class Pixels
             Vector256.SubtractSaturate(ground.AsByte(), Multiply(pixels, GetAlpha(pixels)).AsByte()).AsUInt32();
     }
 
-    /// <summary>The ground's own alpha is covered as well.</summary>
+    /// <summary>Subtracts the colours, and takes alpha from the ground as well.</summary>
     public readonly struct SubtractAndCover : IWay
     {
         public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground)
@@ -68,7 +68,7 @@ internal static unsafe class Pixels
         }
     }
 
-    /// <summary>Pixels in memory: the first one, and how many lie from one row to the next. Without any the same row comes again and again.</summary>
+    /// <summary>Pixels in memory: the first one, and how many lie from one row to the next. With a stride of 0 the same row comes again and again.</summary>
     public readonly struct Rows(uint* first, int stride)
     {
         public readonly uint* First = first;
@@ -104,7 +104,7 @@ internal static unsafe class Pixels
         for (; count > 0; count--) *ground++ = *pixels++;
     }
 
-    /// <summary>Multiplies pixels by colours, once they are tinted.</summary>
+    /// <summary>Tints pixels, then multiplies them by these colours.</summary>
     public static void Shade(uint* pixels, uint* colors, uint* to, int count, uint tint, float ratio)
     {
         Vector256<uint> towards = Vector256.Create(tint | Opaque), share = Vector256.Create((uint)(ratio * 255 + 0.5f) * 0x01010101);
@@ -116,7 +116,7 @@ internal static unsafe class Pixels
         }
     }
 
-    /// <summary>Half of it, or of another share of <see cref="Whole"/>.</summary>
+    /// <summary>Shares of a mix: all of it, and half of it.</summary>
     public const uint Whole = 256, Half = Whole / 2;
 
     /// <summary>A share as <see cref="Pick(uint*, int*, uint*, uint*, int, bool)"/> needs it.</summary>
@@ -134,19 +134,19 @@ internal static unsafe class Pixels
     {
         Vector256<ushort> even = Vector256.Create(Even).AsUInt16(), times = shares.AsUInt16(), from = a.AsUInt16(), to = b.AsUInt16();
         Vector256<ushort> low = from & even, high = from >> 8;
-        // What is below zero on the way comes right again, as all of it ends within 16 bits.
+        // A difference below zero comes right again, as the sum always fits into 16 bits.
         low = (low << 8) + ((to & even) - low) * times >> 8;
         high = (from & ~even) + ((to >> 8) - high) * times & ~even;
         return (low | high).AsUInt32();
     }
 
-    /// <summary>Makes a row of pixels from these places. Near ones lie within a step.</summary>
+    /// <summary>Makes a row from the pixels at these places. They are near when each eight of them lie within eight pixels: that's quicker.</summary>
     public static void Pick(uint* pixels, int* places, uint* to, int count, bool areNear)
     {
         for (int i = 0; i < count; i += Step) Pick(pixels, places + i, areNear).Store(to + i);
     }
 
-    /// <summary>With a share of each one's neighbour.</summary>
+    /// <summary>Makes a row from the pixels at these places, each mixed with a share of its right neighbour.</summary>
     public static void Pick(uint* pixels, int* places, uint* shares, uint* to, int count, bool areNear)
     {
         for (int i = 0; i < count; i += Step)
@@ -172,7 +172,7 @@ internal static unsafe class Pixels
 
     public static uint Mix(uint a, uint b, uint share) => Mix(Vector256.Create(a), Vector256.Create(b), Vector256.Create(share * 0x01010101)).ToScalar();
 
-    /// <summary>By channel: 255 of the ratio gives b.</summary>
+    /// <summary>Mixes each channel by itself: a ratio of 0 gives a, one of 255 gives b.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Vector256<uint> Mix(Vector256<uint> a, Vector256<uint> b, Vector256<uint> ratio)
     {
@@ -184,7 +184,7 @@ internal static unsafe class Pixels
     private static Vector256<uint> MixHalf(Vector256<uint> a, Vector256<uint> b, Vector256<uint> ratio, Vector256<uint> rest) =>
         Divide(a.AsUInt16() * rest.AsUInt16() + b.AsUInt16() * ratio.AsUInt16());
 
-    /// <summary>By channel, where 255 is one.</summary>
+    /// <summary>Multiplies each channel by itself, where 255 stands for one.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector256<uint> Multiply(Vector256<uint> a, Vector256<uint> b)
     {
@@ -192,7 +192,7 @@ internal static unsafe class Pixels
         return Divide((a & even).AsUInt16() * (b & even).AsUInt16()) | Divide((a >> 8 & even).AsUInt16() * (b >> 8 & even).AsUInt16()) << 8;
     }
 
-    /// <summary>By 255, rounded.</summary>
+    /// <summary>Divides by 255, rounded.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector256<uint> Divide(Vector256<ushort> product)
     {
@@ -200,7 +200,7 @@ internal static unsafe class Pixels
         return ((product + (product >> 8)) >> 8).AsUInt32();
     }
 
-    /// <summary>In all four channels.</summary>
+    /// <summary>The alpha of each pixel, in all four of its channels.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector256<uint> GetAlpha(Vector256<uint> pixels) => Vector256.Shuffle(pixels.AsByte(), Vector256.Create(
         (byte)3, 3, 3, 3, 7, 7, 7, 7, 11, 11, 11, 11, 15, 15, 15, 15, 19, 19, 19, 19, 23, 23, 23, 23, 27, 27, 27, 27, 31, 31, 31, 31)).AsUInt32();

@@ -2,7 +2,7 @@ namespace desktop;
 
 internal sealed unsafe partial class SoftGpu
 {
-    /// <summary>Down to a quarter, which is stretched back smoothly.</summary>
+    /// <summary>Shrinks the picture to a quarter, and stretches that back smoothly.</summary>
     public void Blur(int source, int destination)
     {
         Picture back = target_, picture = pictures_[source]!;
@@ -11,7 +11,7 @@ internal sealed unsafe partial class SoftGpu
         for (int x = 0; x < small.Width + Pixels.Step; x++) lefts_[x] = Math.Clamp(4 * x + 1, 0, Math.Max(0, picture.Width - 3));
         for (int y = 0; y < small.Height; y++)
         {
-            // Of sixteen pixels these four tell enough.
+            // Each small pixel stands for sixteen. The four that are mixed here tell enough.
             MixPairs(picture.Row(4 * y), row_, small.Width);
             MixPairs(picture.Row(Math.Min(4 * y + 2, picture.Height - 1)), colors_, small.Width);
             Pixels.Mix(row_, colors_, small.Row(y), small.Width, Pixels.Half);
@@ -24,7 +24,7 @@ internal sealed unsafe partial class SoftGpu
         target_ = back;
     }
 
-    /// <summary>Each pixel from two that have another one between them.</summary>
+    /// <summary>Mixes each pixel from two that have another one between them.</summary>
     private void MixPairs(uint* pixels, uint* to, int count)
     {
         Pixels.Pick(pixels, lefts_, wide0_, count, areNear: false);

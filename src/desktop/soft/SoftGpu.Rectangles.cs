@@ -5,7 +5,9 @@ namespace desktop;
 // Upright rectangles: each row of the picture is widened and coloured once, and put on as many rows of the target as it fills.
 internal sealed unsafe partial class SoftGpu
 {
-    /// <summary>What a rectangle covers along one side of the target, and the picture's place at the first pixel's middle.</summary>
+    /// <summary>
+    /// Along one side of the target: the pixels that a rectangle covers, the picture's place at the middle of the first one, and the step to the next.
+    /// </summary>
     private readonly struct Side
     {
         public readonly int First, Count;
@@ -20,26 +22,26 @@ internal sealed unsafe partial class SoftGpu
             Place = placeFrom + (First + 0.5 - from) * Step;
         }
 
-        /// <summary>Of the picture's pixels, that in which the middle of this one lies.</summary>
+        /// <summary>The picture's pixel in which the middle of this pixel of the target lies.</summary>
         public int Get(int i, int limit) => Math.Clamp((int)Math.Floor(Place + i * Step), 0, limit - 1);
 
-        /// <summary>Whether each pixel of the picture is one of the target.</summary>
+        /// <summary>Whether the picture is shown in its own size, pixel by pixel.</summary>
         public bool IsAsItIs(int limit) => Step > 0 && Get(Count - 1, limit) - Get(0, limit) == Count - 1;
 
-        /// <summary>Whether so many pixels as are drawn at once come from as many of the picture, or fewer.</summary>
+        /// <summary>Whether the picture isn't shrunk: eight pixels of the target then come from eight of the picture, or fewer.</summary>
         public bool IsNear => Math.Abs(Step) <= 1;
 
-        /// <summary>The first of two neighbours, and how much of the second there is.</summary>
+        /// <summary>The two neighbours in the picture that are mixed for this pixel: the first one, and the share of the second.</summary>
         public (int First, uint Share) GetPair(int i, int limit, bool isEven)
         {
             double place = Place + i * Step - 0.5, first = Math.Floor(place), share = place - first;
-            // All dots are of one size where only pixels on a border are mixed.
+            // Only pixels on the border of two dots are mixed, so that all dots look equally large.
             if (isEven) share = Math.Clamp((share - 0.5) / Math.Abs(Step) + 0.5, 0, 1);
             if (first < 0) return (0, 0);
             return first >= limit - 1 ? (limit - 1, 0) : ((int)first, (uint)(share * Pixels.Whole + 0.5));
         }
 
-        /// <summary>Whether one pixel of the picture is so many whole ones of the target.</summary>
+        /// <summary>Whether each pixel of the picture fills a whole number of the target's.</summary>
         public bool IsWhole => Math.Abs(Step) <= 1.01 && Math.Abs(1 / Step - Math.Round(1 / Step)) < 0.003;
     }
 
@@ -77,7 +79,7 @@ internal sealed unsafe partial class SoftGpu
 
     private bool coversRows_;
 
-    /// <summary>Without a stride the same row fills all.</summary>
+    /// <summary>With a stride of 0 the same row fills the whole height.</summary>
     private void Put(uint* pixels, int stride, int x, int y, int width, int height)
     {
         if (!coversRows_) put_(new Pixels.Rows(pixels, stride), new Pixels.Rows(target_.Row(y) + x, target_.Stride), width, height, target_.End);

@@ -6,13 +6,13 @@ namespace desktop;
 // All that isn't an upright rectangle: turned pictures, arcs, gradients, and what a stencil cuts.
 internal sealed unsafe partial class SoftGpu
 {
-    /// <summary>In 1/256 of a pixel, which makes neighbours meet exactly.</summary>
+    /// <summary>Corners are rounded to 1/256 of a pixel, so that neighbouring triangles meet exactly.</summary>
     private const int Unit = 256;
 
     private struct Corner
     {
         public long X, Y;
-        /// <summary>In the picture, in its pixels.</summary>
+        /// <summary>Where the corner lies in the picture, in the picture's pixels.</summary>
         public Vector2 Place;
         public Vector4 Color;
     }
@@ -33,7 +33,7 @@ internal sealed unsafe partial class SoftGpu
         coversRows_ = false;
         if (IsWindow) FillWindow();
         if (area < 0) (b, c, area) = (c, b, -area);
-        // What changes from pixel to pixel, and from row to row.
+        // How the shares of b (u) and c (v) change from pixel to pixel (x) and from row to row (y).
         float ux = (float)(c.Y - a.Y) * Unit / area, uy = -(float)(c.X - a.X) * Unit / area;
         float vx = -(float)(b.Y - a.Y) * Unit / area, vy = (float)(b.X - a.X) * Unit / area;
         Vector2 placeX = (b.Place - a.Place) * ux + (c.Place - a.Place) * vx, placeY = (b.Place - a.Place) * uy + (c.Place - a.Place) * vy;
@@ -66,7 +66,7 @@ internal sealed unsafe partial class SoftGpu
     {
         long dx = to.X - from.X, dy = to.Y - from.Y;
         bool isOwn = dy < 0 || dy == 0 && dx > 0;
-        // At the middle of the first pixel; it falls by a step for each further one.
+        // How far inside the edge the middle of the row's first pixel lies. Each further pixel lies a step less inside.
         long inside = dx * (y * Unit + Unit / 2 - from.Y) - dy * (Unit / 2 - from.X) - (isOwn ? 0 : 1), step = dy * Unit;
         if (step == 0)
         {

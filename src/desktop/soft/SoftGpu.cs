@@ -16,7 +16,10 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     private readonly List<Picture?> pictures_ = [new Picture()];
     private readonly Picture white_ = MakeWhite();
     private Picture target_ = new(1, 1);
-    /// <summary>The window is still to be filled with this, but for rows that something else covers first: mostly the map's picture.</summary>
+    /// <summary>
+    /// The colour that the window is still to be filled with. That waits for the first drawing: rows that it covers, mostly with the map, needn't be
+    /// filled.
+    /// </summary>
     private uint? filling_;
     /// <summary>
     /// Rows that are worked on: coloured pixels, their colours, and two widened ones. Then from where in a row of the picture each pixel comes, and how
@@ -26,7 +29,7 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     private uint* row_, colors_, wide0_, wide1_, shares_;
     private int* lefts_;
 
-    // Of the present draw.
+    // What the present call of Draw works with.
     private Material material_;
     private Picture picture_ = new();
     private delegate*<Pixels.Rows, Pixels.Rows, int, int, uint*, void> put_;
@@ -65,7 +68,7 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
         if (id == 0) FillWindow();
         Span<uint> pixels = MemoryMarshal.Cast<byte, uint>(rgba);
         for (int i = 0; i < height; i++) Pixels.Turn(pictures_[id]!.Cut(x, y + i, width), pixels[(i * width)..]);
-        // The window can't be seen through.
+        // The window is opaque, whatever alpha its pixels hold.
         if (id == 0) foreach (ref uint pixel in pixels[..(width * height)]) pixel |= Pixels.Opaque;
     }
 

@@ -6,20 +6,20 @@ namespace desktop;
 /// <summary>A window whose pixels lie in memory, where the processor paints them.</summary>
 internal sealed unsafe class SoftWindow : SdlWindow
 {
-    /// <summary>Where the window has no pixels, as it may be while it's minimized, or others than ours.</summary>
+    /// <summary>Our own pixels, while the window has none (as it may be when it's minimized) or keeps them in another format.</summary>
     private SDL_Surface* own_;
 
     public SoftWindow(string title, int width, int height) : base(title, width, height, 0)
     {
-        // Else OpenGL would show the picture, and the processor would have to draw it once more. The other systems know no other way.
+        // With acceleration OpenGL would show the picture, and the processor would have to draw it once more. The other systems know no other way.
         if (SDL_GetCurrentVideoDriver() is "x11" or "offscreen") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         if (SDL_GetWindowSurface(Handle) == null) throw new InvalidOperationException("The window can't show a picture: " + SDL_GetError());
     }
 
-    /// <summary>Called before the picture is shown: what nobody has painted is still to be filled.</summary>
+    /// <summary>Called before the picture is shown, to fill what nobody has painted.</summary>
     public Action? Finish { get; set; }
 
-    /// <summary>Tells where its pixels lie now.</summary>
+    /// <summary>Tells the screen's picture where the window's pixels lie now.</summary>
     public void FindPixels(Picture screen)
     {
         SDL_Surface* surface = SDL_GetWindowSurface(Handle);

@@ -45,7 +45,7 @@ public abstract partial class IApplication
         XboxManager.Update();
         KInput.Update();
         if (splash_ == null && HandleShortcuts()) return;
-        // A quit in the frame that opened a page waits until the browser has it.
+        // When the game quits in the frame that opened a web page, it waits for some frames until the browser has the address.
         if (delayQuitFrames_ > 0)
         {
             quitting_ = --delayQuitFrames_ == 0;
@@ -153,7 +153,7 @@ public abstract partial class IApplication
         }
         catch (Exception e)
         {
-            // The next frame draws everything anew.
+            // The next frame draws everything anew, so only the pictures in between are missing.
             Log.Error(e);
             Batcher.Break();
             return false;
@@ -195,7 +195,7 @@ public abstract partial class IApplication
         Offscreen.RenderTargets();
         Graphics.InitGUIGroup();
         ExecuteUIMethods();
-        // Who asks for a text looks for its end; nobody waits for a message.
+        // Whoever asks for a text updates the box while waiting for its end. Nobody waits for a message, so it's updated here.
         if (guiMode_ == GUI_MODE_DIALOG) UpdateGUI();
         if (!IsGuiOpen) Canvas.GetInstance().OnInputUpdate();
         if (termination_) return;

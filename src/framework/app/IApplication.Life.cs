@@ -36,7 +36,7 @@ public abstract partial class IApplication : IHostApp
     protected virtual void OnRender() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>A later start is a new program: the host makes a new object for it.</summary>
+    /// <summary>Called once: for a later start the host makes a new object.</summary>
     public void Wake()
     {
         try
@@ -72,7 +72,7 @@ public abstract partial class IApplication : IHostApp
         else ApplicationManager.BackupStaticFields(ApplicationManager.Current);
     }
 
-    /// <summary>The framework's pictures. Without them its own screens are bare, but work.</summary>
+    /// <summary>Loads the framework's pictures. Without them its own screens are bare, but work.</summary>
     private static void LoadLibrary()
     {
         try
@@ -106,7 +106,7 @@ public abstract partial class IApplication : IHostApp
         }
     }
 
-    /// <summary>The window was minimised or hidden, or came back.</summary>
+    /// <summary>Called when the window was minimised or hidden, or came back.</summary>
     public void Focus(bool on) => Guard(() =>
     {
         isFocus_ = on;
@@ -173,11 +173,11 @@ public abstract partial class IApplication : IHostApp
         }
     }
 
-    /// <summary>The player closes the window: the forms ask first.</summary>
+    /// <summary>The player closes the window. False when the game goes on, as the forms ask first.</summary>
     public bool WantsToQuit()
     {
         if (quitting_ || termination_ || bootError_ != null || splash_ != null || GetFormManager() is not { } forms || forms.GetFormsNum() == 0) return true;
-        // It would lie over the question.
+        // An open box would lie over the question.
         CancelGUI_Dialog();
         forms.ShowTerminationDialog();
         return false;
@@ -211,7 +211,7 @@ public abstract partial class IApplication : IHostApp
         ReleaseCallers();
     }
 
-    /// <summary>The host is to end its loop.</summary>
+    /// <summary>Whether the host is to end its loop.</summary>
     public bool IsQuitting => quitting_;
 
     /// <summary>Ends the forms, the server client and all workers. Once.</summary>
@@ -226,11 +226,11 @@ public abstract partial class IApplication : IHostApp
         ClockTime.Destroy();
     }
 
-    /// <summary>Without a form there is nothing left to do: true when the application is ending.</summary>
+    /// <summary>Ends the application once no form is left, or in any case with force. True when it's ending.</summary>
     public bool TerminateCheck(bool force)
     {
         if (!TerminateCheckEnable) return false;
-        // A form that comes into being may take the place of the last one, or fail.
+        // While a form is being made the game goes on: the new form may take the place of the last one, or fail.
         if (!force && GetFormManager() is { } forms && (forms.GetFormsNum() > 0 || forms.IsFormChanging())) return false;
         Terminate();
         quitting_ = true;

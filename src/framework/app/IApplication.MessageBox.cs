@@ -14,12 +14,12 @@ public abstract partial class IApplication
     /// <summary>A long message is leafed through: the first line that shows, and how many do.</summary>
     private int firstLine_, shownLines_;
 
-    /// <summary>The result is one of <see cref="Dialog"/>'s buttons, or the place of a button of one's own.</summary>
+    /// <summary>The result is one of <see cref="Dialog"/>'s buttons, or with captions of one's own the place of the button.</summary>
     public void StartGUI_Dialog(int type, string title, string msg, string? cmds)
     {
         inputTitle_ = title.Replace("<br>", "\n");
         (buttonTexts_, buttonResults_) = DialogForm.MakeButtons(type, cmds);
-        // More captions than answers: the others have none to give.
+        // Captions beyond the number of answers are left out: they'd have none to give.
         Array.Resize(ref buttonTexts_, buttonResults_.Length);
         messageLines_ = Wrap(msg.Replace("<br>", "\n"));
         int around = HeadH + 3 * Padding + BUTTON_H, room = Math.Min(GetHeight() / GetBoxScale() - around, TallestMessage);
@@ -48,7 +48,7 @@ public abstract partial class IApplication
                     lines.Add(line);
                     longer = word;
                 }
-                // Some words, and some languages, have no place to break.
+                // A word that is wider than a line is cut anywhere, as in languages that have no blanks.
                 while (font.StringWidth(longer) > FieldW)
                 {
                     int fitting = longer.Length - 1;

@@ -34,7 +34,7 @@ public abstract partial class IApplication
 
     public static byte[] LoadBytes(string path) => File.ReadAllBytes(path);
 
-    /// <summary>Runs now inside the update pass, else in the next one; tells which.</summary>
+    /// <summary>Runs the work at once inside the update pass, else in the next one. True when it has run.</summary>
     public bool RunOnUpdate(Action start)
     {
         if (!update_)
@@ -82,7 +82,7 @@ public abstract partial class IApplication
         foreach (string folder in Directory.GetDirectories(src)) CopyDirectory(folder, Path.Combine(dst, Path.GetFileName(folder)));
     }
 
-    /// <summary>For boxes with several lines to fill in, which there are none of.</summary>
+    /// <summary>The texts of a box with several fields. There is no such box.</summary>
     public string[]? GetGUI_ResultTexts() => null;
 
     public string GetDataPath() => io.Storage.DataPath;
@@ -93,7 +93,7 @@ public abstract partial class IApplication
 
     public float GetResolutionScaleRatio() => resolutionScaleRatio_;
 
-    /// <summary>What brings the shorter side to a multiple of 240 that isn't below its half.</summary>
+    /// <summary>The percentage that brings the screen's shorter side to the smallest multiple of 240 that isn't below its half.</summary>
     public float GetHalfResolutionScaleRatio()
     {
         int side = Math.Min(GetWidth2(), GetHeight2()), steps = side * 100 / 480;
@@ -107,7 +107,7 @@ public abstract partial class IApplication
         Canvas.GetInstance().surfaceManager?.DoAdjustSurfaceLayout();
     }
 
-    /// <summary>The screen stands upright and isn't turned.</summary>
+    /// <summary>Whether the screen is turned on its side, as a phone's may be: never here.</summary>
     public bool IsSide() => false;
 
     public void ResetOrientation() { }

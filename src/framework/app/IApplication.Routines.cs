@@ -10,12 +10,12 @@ public abstract partial class IApplication
     private int seenPage_ = -1;
     private bool isIdle_;
 
-    /// <summary>Takes a step a frame. A routine that yields another one goes on when that has ended, in the same frame.</summary>
+    /// <summary>Runs a routine, a step in each frame. One that yields another routine goes on when that has ended, in the same frame.</summary>
     public void StartRoutine(IEnumerator routine) => routines_.Add(new Stack<IEnumerator>([routine]));
 
     internal void StepRoutines()
     {
-        // One that begins meanwhile has its first step in the next frame.
+        // A routine that begins meanwhile has its first step in the next frame.
         for (int i = routines_.Count - 1; i >= 0; i--)
             if (!Step(routines_[i])) routines_.RemoveAt(i);
     }
@@ -37,7 +37,7 @@ public abstract partial class IApplication
     }
 
     /// <summary>
-    /// The player is back from a page in the browser. The window has been in sight all the time, so the next press tells it.
+    /// Called when the player is back from a page in the browser. The window has been in sight all the time, so it's the next press that tells.
     /// </summary>
     protected virtual void OnReturn()
     {

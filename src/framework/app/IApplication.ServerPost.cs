@@ -10,7 +10,7 @@ public abstract partial class IApplication
     private const int TIMEOUT_SEC = 10;
     private const int LongestReply = 1 << 20;
 
-    // What is posted is meant for this server alone.
+    // No redirects and no cookies: what is posted is meant for this server alone.
     private static readonly HttpClient server_ =
         new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false })
         {

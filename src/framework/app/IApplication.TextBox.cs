@@ -26,7 +26,7 @@ public abstract partial class IApplication
 
     public string GetGUI_InputText() => field_.Text;
 
-    /// <summary>1 accepted, 2 given up.</summary>
+    /// <summary>1 when the text was accepted, 2 when it was given up.</summary>
     public int GetGUI_Result() => guiResult_;
 
     public void StartGUI_Input(string title, string text, int mode, string positive, string negative, int maxLength)
@@ -49,7 +49,7 @@ public abstract partial class IApplication
         if (Platform.HasHost) Platform.Host.Input.BeginText((x + Padding) * scale, (y + FieldY) * scale, FieldW * scale, FieldH * scale);
     }
 
-    /// <summary>The player goes on writing where there's no more room.</summary>
+    /// <summary>Called when the player goes on writing though there's no more room.</summary>
     protected virtual void OnTextFull() { }
 
     /// <summary>True once the box has closed.</summary>
@@ -67,10 +67,13 @@ public abstract partial class IApplication
     }
 
     private int guiFrame_ = -1, guiBegin_;
-    /// <summary>A second press on what has opened the box doesn't answer it. Who writes has seen it.</summary>
+    /// <summary>
+    /// Whether a press may answer the box. Right after it has opened that may be a second press on what opened it. Who has written something has seen the
+    /// box.
+    /// </summary>
     private bool HearsAnswer => totalFrames_ - guiBegin_ >= surface.PressJudge.DecisionUpdates;
     private bool isSelecting_;
-    /// <summary>Where the pointer has touched the text, and whether it selects. Drawing finds the letter.</summary>
+    /// <summary>Where the pointer has touched the text, and whether it selects. The next drawing finds the letter at that place.</summary>
     private (float X, bool Extends)? pointed_;
 
     /// <summary>On a gamepad up and down choose the last letter, right adds one and left takes it away.</summary>
@@ -93,7 +96,7 @@ public abstract partial class IApplication
     {
         int pressed = Array.FindIndex(cross_, canvas.GetJoystickDown);
         if (pressed < 0) return;
-        // One press is for one letter: who wants another name takes the old one away first.
+        // A typed letter takes the place of the whole old text, but a gamepad's press is for one letter only: so the selection goes first.
         if (field_.SelectionStart < field_.SelectionEnd) field_.MoveTo(field_.SelectionEnd, extends: false);
         switch (cross_[pressed])
         {
@@ -148,7 +151,7 @@ public abstract partial class IApplication
                 case KeyCode.UpArrow:
                     guiSelect_ = SelectField;
                     return false;
-                // Whoever has written something wants to keep it.
+                // Down leads to the button that accepts: whoever has written something wants to keep it.
                 case KeyCode.DownArrow:
                     guiSelect_ = SelectPositive;
                     return false;
@@ -198,7 +201,7 @@ public abstract partial class IApplication
         return (e.X / scale - x, e.Y / scale - y);
     }
 
-    /// <summary>Escape, or a screen that goes away: gives a text up, and answers a message with its chosen button.</summary>
+    /// <summary>Closes the box, for Escape or when its screen goes away. A text is given up, a message is answered with its chosen button.</summary>
     public void CancelGUI_Dialog()
     {
         if (IsGuiOpen) CloseGUI(guiMode_ == GUI_MODE_DIALOG ? buttonResults_[guiSelect_] : ResultCancel);
@@ -210,7 +213,7 @@ public abstract partial class IApplication
         guiMode_ = GUI_MODE_NONE;
         ImeComposition = false;
         if (Platform.HasHost) Platform.Host.Input.EndText();
-        // The key or tap that closed it is done with.
+        // The key or tap that closed the box doesn't reach the game.
         Canvas.GetInstance().DropInput();
     }
 

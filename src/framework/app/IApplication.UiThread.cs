@@ -16,7 +16,7 @@ public abstract partial class IApplication
         public object? result;
         public volatile bool finished;
 
-        /// <summary>Somebody gets the result or the failure.</summary>
+        /// <summary>Whether the caller waits for the result or the failure.</summary>
         internal bool IsAwaited { get; init; }
 
         public MethodTask(Action method) => method2 = method;
@@ -77,7 +77,7 @@ public abstract partial class IApplication
         }
     }
 
-    /// <summary>A failure that nobody waits for would be lost.</summary>
+    /// <summary>Logs a failure as an error where no caller waits for it, as it would be lost.</summary>
     private static void Report(string place, object work, Exception e, bool isAwaited)
     {
         if (!isAwaited) Log.Error($"{place}:{work}", e);
@@ -102,7 +102,7 @@ public abstract partial class IApplication
         while (!task.finished) Thread.Sleep(1);
     }
 
-    /// <summary>The engine is gone: nobody waits for it any longer.</summary>
+    /// <summary>Called when the engine is gone: ends the waiting of all callers with an error.</summary>
     private void ReleaseCallers()
     {
         lock (lockUITask_)

@@ -14,10 +14,10 @@ public abstract partial class IApplication
     private JThread? ExecuteAsyncConnectThread_;
     private bool isWaiting_;
 
-    /// <summary>The engine thread waits for something; work for it still runs.</summary>
+    /// <summary>Whether the engine thread waits for something; work for it still runs.</summary>
     public bool IsWaiting() => isWaiting_;
 
-    /// <summary>False when the time was over first, or the game; without a time it waits on.</summary>
+    /// <summary>Waits until the method answers yes. False when the time was over first, or the game ended; with a timeout of 0 there's no limit.</summary>
     public bool Wait(WaitMethod wait, long interval, long timeout)
     {
         bool isEngine = CheckUiThread();

@@ -11,7 +11,7 @@ namespace lumet.tarn.ui;
 public abstract partial class IApplication
 {
     public static IApplication? instance_;
-    /// <summary>An update ran since the last picture: animations advance.</summary>
+    /// <summary>Whether an update ran since the last picture, so that animations advance.</summary>
     public static bool commonFramesUpdate_ = true;
     public static bool screenLimit_;
     private static bool readyAd_ = true;
@@ -27,13 +27,13 @@ public abstract partial class IApplication
     public readonly float resolutionScaleRatio_ = 100;
     private CommonControl commonControl_ = new();
 
-    /// <summary>An input method is composing: keys belong to it.</summary>
+    /// <summary>Whether an input method is composing a text: keys belong to it meanwhile.</summary>
     public static bool ImeComposition { get; set; }
 
     /// <summary>Off, the application never ends by itself.</summary>
     public static bool TerminateCheckEnable { get; set; } = true;
 
-    /// <summary>Phones once reported touches beside the screen: never here.</summary>
+    /// <summary>Whether the y of touches must be corrected, as on some phones: never here.</summary>
     public bool TouchOffset => false;
 
     public static void Init(IApplication app)
@@ -49,7 +49,7 @@ public abstract partial class IApplication
 
     public bool IsTermination() => termination_;
 
-    /// <summary>On the screen, not minimised.</summary>
+    /// <summary>Whether the game is on the screen, not minimised.</summary>
     public bool Visibe() => visible_;
 
     public bool Focus() => visible_ && isFocus_;

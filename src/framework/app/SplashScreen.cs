@@ -64,7 +64,7 @@ public sealed class SplashScreen
             g.PopRenderMode();
         }
 
-        // Its edges are drawn out to those of the window.
+        // Draws the picture as large as the window allows, and stretches its edges over what's left at the sides.
         void DrawWide()
         {
             float k = Math.Min(width / (float)pw, height / (float)ph);

@@ -77,13 +77,13 @@ public partial class FormBase : TouchValueAccessor, IComponentContainer
     public int GetId() => id_;
     public int GetProcessMode() => formProcMode_;
     public bool IsAlive() => formProcMode_ is FormManagerBase.MODE_PREUPDATE or FormManagerBase.MODE_UPDATE or FormManagerBase.MODE_DRAW;
-    /// <summary>It hasn't been on top yet.</summary>
+    /// <summary>Whether the form hasn't been on top yet.</summary>
     internal bool IsNew { get; set; } = true;
-    /// <summary>Its answers may spend or lose something: who hasn't read it can't give one.</summary>
+    /// <summary>Whether answers on this form may spend or lose something: then a press counts as one only after the player has had time to read.</summary>
     public virtual bool IsAsking => false;
-    /// <summary>It comes by itself, also when the player is busy with something else.</summary>
+    /// <summary>Whether the form comes by itself, also when the player is busy with something else.</summary>
     public virtual bool IsUnasked => false;
-    /// <summary>Another number is another screen: what is pressed there hasn't been seen yet.</summary>
+    /// <summary>A number for what the form shows. Another number is like another form: the player can't have read yet what's pressed there.</summary>
     public virtual int Face => 0;
     public bool CheckUsable() => formManager_ != null && formProcMode_ != FormManagerBase.MODE_FINISH;
 

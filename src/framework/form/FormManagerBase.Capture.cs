@@ -69,7 +69,7 @@ public partial class FormManagerBase
             }
             catch (Exception e)
             {
-                // The next one may succeed.
+                // The next picture may succeed.
                 Log.Error("The screen couldn't be saved as a picture.", e);
             }
             finally
@@ -82,7 +82,7 @@ public partial class FormManagerBase
 
     private static (int Width, int Height)? ReadSize(string text) => text.Split(':') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : null;
 
-    /// <summary>Lower than the screen, but not too low for the game.</summary>
+    /// <summary>Whether the game can draw itself in this shape: it must be lower than the screen, but not too low for the game.</summary>
     private static bool CanShow(int width, int height)
     {
         ScreenArea area = ScreenArea.Current;
@@ -100,7 +100,7 @@ public partial class FormManagerBase
         var (width, height) => Config.LANDSCAPE_GAME || width > height ? ["2796:1290,_i67", "2732:2048,_iPro"] : ["1290:2796,_i67", "2048:2732,_iPro"],
     };
 
-    /// <summary>While the picture is still there: once it's shown nobody knows what the window holds.</summary>
+    /// <summary>Called while the drawn picture is still there: once it's shown, nobody knows what the window holds.</summary>
     private void TakePictures()
     {
         Action? capture = capture_;
@@ -118,7 +118,7 @@ public partial class FormManagerBase
         if (ReadSize(entry[0]) is var (wantedWidth, wantedHeight))
         {
             (toWidth, toHeight) = (wantedWidth, wantedHeight);
-            // What the wanted shape doesn't hold is cut off below, what it has more stays black.
+            // Where the wanted picture is flatter than the window, the lower part is cut off; where it's higher, the rest stays black.
             height = (int)(width * (float)toHeight / toWidth + 0.1f);
         }
         else

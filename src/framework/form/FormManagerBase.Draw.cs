@@ -14,12 +14,12 @@ public partial class FormManagerBase
 
     public void DrawAllForms() => drawall_ = true;
     public void DrawSkip() => drawskip_ = true;
-    /// <summary>What was drawn in this frame isn't shown: the last picture stays.</summary>
+    /// <summary>Whether what was drawn in this frame isn't shown, so that the last picture stays.</summary>
     public bool KeepsPicture { get; protected set; }
     /// <summary>Draws the loading screen instead of the built-in one.</summary>
     public void SetAsyncMethod(AsyncMethod? method) => asyncMethod_ = method;
 
-    /// <summary>The frame's painting. The top form updates again afterwards, painted or not.</summary>
+    /// <summary>Draws the frame. The top form updates again afterwards, whether it was drawn or not.</summary>
     public virtual void OnDraw()
     {
         if (formStack_.IsEmpty()) return;
@@ -44,7 +44,7 @@ public partial class FormManagerBase
         if (IApplication.GetCurrentApp()!.IsTermination()) StopAll();
     }
 
-    /// <summary>A form that comes into being beside the frames has set its soft keys before it shows: they wait for it.</summary>
+    /// <summary>A form that a worker prepares has set its soft keys before it shows. Until then there are none.</summary>
     private void ShowLoadingSoftLabel(Canvas canvas)
     {
         bool wasLoading = isLoading_;

@@ -39,7 +39,7 @@ public partial class FormManagerBase
 
     public bool CheckShowTerminationDialog() => showTerminationDialog_;
 
-    /// <summary>False ends the pass.</summary>
+    /// <summary>Asks whether the game should end. False ends this pass of the updates.</summary>
     private bool AskTermination()
     {
         showTerminationDialog_ = false;
@@ -68,7 +68,7 @@ public partial class FormManagerBase
         return dialog;
     }
 
-    /// <summary>The player wants to leave: the forms hear of it and finish.</summary>
+    /// <summary>Called when the player wants to leave: the forms hear of it and finish.</summary>
     protected void EndAll()
     {
         if (!PrepareToEnd()) return;
@@ -81,7 +81,7 @@ public partial class FormManagerBase
     /// <summary>Saves what was played. False keeps the game running.</summary>
     protected virtual bool PrepareToEnd() => true;
 
-    /// <summary>Before the forms finish.</summary>
+    /// <summary>Called when the game ends, before the forms finish.</summary>
     protected virtual void OnTerminate()
     {
     }

@@ -72,7 +72,7 @@ public partial class FormManagerBase
 
         EnterPass();
         entered = true;
-        // Never the same twice, however short the frames are: a save tells by it whether the game went on.
+        // Two updates never have the same time, however short the frames are: a save tells by it whether the game went on.
         updateStartTime_ = Math.Max(Now(), updateStartTime_ + 1);
         SaveRecorderBase.GetInstance()?.Lock();
         RunResume();

@@ -29,7 +29,7 @@ public partial class FormManagerBase
 
     public bool LockUpdate() => LockUpdate(null);
 
-    /// <summary>Parks the driver between two passes until <see cref="EndSynchronize"/>; work for the UI thread still runs.</summary>
+    /// <summary>Holds the engine thread between two passes of the updates until <see cref="EndSynchronize"/>; work for the UI thread still runs.</summary>
     public void BeginSynchronize()
     {
         if (IApplication.GetCurrentApp() is not { } app || app.CheckUiThread()) return;
@@ -68,7 +68,7 @@ public partial class FormManagerBase
 
     public static bool CheckUsable(FormBase form) => form.formProcMode_ != MODE_FINISH;
 
-    /// <summary>The application comes back: the top form's Resume is due.</summary>
+    /// <summary>Called when the application comes back: the top form's Resume is due.</summary>
     public virtual void Resume()
     {
         resume_ = true;

@@ -120,10 +120,10 @@ public partial class FormManagerBase
         return false;
     }
 
-    /// <summary>Until a failure is told, too: of what has failed half-way nothing can be drawn.</summary>
+    /// <summary>Whether forms are being changed. After a failure this holds until the failure is told, as a form that's half made can't be drawn.</summary>
     public bool IsFormChanging() => asyncThread_ is not null || asyncChange_ || HasFailed;
 
-    /// <summary>A form that was made beside the frames has failed, and nobody has heard of it yet.</summary>
+    /// <summary>Whether a form that was made beside the frames has failed, and nobody has heard of it yet.</summary>
     internal bool HasFailed => asyncException_ is not null;
 
     /// <summary>The last chance to go on with another form. False ends the application with the failure.</summary>
@@ -195,7 +195,7 @@ public partial class FormManagerBase
         }
         catch
         {
-            // It would fail in every frame, before any other form had its turn.
+            // A form that stayed would fail again in every frame, before any other form had its turn.
             formStack_.RemoveElement(form);
             throw;
         }

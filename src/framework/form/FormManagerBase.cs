@@ -113,7 +113,7 @@ public partial class FormManagerBase
         return GetTopForm() is { frameRate_: not -1 } top ? top.frameRate_ : tagFps_;
     }
 
-    /// <summary>The loading screen moves smoothly.</summary>
+    /// <summary>The frame rate while forms are changed, so that the loading screen moves smoothly.</summary>
     private const int ChangingFps = 120;
 
     public int GetFps() => fps_;

@@ -74,7 +74,7 @@ public class LibraryFormBase(int id) : FormBase(id)
         }
     }
 
-    /// <summary>False: the event is done with.</summary>
+    /// <summary>False when the event is done with.</summary>
     protected virtual bool OnTouchEvent(TouchEvent e)
     {
         if (e.component == null) return true;
@@ -124,7 +124,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, int value, TouchOption? option = null) =>
         IsOnTop() ? SurfaceManagerBase.CurrentSurface?.AddTouchComponent(ID, x, y, w, h, value, option) : null;
 
-    /// <summary>Covers the whole screen.</summary>
+    /// <summary>Adds a touch area that covers the whole screen.</summary>
     public static TouchComponent? AddTouch(int ID, TouchOption? option)
     {
         var (width, height) = GetScreenSize();
@@ -167,7 +167,7 @@ public class LibraryFormBase(int id) : FormBase(id)
         if (title != null) g.DrawString(title, x + w / 2, y + 5, Graphics.ANCHOR_CENTER, ColorTitle);
     }
 
-    /// <summary>A button 16 high.</summary>
+    /// <summary>Draws a button, which is 16 dots high.</summary>
     protected static void DrawCommand(Graphics g, float x, float y, float w, string text, bool isChosen)
     {
         Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, isChosen ? 2 : 1, 0);

@@ -112,7 +112,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
 
     // Between two steps. All times are the clock's.
 
-    /// <summary>Who waits for longer wasn't held up by a display: the computer has slept.</summary>
+    /// <summary>A picture that waited for longer wasn't held up by the display: the computer has slept.</summary>
     private const double LongestWait = 1000;
 
     /// <summary>When the present step was to begin; 0 before the first pause. While the loop waits, it's the next one's.</summary>
@@ -126,11 +126,12 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
 
     private double Frame => 1000.0 / Math.Max(1, app.FrameRate);
 
-    /// <summary>Between two pictures of the display.</summary>
+    /// <summary>The time between two pictures of the display.</summary>
     private double Refresh => 1000 / Math.Max(1, host.Window.RefreshRate);
 
     /// <summary>
-    /// Tells the application for when it draws. What moves evenly is only seen to do so if each picture has it where it is when that's shown.
+    /// Tells the application when the picture that it draws next will be shown. Movements only look even if each picture has everything where it is at that
+    /// time.
     /// </summary>
     private void Foretell(double work)
     {
@@ -159,7 +160,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
             // What moves must keep step with the display. Else nobody waits for one that may be covered or asleep.
             host.Window.SetVSync(isMoving_ || host.Window.Fullscreen);
         }
-        // One that was too slow is tried again after a while.
+        // Pictures between two steps are left out where they take too long. After a while they are tried again.
         drawing_ *= 0.98;
         double picture = Refresh, between = shown_ + picture - drawing_ - waited_;
         for (double now; (now = clock_.Now) < next;)
@@ -188,6 +189,6 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
 
     // Offered, but not used by this game.
 
-    /// <summary>The application ends after this step.</summary>
+    /// <summary>Ends the application after this step.</summary>
     public void Stop() => IsRunning = false;
 }

@@ -5,7 +5,7 @@ public interface IHostApp
 {
     /// <summary>Updates and pictures a second that the application wants now.</summary>
     int FrameRate { get; }
-    /// <summary>The frame loop ends.</summary>
+    /// <summary>Whether the frame loop is to end.</summary>
     bool IsQuitting { get; }
     /// <summary>Another application that takes this one's place from the next frame on.</summary>
     IHostApp? Successor => null;
@@ -16,19 +16,19 @@ public interface IHostApp
     /// <summary>One pass for each pointer event, before <see cref="Repaint"/>.</summary>
     void Gui(in InputEvent e);
     void Repaint();
-    /// <summary>What was drawn isn't to be seen: the last picture stays.</summary>
+    /// <summary>Whether what was drawn isn't to be seen, so that the last picture stays.</summary>
     bool KeepsPicture => false;
     /// <summary>Told before each picture: how much of the way to the next update has passed when it's shown, from 0 to 1.</summary>
     float Passed { set { } }
     /// <summary>Whether something in the last picture goes on moving until the next update.</summary>
     bool MovesOn => false;
-    /// <summary>Draws the last picture once more, with that where it is by now. False when it looks the same.</summary>
+    /// <summary>Draws the last picture once more, with what moves where it is by now. False when it looks the same.</summary>
     bool RepaintMoving() => false;
     void Focus(bool on);
     void Pause(bool on);
     /// <summary>False keeps the game open: it asks the player first.</summary>
     bool WantsToQuit();
-    /// <summary>The system ends the program and leaves no time for questions.</summary>
+    /// <summary>Called when the system ends the program and leaves no time for questions.</summary>
     void SaveNow() { }
     void Quit();
 }

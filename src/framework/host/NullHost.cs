@@ -89,7 +89,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     private int target_;
     private string? folder_;
 
-    /// <summary>Everything drawn since it was last cleared; off saves the copies.</summary>
+    /// <summary>Everything drawn since this list was last cleared. With <see cref="IsLogging"/> off nothing is copied into it.</summary>
     public List<Drawn> Log { get; } = [];
     public bool IsLogging { get; set; } = true;
     /// <summary>Whether textures can be read again; off saves their copies, too.</summary>
@@ -133,7 +133,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         else rgba.Clear();
     }
 
-    /// <summary>Also asked to delete those of an earlier host of the same process.</summary>
+    /// <summary>The texture may belong to an earlier host of the same process.</summary>
     public void DeleteTexture(int id)
     {
         if (id < textures_.Count) textures_[id] = null;
@@ -146,7 +146,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         if (rgba is { } color) textures_[target_]?.Fill(color);
     }
 
-    /// <summary>Also asked for those of an earlier host of the same process.</summary>
+    /// <summary>The textures may belong to an earlier host of the same process.</summary>
     public void Blur(int source, int destination)
     {
         if (source < textures_.Count && destination < textures_.Count && textures_[destination] is { } blurred) textures_[source]?.CopyTo(blurred);
@@ -173,7 +173,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public bool PadButton(int pad, int button) => Pad?.Contains(button) == true;
 
-    /// <summary>Its sticks and triggers.</summary>
+    /// <summary>The gamepad's sticks and triggers.</summary>
     public float[] PadAxes { get; } = new float[6];
 
     public float PadAxis(int pad, int axis) => PadAxes[axis];

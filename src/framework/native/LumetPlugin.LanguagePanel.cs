@@ -24,7 +24,7 @@ public static partial class LumetPlugin
 
     public static bool IsLanguagePanelFinish() => true;
 
-    /// <summary>The number of the chosen language; twice nothing without a choice.</summary>
+    /// <summary>The number of the chosen language comes first. Without a choice both are null.</summary>
     public static string?[] GetLanguagePanelResult()
     {
         if (languageDialog_ is not { } screen) return new string?[2];

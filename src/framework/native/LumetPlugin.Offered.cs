@@ -74,7 +74,7 @@ public static partial class LumetPlugin
 
     public static long GetClockTime() => java.lang.JSystem.CurrentTimeMillis();
 
-    /// <summary>2 while it's charging, and the percentage.</summary>
+    /// <summary>First 2 while the battery is charging, else 0; then its percentage.</summary>
     public static int[] GetBatteryInfo() => Platform.HasHost && Platform.Host.Device.Battery is var (percent, charging) ? [charging ? 2 : 0, percent] : [0, 0];
 
     public static bool IsOwner() => true;

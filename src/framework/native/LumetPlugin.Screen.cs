@@ -24,7 +24,7 @@ public static partial class LumetPlugin
     /// <summary>Pixels to a dot, in percent, for a menu of this size in dots.</summary>
     public static float GetScaleRatio(int width, int height) => ScreenArea.Current.Scale * 100f * ScreenArea.MinWidth / Math.Max(width, height);
 
-    /// <summary>The window's own business: the player switches with a key or in the settings.</summary>
+    /// <summary>The game needn't care: the player lets the window fill the screen with a key or in the settings.</summary>
     public static bool IsFullscreen() => true;
 
     public static void Fullscreen(bool enable) { }

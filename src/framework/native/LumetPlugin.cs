@@ -19,6 +19,6 @@ public static partial class LumetPlugin
 
     // Offered, but not used by this game.
 
-    /// <summary>No phone: nothing else may ask for the application's type to find out.</summary>
+    /// <summary>This is no phone. Whoever must know that asks here, not for the application's type.</summary>
     public static bool HasAndroid => false;
 }

@@ -45,7 +45,7 @@ public class GameDataRecord
 
     public GameDataRecord(int friendId, int number, bool insert) => (friendId_, number_, isInsert_) = (friendId, number, insert);
 
-    /// <summary>The player's own.</summary>
+    /// <summary>A row of the player's own.</summary>
     public GameDataRecord(int number, bool insert) : this(LumetBase.GetInstance().GetFriendIdInt(), number, insert) { }
 
     public GameDataRecord(int number, string list, bool insert) : this(number, insert) => AddList(list);
@@ -96,7 +96,7 @@ public class GameDataRecord
 
     internal bool IsEmpty => dataSet_.Count == 0;
 
-    /// <summary>Only what is written, or only what is asked for. Names of joined tables can't be written.</summary>
+    /// <summary>A copy with only what is written, or only what is asked for. Names of joined tables can't be written.</summary>
     public GameDataRecord Copy(bool toset) =>
         new(friendId_, number_, isInsert_)
         {
@@ -111,7 +111,7 @@ public class GameDataRecord
         + string.Concat(dataSet_.Select(
         entry => $"\n{(entry.toset_ ? "set" : "get")}:{entry.name_}:{(entry.value_ == null ? "null" : Encoding.UTF8.GetString(entry.value_))}"));
 
-    /// <summary>As a request carries it.</summary>
+    /// <summary>Writes the row as a request carries it.</summary>
     public void Pack(OutputStream stream)
     {
         StreamUtil.WriteInt(stream, userId_);

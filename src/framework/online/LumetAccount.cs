@@ -12,7 +12,7 @@ namespace lumet.tarn.system;
 public static class LumetAccount
 {
     public const string PREF_KEY = "KEY", PREF_USROBJID = "USR_OBJ_ID";
-    /// <summary>What the server is to encipher: the product, the player's number, the number for friends.</summary>
+    /// <summary>What the server is to encipher: 0 is the product, 3 the player's number, 4 the number for friends.</summary>
     public const string ENC_KEY_0 = "0", ENC_KEY_1 = "1", ENC_KEY_2 = "2", ENC_KEY_3 = "3", ENC_KEY_4 = "4";
     public const string ENC_PID_ERR_01 = "E101", ENC_PID_ERR_02 = "E102", ENC_USRID_ERR_01 = "E111", ENC_USRID_ERR_02 = "E112", ENC_FRIID_ERR_01 = "E121",
         ENC_FRIID_ERR_02 = "E122";
@@ -24,7 +24,7 @@ public static class LumetAccount
     /// <summary>Whether there are accounts at all.</summary>
     public static bool IsAvailable => !LumetBase.OfflineMode && Config.HasHost(Config.NUMB_SERVER);
 
-    /// <summary>Of this device; made on first use.</summary>
+    /// <summary>The key of this device; made on first use.</summary>
     public static string Key => PlayerPrefs.GetString(PREF_KEY) is { Length: > 0 } key ? key : MakeKey();
 
     /// <summary>From now on the account server takes this for another device.</summary>
@@ -49,12 +49,12 @@ public static class LumetAccount
 
     public static bool IsLogined => UserObjectId != "";
 
-    /// <summary>The player is at the page in the browser.</summary>
+    /// <summary>Whether the player is at the page in the browser.</summary>
     public static bool IsOpendLoginPage => isOpen_;
 
     public static void UpdateUserObjectId() => IApplication.GetCurrentApp()?.StartRoutine(FetchUserObjectId());
 
-    /// <summary>The player has come back to the game.</summary>
+    /// <summary>Called when the player has come back to the game.</summary>
     public static void Resume() => UpdateUserObjectId();
 
     /// <summary>Asks whom the key belongs to; without an answer all stays as it is.</summary>
@@ -66,7 +66,7 @@ public static class LumetAccount
         isOpen_ = false;
     }
 
-    /// <summary>A word. A server that's in trouble may answer with a page.</summary>
+    /// <summary>Whether the reply is the proof, which is a single word. A server that's in trouble may answer with a page.</summary>
     private static bool IsProof(string reply) => reply.Trim() is { Length: > 0 and <= ProofMax } word && !word.AsSpan().ContainsAny(" <>\t\r\n");
 
     /// <summary>The reply is in <see cref="IApplication.GetRetOfSrvProc"/>; it's empty after a failure.</summary>

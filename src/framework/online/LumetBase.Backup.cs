@@ -67,7 +67,7 @@ public abstract partial class LumetBase
         int now = Seconds;
         if (!PlayerPrefs.HasKey(BACKUP_LASTTIME_PREF)) Keep((BACKUP_LASTTIME_PREF, now));
         int elapsed = now - PlayerPrefs.GetInt(BACKUP_LASTTIME_PREF, 0);
-        // The clock went back.
+        // The clock was set back: the time until the next backup begins anew.
         if (elapsed < 0) Keep((BACKUP_LASTTIME_PREF, now));
         else if (elapsed > PlayerPrefs.GetInt(BACKUP_INTERVAL_PREF, (int)(autoBackupInterval_ / SecondMs)))
         {
@@ -89,7 +89,7 @@ public abstract partial class LumetBase
         }
     }
 
-    /// <summary>How long to wait before the next one.</summary>
+    /// <summary>Tries to make a backup. Returns for how many milliseconds to wait before the next attempt.</summary>
     internal int TryBackup()
     {
         RunOnEngine(() => PlayerPrefs.DeleteKey(BACKUP_RESERVE_PREF));

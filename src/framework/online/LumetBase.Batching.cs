@@ -9,7 +9,7 @@ namespace lumet.tarn.system;
 public abstract partial class LumetBase
 {
     private const string PrefBatch = "BATCH_CONNECTION";
-    /// <summary>A request of that kind is asked for again, even if this run didn't need it.</summary>
+    /// <summary>The key for kinds of requests that are asked for again next time, even if this run didn't need them.</summary>
     private const int CarriedOver = 1;
     private const int LoggedLength = 100;
 

@@ -23,7 +23,7 @@ public abstract partial class LumetBase
         public byte[]? send_;
         public long time_;
         public int count_;
-        /// <summary>How long and how often it's tried; −1 is no limit.</summary>
+        /// <summary>For how many days and how often it's tried; −1 is no limit.</summary>
         public int dayMax_, countMax_;
 
         public bool IsValid => (dayMax_ == -1 || (ClockTime.GetTime() - time_) / DayMs < dayMax_) && (countMax_ == -1 || count_ < countMax_);
@@ -204,7 +204,7 @@ public abstract partial class LumetBase
         }
     }
 
-    /// <summary>After each request the rest goes out too.</summary>
+    /// <summary>Called after each request: what else waits to be sent goes out, too.</summary>
     protected virtual void Connected(string? cgi, byte[]? send, bool split)
     {
         Try(ConnectAccessCounter);

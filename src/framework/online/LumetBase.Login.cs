@@ -31,9 +31,9 @@ public abstract partial class LumetBase
     protected virtual void OnPreConnection(ref string url, ref byte[]? send) { }
     protected virtual void OnPostConnection(string url, byte[]? send, byte[]? recv) { }
 
-    /// <summary>False when a failure may be borne.</summary>
-    /// <param name="enforce">Every failure is passed on.</param>
-    /// <param name="retry">The player hears of it.</param>
+    /// <summary>Logs the player in. False when that has failed, but the game can go on without it.</summary>
+    /// <param name="enforce">Whether every failure is passed on.</param>
+    /// <param name="retry">Whether a dialog tells the player of a failure.</param>
     public virtual bool ConnectLogin(bool enforce, bool retry)
     {
         StartProcess? step = processNow_ >= 0 && processNow_ < processList_.Count && processList_[processNow_].Name == StepLogin ? processList_[processNow_]
@@ -84,7 +84,7 @@ public abstract partial class LumetBase
 
     private void TakeLogin(string[] lines)
     {
-        // Whatever else comes must not make somebody else of the player.
+        // A reply that's no answer to a login must not change who the player is.
         if (lines.Length < LoginLines || !int.TryParse(lines[0], out int latest) || !TryReadTime(lines[1], out long time) || lines[2] == "" || !IsId(lines[2])
             || !IsId(lines[3])
             || !int.TryParse(lines[4], out int package)) throw new IOException("The login was answered with something else.");
@@ -130,7 +130,7 @@ public abstract partial class LumetBase
 
     private int GetErrorCode() => FindConnection()?.GetErrorCode() ?? Http.GetErrorCode();
 
-    /// <summary>Until it's disposed, the requests of this thread go by it.</summary>
+    /// <summary>A request object for this thread. Until it's disposed, all requests of the thread go through it.</summary>
     public ConnectObject ReadyConnection()
     {
         var connection = new ConnectObject(this);

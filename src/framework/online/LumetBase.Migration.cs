@@ -36,14 +36,14 @@ public abstract partial class LumetBase
     private static string AskMigrationText(string mode, string? pw, string more = "", byte[]? send = null) =>
         JString.New(AskMigration(mode, pw, more, send) ?? throw new IOException("There's no answer."));
 
-    /// <summary>The code for the other device.</summary>
+    /// <summary>Sends the game and returns the code for the other device.</summary>
     public string? ConnectMigrationStart(byte[] data) => OfflineMode ? null : AskMigrationText("start", null, "", data);
 
     public byte[]? ConnectMigrationRead(string pw) => OfflineMode ? null : Expand(AskMigration("read", pw, "", null));
 
     /// <param name="userId">Who has fetched it: the saves may have made another player of this one.</param>
     public int ConnectMigrationComplete(string pw, string userId) => AskMigrationState("complete", pw, MakeQuery("userid", userId));
-    /// <summary>How it stands afterwards.</summary>
+    /// <summary>Gives the transfer up and returns how it stands afterwards.</summary>
     public int ConnectMigrationCancel(string pw) => AskMigrationState("cancel", pw);
     public int ConnectMigrationState(string pw) => AskMigrationState("state", pw);
 

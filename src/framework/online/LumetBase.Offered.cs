@@ -8,14 +8,14 @@ namespace lumet.tarn.system;
 // Offered, but not used by this game.
 public abstract partial class LumetBase
 {
-    /// <summary>Every three to seven days.</summary>
+    /// <summary>Makes a backup every three to seven days.</summary>
     public void SetBackupMethod(BackupDelegate method) =>
         SetBackupMethod(method, Math.Abs(new JRandom(JSystem.CurrentTimeMillis()).NextInt() % RandomIntervalSpan) + RandomIntervalMin);
 
-    /// <summary>The next frame begins one.</summary>
+    /// <summary>The next frame begins a backup.</summary>
     public void BackupUploadReserve() => Keep((BACKUP_RESERVE_PREF, 1));
 
-    /// <summary>In milliseconds; 0 when there has been none.</summary>
+    /// <summary>When the last backup was made, in milliseconds; 0 when there has been none.</summary>
     public long GetLastBackupTime() => PlayerPrefs.GetInt(BACKUP_LASTDATE_PREF, 0) * SecondMs;
 
     public static byte[]? RegistConnectBatching(string? url, byte[]? send, bool check) => First(RegistConnectBatching(url, send, check, split: false));
@@ -61,7 +61,7 @@ public abstract partial class LumetBase
     public static byte[]? SConnect(string host, string? cgi, byte[]? send) =>
         cgi == null ? null : Http.Connect(MakeUrl(null, ForeignVersion, "", NormalizeHost(host), cgi, send), send, check: true);
 
-    /// <summary>Where this device gets its notices. It may run while another request ends, so it logs nobody in.</summary>
+    /// <summary>Tells the server where this device gets its notices. It may run while another request ends, so it logs nobody in.</summary>
     public void ConnectNotificationRegist(string gcmId)
     {
         if (!OfflineMode) HttpConnect(MakeUrl(NotificationScript + MakeQuery("friendid", friendId_) + MakeQuery("mode", "regist") + MakeQuery("gcmid", gcmId)),
@@ -78,7 +78,7 @@ public abstract partial class LumetBase
     public int GetNetUserIdInt() => ToNumber(netUserId_);
     public bool CheckNetUserId() => netUserId_ != "";
 
-    /// <summary>Developers hand texts over as numbers.</summary>
+    /// <summary>Turns a text into numbers, as developers hand texts over.</summary>
     public static string Encode(string src)
     {
         if (!Config.DEBUG || Deployment.DebugTextKey == "") return "";

@@ -138,7 +138,7 @@ public abstract partial class LumetBase
     {
         using var stream = new ByteArrayOutputStream();
         using var rest = new ByteArrayOutputStream();
-        // It may set flags.
+        // Called before the flags are written, as it may set some.
         OnWriteGame(rest);
         StreamUtil.WriteInt(stream, flag_ & ~SystemFlags);
         StreamUtil.Write(stream, rest.ToByteArray());

@@ -4,7 +4,7 @@ using java.net;
 
 namespace lumet.tarn.system;
 
-// Addresses of requests. The query is scrambled, with checksums, so that the server knows a whole one.
+// Addresses of requests. The query is scrambled and has checksums, by which the server knows whether it has arrived whole.
 public abstract partial class LumetBase
 {
     private const int LogLevel = 222;

@@ -36,7 +36,7 @@ public abstract partial class LumetBase
     /// <summary>The lower half belongs to the device, the upper one to the game.</summary>
     private int flag_;
 
-    /// <summary>The player is in the game, not in its title.</summary>
+    /// <summary>Whether the player is in the game, not in its title.</summary>
     public bool isPlaying_;
 
     public static LumetBase GetInstance() => instance_ ?? (dummy_ ??= new LumetDummy());

@@ -16,10 +16,10 @@ public static class GraphicsFont
     {
         public string File = "", Text = "";
         public int FontSize = 12, WideSize;
-        /// <summary>One, or two or three from top to bottom.</summary>
+        /// <summary>The letters' colours from top to bottom: one, two or three.</summary>
         public Vector4[] FontColors = [new(0, 0, 0, 1)];
         public int[]? FontColorEasing;
-        /// <summary>None, one, or the outer and the inner one.</summary>
+        /// <summary>The colours around the letters: none, one, or the outer and the inner one.</summary>
         public Vector4[] OutlineColors = [];
         public Vector4 ShadowColor;
 
@@ -83,14 +83,14 @@ public static class GraphicsFont
 
     public static string GetFolder() => "graphics_font/" + Code;
 
-    /// <summary>No text is a transparent colour.</summary>
+    /// <summary>Without a text the colour is transparent.</summary>
     public static Vector4 GetColor(string? text) =>
         string.IsNullOrEmpty(text) || GetInts(text) is not { } c ? default : new Vector4(c[0], c[1], c[2], c.Length > 3 ? c[3] : 255) / 255;
 
     public static int[]? GetInts(string? text) =>
         text == null ? null : Array.ConvertAll(text.Split(','), part => int.Parse(part.Trim(), CultureInfo.InvariantCulture));
 
-    /// <summary>Only if it was painted from a description with this hash; 0 takes any.</summary>
+    /// <summary>The caption of this file, if it was painted from a description with this hash; 0 takes any.</summary>
     public static Data? Search(string file, int hashCode)
     {
         if (renderData_.TryGetValue(file, out Data? known))
@@ -110,7 +110,7 @@ public static class GraphicsFont
         return renderData_[file] = data;
     }
 
-    /// <summary>For developers: has a caption painted, again if it's the same as before only when enforced.</summary>
+    /// <summary>For developers: has a caption painted. One that hasn't changed is painted again only when enforced.</summary>
     public static void Create(Data data, bool enforce)
     {
         if (!Config.PRINT) return;

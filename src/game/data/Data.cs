@@ -56,7 +56,7 @@ public sealed partial class Data
         return AdjustData(Array.ConvertAll(lines, line => (T)new T().Load(line)));
     }
 
-    /// <summary>Places the rows by their ids. The last one with an id stays.</summary>
+    /// <summary>Places the rows by their ids. Where several have the same id, the last of them stays.</summary>
     public T[] AdjustData<T>(T[] rows) where T : BaseData
     {
         int last = 0;
@@ -67,8 +67,8 @@ public sealed partial class Data
     }
 
     /// <summary>
-    /// Prepares all rows for a game that begins or is about to be loaded. What an earlier game of this run has left is taken back
-    /// first, in all tables, as rows look at one another.
+    /// Prepares all rows for a game that begins or is about to be loaded. First all tables take back what an earlier game of this
+    /// run has changed, as rows look at one another while they prepare themselves.
     /// </summary>
     public void InitAllData()
     {

@@ -1,8 +1,8 @@
 namespace data;
 
 /// <summary>
-/// Rows with a fixed part in the rules. The tables mark them by type, category or flags; each is looked for once. What isn't found
-/// is looked for again at the next use.
+/// Rows that the rules themselves need, such as the builders' hammer. Each is looked for once, by its type, category or flags.
+/// What isn't found is looked for again at the next use.
 /// </summary>
 public static class DataCache
 {
@@ -35,7 +35,7 @@ public static class DataCache
 
     private static Found found_ = new();
 
-    /// <summary>After the tables have been read anew, such as in another language or by a test.</summary>
+    /// <summary>Called when the tables have been read anew, such as in another language or by a test: the rows found before aren't theirs.</summary>
     internal static void Forget() => found_ = new Found();
 
     /// <summary>All kinds of ground.</summary>
@@ -48,7 +48,7 @@ public static class DataCache
 
     public static JobData? kingData => found_.kingData ??= Array.Find(Data.jobData, row => row?.isKing == true);
 
-    /// <summary>What a hand without a weapon holds. The empty pieces of the other slots are told apart by type.</summary>
+    /// <summary>The piece of equipment that stands for an empty hand.</summary>
     public static EquipData? emptyWeapon => found_.emptyWeapon ??= Array.Find(
         Data.equipData, row => row is { category: EquipData.CATEGORY_WEAPON } && row.Check(EquipData.FLAG_EMPTY));
 
@@ -63,7 +63,7 @@ public static class DataCache
     /// <summary>What builders hold.</summary>
     public static EquipData? hammer => found_.hammer ??= Array.Find(Data.equipData, row => row?.Check(EquipData.FLAG_BUILD) == true);
 
-    /// <summary>What some equipment raises, a bit for each parameter: for the others nobody's pieces need be asked.</summary>
+    /// <summary>A bit for each parameter that any piece of equipment raises. For the other parameters nobody's equipment must be looked at.</summary>
     public static ulong raisedParams => found_.raisedParams ??= Data.equipData.Aggregate(0UL, (all, row) => all | (row?.raisedParams ?? 0));
 
     public static ItemData? jobTicket => found_.jobTicket ??= FindTicket(ItemData.TYPE_JOB_TICKET);

@@ -3,7 +3,7 @@ namespace ext.util;
 // Texts shown to the player. They are keys: whoever shows them translates them first.
 public static partial class Define
 {
-    // Extra-contents menu
+    // The extra buttons at the left edge of the map
 
     public static readonly string[] EX_CONTENTS_TEXT =
     [
@@ -18,29 +18,29 @@ public static partial class Define
         "",
     ];
 
-    // Town membership and the king
+    // The town that a facility belongs to, and the king's name
 
     public const string BELONG_TOWN_SELECT_EXPLAIN = "ﾚﾍﾞﾙｱｯﾌﾟなどの際に所属した街から<br>費用が引かれます。<br>ﾚﾍﾞﾙ上限は所属ﾀｳﾝﾎｰﾙから算出されます。";
     public static readonly string[] DEFAULT_KING_NAME = ["国王たろう", "国王はな子"];
 
-    // Party sizes, build menu and town rank-up
+    // Build menu
 
     public static readonly string[] BUILD_TAB_NAMES = ["環境", " 資源", " 設備", " 室内"];
 
-    // Map commands, stamina, rebirth, videos and screenshots
+    // Commands on the map, and screenshots
 
     public const string DESTRUCT_COMMAND_EXPLAIN = "施設を撤去します";
     public const string REPLACE_COMMAND_EXPLAIN = "施設を入れ替えます";
     public const string SCREENSHOT_SHARE_TEXT = "Velmoriaで王国を作っているよ。一緒に冒険しよう。<br>#Quorvane<br>";
     public const string SCREENSHOT_DRAW_TEXT = "王国を撮影して<br>SNSでシェアしよう";
 
-    // Towns, drops, friends, boss give-up, battle-score ranking
+    // Giving up a boss battle, and the ranking by battle points
 
     public const string BOSS_BATTLE_GIVE_UP_DIALOG_TEXT = "戦闘を取りやめて撤退します<br>※宝箱は獲得できません";
     public const string BATTLE_SCORE_RANKING_EXPLAIN = "ﾊﾞﾄﾙﾎﾟｲﾝﾄを1日1回登録して<br>ﾗﾝｷﾝｸﾞ上位を目指そう!<br>ﾓﾝｽﾀｰを倒すとﾎﾟｲﾝﾄが貯まるよ!<br>※結果発表は、翌日になります。";
     public const string BATTLE_SCORE_RANKING_EXPLAIN_2 = "ﾀﾞﾒｰｼﾞを与えるとﾎﾟｲﾝﾄUP<br>ﾀﾞﾒｰｼﾞを受けるとﾎﾟｲﾝﾄDown<br>うまく戦って高得点を目指そう<br>翌日に報酬をもらってね";
 
-    // Boss-battle retries and menu texts
+    // Boss-battle retries, campaign, presents for a town, and research
 
     public const string BOSS_BATTLE_RETRY_DIALOG_TEXT = "全員復活して途中から<br>再挑戦しますか<br><pic=money><0>";
     public const string CAMPAIGN_UNDER_TEXT = "ﾌﾚﾝﾄﾞと討伐数をｼｪｱできます。<br>全ﾓﾝｽﾀｰを倒して賞品をもらおう";
@@ -48,20 +48,20 @@ public static partial class Define
     public const string DLG_RESEARCH_CANCEL_TEXT = "担当を取り消しますか<br>※溜めたポイントはなくなります";
     public const string DLG_RESEARCH_REMOVE_TEXT = "担当中の研究がリセットされます。<br>よろしいですか";
 
-    // Enemy appearance, sleeping, cave conquest
+    // The outcome of a cave conquest
 
     public const string DUNGEON_VICTORY_POPUP_TEXT = "<0>さん  洞窟撃破!";
     public const string DUNGEON_LOSE_POPUP_TEXT = "<0>さん  洞窟で敗北…";
 
-    // High score weights, speeds, friend call
+    // Friends
 
     public const string FRIEND_CALL_EMPTY_TEXT = "他のプレイヤーとフレンドに<br>なると討伐で協力してもらえるよ<br>「ﾌﾚﾝﾄﾞ郵便局」に行ってみよう!";
 
-    // Arena (PvP), wounded residents, visitors
+    // Arena
 
     public const string PVP_BATTLE_RANDOM_KICK = "対戦をお断りします。<br>よろしいですか。";
 
-    // Crafting, masters and inheritance, attributes, aura enemies
+    // Masters and those who learn from them
 
     public const string INHERIT_EXPLAIN = "経験値を<0>%受け継ぎます。<br>同じ職業だと<1>%ボーナス";
     public const string INHERIT_MASTER_EXPLAIN = "能力と経験値を他の住民に渡します。<br>設定すると街に戻せなくなります。";
@@ -72,13 +72,13 @@ public static partial class Define
     public static readonly string[] BORN_POSSIBILITY_TEXT = ["低", " 中", " 高", " 無"];
     public const string MONSTER_FARM_REMOVE_TEXT = "<0>は<br>荒野に去っていきました";
 
-    // Rank-up materials, monsters, adventurers, monster shop
+    // Adventurers, and the gauge of fast-forward
 
     public const string ADVENTURER_RETURN_POPUP_TEXT = "冒険者 <0>さん 滞在を終え帰国";
     public const string ADVENTURER_DOWN_POPUP_TEXT = "冒険者 <0>さん 力尽きました…";
     public const string HIGHSPEED_MODE_RECOVERY_TEXT = "<pic=money><0>を使用して<br>ゲージを回復しますか?";
 
-    // Guerrilla dungeons, endless dungeon, review, arena area, sharing
+    // Surprise battles, the glint shop's shelves, and dispatched residents
 
     public static readonly string[] GUERRILLA_DUNGEON_DIFFICULTY = ["やさしい", "ふつう", "むずかしい", "さいきょう"];
     public static readonly string[] GUERRILLA_DUNGEON_REAWRD = ["ふつう", "そこそこ", "良い", "豪華"];
@@ -93,17 +93,17 @@ public static partial class Define
     public static readonly string[] SKILL_INVOCATION_LEVEL_STRS = ["高め", "普通", "低め"];
     public static readonly string[] BOSS_BATTLE_BONUS_CHANCE_NAMES = ["", "経験値2倍チャンス!", "宝箱大発生チャンス!"];
 
-    // Town areas, teleport, farm, facilities, gathering, crafting, arena interval
+    // Monster farm and relocation shop
 
     public const string INTO_MONSTER_FARM_CONFIRM_TEXT = "<0> を<br>モンスター牧場へ入れますか?";
     public const string RELOCATION_EXPLAIN = "設定すると他の街で呼ぶまで<br>街からいなくなります";
     public const string RELOCATOR_DETAIL_EXPLAIN = "呼び出すには空きのある<br>タウンホールを選択してください";
 
-    // Shopping experience, friend conquest, areas, time shortening, critical hits
+    // Areas
 
     public const string CLOSE_AREA_DIALOG_TEXT = "このエリアのボスを塞ぎますか?<br>エリアは再び雲に覆われます。";
 
-    // Popups, map water, monster skills, enemy generators, surveys
+    // Small messages, surveys and collections
 
     public const string EQUIP_EXCHANGE_POPUP_TEXT = "色んな装備を集めて交換してね";
     public const string JOB_SHOP_POPUP_TEXT = "曜日によって職業が変わります。";
@@ -157,7 +157,7 @@ public static partial class Define
         "虫スポットを置いて見つけよう",
     ];
 
-    // Relocation shop, monster farm expansion, church, marriage, children
+    // Places that can be added to the relocation shop and the monster farm, and children who move into a town
 
     public const string RELOCATION_SHOP_EXPANSION_CONFIRM_DIALOG_TEXT = "枠を <0> 個追加しますか<br><pic=money><1>";
     public const string RELOCATION_SHOP_EXPANDED_MESSAGE_BOX_TEXT = "枠を <0> 個追加しました<br>現在 最大 <1>";
@@ -165,7 +165,7 @@ public static partial class Define
     public const string MONSTER_FARM_EXPANDED_MESSAGE_BOX_TEXT = "枠を <0> 個追加しました<br>現在 最大 <1>";
     public const string ASSIGN_HUMAN_GEN2_TO_TOWN_EXPLAIN = "大人になった第二世代の民<br>保育所には戻せなくなります。";
 
-    // Dates, collections and caps
+    // Dates
 
     public static readonly string[] DATE_RESULT_TEXTS = ["失敗した…", "帰りました", "楽しかった!", "うまくいった!", "大成功だよ", ""];
     public const string DATE_SUCCESS_TEXT = "さらに<0>%UP!";

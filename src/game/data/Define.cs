@@ -1,12 +1,12 @@
 namespace ext.util;
 
 /// <summary>
-/// The game's balance in one place. Names end with their unit where they have one. A pair of a "skip" or "recover" rate is a price:
-/// so many minutes or units, so many premium coins, at least that many. Nobody changes the arrays.
+/// The game's balance in one place. Names end with their unit where they have one. A pair that is called a "skip" or "recover"
+/// rate is a price: [2, 1] takes 1 glint for every 2 minutes or units, and at least 1. Nobody changes the arrays.
 /// </summary>
 public static partial class Define
 {
-    /// <summary>Game time counts updates. Nothing to be balanced: everything that moves is made for this many.</summary>
+    /// <summary>The game's time is counted in updates. This isn't a figure to balance: everything that moves is made for so many a second.</summary>
     public const int UPDATES_PER_SECOND = 20;
 
     /// <summary>The lotteries whose prices stand here.</summary>
@@ -19,12 +19,12 @@ public static partial class Define
         Friend = 4,
     }
 
-    // Extra-contents menu
+    // The extra buttons at the left edge of the map: the chance in percent that one comes, and the hours it stays away after a click
 
     public static readonly int[] EX_CONTENTS_RATE = [0, 0, 0, 10, 0];
     public static readonly int[] EX_CONTENTS_LOCK_HOUR = [12, 1, 6, 12, 1];
 
-    // Initial resources and their first caps
+    // What a new game begins with, and how much of it the first town can keep
 
     public const int INITIAL_COIN = 300;
     public const int INITIAL_GRASS = 20;
@@ -38,11 +38,11 @@ public static partial class Define
     public const int INITIAL_MAX_IRON = 25;
     public const int INITIAL_MAX_MAGIC_STONE = 25;
 
-    // Stamina and rank-up speed-up
+    // Stamina can be fetched from a building once so many percent of its store are full
 
     public const int MIN_STAMINA_COLLECTABLE_RATE = 5;
 
-    // Payment by premium coins instead of a resource: so many units, so many coins
+    // Glints instead of what is missing: [100, 1] replaces 100 units by 1 glint
 
     public static readonly int[] GRASS_SUBSTITUTE_RATES = [1, 3];
     public static readonly int[] WOOD_SUBSTITUTE_RATES = [1, 3];
@@ -54,11 +54,11 @@ public static partial class Define
     public static readonly int[] SILVER_COIN_SUBSTITUTE_RATES = [1, 4];
     public static readonly int[] COPPER_COIN_SUBSTITUTE_RATES = [100, 1];
 
-    // Town membership and the king
+    // The king
 
     public const int MAX_KING_NAME_LENGTH = 14;
 
-    // Lotteries and their first tickets
+    // Prices of the lotteries in glints, for one draw and for ten
 
     public const int GACHA_JOB_ONE_TIME_COST = 400;
     public const int GACHA_JOB_TEN_TIMES_COST = 4000;
@@ -91,7 +91,7 @@ public static partial class Define
     public const int JOB_CARPENTER = 3;
     public const int JOB_CARRIER = 4;
 
-    // Party sizes, build menu and town rank-up
+    // Party sizes, and finishing a town's rank-up at once
 
     public const int INIT_MAX_DUNGEON_CONQUEST_MEMBERS_NUM = 2;
     public const int INIT_MAX_BOSS_BATTLE_MEMBERS_NUM = 2;
@@ -103,12 +103,12 @@ public static partial class Define
     public const int MIN_LIMIT_HIT_RATE = 5;
     public const int MAX_LIMIT_HIT_RATE = 97;
 
-    // Map commands, stamina, rebirth, videos and screenshots
+    // Buying stamina, and studying a finished subject again at once
 
     public static readonly int[] STAMINA_RECOVER_COST_RATE = [2, 1];
     public static readonly int[] REBIRTH_SKIP_COST_RATE = [1, 2];
 
-    // Towns, drops, friends, boss give-up, battle-score ranking
+    // Towns, things that lie about, friends, and the ranking by battle points
 
     public const int DEFAULT_MAX_TOWN_RANK = 30;
     public const int DROP_LIFE_TIME_SECOND = 600;
@@ -137,18 +137,18 @@ public static partial class Define
     public const int EQUIP_EXP_CORRECT = 60;
     public const int EQUIP_EXP_AFFINITY_BONUS = 150;
 
-    // Boss-battle retries and menu texts
+    // Boss-battle retries, with their prices in glints
 
     public const int BOSS_BATTLE_MAX_RETRY_TIMES = 3;
     public static readonly int[] BOSS_BATTLE_RETRY_COSTS = [50, 100, 200];
 
-    // Enemy appearance, sleeping, cave conquest
+    // Enemies that appear at work, in percent, and how far sleep without a bed restores energy
 
     public const int ENEMY_APPEAR_RATE_WHEN_GATHERING = 15;
     public const int MAX_STANDING_SLEEP_ENERGY_RECOVERY_RATE = 50;
     public const int ENEMY_APPEAR_RATE_WHEN_DISPEL_CLOUD = 30;
 
-    // High score weights, speeds, friend call
+    // What each achievement is worth in the high score, and speeds in percent
 
     public const int HISCORE_PEACE_RATE = 50;
     public const int HISCORE_MONSTER_DEFEAT_RATE = 1;
@@ -221,7 +221,7 @@ public static partial class Define
     public const int MONSTER_RECOVER_COST_RATE = 150;
     public const int MONSTER_FARM_MAX = 40;
 
-    // Rank-up materials, monsters, adventurers, monster shop
+    // Monsters, adventurers, monster shop
 
     public const int MAX_MONSTER_LEVEL = 5000;
     public const int ADVENTURER_STAYING_DAYS = 10;
@@ -232,7 +232,7 @@ public static partial class Define
     public const int MONSTER_SHOP_MAX_LEVEL = 99;
     public const int MONSTER_SHOP_MAX_RANK = 50;
 
-    // Guerrilla dungeons, endless dungeon, review, arena area, sharing
+    // Surprise battles, endless dungeon, slot game, review, arena
 
     public static readonly int[] GUERRILLA_LUMET_ROOM_COST_PER = [300, 450, 500, 650];
     public static readonly int[] GUERRILLA_DADOD_DUNGEON_COST_PER = [60, 65, 70, 80];
@@ -270,11 +270,12 @@ public static partial class Define
     public const int MAX_DISTANCE_TO_GO_TO_GATHERING = 90;
     public const int TOWN_RANK_INTERVAL_OF_KING_RANK_UP = 15;
     public const int MONSTER_EXP_RATE = 30;
-    // Who has less HP than this rests before going out, until so much is there; each second gives back a share. All in percent.
+    // Residents with less than REST_BELOW percent of their HP rest before they go out, until they have REST_UNTIL percent. Each
+    // second of rest gives back REST_HEALS percent.
     public const int REST_BELOW = 50;
     public const int REST_UNTIL = 95;
     public const int REST_HEALS = 3;
-    // In stamina: for the party and for each member
+    // Stamina that the endless dungeon takes: once for the party, and for each member
     public const int ENDLESS_DUNGEON_COST = 350;
     public const int ENDLESS_DUNGEON_MEMBER_COST = 8;
     public const int FACILITY_EFFECT_RANGE_RADIUS = 3;
@@ -282,7 +283,7 @@ public static partial class Define
     public const int CRAFT_SUCCESS_RATE = 45;
     public const int PVP_GENERATE_INTERVAL_MINUTE = 10;
 
-    // Shopping experience, friend conquest, areas, time shortening, critical hits
+    // Experience of equipment by shopping, finishing something at once, critical hits
 
     public static readonly int[] EQUIP_EXPS_GET_IN_SHOPPING = [3, 7, 12, 20, 30, 40, 100];
     public const int MIN_TIME_SHORTENING_SECOND = 20;
@@ -290,7 +291,7 @@ public static partial class Define
     public static readonly int[] CRITICAL_RATES_100_TO_999 = [21, 35];
     public static readonly int[] CRITICAL_RATES_1000_TO_99999 = [36, 75];
 
-    // Popups, map water, monster skills, enemy generators, surveys
+    // Job shop, ports, water, monster skills, monsters' nests, surveys
 
     public const int JOB_SHOP_RESTOCK_NUM = 3;
     public const int PORT_BELONG_TOWN_SETTING_DIA_COST = 20;

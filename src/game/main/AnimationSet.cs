@@ -1,6 +1,6 @@
 namespace main;
 
-/// <summary>Which sprite a resident or monster shows for what it does. A sprite's four directions follow its first.</summary>
+/// <summary>Which sprite a resident or monster shows for each behaviour. The sprites of a behaviour's four directions stand one behind the other.</summary>
 public static class AnimationSet
 {
     public const int TYPE_NONE = -1;
@@ -53,7 +53,7 @@ public static class AnimationSet
     private const int DIRECTIONS = 4;
     private const int TiredPercent = 20;
     private const int NoVehicle = -2;
-    /// <summary>The eyes of prisoners and of the worn-out.</summary>
+    /// <summary>The eyes of prisoners, and of people with few HP.</summary>
     private const int WearyEyes = 6;
 
     /// <summary>The first sprite of each behaviour, by type.</summary>
@@ -102,7 +102,7 @@ public static class AnimationSet
         _ => HumanResourceSet.TYPE_NORMAL,
     };
 
-    /// <summary>After a resident's pictures have changed.</summary>
+    /// <summary>Puts a resident's pictures into the layers. To be called whenever one of them has changed.</summary>
     public static void SetHumanImgs(Entity entity)
     {
         HumanComponent human = entity.human;
@@ -113,13 +113,13 @@ public static class AnimationSet
     public static void SetImgIds(ref int[] imgIds, int set, int[] imgs, int dir) =>
         MapImages(imgIds, (dir is Direction.RIGHT or Direction.DOWN ? HumanResourceSet.FRONT_IMG_IDS : HumanResourceSet.BACK_IMG_IDS)[set], imgs);
 
-    /// <summary>Negative entries stand for themselves.</summary>
+    /// <summary>Parts below 0 aren't places in the images: they are taken over as they are.</summary>
     private static void MapImages(int[] target, int[] parts, int[] imgs)
     {
         for (int i = 0; i < target.Length; i++) target[i] = parts[i] >= 0 ? imgs[parts[i]] : parts[i];
     }
 
-    /// <param name="playsOnce">The behaviour before it comes back afterwards.</param>
+    /// <param name="playsOnce">Whether the entity goes back to its former behaviour when the animation has run once.</param>
     public static void ChangeAnimation(Entity entity, int behavior, bool playsOnce)
     {
         if (!entity.hasSeb || !(entity.hasHuman || entity.hasMonster)) return;

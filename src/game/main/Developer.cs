@@ -19,10 +19,10 @@ public static class Developer
     /// <summary>The menu to show at once, in a game of its own that touches nobody's saves.</summary>
     public static int? Menu { get; private set; }
 
-    /// <summary>One of <see cref="Showcase.Screens"/>, to be opened in such a game.</summary>
+    /// <summary>One of <see cref="Showcase.Screens"/> to show at once, also in a game of its own.</summary>
     public static string? Screen { get; private set; }
 
-    /// <summary>Where to put a picture of every menu, in such a game.</summary>
+    /// <summary>The folder into which the tour puts a picture of every menu. It also plays a game of its own.</summary>
     public static string? Tour { get; private set; }
 
     /// <summary>The menus that the tour visits; none for all.</summary>
@@ -85,7 +85,7 @@ public static class Developer
         ["write_marks"] = () => WritesMarks = true,
     };
 
-    /// <summary>What takes the word behind it, if that will do.</summary>
+    /// <summary>The options with a word behind them. Each answers whether it can use that word.</summary>
     private static readonly Dictionary<string, Predicate<string>> choices_ = new()
     {
         ["message"] = text => Set(() => opening_ = () => Main.GetInstance().StartGUI_Dialog(Dialog.DIALOG_YESNO, cfg.MyConfig.APPLI_TITLE, text, null)),
@@ -106,7 +106,10 @@ public static class Developer
         return true;
     }
 
-    /// <summary>Takes "debug", then names of overlays and the words below. Answers how to write them when one isn't known, else null.</summary>
+    /// <summary>
+    /// Reads the words of the command line: "debug", then overlays and options. When one isn't known it answers a text that lists
+    /// them, else null.
+    /// </summary>
     public static string? Read(string[] words)
     {
         if (words.Length == 0) return null;
@@ -148,11 +151,11 @@ public static class Developer
                           over the map, what goes on inside
         """;
 
-    /// <summary>Over the settings of this edition.</summary>
+    /// <summary>Applies the options to the settings of this edition.</summary>
     internal static void Apply()
     {
         if (IsOn) Config.PRINT = true;
-        // Their buttons would cover what is to be seen.
+        // The buttons for developers would cover the menus that are to be looked at.
         if (IsOn && !IsShowcase && !HasKeyPad && opening_ == null) Config.DEBUG = Config.DEBUG_SLOW = true;
         TutorialSystem.ExecutesAllForDebug = startsAllSteps_;
         if (Tour != null) Config.FPS_UNLIMITED = true;
@@ -169,7 +172,7 @@ public static class Developer
         open();
     }
 
-    /// <summary>Called after its letters and digits.</summary>
+    /// <summary>Paints a caption into a picture, whose file is called after the caption's letters and digits.</summary>
     private static void MakeCaption(string text)
     {
         GraphicsFont.ProjectFolder = "content";
@@ -178,7 +181,7 @@ public static class Developer
             enforce: true);
     }
 
-    /// <summary>Also one that players can't choose yet.</summary>
+    /// <summary>Plays in the language of the command line, also in one that players can't choose yet.</summary>
     internal static void ChooseLanguage()
     {
         if (Language != null && !lumet.tarn.util.Language.SetLanguagePack(Language + ".csv", null, save: false)) Log.Error($"There's no language {Language}.");

@@ -10,7 +10,7 @@ public static class EffectIds
 
     private const int Count = 48;
 
-    /// <summary>Most effects are pictures that the sprite 0 shows one after another.</summary>
+    /// <summary>Most effects have no sprite of their own: sprite 0 plays them, each with its own picture.</summary>
     public static readonly int[] SebIds = MakeSebIds();
 
     private static int[] MakeSebIds()

@@ -67,13 +67,13 @@ public sealed class FormManager : FormManagerBase
     protected override void Drawn()
     {
         base.Drawn();
-        // What else there is to tell comes with the map's next update: until then, what was read last stays in sight.
+        // After a menu has closed, its picture stays until the map's next update, as that may open the next menu.
         KeepsPicture = shown_ is SubForm and not CameraMove && GetTopForm() is GameForm { state_: GameForm.STATE_MAIN };
         shown_ = GetTopForm();
         AppData.drawTime_ = JSystem.CurrentTimeMillis() - startTime_;
     }
 
-    /// <summary>A save that can be read, but not played.</summary>
+    /// <summary>Goes back to the title when a save could be read, but the game fails as it begins.</summary>
     protected override bool Rescue(Exception failure)
     {
         if (!formStack_.IsEmpty() || AppData.GetInstance().frmBoot_ is not { } title) return false;

@@ -103,7 +103,7 @@ public sealed partial class Main : IApplication
 
     public override void SaveNow() => AppData.GetInstance().SaveBeforeEnd();
 
-    /// <summary>A save that's being written is finished. One that still gathers is given up: the one before it counts.</summary>
+    /// <summary>Finishes a save that is being written. One that is still being packed is given up: the save before it counts.</summary>
     protected override void OnDestroy()
     {
         AppData.GetInstance().CancelAutoSave();

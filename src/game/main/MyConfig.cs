@@ -37,7 +37,7 @@ public sealed class MyConfig : Config
     /// <summary>Our own page. While there is none, nothing leads to it.</summary>
     public static readonly string PORTAL_URL = "";
 
-    /// <summary>Worlds for trying things out. The title clears it before a game starts.</summary>
+    /// <summary>Whether the game begins in a small world for trying things out. The title decides that before a game starts.</summary>
     public static bool DEV_MODE;
 
     // Offered, but not used by this game.

@@ -51,7 +51,7 @@ public partial class MyFormBase
 
     public static int GetBoxHeaderY(int boxTop) => boxTop - 16;
 
-    /// <summary>A command that leaves the touch to the camera as well. In a shared array.</summary>
+    /// <summary>A touch command that leaves the touch to the camera as well. The next call uses the array again.</summary>
     public static int[] Camera(int value, bool marker)
     {
         (touchCommand[0], touchCommand[1], touchCommand[2]) = (GameView.ID_DRUG_CLICK, value, marker ? 1 : 0);
@@ -60,7 +60,7 @@ public partial class MyFormBase
 
     public int[] AddTouch(Graphics g, int[] area, int[] command) => AddTouch(g, area[0], area[1], area[2], area[3], command);
 
-    /// <summary>Registers a command {kind, value, flag} for a rectangle, and answers that in a shared array.</summary>
+    /// <summary>Registers a command {kind, value, flag} for a rectangle. Answers the rectangle, in an array that the next call uses again.</summary>
     public int[] AddTouch(Graphics g, int x, int y, int w, int h, int[] command)
     {
         (touchArea_[0], touchArea_[1], touchArea_[2], touchArea_[3]) = (x, y, w, h);

@@ -45,7 +45,7 @@ public partial class MyFormBase
     public override int GetTouchValue(int type, int index)
     {
         type &= Kind;
-        // The player also switches it with a key.
+        // The player can also change it by a key, without this control.
         if (type == GameView.VALUE_SCREEN) return apdat_.ReadScreenMode();
         if (FindSetting(type) is { } setting) return setting.Ints[setting.Index];
         if (type is GameView.VALUE_KEY or GameView.VALUE_SCROLL or GameView.VALUE_SCROLL2 || !Config.PRINT) return 0;
@@ -111,7 +111,7 @@ public partial class MyFormBase
     {
         map.SetScaleMin(isFast ? GameForm.PINCH_SCALE_MIN_PRIORITY_PERFORMANCE : GameForm.PINCH_SCALE_MIN_PRIORITY_DRAWING);
         apdat_.sysSave.ints![AppData.SYSSAVEI_IMAGE_ATLAS_ENABLE] = isFast ? 0 : 1;
-        // The setting is applied before the first world is there.
+        // There's no such system yet when the setting is applied before the first world has begun.
         if (Worlds.Instance.Main.GetSystem<WarehouseSystem>() is { } warehouses)
         {
             if (isFast) warehouses.AddInvisibleToAllItems();

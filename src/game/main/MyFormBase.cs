@@ -27,7 +27,7 @@ public partial class MyFormBase(int id) : FormBase(id)
     public MyFormBase? parent_;
     public bool shouldDraw_;
 
-    /// <summary>Hears of the form's result when it goes.</summary>
+    /// <summary>Called with the form's result when it closes.</summary>
     public OnPopMethod? OnPop;
 
     public override bool Init()
@@ -113,7 +113,7 @@ public partial class MyFormBase(int id) : FormBase(id)
 
     // Screen
 
-    /// <summary>By the numbers of the labels; −1 leaves the third or fourth key free.</summary>
+    /// <summary>Labels the soft keys by the numbers in <see cref="SoftLabels"/>; −1 leaves the third or fourth key free.</summary>
     public virtual void SetSoftLabel(int left, int right, int soft3 = -1, int soft4 = -1)
     {
         string[] labels = SoftLabels.Names;

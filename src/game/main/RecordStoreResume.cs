@@ -2,7 +2,7 @@ using lumet.tarn.io;
 
 namespace main;
 
-/// <summary>When a record couldn't be written for lack of memory, gives some back and tries again.</summary>
+/// <summary>When a record couldn't be written for lack of memory, frees some and lets the store try again.</summary>
 public sealed class RecordStoreResume : RecordStoreListener
 {
     public bool OnWriteRecordError(OutputStream stream, Exception error)

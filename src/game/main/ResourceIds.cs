@@ -1,6 +1,6 @@
 namespace main;
 
-/// <summary>The names of the archives, by the numbers of the resource sets.</summary>
+/// <summary>The names of the archives with records, and of those with resource sets: each stands at the place of its number.</summary>
 public static class ResourceIds
 {
     public static readonly string[][] RSFILENAMESS =

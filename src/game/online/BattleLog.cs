@@ -9,7 +9,7 @@ public sealed class BattleLog
         Defence = 1,
     }
 
-    /// <summary>So long a defeat can be avenged.</summary>
+    /// <summary>For so many hours a defeat can be avenged.</summary>
     public const int REVANGE_HOUR = 24;
 
     private const long HourMillis = 3_600_000;
@@ -44,19 +44,19 @@ public sealed class BattleLog
 
     public BattleLog(LogType type) => type_ = type;
 
-    /// <param name="entities">Of no account.</param>
+    /// <param name="entities">Has no effect.</param>
     public static string MakeInfo(Entity? leader, Entity[]? entities, string name, int rank, int win, int lose)
     {
         (int job, int gender, int weapon, int shield) = leader == null
             ? (0, 0, 0, 1)
             : (leader.human.jobId, leader.human.gender, leader.equip.weapon.id, leader.equip.shield.id);
-        // What parts the values can't stand in a name.
+        // A name can't have the characters by which the values are told apart.
         return "cn|" + string.Concat(name.Split(',', '|', '\n', '\r')) + "," + rank + "\njb|" + Pack(job, gender, weapon, shield) + "\nrs|" + Pack(win, lose);
     }
 
     public static string Pack(params object?[] values) => string.Join(',', values.Where(value => value != null));
 
-    /// <summary>An opponent's text that can't be read changes nothing: the log itself still counts.</summary>
+    /// <summary>If the opponent's text can't be read, it changes nothing: the log itself still counts.</summary>
     public void UnpackInfo()
     {
         if (string.IsNullOrWhiteSpace(vsInfo_)) return;

@@ -23,6 +23,6 @@ public sealed record BonusItem(int Gid, int BonusValue, long ReceivedTimeMillis,
 
     // Offered, but not used by this game.
 
-    /// <summary>Pays no more than that.</summary>
+    /// <summary>The same bonus, but worth no more than a maximum.</summary>
     public BonusItem ClampBonusValue(int max) => this with { BonusValue = Math.Min(BonusValue, max) };
 }

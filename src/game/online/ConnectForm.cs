@@ -24,7 +24,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         labelColor_ = Graphics.GetColorOfRGB(240, 240, 240), headColor_ = Graphics.GetColorOfRGB(32, 32, 32),
         hintColor_ = Graphics.GetColorOfRGB(24, 24, 24);
 
-    // One display: a new form takes it over.
+    // There's only one display: a new form takes it over from the last one.
     private static int hintId_, dispType_, hintFlag_, rate_ = NONE;
     private static long begin_, nextHint_;
     private static ConnectForm? form_;
@@ -79,7 +79,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         latest_ = null;
     }
 
-    /// <summary>It ends by itself: who presses back meanwhile doesn't want to leave the game.</summary>
+    /// <summary>The form ends by itself: who presses back meanwhile doesn't want to leave the game.</summary>
     public override bool ProcessBackKey() => true;
 
     public override bool Update()
@@ -95,11 +95,11 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        // What is done at once shows nothing.
+        // What is done at once doesn't show that it's busy.
         if (func_ != null && JSystem.CurrentTimeMillis() < begin_ + QuietMs) return;
         try
         {
-            // The map's bar already counts when the map comes into being.
+            // The box stands in the middle of the full height: the bar below the map already counts while the map comes into being.
             g.SetOrigin((GetGameWidth() - WIDTH) / 2, (GameView.GetInstance().FullHeight - HEIGHT) / 2);
             _draw(g);
         }

@@ -163,7 +163,7 @@ public abstract partial class FriendData
         if (!CheckRegistFriend()) throw new InvalidOperationException("The player has no name yet.");
     }
 
-    /// <summary>Without those who have no number: nobody could ask for them.</summary>
+    /// <summary>Players who have no number are left out: nobody could ask for them.</summary>
     internal static Friend[] ReadFriends(byte[]? reply) => reply is { Length: > 0 }
         ? [.. StringUtil.Split(Encoding.UTF8.GetString(reply).TrimStart('\uFEFF'), ",").Select(ReadFriend)
         .Where(friend => int.TryParse(friend.friendId_, out _))]
@@ -224,7 +224,7 @@ public abstract partial class FriendData
 
     public Friend? CgiRandomFriend() => CheckRegistFriend() ? ReadFriends(Ask("friend_random.php")).FirstOrDefault() : null;
 
-    /// <summary>Somebody whom the player may ask.</summary>
+    /// <summary>Fetches somebody whom the player may ask to be a friend.</summary>
     public bool UpdateRandomFriend()
     {
         try

@@ -60,7 +60,7 @@ public sealed class GameBanner : SurfaceBase
         AddTouchComponent(0, (int)left, 0, (int)width, GetHeight(), current_);
     }
 
-    /// <summary>The first is that of the friends, then any but the last one.</summary>
+    /// <summary>The first banner is that of the friends. After that it's any but the one that was there before.</summary>
     public void Load()
     {
         try

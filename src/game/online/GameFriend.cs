@@ -6,14 +6,14 @@ namespace game.friend;
 /// <summary>A friend's helper, as the friend last sent it, and how far that friend's realm has come.</summary>
 public sealed class GameFriend : ISerializable
 {
-    /// <summary>Of the records; nothing asks for it yet.</summary>
+    /// <summary>The version of the records; nothing asks for it yet.</summary>
     public const int DATA_VERSION = 100;
 
     private const int Cell = 24, StateWandering = 2, LowestCost = 35, HighestCost = 150, LeadMinutes = 4320;
 
     public int friendId_ = -1;
     public string? name_ = "";
-    /// <summary>The best town's.</summary>
+    /// <summary>The rank of the friend's best town.</summary>
     public int rank_;
     public int jobId_, gender_;
     public int weaponId_, shieldId_, headId_, bodyId_, accessoryId_;

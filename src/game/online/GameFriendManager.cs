@@ -13,7 +13,7 @@ public sealed class GameFriendManager
 
     private static GameFriendManager? instance_;
 
-    // Workers fetch, the game looks up and saves.
+    // Needed as workers fetch the data, while the game looks it up and saves it.
     private readonly object lock_ = new();
     private readonly Dictionary<int, GameFriend> gameFriends_ = [];
     private readonly Dictionary<int, CampaignFriend> campaignFriends_ = [];

@@ -13,7 +13,7 @@ public sealed partial class GameNetwork
         $"{GAME_COL_NAME_FRIEND_NAME},{GAME_COL_NAME_PVP_INFO},{GAME_COL_NAME_TOWN_RANK},{GAME_COL_NAME_PVP_DATA},{GAME_COL_NAME_BATTLE_RANK}";
     private const long SecondMs = 1000;
 
-    /// <summary>All of the player's battles, for others to read.</summary>
+    /// <summary>How many battles the player has won and lost in all, for others to read.</summary>
     public string PackDataPvPStringInfo() => $"{PVP_STRING_INFO_WIN},{apdat_.GetPvPTotalWin()}|{PVP_STRING_INFO_LOSE},{apdat_.GetPvPTotalLose()}";
 
     public string? GetPvPStringInfo(string pvpInfo, string searchKey) =>
@@ -28,7 +28,7 @@ public sealed partial class GameNetwork
         !CanConnect() ? null : Try<List<PvPBattleSystem.PvPUserData>?>("No opponent can be found.", null, () =>
     {
         string where = $"pid={Config.PID}, {GAME_COL_NAME_ALIVE}=1, {GAME_COL_NAME_REG_FRIEND}=1, {GAME_COL_NAME_PVP_DATA}=1, country{(Language.Japanese() ? "" : "!")}=JP";
-        // The last one isn't offered again.
+        // The last opponent isn't offered again.
         if (apdat_.sysSave.ints![AppData.SYSSAVEI_LAST_PVP_FRIEND_ID] is var last and not 0) where += $", {GAME_COL_NAME_FRIEND_ID}!={last}";
         int stage = apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE], width = (stage - 1) / 5 + 2, own = zq.GetFriendIdInt();
         GameDataRecord[] rows = zq.ConnectGameDataSearch(null, where, "upload DESC", GAME_COL_NAME_BATTLE_RANK, stage, stage - width, stage + width,
@@ -63,7 +63,7 @@ public sealed partial class GameNetwork
         });
     }
 
-    // Logs. What fails goes to the caller.
+    // Logs of battles. If a request fails, its exception goes on to the caller.
 
     public void ConnectArenaLogInsert(BattleLog log)
     {

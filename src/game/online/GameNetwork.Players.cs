@@ -10,7 +10,7 @@ public sealed partial class GameNetwork
 {
     private static string Own => LumetBase.MakeQuery("friendid", zq.GetFriendId());
 
-    /// <summary>−1 when the score wasn't taken.</summary>
+    /// <summary>The player's place; −1 when the score wasn't taken.</summary>
     public int SendBattleRanking(long score, int dayNum) => !CanConnect() || dayNum == -1 ? -1 : Try("The battle score isn't sent.", otherwise: -1, () =>
     {
         byte[] body = new byte[sizeof(long)];

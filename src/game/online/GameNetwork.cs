@@ -51,7 +51,7 @@ public sealed partial class GameNetwork
         return HasServer && zq.IsLogin();
     }
 
-    /// <summary>A failure is logged, and answered.</summary>
+    /// <summary>Logs a failure, and then answers what the caller has named for that.</summary>
     private static T Try<T>(string what, T otherwise, Func<T> request)
     {
         try
@@ -92,7 +92,7 @@ public sealed partial class GameNetwork
         return true;
     });
 
-    /// <summary>Tells how the player came by premium coins.</summary>
+    /// <summary>Tells how the player came by glints.</summary>
     public bool UpdateUserGameDataOfDia() => CanConnect() && Try("The player's coins aren't told.", otherwise: false, () =>
     {
         var coins = MyCoin.GetInstance();
@@ -109,7 +109,7 @@ public sealed partial class GameNetwork
     public bool SendCampaignData(int campaignId) =>
         CanConnect() && campaignId != -1 && UpdateUserGameData(null, data.Data.campaignData[campaignId].GetSendByteData());
 
-    /// <summary>The player's team for the arenas of others.</summary>
+    /// <summary>Sends the player's team for the arenas of others.</summary>
     public bool SendPvPTeamData(byte[] send) => CanConnect() && UpdateUserGameData(null, null, send);
 
     // Thanks for helping

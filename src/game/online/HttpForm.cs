@@ -14,7 +14,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
     private const int Plate = 1, Spinner = 2, Font = 10;
     private const string Label = "Transmission";
 
-    /// <summary>For whoever makes the form: it doesn't read them.</summary>
+    /// <summary>For whoever makes the form, which doesn't read it.</summary>
     public readonly Dictionary<string, object?> commonData_ = [];
 
     private readonly ResultData resultData_ = new();
@@ -40,7 +40,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
         public bool HasKey(string key) => data_.ContainsKey(key);
     }
 
-    /// <summary>A failure is shown and ends it; else the result method gets that, too.</summary>
+    /// <summary>Whether the form shows a failure and then ends. If not, the result method gets that, too.</summary>
     public bool ProcessError { get; set; } = true;
 
     /// <summary>Kept for the caller: a request always runs to its end.</summary>
@@ -68,7 +68,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
         catch (Exception e)
         {
             Log.Info("The request failed.", e);
-            // What was never sent has left no text.
+            // A request that was never sent has left no text about its error.
             (resultData_.Error, resultData_.Exception) = (Http.PopErrorText() is { Length: > 0 } reason ? reason : LT("通信に失敗しました"), e);
         }
     }
@@ -114,7 +114,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
 
     // Offered, but not used by this game.
 
-    /// <summary>Before the form opens.</summary>
+    /// <summary>Call it before the form opens.</summary>
     public void SetConnectMethod(HttpMethod? method) => connectMethod_ = method;
 
     public void SetResultMethod(HttpMethod? method) => resultMethod_ = method;

@@ -3,8 +3,7 @@ using system.form;
 namespace system.install;
 
 /// <summary>
-/// Premium coins for installing the maker's other games, at most once a day. The account server decides what counts; here stands
-/// what the player has had.
+/// Glints for installing the maker's other games, at most once a day. The account server decides what counts; here stands what the player has had.
 /// </summary>
 public abstract class InstallManager
 {
@@ -25,7 +24,7 @@ public abstract class InstallManager
 
     protected abstract string BonusName { get; }
 
-    /// <summary>For the server, which knows what it means.</summary>
+    /// <summary>Told to the server, which knows what it means.</summary>
     protected abstract int[][] GetBonusItemRateTable();
 
     /// <summary>Gives the player what a bonus holds.</summary>
@@ -144,7 +143,7 @@ public abstract class InstallManager
     /// <summary>When the player was paid for an installation; null if never.</summary>
     public long? SearchInstallDataInfo(int gid) => installList_.FindIndex(install => install.Gid == gid) is >= 0 and var i ? installList_[i].GottenTime : null;
 
-    /// <summary>False when the player has had it before.</summary>
+    /// <summary>False when the player has had the bonus before.</summary>
     public bool ExecuteApplyBonus(BonusItem item)
     {
         if (!EnableBonusItemData(item)) return false;
@@ -153,10 +152,10 @@ public abstract class InstallManager
         return true;
     }
 
-    /// <summary>Notes and saves that the player has had it.</summary>
+    /// <summary>Notes and saves that the player has had the bonus.</summary>
     private void Provisioning(BonusItem item)
     {
-        // A time to come would put off the next one until then.
+        // A time in the future would put off the next bonus until then.
         lastReceivedTimeMillis_ = Math.Max(lastReceivedTimeMillis_, Math.Min(item.ReceivedTimeMillis, ClockTime.GetTime()));
         if (state_ != STATE_PROVISION && item.State is STATE_NONE or STATE_RECEIVE) state_ = item.State;
         installList_.Add((item.InstallDataGid, item.ReceivedTimeMillis));

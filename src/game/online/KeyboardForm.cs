@@ -13,9 +13,9 @@ public sealed class KeyboardForm() : MyFormBase(FORMID_KEYBOARD)
     private int maxLength_;
     private bool isShown_;
 
-    /// <summary>The maker's mark for this question.</summary>
+    /// <summary>A mark by which the caller knows the question again.</summary>
     public int inputID_ = -1;
-    /// <summary>The text as it was when the player went back; null before an answer.</summary>
+    /// <summary>The answer: the text as it was before when the player went back, and null until there's one.</summary>
     public string? resultText_;
     /// <summary>The player has entered something.</summary>
     public bool isChange_;

@@ -120,7 +120,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         { ProcessError = false });
     }
 
-    /// <summary>Only texts that the server doesn't have yet.</summary>
+    /// <summary>Sends only texts that the server doesn't have yet.</summary>
     private static void Upload(bool japanese, HttpForm.ResultData data)
     {
         Language.MakeLangPackTemplate(japanese, AppData.APPLI_VERSION, out string file, out string original, out string? copy, separate: true);
@@ -151,7 +151,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         else if (Language.SetLanguagePack(langDownloadUrl_, (byte[]?)data.Get(CustomPack), save: true)) callback_?.Invoke();
     }
 
-    /// <summary>While somebody plays: the data tables speak one language until the game ends.</summary>
+    /// <summary>For a choice while somebody plays, which counts from the next start on: the data tables speak one language until the game ends.</summary>
     public static void OpenForNextStart()
     {
         if (Language.IsLanguageSwitch()) AppData.GetInstance().Push(new LanguageForm { isForNextStart_ = true, mode_ = ModeSelect });
@@ -180,12 +180,12 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         library.DrawSeb(g, x, y, Button);
         g.PopMatrix();
         if (isPressed) g.PopRenderMode();
-        // Who plays in a translation has found them.
+        // Whoever plays in a translation needn't be told that there are some.
         if (Language.GetLanguageCode() is "" or "en-US") Language.DrawNewLanguage(g, x, y, yFrame: -1, NewFrame);
         int[] cell = library.seb[Button].GetSprite(0, 0)!;
         GameView.AddTouch(g, GameView.ID_DLGSEL, x + cell[6] / 2, y + cell[7] / 2, cell[4] / 2, cell[5] / 2, TOUCH_VALUE);
         g.PopOrigin();
-        // Texts of other languages are often too long for their places.
+        // Developers are warned if long texts aren't made to fit by themselves, as those of other languages are often too long for their places.
         if (!Config.DEBUG || warningTextLayout_ || Graphics.PeekAutoTextLayout()) return;
         warningTextLayout_ = true;
         LumetPlugin.ShowToast(Language.LT("自動テキストレイアウトが無効になっています。\nGraphics.SetAutoTextLayout() を使って有効にする事を推奨します。"), 0);

@@ -36,7 +36,7 @@ public static class LoginForm
         if (IsAvailable) Main.GetInstance().StartRoutine(routine);
     }
 
-    /// <summary>The player is back from a page.</summary>
+    /// <summary>Called when the player is back from a page.</summary>
     public static void Return()
     {
         if (flgLogin) Begin(GetUsrObjIdFromSrv());
@@ -92,7 +92,7 @@ public static class LoginForm
             Canvas.OpenBrowser($"{Config.LUMET_ACOUNT_SERVER}friend_find.php?keyword={URLEncoder.Encode(player)}&keyword1={URLEncoder.Encode(product)}&keyword2={GetKey()}");
     }
 
-    /// <summary>One after another, until one fails: that and the rest stay null, and the player hears of it.</summary>
+    /// <summary>Has values enciphered one after another, until one fails: that and the rest stay null, and the player hears of it.</summary>
     private static IEnumerator Encipher(string[] values, params (string Kind, string Error)[] wanted)
     {
         for (int i = 0; i < wanted.Length; i++)

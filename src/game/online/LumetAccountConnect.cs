@@ -19,7 +19,7 @@ public sealed class LumetAccountConnect
 
     public static LumetAccountConnect GetInstance() => instance_ ??= new LumetAccountConnect();
 
-    /// <summary>Remembers a code. False without an account.</summary>
+    /// <summary>Lets the account remember a code. False without an account.</summary>
     public bool SendLumetAccountMigData(string passward) => Ask(LumetBase.MakeQuery("mode", "start") + LumetBase.MakeQuery("pw", passward)) is { Length: > 0 };
 
     /// <summary>The old device's player, the code, and when it began in seconds; null when there's none.</summary>

@@ -11,7 +11,7 @@ using system.notification;
 
 namespace system;
 
-/// <summary>The game's client of its server. It keeps friends and premium coins, and sees to it that the game isn't outdated.</summary>
+/// <summary>The game's client of its server. It keeps friends and glints, and sees to it that the game isn't outdated.</summary>
 public class LumetService : LumetBase
 {
     public const int FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA = 1, FLAG_MIGRATION_SYSTEM_SAVE_DATA = 2, FLAG_INSTALL_BONUS_GAME_SAVE_DATA = 2097152;
@@ -60,7 +60,7 @@ public class LumetService : LumetBase
         migration_.Init();
     }
 
-    /// <summary>On the title's loading thread.</summary>
+    /// <summary>Runs on the title's loading thread.</summary>
     protected override void OnStart()
     {
         if (IsVersionUpAvailable(false))
@@ -91,7 +91,7 @@ public class LumetService : LumetBase
         while (screen.CheckUsable()) Thread.Sleep(WaitMs);
     }
 
-    // Blocks of the record: nothing, friends, other games, bonuses for other games, coins, data transfer.
+    // Blocks of the record: nothing, friends, other games, bonuses for other games, glints, data transfer.
 
     public override byte[] Write()
     {
@@ -127,7 +127,7 @@ public class LumetService : LumetBase
         coin_.NewGame(take);
     }
 
-    /// <summary>Four blocks: nothing, friends, bonuses for other games, coins.</summary>
+    /// <summary>Four blocks: nothing, friends, bonuses for other games, glints.</summary>
     protected override void OnWriteGame(OutputStream os)
     {
         On(FLAG_INSTALL_BONUS_GAME_SAVE_DATA);
@@ -146,7 +146,7 @@ public class LumetService : LumetBase
 
     public override void Save() => AppData.GetInstance().SaveSettings();
 
-    /// <summary>What was given counts also when it can't be saved yet.</summary>
+    /// <summary>What was given also counts when it can't be saved yet.</summary>
     public override void SaveAll()
     {
         var state = AppData.GetInstance();
@@ -154,10 +154,10 @@ public class LumetService : LumetBase
         else state.SaveSettings();
     }
 
-    /// <summary>Reports what became of the coins since the last time.</summary>
+    /// <summary>Reports how the player has got and spent glints since the last time.</summary>
     public override void OnSaveGameBegin()
     {
-        // In another player's realm the coins are theirs.
+        // In another player's realm the glints are that player's.
         if (AppData.GetInstance().IsVisiting) return;
         SendCoinLog([.. from entry in coin_.GetLog() where entry.Before != entry.After select new long[] { entry.Time, (long)entry.After - entry.Before }],
             async: true);

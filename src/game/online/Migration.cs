@@ -56,7 +56,7 @@ public abstract class Migration
     public int State => migSave_.ints![MIGSAVEI_MIGRATION_STATE];
     public string Code => migSave_.strs![MIGSAVES_MIGRATION_CODE] ?? "";
 
-    /// <summary>What the server has told.</summary>
+    /// <summary>Keeps what the server has told about the transfer.</summary>
     internal void SetState(int state, string code)
     {
         if (state == State && code == Code) return;
@@ -92,7 +92,7 @@ public abstract class Migration
         return false;
     }
 
-    /// <summary>The code, or that it's done. False when it has drawn.</summary>
+    /// <summary>Draws the code, or that the transfer is done. True when there's no transfer, so that the title draws its menu.</summary>
     public bool Draw(Graphics g)
     {
         if (!IsMigrationStarted()) return true;
@@ -108,7 +108,7 @@ public abstract class Migration
         return false;
     }
 
-    /// <summary>The title's button; only where a server is.</summary>
+    /// <summary>The title's button for a transfer; only where a server is.</summary>
     public static void DrawButton(Graphics g, int x, int y)
     {
         if (IsAvailable) AccountButton.Draw(g, Duzarezu.ButtonMigration, x, y, TouchValue);

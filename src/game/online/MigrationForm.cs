@@ -42,7 +42,7 @@ public sealed partial class MigrationForm : MyFormBase
 
     public static MigrationForm CreateMigrationRecvOnly() => new(recvOnly: true, NONE, "");
 
-    /// <summary>Runs one request and goes.</summary>
+    /// <summary>Makes a form that runs one request and goes.</summary>
     public static MigrationForm CreateMigrationThread(int thMode, string arg) => new(recvOnly: false, thMode, arg);
 
     public override string ToString() => nameof(MigrationForm) + ":" + thMode_;
@@ -112,7 +112,7 @@ public sealed partial class MigrationForm : MyFormBase
         var dialog = new Dialog(Dialog.DIALOG_YESNOCANCEL, LT("データ受信")) { FirstChoice = Dialog.BUTTON_NO };
         dialog.SetButtons([LT("ｺｰﾄﾞ入力"), LT("いいえ"), LT("はい")]);
         dialog.SetText(LT("最終更新[<0>]<br>ルメットアカウントに紐づいたデータが見つかりました。<br>このデータで復元しますか?", date));
-        // The buttons stand for the usual three in their order.
+        // The buttons have labels of their own, but answer as the usual yes, no and cancel, in this order.
         dialog.Show(answer => next_ = answer switch
         {
             Dialog.BUTTON_CANCEL => () => ThreadStart(THMODE_MIG_READ, transfer.Code),
@@ -188,7 +188,7 @@ public sealed partial class MigrationForm : MyFormBase
         return null;
     }
 
-    /// <summary>The account and the server have to tell the same.</summary>
+    /// <summary>The transfer that is under way. The account and the server have to tell the same.</summary>
     private static AccountTransfer? FindAccountTransfer(LumetService client)
     {
         if (LumetAccountConnect.GetInstance().GetLumetAccountMigData() is not [var player, var code, var time]) return null;

@@ -2,7 +2,7 @@ using system.coin;
 
 namespace system.install;
 
-/// <summary>This game's bonus is premium coins.</summary>
+/// <summary>This game's bonus is glints.</summary>
 public sealed class MyInstall : InstallManager
 {
     private MyInstall() { }

@@ -174,7 +174,7 @@ public sealed class NewsBanner
             TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
     }
 
-    /// <param name="captionWidth">How much of it isn't covered: letters lie above all pictures.</param>
+    /// <param name="captionWidth">How much of the words isn't covered by the next picture: letters lie above all pictures.</param>
     private void DrawBanner(Graphics g, Banner banner, int x, int top, int captionWidth)
     {
         g.DrawScaledImage(banner.Image, x, top, Scale(WIDTH), Scale(HEIGHT), 0, 0, banner.Image.GetWidth(), sheight: banner.Image.GetHeight());

@@ -18,10 +18,10 @@ public sealed class ReceivedSaves
         Read(system_, system);
     }
 
-    /// <summary>Everything comes from there: the game has to start anew.</summary>
+    /// <summary>The settings came along, too: the game has to start anew.</summary>
     public bool IsWhole => system_ != null;
 
-    /// <summary>One game.</summary>
+    /// <summary>Takes over only a game, and keeps the settings.</summary>
     public static ReceivedSaves FromGame(byte[] game)
     {
         CheckGame(game);
@@ -77,7 +77,7 @@ public sealed class ReceivedSaves
         KeepPrevious(store);
         for (int i = 1; i < records_.Count; i++)
             if (records_[i] is { Length: > 0 } record) store.WriteRecord(i, record);
-        // The player has chosen what takes its place.
+        // What a newer version has saved may go now: the player has chosen what takes its place.
         state.KeepsNewer = false;
         if (system_ == null)
         {
@@ -85,18 +85,18 @@ public sealed class ReceivedSaves
             return;
         }
         byte[]? player = state.sysSave.bins![AppData.SYSSAVEB_LUMET_SERVICE];
-        // Nor does anybody else come with a record that doesn't tell who it is.
+        // It also stays the same player if the new settings don't tell who theirs is.
         keepsPlayer |= system_.bins![AppData.SYSSAVEB_LUMET_SERVICE] is { Length: > 0 } other && LumetBase.RescuePlayer(other) == null;
         if (keepsPlayer) system_.bins[AppData.SYSSAVEB_LUMET_SERVICE] = player;
         byte[] system = system_.ToByteArray();
         store.WriteRecord(AppData.RSSYS_SYSSAVE, system);
-        // Whoever saves before the game ends writes the same.
+        // The new settings count at once, so that whoever saves before the game ends writes the same.
         state.LoadSystem(system);
         game.friend.GameFriendManager.GetInstance().Read(system_.bins![AppData.SYSSAVEB_GAME_FRIENDS]);
         if (!keepsPlayer) LumetService.GetInstance().Load(system_.bins[AppData.SYSSAVEB_LUMET_SERVICE]);
     }
 
-    /// <summary>The title offers it, should the new game fail to load after all.</summary>
+    /// <summary>The title offers the present game, should the new one fail to load after all.</summary>
     private static void KeepPrevious(RecordStore store)
     {
         try
@@ -105,7 +105,7 @@ public sealed class ReceivedSaves
         }
         catch (IllegalFileException)
         {
-            // The copy of an older one is worth more.
+            // The present game can't be read: the copy of an older one is worth more.
         }
     }
 

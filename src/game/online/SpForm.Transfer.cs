@@ -101,7 +101,7 @@ public sealed partial class SpForm
             Part part = task_[taskDone_];
             Http.Connect($"{script}&file={part.File}&index={part.Index}&date=({date_})&uid={LumetService.GetInstance().GetUserId()}&country={country}",
                 part.Data, check: true);
-            // Its memory is free again.
+            // The part that was sent is dropped, so that its memory is free again.
             task_[taskDone_] = default;
         }
     }
@@ -137,6 +137,6 @@ public sealed partial class SpForm
         throw new IOException(text);
     }
 
-    /// <summary>What the player has fetched isn't kept there.</summary>
+    /// <summary>What the player has fetched isn't kept on the server.</summary>
     private void DeleteFetched() => Http.Connect(Script + "&delete=" + Code + ".bin", null, check: true);
 }

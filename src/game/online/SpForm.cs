@@ -37,7 +37,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
 
     public override string ToString() => $"{nameof(SpForm)}:{state_}";
 
-    /// <summary>Takes the place of all screens.</summary>
+    /// <summary>Shows the way to the support in place of all screens.</summary>
     public static bool Show(Exception error) => Show(new SpForm(error));
 
     /// <summary>The same after a crash that the player reports.</summary>
@@ -175,7 +175,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
         ChangeState(STATE_MAIN);
     }
 
-    /// <summary>The support has them now.</summary>
+    /// <summary>Forgets the errors, as the support has them now.</summary>
     private void ForgetErrors()
     {
         string?[] texts = apdat_.sysSave.strs!;

@@ -5,8 +5,8 @@ using lumet.tarn.system.tapjoy.ui;
 namespace system.tapjoy;
 
 /// <summary>
-/// Offers and videos for which an outside service credits the player. What was earned moves into a balance of our own, which the game
-/// turns into premium coins. The service itself is a phone's: on a computer there's none, and nothing leads here.
+/// Offers and videos for which an outside service credits the player. What was earned moves into a balance of our own, which the game turns into
+/// glints. The service itself is a phone's: on a computer there's none, and nothing leads here.
 /// </summary>
 public sealed class Tapjoy : ITapjoy
 {
@@ -62,7 +62,7 @@ public sealed class Tapjoy : ITapjoy
         return true;
     }
 
-    /// <summary>It's ours only when it's gone there: else the next time would bring it again.</summary>
+    /// <summary>An amount is only ours once it's gone from the account there: else the next time would bring it again.</summary>
     public void CallBalance() => service_.GetBalance(earned =>
     {
         if (earned > 0) service_.Spend(earned, () => AddBalance(earned));

@@ -108,7 +108,7 @@ public sealed class TapjoyForm : MyFormBase
         }
         apdat_.AddCoin(balance_, MyCoin.LOGTYPE_TAPJOY);
         apdat_.Save();
-        // The player has them, saved or not: they mustn't come again.
+        // The player has these glints, saved or not: they mustn't come again.
         tapjoy_.SubBalance(balance_);
     }
 
@@ -171,7 +171,7 @@ public sealed class TapjoyForm : MyFormBase
         if (frame_ is >= 4 and <= 19) res.DrawSeb(g, left + 32, top + 23, RESBILLING_EFFECT00, (frame_ - 4) / 4);
     }
 
-    /// <summary>It appears from above.</summary>
+    /// <summary>The message appears from above.</summary>
     private void DrawMessage(Graphics g, string text, int x, int y, int width, int height, int shown, int anchor)
     {
         if (shown <= 0) return;

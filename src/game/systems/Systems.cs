@@ -18,7 +18,7 @@ public static class Systems
         _ => [],
     };
 
-    /// <summary>A system that its list enables hears of it at once, before the world starts.</summary>
+    /// <summary>Adds a system that is enabled from the start. It hears of that at once, before the world starts.</summary>
     private static T On<T>(T system) where T : BaseSystem
     {
         system.enabled = true;
@@ -198,7 +198,7 @@ public static class Systems
     private static Location CalcBattleCell(int x, int z, int stepX, int stepZ) =>
         new(stepX == 0 ? 0 : x / stepX, stepZ == 0 ? 0 : z / stepZ);
 
-    /// <summary>Fighters are sorted by where they stand alone.</summary>
+    /// <summary>Only where fighters stand decides who is drawn in front of whom.</summary>
     private static int CalcBattleDepth(int x, int y, int z, int xi, int yi, int mapWidth, int extraDepth, int add) =>
         x + y + z + extraDepth + add;
 }

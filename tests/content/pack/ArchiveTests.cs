@@ -36,7 +36,7 @@ public class ArchiveTests
         for (int length = 0; length < data.Length; length++)
         {
             byte[] part = data[..length];
-            // Nothing but the game's own errors, and never an endless wait or a huge block of memory.
+            // A damaged archive ends in the game's own error, and never in an endless wait or a huge block of memory.
             if (Record.Exception(() => Open(part)) is { } fault) Assert.IsAssignableFrom<IOException>(fault);
         }
 

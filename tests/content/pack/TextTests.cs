@@ -43,7 +43,7 @@ public partial class TextTests
         var missing = new SortedSet<string>(StringComparer.Ordinal);
         foreach (string file in Directory.GetFiles(Repository.Path("src"), "*.cs", SearchOption.AllDirectories))
         {
-            // The player reads what somebody is at.
+            // In files for developers only the names of occupations count: the player reads what somebody is at.
             bool hidesAll = ForDevelopers.IsMatch(file);
             foreach (string line in File.ReadLines(file)
                 .Where(line => Japanese.IsMatch(line) && !Hidden.IsMatch(line) && (!hidesAll || line.Contains(" Occupation "))))

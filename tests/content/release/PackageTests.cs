@@ -58,7 +58,7 @@ public class PackageTests
         TarEntry program = entries[contents + "MacOS/" + Read("CFBundleExecutable")];
         Assert.Equal((UnixFileMode)0b111_101_101, program.Mode);
         CheckIcns(((MemoryStream)entries[contents + $"Resources/{Read("CFBundleIconFile")}.icns"].DataStream!).ToArray());
-        // The game looks beside itself.
+        // The game finds its files beside the program, as links to where they lie.
         foreach (string place in (string[])["deployment.ini", "content", "libSDL3.dylib"])
         {
             Assert.Equal("../Resources/" + place, entries[contents + "MacOS/" + place].LinkName);
@@ -150,7 +150,7 @@ public class PackageTests
             Assert.Equal(0, program.ExitCode);
             var lines = File.ReadLines(Path.Combine(home, "applications", "velmoria.desktop")).Where(line => line.Contains('='))
                 .ToDictionary(line => line.Split('=')[0], line => line[(line.IndexOf('=') + 1)..]);
-            // First as any text of the file, then as a word in quotes, then its signs for files.
+            // The menu reads the command first as any text of the file, then as a word in quotes, then its signs for files.
             string command = Plain(Plain(lines["Exec"])["env '".Length..^1]).Replace("%%", "%");
             Assert.Equal(Path.Combine(folder, "velmoria"), command);
             Assert.True(File.GetUnixFileMode(command).HasFlag(UnixFileMode.UserExecute));

@@ -26,7 +26,7 @@ public class FirstHourTests
         });
         Assert.Equal(5, workplaces.Length);
         Assert.All(workplaces, row => Assert.True(row.facilityData.Check(FacilityData.FLAG_ASSIGNABLE), row.name));
-        // Who spends free time there would sit in the place of who works there.
+        // Nobody spends free time at a workplace: they would sit in the place of who works there.
         Assert.All(workplaces, row => Assert.False(row.facilityData.Check(FacilityData.FLAG_USE), row.name));
     }
 

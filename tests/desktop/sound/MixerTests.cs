@@ -121,7 +121,7 @@ public class MixerTests
         sound.Time = 100000.0 / Mixer.Rate;
         float[] later = MixFound(mixer, 4000);
         for (int i = 0; i < later.Length; i++) Assert.Equal(start[200000 + i], later[i], 0.002f);
-        // Also in the last pages, where the decoder itself can't seek.
+        // A tune goes on from any place, also from its last pages, where the decoder itself can't seek.
         foreach (double rest in new[] { 0.5, 0.3, 0.1, 0.05, 0.01 })
         {
             sound.Time = sound.Length - rest;

@@ -110,7 +110,7 @@ public sealed class ApplicationManagerTests : IDisposable
         Assert.Equal(blob, ApplicationManager.ReadSystemRecord(Name)!);
         using (var store = RecordStore.OpenRecordStore(0, Name, ContainerPlugin.Key)) Assert.Equal([3], store.ReadRecord(1)!);
 
-        // Key and folder are those of before, also after a failure.
+        // After a look into another game's data, key and folder are those of before, also when it has failed.
         Assert.Throws<NotSupportedException>(() => ApplicationManager.GetGamePlayData(Name, []));
         Assert.Equal("Nap", ApplicationManager.GetGamePlayData(Name, ["Nap"])!["town"]);
         byte[] data = [0];

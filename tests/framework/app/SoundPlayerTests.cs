@@ -32,7 +32,7 @@ public class SoundPlayerTests
             player_.Play(sounds[i].Sound);
         }
         Assert.Equal([true, true, true, true, false], Array.ConvertAll(sounds, s => s.Data.Playing));
-        // One more is the music's.
+        // Besides the four places for effects there's one for the music.
         (SoundOGG music, NullHost.SilentSound tune) = Make(SoundPlayer.TYPE_BGM, SoundPlayer.LOOP_INFINITY);
         player_.Play(music);
         Assert.True(tune.Playing);
@@ -91,14 +91,14 @@ public class SoundPlayerTests
         data.Time = 15;
         player_.UpdateJingle();
         if (changed) player_.SetVolume(SoundPlayer.TYPE_BGM, 204);
-        // These are no new choice.
+        // To set the master volume again is no new choice of the music's own volume.
         player_.SetMasterVolume(SoundPlayer.TYPE_BGM, 1);
         player_.ReflectVolumeAndMute();
         jingleData.Stop();
         var pause = Stopwatch.StartNew();
         player_.UpdateJingle();
         player_.UpdateJingle();
-        // On a busy machine the pause may be over already.
+        // The music comes back only when the pause after the jingle is over.
         if (!changed && data.Volume != 0) Assert.True(pause.ElapsedMilliseconds >= PauseMs - 1);
         Thread.Sleep(PauseMs + 10);
         player_.UpdateJingle();

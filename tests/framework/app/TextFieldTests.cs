@@ -64,7 +64,7 @@ public class TextFieldTests
     {
         field_.MoveTo(0, extends: false);
         field_.Handle(new InputEvent(InputKind.Composition, 1, Text: "にほ"));
-        // The keys belong to the input method now.
+        // While a word is being composed, the keys belong to the input method.
         Press(KeyCode.Backspace);
         Assert.Equal(("Old Mill", "にほ", 1), (field_.Text, field_.Composition, field_.CompositionCaret));
         Type("日本");

@@ -137,7 +137,7 @@ public class FontTests
     [Fact]
     public void A_font_that_cant_be_read_costs_its_letters_not_the_game()
     {
-        // Those of dots are no outlines.
+        // A font of dots has no outlines, and so none of its letters is found there.
         Assert.False(new OutlineFace("latin8.txt").Has('Ł'));
         DrawingContext.Screen();
         // A letter that no font has is a box.

@@ -125,7 +125,7 @@ public class ImageTests
         Assert.Null(b.GetImage());
         Assert.Equal(0, Image.sourceImagePixels_);
 
-        // The one just decoded stays, the older of two equals goes.
+        // When there's no room, the picture just decoded stays, and of two others that are alike the older one goes.
         Image c = new(png, Image.Format.Default, Image.Filter.Default);
         Image.SetSourceImageMaxCount(2);
         a.Use();
@@ -168,7 +168,7 @@ public class ImageTests
         var image = Image.CreateImage(4, 3, Image.Format.ARGB32, Image.Filter.Point);
         image.SetARGBPixels(1, 1, 2, 2, [1 << 24, 2 << 24, 3 << 24, 4 << 24], 0);
         Assert.Equal([0, 1 << 24, 2 << 24, 0, 0, 3 << 24, 4 << 24, 0], image.GetARGBPixels(0, 1, 4, 2));
-        // The other order has the bottom row first.
+        // Native pixels have the bottom row first.
         Assert.Equal(3 << 24, Graphics.ColorToArgb(image.GetNativePixels(1, 1, 2, 2)![0]));
         Assert.Equal(Graphics.BLACK, Image.CreateImage(2, 2, Image.Format.Default, Image.Filter.Default).GetARGBPixel(0, 0));
         image.Resize(50f);

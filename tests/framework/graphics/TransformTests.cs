@@ -44,7 +44,7 @@ public class TransformTests
         g.PushMatrix(Matrix.ScaleTemporary(2, 2, 0, 0));
         Assert.Equal((100, 100, 120, 120), DrawingContext.Drawn(g, () => g.FillRect(100, 100, 10, 10)));
         g.PushMatrix(Matrix.TranslateTemporary(3, 0));
-        // The inner level comes first.
+        // The matrix that was pushed last acts first.
         Assert.Equal((106, 100, 126, 120), DrawingContext.Drawn(g, () => g.FillRect(100, 100, 10, 10)));
         Assert.Equal(6, g.GetLocalMatrix(null).mtx_[6]);
         g.PopMatrix();

@@ -12,7 +12,7 @@ public class CodecTests
         (string Text, long Value)[] cases = [("", 0), ("abc", 0x359A67D0), ("123456789", 0xC6DD3518), ("\0", 0xFF000000)];
         foreach ((string text, long value) in cases) Assert.Equal(value, CRC64.GetValue(text.Select(c => (byte)c).ToArray()));
 
-        // In two steps as in one, whatever the length.
+        // A checksum reckoned in two steps is the same as in one, whatever the length.
         byte[] data = [.. Enumerable.Range(0, 100).Select(i => (byte)(i * 37))];
         for (int cut = 0; cut < data.Length; cut++)
             Assert.Equal(CRC64.GetValue(data), CRC64.Update(CRC64.Update(0xFFFFFFFF, data, cut), data[cut..], data.Length - cut) ^ 0xFFFFFFFF);

@@ -31,7 +31,7 @@ public sealed class RecordStoreTests : IDisposable
     {
         RecordStore.WriteRecord(0, 4, "abc"u8.ToArray());
         byte[] file = File.ReadAllBytes(GetFile("0004"));
-        // 00 00 00 00 35 9A 67 D0 61 62 63, changed by 01 02 03 again and again.
+        // A record is its checksum and its data, here 00 00 00 00 35 9A 67 D0 61 62 63, changed by 01 02 03 again and again.
         Assert.Equal("01020301379966D2626361", Convert.ToHexString(file));
         Assert.Equal("abc"u8.ToArray(), RecordStore.ReadRecord(0, 4));
     }

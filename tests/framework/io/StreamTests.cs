@@ -46,7 +46,7 @@ public class StreamTests
     {
         byte[] data = Compressor.Compress("abracadabra and so on"u8.ToArray())!;
         Assert.Equal("abracadabra and so on"u8.ToArray(), Compressor.Expand(data));
-        // A tree of one leaf, and one without an end.
+        // Packed data is refused when its tree has only one leaf, or no end.
         Assert.Null(Compressor.Expand([0, 0, 0, 64, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF]));
         Assert.Null(Compressor.Expand([0, 1, 0, 0, .. new byte[8192]]));
         for (int i = 0; i < data.Length; i++) Record.Exception(() => Compressor.Expand(data[..i]));
@@ -141,7 +141,7 @@ public class StreamTests
         byte[] emoji = Encoding.UTF8.GetBytes("Anna\U0001F33B");
         Assert.Equal("Anna\uFFFD", StringUtil.GetString(emoji[..^1]));
         Assert.Equal("a\uFFFDb", StringUtil.GetString(Encoding.UTF8.GetBytes("a\uFFFDb")));
-        // "町" in the old encoding, whole and cut.
+        // A letter in the old encoding is read; of one that's cut only a mark is left.
         Assert.Equal("町", StringUtil.GetString([0x92, 0xAC]));
         Assert.Equal("\uFFFD", StringUtil.GetString([0x92]));
         Assert.Null(StringUtil.GetCode([0xFF, 1]));

@@ -255,7 +255,7 @@ public sealed class ClientTests : IDisposable
             Assert.Equal(["server", "savedata"], asked_.TakeLast(2).Select(asked => asked[..asked.IndexOf('?')]));
             Assert.Equal(data, LumetBase.Expand(server_.Requests[^1].Body));
             Assert.Equal(0, PlayerPrefs.GetInt(LumetBase.BACKUP_RESERVE_PREF));
-            // The longer it fails, the longer it waits.
+            // The more often a copy fails, the longer the next one waits.
             Answer(_ => "NG\n1\nno");
             Assert.Equal([300_000, 600_000, 1_800_000, 3_600_000, 3_600_000], Enumerable.Range(0, 5).Select(_ => client_.TryBackup()));
             Assert.Equal(1, PlayerPrefs.GetInt(LumetBase.BACKUP_RESERVE_PREF));

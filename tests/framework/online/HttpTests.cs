@@ -51,7 +51,7 @@ public sealed class HttpTests : IDisposable
         server_.Answer = (_, _) => [.. "OK\n"u8, 0, 0, 0, 3, 7, 8, 9, 0, 0, 0, 0];
         Assert.Equal([[7, 8, 9], []], Http.Connect(server_.Address, [1, 2], check: true, split: true));
         Assert.Equal([1, 2], server_.Requests[0].Body);
-        // One that breaks off is no reply.
+        // A reply that breaks off is none.
         server_.Answer = (_, _) => [.. "OK\n"u8, 0, 0, 0, 30, 7];
         Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, check: true, split: true));
         Assert.Equal(Http.HTTP_NG, Http.GetErrorCode());

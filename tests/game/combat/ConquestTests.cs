@@ -170,7 +170,7 @@ public class ConquestTests
         Realm.Touch(ButtonIds.Boss, other.id, (int)Conquest.Type.Boss);
         realm.Run.Step(2);
         Assert.IsType<ConquestMemberSelect>(Realm.Top).Pop();
-        // Now another party can go.
+        // After a party was called back another one can go.
         bosses.StartConquest(other);
         Assert.Equal(BossConquest.State.WaitingForMember, (BossConquest.State)other.state);
 
@@ -303,7 +303,7 @@ public class ConquestTests
         // The chests of the landlord and his followers are there, too.
         Assert.Equal(chests.Order(), Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray().Where(chest => chest.treasure.isOpenable)
             .Select(chest => chest.treasure.dataId).Order());
-        // Everybody comes home.
+        // After a victory everybody comes home.
         Assert.True(next.Await(() => SkipMenus() && Realm.World.GetSubSet(ComponentType.Resident).entities.ToArray()
             .All(e => !e.human.Check(HumanComponent.FLAG_CONQUEST) && !e.hasInvisible), 400), next.Errors);
     }
@@ -326,7 +326,7 @@ public class ConquestTests
             Assert.Equal(strong, towns.currentTown);
             Realm.Top!.Pop();
             realm.Run.Step(2);
-            // The map goes on with the town that it showed.
+            // When the choice of a party is closed, the map goes on with the town that it showed.
             Assert.Equal(realm.Town, towns.currentTown);
         }
     }
@@ -516,7 +516,7 @@ public class ConquestTests
         Assert.Equal(BossConquest.State.Found, (BossConquest.State)conquest.state);
         // Who retreats from a landlord leaves all prizes there.
         Assert.Equal(chests, Realm.CountChests());
-        // Everybody is free again.
+        // After a retreat everybody is free again.
         Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)), 100));
     }
 
@@ -560,11 +560,11 @@ public class ConquestTests
         // Who is raised stands again, but isn't well.
         Assert.True(FighterSystem.IsStanding(fallen));
         Assert.InRange(Param.GetRate(fallen, Param.HP), 10, 99);
-        // Then they go back onto the grid, and fight on.
+        // Who is raised goes back onto the grid, and fights on.
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) == FighterSystem.State.Charging, 300), realm.Run.Errors);
         Assert.InRange(fallen.cell.xi, 0, FighterSystem.COLUMN_NUM - 1);
 
-        // Whoever is hurt there comes home hurt.
+        // Whoever is hurt in a fight comes home hurt.
         Entity origin = Realm.World.GetEntity(fallen.ai.bl[global::ai.BKL.BATTLE_ORIGIN_ENTITY_ID])!;
         Param.SetValue(fallen, Param.HP, 77, force: true);
         Param.SetValue(fallen, Param.MP, 3, force: true);
@@ -576,7 +576,7 @@ public class ConquestTests
         List<bool> areReady = [];
         Assert.True(realm.Run.Await(() =>
         {
-            // Up to the blow itself, which empties the bar.
+            // The bar is only looked at up to the blow itself, which empties it.
             foreach (Entity e in own.Where(e => FighterSystem.GetState(e) == FighterSystem.State.Attacking && e.ai.bi[global::ai.BKI.BATTLE_FRAME] < 9))
                 areReady.Add(e.ai.bi[global::ai.BKI.BATTLE_ATTACK_GAUGE]
                     > model.battle.BattleHelper.CalcAttackIntervalFrame(Param.GetValue(e, Param.Agility)));
@@ -770,7 +770,7 @@ public class ConquestTests
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]);
         // Nobody can go into a cleared cave again.
         Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
-        // Everybody is free again.
+        // When a cave is cleared, everybody is free again.
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
     }
 
@@ -806,7 +806,7 @@ public class ConquestTests
         realm.Live(3);
         // Who comes out of a cave is seen on the map again.
         Assert.All(realm.People, member => Assert.False(member.hasInvisible));
-        // The cave falls in behind them.
+        // A cleared cave falls in behind the party.
         caves.Update(0);
         Assert.True(cave.isDestroyed);
     }
@@ -1031,7 +1031,7 @@ public class ConquestTests
         var keys = new KeyHands(realm.Run);
         keys.Press(KeyCode.Tab);
         realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
-        // Keys lead there first, and then it stays.
+        // Keys lead to the buttons over a cave first, and these stay as long as one is chosen.
         Assert.True(ConquestButtons.IsChoice(GameView.GetInstance().FocusKey));
         keys.GoBack();
         realm.Live(ConquestButtons.HIDE_CONQUEST_MENU_FRAME + 50);
@@ -1039,7 +1039,7 @@ public class ConquestTests
         Assert.False(IsOffered(ButtonIds.CancelConquest));
         Realm.Touch(ButtonIds.CancelConquest, conquest.id, (int)Conquest.Type.Dungeon);
         realm.Run.Step(2);
-        // What the way has cost is lost, so the player is asked.
+        // What the way has cost is lost when a party is called back, so the player is asked.
         realm.Agree();
         // When the party is called back, the cave waits for another, and everybody is free.
         Assert.Equal(DungeonConquest.State.None, (DungeonConquest.State)conquest.state);

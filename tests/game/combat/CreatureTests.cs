@@ -295,7 +295,7 @@ public class CreatureTests
         healer.skill.dataIds = [blow.id, heal.id, raise.id];
         healer.skill.invocationLevels = [0, 0, 0];
         var candidates = SkillSystem.ChooseSkillCandidates(healer);
-        // The fallen come first, then the wounded, and then a blow.
+        // Who can do all three raises the fallen first, then heals the wounded, and then strikes.
         Assert.Equal([raise.id, heal.id, blow.id], candidates.Select(candidate => candidate.Info.DataId));
         Assert.Equal([realm.People[1], realm.People[2]], candidates.Take(2).Select(candidate => candidate.Target));
         // People use a technique most readily to raise a friend, then to heal, and then to strike.
@@ -359,7 +359,7 @@ public class CreatureTests
         dispatches.Serialize(written);
         var next = new DispatchSystem(Realm.World);
         next.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
-        // The next game knows who is out.
+        // The next game knows who is out exploring.
         Assert.Same(realm.People[0], next.SearchExplorer(0));
         Realm.World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[3], HumanDiedEventArgs.DiedReason.EndOfLife));
         // A place whose only explorer has died is no longer explored.
@@ -484,7 +484,7 @@ public class CreatureTests
         Assert.Equal(0, CountNewcomers(hour: 12));
         // What lures Dozers brings three an hour.
         Assert.Equal(3, CountNewcomers(hour: 20));
-        // It's filled each evening, and empty after some hours.
+        // What lures Dozers is filled each evening, and empty after some hours.
         int hours = 0;
         while (CountNewcomers(hour: 22) > 0 && hours++ < 100) { }
         Assert.InRange(hours, 1, 99);
@@ -592,7 +592,7 @@ public class CreatureTests
         var next = new EnemyBaseSystem(Realm.World);
         next.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
         Assert.True(next.IsTownBeingAttacked(realm.Town));
-        // The town hears of it with the first blow.
+        // A town hears of a raid with the first blow.
         Assert.True(realm.Live(() => enemies.showsAttackEnemyNumBox, 5000));
         enemies.AnnihilateAttackEnemies();
         // With the last raider the raid is over, and their number goes from the map.
@@ -615,7 +615,7 @@ public class CreatureTests
         Realm.World.DestroyEntities([.. Realm.World.GetSubSet(ComponentType.Enemy).entities]);
         enemies.Update(0);
         Assert.False(enemies.showsAttackEnemyNumBox);
-        // The town hears that it has won.
+        // A town hears that it has driven the raiders off.
         Assert.True(Realm.Tells(Define.REPELLED_ENEMY_ATTACK_POPUP_TEXT));
 
         Entity CreateNear() =>
@@ -680,7 +680,7 @@ public class CreatureTests
         for (int i = 0; i < 100_000 && !feed.facility.isUseCountLocked; i++)
         {
             animals.Update(0);
-            // Each is caught at once, and makes room for another.
+            // Each animal is caught at once, and makes room for another.
             if (animals.GetNearestAnimal(feed.cell.xi, feed.cell.yi, forZoo: false) is { } next) animals.CaptureAnimal(animal = next);
         }
         // In the end a trough is empty, and draws no more animals.
@@ -922,7 +922,7 @@ public class CreatureTests
         MonsterSystem.MoveIn(guard, realm.Build(MapChipData.CATEGORY_MONSTER_HUT));
         (intruder.cell.xi, intruder.cell.yi) = (realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
         FacilityComponent hut = MonsterSystem.GetHome(guard)!.facility;
-        // Other towns look after themselves.
+        // A Dozer leaves other towns to look after themselves.
         hut.belongTown = null;
         Realm.World.Send(EventType.CellChange, intruder, 0);
         Assert.NotEqual(MonsterComponent.STATE_BATTLE, guard.ai.state);
@@ -930,7 +930,7 @@ public class CreatureTests
         Realm.World.Send(EventType.CellChange, intruder, 0);
         // A Dozer attacks whoever comes into its own town.
         Assert.Equal(MonsterComponent.STATE_BATTLE, guard.ai.state);
-        // Beaten, it goes home to get well.
+        // A Dozer that's beaten in defence of its town goes home to get well.
         Realm.World.Send<AttackResult<Entity>[]>(EventType.Attack, [new(intruder, guard, Hit: true, Critical: false, 1_000_000, null)]);
         Assert.Equal((false, MonsterComponent.STATE_RECOVERY), (guard.isDestroyed, guard.ai.state));
     }

@@ -115,7 +115,7 @@ public class DungeonTests
         GameObject[] party = [.. cave.memberQueue!];
         // The Dozers that live with them come along, each before its owner.
         Assert.Equal([dozer, owner, realm.People[1]], party.Select(member => member.hasHuman ? member.human.entity : member.monster.entity));
-        // Who is inside isn't seen on the map.
+        // Who is inside a cave isn't seen on the map.
         Assert.True(dozer.hasInvisible);
         // People enter a cave with their wounds.
         Assert.Equal(Hurt, party[1].battler.hp);
@@ -165,7 +165,7 @@ public class DungeonTests
         // The lucky are missed, and strike where it hurts.
         Assert.Equal(new[] { SkillData.STR_MISS, SkillData.STR_CRITICAL }.Order(), words.Order());
 
-        // Quick learners learn more there, too.
+        // Quick learners learn more in a cave, too.
         SkillData quick = residents.Life.Teach(realm.People[0], SkillData.TYPE_EXP_UP);
         quick.value = 100;
         GameObject dozer = cave.dungeonObjectQueue!.Peek();
@@ -207,7 +207,7 @@ public class DungeonTests
     {
         using Realm realm = Begin();
         SpecialBossData star = Data.specialBossData[0];
-        // Its hour isn't over.
+        // The hour of the show doesn't end meanwhile.
         Realm.World.DisableSystem<GuerrillaSystem>();
         Entity stage = realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD);
         foreach (SpecialBossData row in Data.specialBossData) row.AppearTerm = row == star ? [] : [[(int)Script.Type.Rank, 9999, 1]];

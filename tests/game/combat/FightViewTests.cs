@@ -95,7 +95,7 @@ public class FightViewTests
         realm.Live(3);
         // Whoever falls lies there for two minutes, unless somebody helps, and the time that's left stands above them.
         Assert.Contains(realm.Read(), text => TimeSpan.TryParseExact(text, @"m\:ss", null, out TimeSpan left) && left.TotalSeconds is > 115 and <= 120);
-        // Their head swims.
+        // The head of somebody who has fallen swims.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities.ToArray(), e => e.hasSeb && e.seb.id == EffectIds.SebIds[EffectIds.PIYOPIYO]);
         // Nobody has come when the time is up. At home again, they're named at the edge of the map.
         RealmSystem.GetKing(World)!.human.FlagOn(HumanComponent.FLAG_LOOKOUT);
@@ -146,10 +146,10 @@ public class FightViewTests
         (float x, float y) = (camera.x, camera.y);
         screen.OnTouchCamera(TouchEvent.TYPE_DOWN, 0, new TouchEvent { x = 100, y = 100 });
         screen.OnTouchCamera(TouchEvent.TYPE_GRID_DRAG, 0, new TouchEvent { x = 140, y = 140, dx = 40, dy = 40 });
-        // It follows the hand to the side, but not up or down.
+        // The picture of a fight follows the hand to the side, but not up or down.
         Assert.Equal((x - 40, y), (camera.x, camera.y));
         screen.OnTouchCamera(TouchEvent.TYPE_GRID_DRAG, 0, new TouchEvent { x = 900, y = 140, dx = 760 });
-        // Nobody loses sight of the fighters.
+        // Nobody can move the picture of a fight so far that the fighters are out of sight.
         Assert.InRange(camera.x, x - 150, x - 41);
     }
 
@@ -207,7 +207,7 @@ public class FightViewTests
         Assert.True(Param.GetValue(own[1], Param.HP) > 1);
         // Soup that is eaten in a fight is used up.
         Assert.Equal(Soups - 1, Realm.State.GetItemStock(null, soup));
-        // It sparkles over all who eat it.
+        // Soup sparkles over all who eat it.
         Assert.Equal(own.Length, Sparks().Except(before).Count());
 
         // What is used up lies in the dark.
@@ -262,7 +262,7 @@ public class FightViewTests
         (int jingle, int other) = isWon ? (Sounds.JingleFanfareMae, Sounds.JingleSad) : (Sounds.JingleSad, Sounds.JingleFanfareMae);
         Assert.True(realm.Run.Await(() => IsHeard(jingle), 20, seconds: 5), isWon ? "No fanfare after a victory." : "No sad tune after a defeat.");
         Assert.False(IsHeard(other), "The wrong jingle is heard.");
-        // Whoever taps doesn't wait for it.
+        // Whoever taps doesn't wait for the end of the jingle.
         realm.Run.Click(240, 400);
         // The end tells who has won, with a sign, words and a tune.
         Assert.Equal(isWon, realm.CountSigns(ResCom2.Victory, -1, Realm.State.resCom2) > 0);

@@ -37,7 +37,7 @@ public class MapFightTests
         archer.equip.dataIds[EquipComponent.SLOT_WEAPON] = Data.equipData.First(row => row?.type == kind && row.Check(EquipData.FLAG_PROJECTILE)).id;
         // Whoever stands beside a Dozer can fight it.
         Assert.True(Minds.StartBattle(archer, dozer));
-        // Both are startled.
+        // A fight that begins on the map startles both sides.
         Assert.Equal([archer.position.x, dozer.position.x], World.GetSubSet(ComponentType.Effect).entities
             .Where(e => e.hasSeb && e.seb.id == EffectIds.SebIds[EffectIds.EXCLAMATION]).Select(e => e.position.x));
         bool hasShot = false;
@@ -131,7 +131,7 @@ public class MapFightTests
         using var realm = new Realm();
         Entity ranger = realm.People[0], neighbour = realm.FoundNeighbour();
         CellComponent home = realm.Town.town.townhall.cell, other = neighbour.town.townhall.cell;
-        // So far that the neighbour lies on the way.
+        // The ranger may go so far that the neighbour lies on the way.
         Teach(ranger, SkillData.TYPE_RAID).value = CellUtil.MeasureManhattanDistance(home, other);
         Vector2D<int>[] goals = [.. Enumerable.Range(0, 1000).Select(_ => AISystem.SelectRaidLocation(ranger)).OfType<Vector2D<int>>()];
         // Rangers find places to roam to, and stay out of all towns.
@@ -270,7 +270,7 @@ public class MapFightTests
         // Wild Dozers stroll about, but not into a town.
         Assert.NotEmpty(goals);
         Assert.DoesNotContain(goals, goal => TownSystem.IsTownTerritory(realm.Town, goal.x, goal.y));
-        // They stay where they came from.
+        // Wild Dozers stay near the place that they came from.
         Assert.All(goals, goal => Assert.InRange(CellUtil.MeasureManhattanDistance(idler.cell.xi, idler.cell.yi, goal.x, goal.y), 0, 10));
     }
 
@@ -280,10 +280,10 @@ public class MapFightTests
         using var realm = new Realm(1);
         Entity person = realm.People[0], raider = CreateDozer(realm, 6, 6);
         BeginRaid(realm);
-        // Whoever defends it goes for them from afar.
+        // Whoever defends the town goes for raiders from afar.
         Stand(person, raider.cell.xi - 5, raider.cell.yi);
         Teach(person, SkillData.TYPE_NON_BATTLE_WHEN_DEFEND);
-        // Who has learnt to leave that to others stays away.
+        // Who has learnt to leave the defence of the town to others stays away from raiders.
         Assert.False(Fights());
         person.skill.RemoveAllSkills(person, force: true);
         // All others go for the raiders from afar.
@@ -324,7 +324,7 @@ public class MapFightTests
         Minds.UpdateBattle(person);
         Assert.True(mark.isDestroyed, "They fight in their sleep.");
         Assert.True(AISystem.GetMoveSpeed(World, person) > pace, "They don't run.");
-        // There they draw their weapon and face it.
+        // Beside the Dozer they draw their weapon and face it.
         const int Arrived = 2;
         (person.ai.phase, person.direction.dir) = (Arrived, Direction.Invert(Direction.Look(person.cell.xi, person.cell.yi, dozer.cell.xi, dozer.cell.yi)));
         person.human.imgIds[HumanComponent.IMG_WEAPON] = -1;
@@ -379,7 +379,7 @@ public class MapFightTests
             return Param.GetValue(fighter, Param.MP) < 9999;
         }));
         realm.LookAt(dozer.cell.xi, dozer.cell.yi);
-        // Bars below both tell how they are.
+        // Bars below a fighter and a Dozer tell how both of them are.
         Assert.True(realm.CountOnMap(Realm.State.resGauge!, ResGauge.FighterBars, 1) >= 2);
         // Fighters use their techniques again and again, and hurt with their blows.
         int left = Param.GetValue(fighter, Param.MP);
@@ -388,7 +388,7 @@ public class MapFightTests
             Param.Full(fighter, Param.HP);
             return Param.GetValue(fighter, Param.MP) < left && Param.GetRate(dozer, Param.HP) < 100;
         }));
-        // So do Dozers.
+        // Dozers use their techniques again and again, too.
         Assert.True(realm.Live(() =>
         {
             Param.Full(fighter, Param.HP);
@@ -426,7 +426,7 @@ public class MapFightTests
             Direction.UP, 1, enemybase: null, 1, 1, maxLevel: 10, MonsterComponent.FLAG_BOSS);
         Assert.Equal((dozer, null), (enemies.ChooseMonster(dozer.cell.xi, dozer.cell.yi, 1), enemies.ChooseMonster(landlord.cell.xi, landlord.cell.yi, 1)));
         Assert.Equal([true, false], ((Entity[])[dozer, landlord]).Select(e => BattleHelper.CanDamage(realm.People[0], e, skill: null)));
-        // He doesn't leave his door.
+        // A landlord doesn't leave his door.
         Minds.UpdateMonsterNone(landlord);
         Assert.NotEqual(MonsterComponent.STATE_PATROL, landlord.ai.state);
     }
@@ -455,11 +455,11 @@ public class MapFightTests
         }
         Entity[] raiders = [.. Enumerable.Range(0, Raiders).Select(i => CreateDozer(realm, 4 + i % 9, 6))];
         foreach (Entity raider in raiders) enemies.Attack(raider);
-        // Who comes for the town is red with anger.
+        // Dozers that come for the town are red with anger.
         Assert.All(raiders, raider => Assert.True(raider is { hasColor: true, color: var tint } && tint.r > tint.g));
         enemies.OnTownAttack(realm.Town);
         Param.SetValue(raiders[^1], Param.HP, 0, force: true);
-        // The map tells how many are left.
+        // The map tells how many raiders are left.
         Assert.Contains((Raiders - 1).ToString(), realm.Read());
         // Each touch on the number of raiders leads to another one.
         Assert.NotEqual(GoToNext(), GoToNext());

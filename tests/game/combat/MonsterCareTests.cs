@@ -154,7 +154,7 @@ public class MonsterCareTests
         {
             realm.Open(SubForm.CreateMonsterFarmList(SubForm.MODE_FARM_TAKE_MONSTER, hut, null));
             realm.Press(Canvas.KEY_SELECT);
-            // The list closes behind the one that is called.
+            // The farm's list closes when a Dozer is called into a hut, and stays when the hut is full.
             Assert.Equal(i == 0, Realm.Top == null);
             Realm.State.PopAllSubForms();
             // Who moves into a hut leaves the farm, but a hut has room for one only.

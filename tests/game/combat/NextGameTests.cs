@@ -137,7 +137,7 @@ public class NextGameTests
         Assert.Equal(Research.State.Rebirth, again.state);
         again.rebirthFinishTimeMs = 1;
         Realm.World.GetSystem<ResearchSystem>().Update(0);
-        // Once it has rested long enough it can be done again, also when the game was closed meanwhile.
+        // A study that has rested long enough can be done again, also when the game was closed meanwhile.
         Assert.Equal(Research.State.None, again.state);
     }
 
@@ -154,7 +154,7 @@ public class NextGameTests
         Entity again = Realm.World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.data.category == MapChipData.CATEGORY_MINE);
         again.facility.recoveryFinishTimeMillis = 1;
         Realm.World.GetSystem<MiningSystem>().Update(0);
-        // Once it has rested long enough there's ore in it, also when the game was closed meanwhile.
+        // A mine that has rested long enough has ore in it again, also when the game was closed meanwhile.
         Assert.Equal((false, 100), (again.facility.isRecovering, Param.GetRate(again, Param.Deposit)));
     }
 
@@ -176,7 +176,7 @@ public class NextGameTests
         Research late = studies.researches.First(study => study.data.isUnfound);
         (late.data.findTermScript, late.data.findTermTextReleaseTownRank) = ([], 0);
         studies.CheckAndFindResearches();
-        // New studies still come.
+        // New studies still come in the next game.
         Assert.False(late.data.isUnfound);
     }
 }

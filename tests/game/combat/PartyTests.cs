@@ -39,7 +39,7 @@ public class PartyTests
             Realm.World.GetSystem<DispatchSystem>().Send([e], hall.xi - 12, hall.yi);
         }),
         ("studies", (realm, e) => Realm.StartStudy(e, realm.Build(MapChipData.CATEGORY_LAB))),
-        // Who stood like this once stood there for ever.
+        // Whoever stands like this must not stay there for ever.
         ("has lost the way to a mine", (realm, e) =>
         {
             TownSystem.AttachStaff(realm.Build(MapChipData.CATEGORY_MINE), e, 0);

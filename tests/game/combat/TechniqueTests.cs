@@ -51,7 +51,7 @@ public class TechniqueTests
             fighter.ai.AddCommandSkill(dozers[0], skill);
             int magic = Param.GetValue(fighter, Param.MP);
             for (int i = 0; i < 200 && fighter.ai.HasCommand(AISystem.SCR_SKILL); i++) AISystem.Script(fighter);
-            // Each takes as much magic power as it says.
+            // Each technique takes as much MP as it says.
             Assert.Equal(magic - skill.CalcUseMP(fighter), Param.GetValue(fighter, Param.MP));
             return struck;
         }

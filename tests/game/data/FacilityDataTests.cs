@@ -71,7 +71,7 @@ public class FacilityDataTests
         FacilityData row = Create(r => (r.minWorkTimeSeconds, r.maxWorkTimeSeconds) = (3, 3));
         RaiseTo(row, 40);
         Assert.Equal(FacilityData.EasingByLevel(100, 1000, 10), row.GetMaxHp(10));
-        // Where no town holds it back, its own level counts.
+        // Where no town holds a building back, its own level counts.
         Assert.Equal(FacilityData.EasingByLevel(100, 1000, 40), row.GetMaxHp(0));
         // A second of work is twenty updates.
         Assert.Equal(60, row.GetWorkTimeFrames(0));

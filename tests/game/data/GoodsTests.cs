@@ -20,7 +20,7 @@ public class GoodsTests
         Assert.Equal(10 + 20 + 30 + 40, piece.GetNextLockRestExp());
         Assert.False(piece.AddExpAndLevelup(9));
         Assert.Equal((91, 9), (piece.GetNextLockRestExp(), piece.exp));
-        // Enough for six levels, but the lock is four away.
+        // A piece that has learnt enough for six levels stops at its lock, four levels away.
         Assert.True(piece.AddExpAndLevelup(200));
         Assert.Equal((5, 0, true, 0), (piece.level, piece.exp, piece.IsGrowLock, piece.GetNextLockRestExp()));
         // A piece learns nothing until its lock is opened.
@@ -96,7 +96,7 @@ public class GoodsTests
         Assert.True(new ItemData { bonusCategory = BONUS_CATEGORY_EXP_PRESENT, bonusType = 12 }.IsGrobalEffect());
         Assert.False(new ItemData { bonusCategory = BONUS_CATEGORY_RECOVERY, bonusType = 1 }.IsGrobalEffect());
         Assert.False(new ItemData { bonusCategory = BONUS_CATEGORY_COMMAND, bonusType = 1 }.IsGrobalEffect());
-        // What has no range always gives the same.
+        // An item whose effect has no range always gives the same.
         Assert.Equal(7, new ItemData { bonusMinValue = 7, bonusMaxValue = 3 }.GetRandomBonusValue());
 
         static string Icon(int type) => new ItemData { type = type }.GetIconTag();

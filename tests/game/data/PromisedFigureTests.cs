@@ -50,7 +50,7 @@ public partial class PromisedFigureTests
         foreach (ValuableData curio in Data.valuableData)
         {
             string text = Flow(curio.explain);
-            // "Once more" is one.
+            // The text of a curio names the figure that its effect has. Without a figure, as in "once more", it's one.
             Check(curio.name, text, Figure.Match(text) is { Success: true } figure ? Read(figure.Value) : 1, curio.bonusMaxValue);
             int before = ValuableSystem.GetSpEffect(curio.bonusType);
             curio.AddStock(1);

@@ -97,7 +97,7 @@ public class TablesTests
             var row = (BaseData)Activator.CreateInstance(rowType)!;
             row.ChangeState(3);
             row.new_ = true;
-            // What is nothing in each row wouldn't be missed.
+            // Each field gets a number of its own: if a number that is 0 anyway got lost, nobody would notice.
             int number = 40;
             foreach (FieldInfo field in rowType.GetFields(BindingFlags.Instance | BindingFlags.NonPublic))
                 if (field.Name.EndsWith('_') && field.FieldType == typeof(int)) field.SetValue(row, ++number);

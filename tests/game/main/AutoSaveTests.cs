@@ -54,7 +54,7 @@ public class AutoSaveTests
         (Action<string> output, bool print) = (Log.Output, Config.PRINT);
         (Log.Output, Config.PRINT) = (lines.Enqueue, true);
         bool hasFailed = false;
-        // The run has heard of a failure by then. Later the next test would take it for its own.
+        // This hears of a failure after the run does. So the run has none left that the next test would take for its own.
         void OnFailed(string? text, Exception? exception) => Volatile.Write(ref hasFailed, true);
         Log.Failed += OnFailed;
         try

@@ -90,7 +90,7 @@ public sealed class FullDiskTests : IDisposable
         run_.Step();
         AssertWell();
         Free();
-        // The map tries again by itself.
+        // After a save has failed the map tries again by itself.
         Name = Later;
         State.ReserveAutoSave();
         AwaitAutoSave();
@@ -103,7 +103,7 @@ public sealed class FullDiskTests : IDisposable
     public void Who_has_no_room_left_is_told_so()
     {
         GrownRealm.Begin(run_);
-        // As Linux has it.
+        // Linux tells of a full disk like this.
         SafeFile.Disk = _ => throw new IOException("No space left on device", 28);
         if (!OperatingSystem.IsLinux()) return;
         State.Save();
@@ -111,7 +111,7 @@ public sealed class FullDiskTests : IDisposable
         Assert.True(run_.Await(() =>
         {
             if (FormManager.GetInstance().GetTopForm() is SubForm { text_: { } text } && text.Contains("disk is full")) return true;
-            // It waits for the map, and so for other news.
+            // The message waits for the map, and so until other news is gone.
             State.PopAllSubForms();
             return false;
         }));

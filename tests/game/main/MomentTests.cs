@@ -152,7 +152,7 @@ public class MomentTests
         List<string> page = realm.Read();
         // The scene of a new realm says that it begins.
         Assert.All(Language.LT("建国開始!"), letter => Assert.Contains(letter.ToString(), page));
-        // It shows the ruler whom the player has chosen.
+        // The scene of a new realm shows the ruler whom the player has chosen.
         Assert.Contains(State.GetResourceManager(AppData.RSRES_FACE)!.GetImage(DataCache.kingData!.imgHeads[JobData.Woman])!.GetName(), realm.ReadPictures());
     }
 

@@ -81,7 +81,7 @@ public class SaveOrderTests
                 .Select(field => (field.Name, Number: (int)field.GetRawConstantValue()!))
                 .OrderBy(pair => pair.Number).ThenBy(pair => pair.Name, StringComparer.Ordinal),
         ];
-        // Two things in one place would overwrite each other.
+        // Each thing in a save has a place of its own: two in one place would overwrite each other.
         if (start != "") Assert.Distinct(numbers.Select(pair => pair.Number));
         return [.. numbers.Select(pair => $"{pair.Name}={pair.Number}")];
     }
@@ -91,7 +91,7 @@ public class SaveOrderTests
     {
         List<FieldInfo> fields = [];
         for (Type? type = thing.GetType(); type != null && type != typeof(object); type = type.BaseType) fields.AddRange(type.GetFields(Own));
-        // What nobody has filled can't be written.
+        // Empty fields are filled first, as they couldn't be written.
         foreach (FieldInfo field in fields)
             if (field.GetValue(thing) == null && Change(null, field.FieldType) is { } value) field.SetValue(thing, value);
         if (Write(thing) is not { } before) return null;
@@ -151,7 +151,7 @@ public class SaveOrderTests
         _ when type == typeof(long[]) => (long[])[.. ((long[]?)value ?? [0]).Select(number => number + 1)],
         _ when type == typeof(List<int>) => (List<int>)[1, .. (List<int>?)value ?? []],
         _ when type == typeof(List<Entity>) => (List<Entity>)[other_, .. (List<Entity>?)value ?? []],
-        // Nothing that would look after the whole game.
+        // Of all other classes only lists and what is saved itself are made: anything else would look after the whole game.
         _ => value == null && (type.IsAssignableTo(typeof(ISerializable)) || type.IsAssignableTo(typeof(System.Collections.IEnumerable)))
             && type.GetConstructor(Type.EmptyTypes) is { } maker ? maker.Invoke(null) : null,
     };

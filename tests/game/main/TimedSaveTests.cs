@@ -101,7 +101,7 @@ public sealed class TimedSaveTests : IDisposable
     public void No_save_catches_presents_that_follow_one_another()
     {
         MapChipData plan = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING });
-        // Nobody has heard of it: it wants a look, as a curio does.
+        // A plan that nobody has found yet is shown as a present, like a curio.
         plan.OnCreate();
         State.ExecuteScript(
         [
@@ -134,7 +134,7 @@ public sealed class TimedSaveTests : IDisposable
         Assert.Equal((coins + 5, items + 2), (State.GetCoin(), State.GetItemStock(realm_.Town, Data.itemData[item])));
         // The list of payments says how the glints have come.
         Assert.Equal("Received", system.coin.MyCoin.Describe(system.coin.MyCoin.GetInstance().GetLog()[^1]));
-        // Who goes on playing doesn't get it twice.
+        // Who goes on playing doesn't get the gift twice.
         run_.Step(3);
         Assert.True(State.IsTopFormGame());
     }
@@ -191,7 +191,7 @@ public sealed class TimedSaveTests : IDisposable
     [InlineData(GameForm.STATE_DISPATCH)]
     public void A_tool_in_hand_isnt_saved(int state)
     {
-        // It puts the notices at the lower edge away.
+        // A tool also puts the notices at the lower edge away, so it's taken before both saves.
         Map.ChangeState(state);
         byte[] busy = Save();
         Map.ChangeState(GameForm.STATE_MAIN);

@@ -26,7 +26,7 @@ public sealed class TuneTests : IDisposable
         AssertHears(Sounds.Title);
         var realm = Realm.MakeSample(run_);
         GrownRealm.Settle(run_, GameRun.Look);
-        // By day another one plays on the map.
+        // By day another tune than the title's plays on the map.
         AssertHears(Sounds.Main).Time = 20;
         State.save.ints![AppData.SAVEI_TIME] = 22 * 3600;
         // Nights have a tune of their own.
@@ -72,7 +72,7 @@ public sealed class TuneTests : IDisposable
         run_.Step();
         Assert.Equal(volume, tune.Volume);
         SoundPlayer.GetInstance().SetMute(SoundPlayer.TYPE_SE, mute: false);
-        // Whatever else its frame asks for gives way.
+        // Whatever else is asked for in the frame of a jingle gives way to it.
         State.PlayJingle(Sounds.JingleHappy);
         State.PlaySe(Sounds.SeKiran1);
         run_.Step();

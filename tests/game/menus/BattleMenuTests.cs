@@ -172,7 +172,7 @@ public class BattleMenuTests
         Assert.Equal(SubForm.TYPE_TREASURE_BOX_OPEN, Realm.Top?.type_);
         Assert.Contains(Language.LT("<0>が<1>個入っていた!", $"{wood.name}\t3"), realm.Read());
         realm.Press(Canvas.KEY_SELECT);
-        // Then the chest closes.
+        // Once the player has read what was in the chest, a press closes it.
         Assert.Null(Realm.Top);
 
         // A curio tells what it's good for.
@@ -222,7 +222,7 @@ public class BattleMenuTests
         Assert.Equal(owned + 2, Realm.State.GetItemStock(realm.Town, food));
         int lying = CountGoods();
         Open(DataTypes.Item, food.id, Realm.World.CreateTreasure(realm.Town.town.townhall.position.x, 0, 0, 1));
-        // What somebody takes out at a bench lies beside it.
+        // Goods that somebody takes out of a chest at a bench lie beside it.
         Assert.Equal(lying + 1, CountGoods());
         MapChipData furniture = Data.mapChipData[Data.treasureData.First(chest => chest is { furnitureId: not -1 }).furnitureId];
         foreach ((DataTypes type, BaseData row) in (ReadOnlySpan<(DataTypes, BaseData)>)[(DataTypes.Skill, Data.skillData[5]),
@@ -237,7 +237,7 @@ public class BattleMenuTests
         Open(DataTypes.Item, Data.itemData.First(item => item is { category: ItemData.CATEGORY_POINT, type: ItemData.TYPE_POINT_STAMINA }).id, null);
         // Pep from a chest can be used at once.
         Assert.Equal(pep + 2, Realm.State.GetStamina());
-        // What somebody else takes out is told.
+        // What somebody takes out of a chest at a bench is told.
         AISystem.TreasureBoxResult(new([new(new((int)DataTypes.Skill, 5), 2)]), Realm.World.CreateTreasure(0, 0, 0, 1), addsPopup: true);
         Assert.True(Realm.Tells(Language.LT("から<0>｢<1>｣を<2>個ゲット",
             $"{TreasureData.DATA_TYPE_NAME_TABLE[(int)DataTypes.Skill]}\t{Data.skillData[5].name}\t2")));
@@ -292,11 +292,11 @@ public class BattleMenuTests
         SubForm menu = realm.Open(SubForm.CreateMonsterGrow(learner));
         realm.Press(Canvas.KEY_SELECT);
         SubForm farm = Realm.Top!;
-        // A press leads to the farm, where the player chooses whom it learns from.
+        // A press leads to the farm, where the player chooses from whom the Dozer learns.
         Assert.Equal(SubForm.TYPE_MONSTER_FRAM_LIST, farm.type_);
         foreach ((int card, int chosen) in ((int, int)[])[(0, 0), (1, 1), (2, 2), (2, 1), (2, 2)])
         {
-            // The first is the learner, whom nobody can choose. A second press puts a card back.
+            // The first card is the learner's, which nobody can choose. A second press on another one puts it back.
             farm.select_ = card;
             realm.Press(Canvas.KEY_SELECT);
             farm.select_ = card;
@@ -342,7 +342,7 @@ public class BattleMenuTests
         Assert.Equal(Language.LT("This one has learned<br>all it can."), Realm.Top!.text_);
         realm.Press(Canvas.KEY_USER3);
         realm.Run.Step(60);
-        // The others stay on the farm.
+        // A Dozer that has learnt all takes in no others: they stay on the farm.
         Assert.Equal(2, Realm.World.GetSystem<MonsterSystem>().GetMonstersInFarm().Count);
     }
 
@@ -444,7 +444,7 @@ public class BattleMenuTests
         Assert.Equal(stamina - Define.PVP_BATTLE_START_COST_SELECT, Realm.State.GetStamina());
         // An arena fight counts as lost until it's won.
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]);
-        // The Dozers of their homes fight along.
+        // In the arena the Dozers from the fighters' homes fight along.
         Assert.Equal(2, FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_.OwnTeam.Member.Entities.Length);
     }
 
@@ -481,12 +481,12 @@ public class BattleMenuTests
         Realm.State.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = Realm.State.GetCoin(), chests = Realm.CountChests();
         SubForm report = realm.Open(SubForm.CreateSurveyResult(result));
-        // What was missed by far can't be made good.
+        // A prize that the survey has missed by far can't be had for glints either.
         realm.Choose(1);
         Assert.Same(report, Realm.Top);
         realm.Choose(0);
         realm.Agree();
-        // A narrow miss is made good for its price.
+        // A prize that the survey has narrowly missed can be had for its price in glints.
         Assert.Equal(glints - rows[0].costToEarnRewardUsingDia, Realm.State.GetCoin());
         Assert.Equal([true, false], result.Details.Select(detail => detail.CanEarnReward));
         realm.Press(Canvas.KEY_SOFT2);
@@ -508,20 +508,20 @@ public class BattleMenuTests
         Assert.True(realm.Run.Await(() => Realm.Top == menu, 60));
         // The page tells which landlord it shows, and how many there are.
         Assert.Contains(realm.Read(), text => text.Contains("1/2"));
-        // Who was beaten before is marked.
+        // A landlord that was beaten before is marked.
         Assert.Contains(Language.LT("ｸﾘｱ済"), realm.Read());
         realm.Press(Canvas.KEY_RIGHT);
         // The next landlord, who hasn't been beaten yet, isn't marked.
         Assert.Contains(realm.Read(), text => text.Contains("2/2"));
         Assert.DoesNotContain(Language.LT("ｸﾘｱ済"), realm.Read());
         realm.Press(Canvas.KEY_LEFT);
-        // The way back leads to the first.
+        // The left arrow leads back to the first landlord.
         Assert.Contains(realm.Read(), text => text.Contains("1/2"));
         int pep = Realm.State.GetStamina();
         realm.Press(Canvas.KEY_USER2);
         // Nobody goes while no party is chosen, and it costs nothing.
         Assert.Equal((menu, pep), (Realm.Top, Realm.State.GetStamina()));
-        // Another button leads to those who could go.
+        // Another button leads to those who could fight the landlord.
         realm.Press(Canvas.KEY_USER1);
         Assert.IsType<ResidentList>(Realm.Top);
     }

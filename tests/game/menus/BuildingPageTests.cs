@@ -18,13 +18,13 @@ public class BuildingPageTests
         // A building explains what it's for.
         Entity store = realm.BuildStore(Param.Item);
         Assert.True(IsTold(ListTests.Show(realm, SubForm.CreateFacilityInfo(store)), Language.LT(store.mapChip.data.GetExplain())));
-        // What can be learnt there has its icon in colour, and says how much it is.
+        // What can be learnt in a building has its icon in colour on the page, which says how much it is.
         Entity school = realm.Build(Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING } && row.Check(MapChipData.FLAG_PLACABLE)
             && row.facilityData.Check(FacilityData.FLAG_USE) && row.facilityData.GetAvailableBonusParams(1, 0).Any()));
         List<string> lessons = ListTests.Show(realm, SubForm.CreateFacilityInfo(school));
         Assert.All(school.facility.data.GetAvailableBonusParams(1, 0), bonus => Assert.Equal((bonus.ParamId, 1, true),
             (bonus.ParamId, realm.CountSigns(ResGame.ParameterIcons, bonus.ParamId, Realm.State.resGame), lessons.Contains(bonus.Value + "~"))));
-        // What helps its neighbours tells with what.
+        // A building that does its neighbours good says with what.
         Entity tree = realm.Build(Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
             && row.Check(MapChipData.FLAG_PLACABLE) && !row.facilityData.Check(FacilityData.FLAG_USE)
             && row.facilityData.aroundEffects.Length > 0 && row.facilityData.GetAroundEffectCategory(0) != -1));
@@ -49,7 +49,7 @@ public class BuildingPageTests
         Assert.Contains(gain, promise);
         realm.Open(SubForm.CreateFacilityLevelup(tower, false));
         realm.Run.Step(70);
-        // Once the level is there, the player reads the same number.
+        // Once the building has its next level, the player reads the number that was promised.
         Assert.Contains(realm.Read(), text => text.EndsWith(gain));
         // A harbour and a forge say what they do better on their next level.
         foreach ((string kind, string better) in ((string, string)[])[("Harbour", "～船からのお客さんが増えそうだ～"), ("Forge", "工房の作成内容が向上した")])

@@ -146,10 +146,10 @@ public class DetailTests
         using var realm = new Realm(0);
         Entity hall = realm.Town.town.townhall;
         Param.SetValue(hall, Param.StaminaStock, Param.GetMaxValue(hall, Param.StaminaStock), force: true);
-        // A full hall has nothing to wait for.
+        // A hall whose pep is full tells no time to wait.
         Assert.Contains("--", ListTests.Show(realm, SubForm.CreateFacilityInfo(hall)));
         Param.SetValue(hall, Param.StaminaStock, 0, force: true);
-        // A hall that isn't full tells a time.
+        // A hall whose pep isn't full tells how long that takes.
         Assert.DoesNotContain("--", realm.Read());
         // An empty hall fills in its whole time, a half full one in half of it.
         foreach (int share in (int[])[1, 2])

@@ -27,12 +27,12 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_USER1);
         // Whoever has looked at the woman can still choose the man.
         Assert.Equal(JobData.Man, choice.GetTouchValue(GameView.VALUE_1, 0));
-        // Of the two it's the woman.
+        // The player chooses the woman of the two.
         realm.Press(Canvas.KEY_USER2);
         // The menu tells how many people of a job can still be called.
         Assert.Contains(Language.LT("<0>回", 1), realm.Read());
         realm.Press(Canvas.KEY_USER3);
-        // Whoever could come shows their card first.
+        // Before somebody is called the player sees their card.
         Assert.Equal(SubForm.TYPE_NEW_RESIDENT, Realm.Top!.type_);
         // A trade that nobody here has had yet says so.
         Assert.Contains("new-job-picture.png", realm.ReadPictures());
@@ -99,7 +99,7 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.All(realm.People, person => Assert.True(MarriageSystem.IsMarried(person)));
         Assert.Equal(glints - price, Realm.State.GetCoin());
-        // Both are at their wedding.
+        // Both who marry are at their wedding.
         Assert.IsType<Marriage>(Realm.Top);
         List<string> pictures = realm.ReadPictures();
         Assert.All(realm.People, partner => Assert.Contains(Realm.GetHead(partner), pictures));
@@ -133,7 +133,7 @@ public class FamilyMenuTests
         // A birth counts for trophies.
         Assert.True(Realm.Counts(ext.util.Script.Type.BirthNum));
         Child child = family.Children![0]!;
-        // It gets a name.
+        // The player closes the box for the newborn child's name without writing one.
         realm.Run.Step(5);
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Escape)]);
@@ -295,7 +295,7 @@ public class FamilyMenuTests
         // Boys are born and girls.
         Assert.Equal(2, genders.Count);
 
-        // Either parent's good job helps.
+        // A good job of either parent helps their child to a better one.
         foreach ((int father, int mother, int child) in new[] { (6, 2, 4), (2, 6, 4), (2, 2, 3) })
         {
             (family.Father!.human.jobId, family.Mother!.human.jobId) = (FindJob(father), FindJob(mother));
@@ -327,12 +327,12 @@ public class FamilyMenuTests
         Assert.IsType<MessageBelt>(Realm.Top);
         // Below the two who leave, the list waits for the next couple.
         Assert.NotNull(FormManager.GetInstance().GetSubForm(SubForm.TYPE_DATE_SPOT));
-        // Nobody has to send them away with one more touch.
+        // Those who go on a date leave by themselves, without one more touch.
         Assert.True(realm.Run.Await(() => Realm.Top is DateSpot, 100, seconds: 0));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateDateSpot());
         realm.Press(Canvas.KEY_SELECT);
-        // Who can't marry hears only how much closer it brings them.
+        // Who can't marry hears only how much closer a date brings the two.
         (int least, int most) = DateSystem.GetGain(couple);
         Assert.Contains(Language.LT("It brings them <0> to <1>% closer.", $"{least}\t{most}"), Realm.Top!.text_);
         int closeness = couple.FriendlyValue;
@@ -390,7 +390,7 @@ public class FamilyMenuTests
         Assert.True(GetMost(pairs[^1]) > GetMost(pairs[0]));
         int best = GetMost(pairs[^1]);
         (realm.People[0].human.jobId, realm.People[1].human.jobId) = (realm.People[1].human.jobId, realm.People[0].human.jobId);
-        // It doesn't matter which of the two has which job.
+        // How much a date brings doesn't depend on which of the two has which job.
         Assert.Equal(best, DateSystem.GetGain(couple).Most);
         // Each of the two who knows how to please makes a date bring more.
         foreach (Entity partner in realm.People)
@@ -465,7 +465,7 @@ public class FamilyMenuTests
         // When one of the two has gone for good, the date is over, and they are no couple any more.
         Assert.Empty(dates.dates);
         Assert.Empty(couples.EnumerateCouplesOfResident(left));
-        // Who is left comes home, and can go out with somebody else.
+        // Whoever has lost their partner on a date comes home, and can go out with somebody else.
         Assert.True(realm.Live(() => left is { hasInvisible: false, ai.state: not HumanComponent.STATE_DATING }, 50));
         Assert.True(DateSystem.CanDate(left));
         // Who explores has no time for a date.
@@ -487,7 +487,7 @@ public class FamilyMenuTests
         Entity[] moved = [.. office.relocators.ToArray().Select(partner => office.MoveToTown(partner, realm.Town))];
         // Who has moved into a town waits in the moving office no more.
         Assert.Empty(office.relocators);
-        // Both are still married to one another.
+        // A couple that has moved to another town is still married.
         Couple couple = Realm.World.GetSystem<FamilySystem>().SearchFamilyOfResident(moved[0])!.Couple!;
         Assert.Equal(moved.OrderBy(e => e.id), new[] { couple.Resident1!, couple.Resident2! }.OrderBy(e => e.id));
     }
@@ -505,7 +505,7 @@ public class FamilyMenuTests
         Couple couple = Realm.World.GetSystem<CoupleSystem>().CreateCouple(first, second);
         couple.FriendlyValue = 10;
         MarriageSystem.Marry(couple);
-        // A wedding brings them as close as can be.
+        // A wedding brings a couple as close as can be.
         Assert.Equal(1000, couple.FriendlyValue);
         return Realm.World.GetSystem<FamilySystem>().SearchFamilyOfResident(first)!;
     }
@@ -530,7 +530,7 @@ public class FamilyMenuTests
         Entity[] free = [.. realm.People.Take(8).Where(e => !e.human.Check(HumanComponent.FLAG_DATE))];
         for (int i = 0; i < 2; i++) couples.AddCouple(couples.CreateCouple(free[i], realm.People[9 - i]));
         Family family = Marry(free[0], free[1]);
-        // Who else has courted one of them no longer does.
+        // Who else has courted one of two newlyweds no longer does.
         Assert.All(realm.People.Skip(8), rival => Assert.Empty(couples.EnumerateCouplesOfResident(rival)));
         CoupleSystem.IncreaseFriendlyValue(family.Couple!, FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH);
         Realm.World.GetSystem<FamilySystem>().GiveBirth(family);
@@ -545,16 +545,16 @@ public class FamilyMenuTests
 
         Assert.Null(Realm.State.SaveAndWait());
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
-        // Who was on a date still is.
+        // Who was on a date still is in the next game.
         Assert.Equal(3, Realm.World.GetSystem<DateSystem>().dates.Count);
-        // Couples are as close as before.
+        // Couples are as close in the next game as before.
         Assert.Contains(Realm.World.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly(), couple => couple.FriendlyValue == 370);
-        // Masters are still in their hall.
+        // Masters are still in their hall in the next game.
         Assert.Equal(teacher, Assert.Single(Realm.World.GetSystem<InheritSystem>().masterHumans).human.name);
-        // Who waits in the moving office still waits there.
+        // Who waits in the moving office still waits there in the next game.
         Assert.Equal(mover, Assert.Single(Realm.World.GetSystem<RelocationSystem>().relocators).human.name);
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();
-        // The child is still there.
+        // A couple still has its child in the next game.
         Child child = Assert.Single(families.EnumerateAllChildren());
         // A child that had no name yet when the game was closed has got one.
         Assert.False(string.IsNullOrEmpty(child.Name));
@@ -610,13 +610,13 @@ public class FamilyMenuTests
         int glints = Realm.State.GetCoin();
         Realm.State.ResetAutoSaveReservation();
         realm.Open(SubForm.CreateRevival(human, realm.People[1]));
-        // Nobody lives again by closing the game now.
+        // The game is saved as soon as somebody has no life left: closing it doesn't bring them back.
         Assert.True(Realm.State.IsReservedAutoSave());
         realm.Press(Canvas.KEY_USER1);
         // The button that pays says so, beside the price.
         List<string> question = realm.Read();
         Assert.All(new[] { Language.LT("使用"), human.human.job.CalcRevivalCost().ToString() }, words => Assert.Contains(words, question));
-        // For glints they live on, with three new lives.
+        // For glints somebody without a life left lives on, with three new ones.
         Realm.Top!.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((3, glints - human.human.job.CalcRevivalCost()), (Param.GetValue(human, Param.Life), Realm.State.GetCoin()));

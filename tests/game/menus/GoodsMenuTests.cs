@@ -107,7 +107,7 @@ public class GoodsMenuTests
         Press(2);
         // A man can't put on gear for women.
         Assert.Equal((SubForm.TYPE_TALK, -1), (Realm.Top?.type_, chosen));
-        // What somebody is no good with says so.
+        // Gear that somebody is no good with says so.
         man.human.job.GetJobGroup()!.equipAffinity[pieces[1].type] = JobGroupData.EQUIPMENT_AFFINITY_WEAK;
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_EQUIP, man, slot));
@@ -131,7 +131,7 @@ public class GoodsMenuTests
         AISystem.PutOn(man, pieces[1]);
         // What they wore before is in stock again.
         Assert.Equal(left + 1, worn.stock);
-        // What they're no good with says so on their page, too.
+        // The page of somebody's clothes says, too, what they're no good with.
         realm.Open(SubForm.CreateEquipment(man, realm.People));
         Assert.Single(realm.Read(), text => text == Language.LT("苦手"));
 
@@ -232,20 +232,20 @@ public class GoodsMenuTests
         int owned = Realm.State.GetItemStock(realm.Town, food);
         Assert.True(owned > 10);
         realm.ChooseEntry(0);
-        // One button leads from one at a time to ten and to fifty: now a press puts in ten.
+        // One button changes how many go into the egg at once, from one to ten and to fifty: now a press puts in ten.
         Assert.Equal(10, inside[food.id]);
-        // What is put in has a tick.
+        // Food that was put into the egg has a tick.
         Assert.Equal(1, realm.CountSigns(ResCom.TickCross));
         realm.Press(Canvas.KEY_USER1);
-        // Another button takes as many out again.
+        // Another button takes as many out of the egg as a press puts in.
         Assert.Empty(inside);
         realm.Press(Canvas.KEY_SOFT1);
         realm.ChooseEntry(0);
-        // At fifty a press puts in fifty, or all there are.
+        // When fifty go into the egg at once, a press puts in fifty, or all there are.
         Assert.Equal(Math.Min(owned, 50), inside[food.id]);
         realm.Press(Canvas.KEY_SOFT1);
         realm.Press(Canvas.KEY_USER1);
-        // After fifty comes one at a time again.
+        // After fifty at once it's one at a time again: only one comes out of the egg.
         Assert.Equal(Math.Min(owned, 50) - 1, inside[food.id]);
     }
 }

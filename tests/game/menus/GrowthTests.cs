@@ -165,11 +165,11 @@ public class GrowthTests
         var hands = Hands.Make(device, realm.Run);
         Assert.True(hands.Choose(Thing));
         realm.Run.Step(10);
-        // The first press only asks.
+        // The first press on a thing gives nothing away yet.
         Assert.Equal(30, job.stock);
         Assert.True(hands.Choose(Thing));
         realm.Run.Step(10);
-        // The second press feeds. Of a trade that's asked once.
+        // The second press gives the resident what was chosen. For a right to a trade the player is asked before, but only once.
         realm.Agree();
         Assert.Equal(29, job.stock);
     }
@@ -186,7 +186,7 @@ public class GrowthTests
         using var realm = new Realm(1);
         JobData job = TrainWithJobs(realm);
         Click();
-        // That a trade is meant is asked once.
+        // Only for the first right to a trade that is given away the player is asked.
         realm.Agree();
         Assert.Equal(29, job.stock);
         // The second click gives as many at once as the player has chosen.
@@ -367,10 +367,10 @@ public class GrowthTests
         int part = CountExperience();
         // Nobody changes clothes while they eat.
         Assert.Equal((true, false), (menu.HasGift, OffersGear()));
-        // A press ends the show of what was given, also where nothing is.
+        // A press anywhere ends the show of what was given, also where there's no button.
         realm.Run.Click(240, 330, look: 0);
         Assert.False(menu.HasGift);
-        // What was given is learnt all the same.
+        // What was given is learnt all the same when a press ends its show.
         Assert.True(CountExperience() > part && part >= before);
         realm.Run.Step(25);
         // After a meal clothes can be changed again.
@@ -449,12 +449,12 @@ public class GrowthTests
         Assert.Same(menu, Realm.Top);
         key.AddStock(1);
         realm.Press(Canvas.KEY_USER4);
-        // Whoever says no keeps the pieces.
+        // Whoever doesn't agree to open the lock keeps the pieces that it costs.
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((menu, cost, true), (Realm.Top, key.stock, sword.IsGrowLock));
         realm.Press(Canvas.KEY_USER4);
         SubForm question = Realm.Top!;
-        // The pieces aren't given without a question.
+        // No lock is opened with pieces before the player was asked.
         Assert.NotSame(menu, question);
         question.select_ = 1;
         realm.Press(Canvas.KEY_SELECT);
@@ -492,7 +492,7 @@ public class GrowthTests
         Assert.Equal((1, true), MeltDown(cheap));
         // The smith asks before something precious is melted down.
         Assert.Equal((4, false), MeltDown(precious));
-        // Nothing is made stronger by itself.
+        // No piece is melted down to make itself stronger.
         Assert.Equal((4, true), MeltDown(sword));
         // What has the padlock isn't melted down.
         cheap.isThrowingLocked = true;
@@ -500,7 +500,7 @@ public class GrowthTests
 
         (int Left, bool IsUnasked) MeltDown(EquipData piece)
         {
-            // Nothing else lies there.
+            // No other piece is on offer.
             foreach (EquipData? other in Data.equipData) other?.ChangeState(BaseData.STATE_UNFOUND);
             sword.Find(false);
             piece.Find(false);
@@ -517,7 +517,7 @@ public class GrowthTests
             if (Realm.Top != menu)
             {
                 realm.Agree();
-                // Who says yes gives the piece.
+                // Once the player agrees, the precious piece is melted down.
                 Assert.InRange(piece.stock, 0, 3);
             }
             Realm.State.PopAllSubForms();
@@ -610,7 +610,7 @@ public class GrowthTests
         lessons.ExecuteInherit(master, pupil);
         // A lesson with a master counts: nobody can have a second one.
         Assert.Equal(1, Param.GetValue(pupil, Param.InhertNum));
-        // The pupil gets stronger by it.
+        // A pupil gets stronger by a master's lesson.
         Assert.True(pupil.parameter[Param.Attack].level > level && Param.GetValue(pupil, Param.Attack) > strength);
         for (int lesson = 1; lesson < 3; lesson++)
         {
@@ -664,7 +664,7 @@ public class GrowthTests
         realm.Open(hall).select_ = InheritSystem.GetMaxMasterHuman() - 1;
         Assert.Equal(8, hall.scrollList_!.GetLinesNum());
         realm.Press(Canvas.KEY_SELECT);
-        // A free place leads to those who could teach.
+        // A free place in the masters' hall leads to those who could teach.
         Assert.NotNull(FormManager.GetInstance().GetSubForm(SubForm.TYPE_RESIDENT_LIST));
         Realm.State.PopAllSubForms();
         for (int i = 0; i < 9; i++) lessons.AddMasterList(Realm.World.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town, isDraft: true));
@@ -681,17 +681,17 @@ public class GrowthTests
         Assert.True(pupils.CanSelectResident(pupil, null));
         int before = CountExperience(pupil), learnt = CountExperience(master);
         realm.Open(SubForm.CreateInheritProdction(master, pupil));
-        // Those of the same job learn all that the master knew.
+        // Pupils who have the master's job learn all that the master knew.
         Assert.Equal(before + learnt, CountExperience(pupil));
         // Nobody learns from a master twice.
         Assert.False(pupils.CanSelectResident(pupil, null));
         Realm.State.PopAllSubForms();
         realm.Open(SubForm.CreateInheritSelect());
-        // The master's row says how many more can learn.
+        // The master's row says how many more can learn from them.
         Assert.Contains(SubForm.LT("あと<0>回", Define.MASTER_HUMAN_INHERIT_COUNT - 1), realm.Read());
         Realm.State.PopAllSubForms();
 
-        // Whoever says no keeps the master.
+        // Whoever is asked whether a master shall leave, and says no, keeps them.
         realm.Open(SubForm.CreateResidentProfile(master, SubForm.RESIDENT_CTRL_INHERIT));
         realm.Press(Canvas.KEY_USER2);
         Assert.IsType<MessageDialog>(Realm.Top);
@@ -701,7 +701,7 @@ public class GrowthTests
         realm.Press(Canvas.KEY_USER2);
         Realm.Top!.select_ = SubForm.Yes;
         realm.Press(Canvas.KEY_SELECT);
-        // Whoever says yes sees the master leave.
+        // When the player agrees to say farewell to a master, the master leaves.
         Assert.Empty(lessons.masterHumans);
 
         int CountExperience(Entity e) => job.GetParamNeedExpTotal(Param.Intelligence, 1, e.parameter[Param.Intelligence].level - 1)
@@ -725,7 +725,7 @@ public class GrowthTests
         // In a low town newcomers have learnt nothing yet.
         Assert.Equal(1, Invite().parameter[Param.Attack].level);
         Param.SetValue(realm.Town, Param.Rank, 99, force: true);
-        // In a high town they begin further up, but not above the others.
+        // In a high town newcomers begin further up, but not above those who do the same job there.
         Assert.InRange(Invite().parameter[Param.Attack].level, 5, attack.level);
 
         Entity Invite() => Realm.World.CreateHuman(0, 0, 0, 1, veteran.human.jobId, 0, townEntity: realm.Town, isDraft: true);
@@ -865,7 +865,7 @@ public class GrowthTests
         human.equip.dataIds[piece.slot] = worn.id;
         worn.AddStock(1);
         piece.SubStock(piece.stock);
-        // What they wear, and what nobody has, only brings an answer.
+        // Gear that they wear already, or that nobody has left, can't be put on: the player only gets an answer.
         foreach (EquipData useless in new[] { worn, piece })
         {
             Choose(useless);
@@ -874,7 +874,7 @@ public class GrowthTests
         }
         piece.AddStock(2);
         Choose(piece);
-        // One of them is put on, and the others stay in the box.
+        // One piece of the chosen gear is put on, and the others stay in the box.
         Assert.Contains(piece.id, human.equip.dataIds);
         Assert.Equal(1, piece.stock);
         // It's told what they wear now.
@@ -939,7 +939,7 @@ public class GrowthTests
         // An egg takes no more than there is.
         Assert.Equal(4, PutIn(3));
         realm.Press(Canvas.KEY_USER1);
-        // A button takes one out again.
+        // A button takes one piece of food out of the egg again.
         Assert.Equal(3, PutIn(0));
         inside.Clear();
         for (int kind = 1; kind <= SubForm.INSERT_ITEM_MAX; kind++) inside[-kind] = 0;
@@ -1051,7 +1051,7 @@ public class GrowthTests
         // The better what is melted down, the more it gives.
         Assert.True(sword.CalcExp(byWorth[^1], 10) > sword.CalcExp(byWorth[0], 10));
         var menu = (EquipGrow)realm.Open(SubForm.CreateEquipGrow(sword.id));
-        // What a piece gives stands there in turns with its name.
+        // What a piece gives when it's melted down stands there in turns with its name.
         string gives = "+" + SubForm.CalcEquipExp(sword, food, 1);
         Assert.True(realm.Run.Await(() => realm.Read().Contains(gives), 200, seconds: 0));
         var hands = Hands.Make("keys", realm.Run);

@@ -95,7 +95,7 @@ public class LanguageFitTests
                 List<Fault> seen = Look(run, name);
                 if (seen.Count > 0)
                 {
-                    // Bands and boxes that are still opening cut nothing for good.
+                    // A text that a band or box cuts while it's still opening is no fault: what counts is what's cut once it's open.
                     run.Step(30);
                     seen = [.. seen.Intersect(Look(run, name))];
                 }

@@ -373,7 +373,7 @@ public class ListTests
         // Whoever lets go after a drag has chosen nothing.
         Assert.Equal((chosen, menu), (list.GetCursorIndex(), Realm.Top));
 
-        // After a flick it goes on for a while.
+        // After a flick the list goes on for a while.
         Move(InputKind.MouseDown, far);
         for (int way = far; way >= far - 40; way -= 10) Move(InputKind.MouseMove, way);
         Move(InputKind.MouseUp, far - 40);

@@ -101,7 +101,7 @@ internal sealed class MenuUse(GameRun run, Hands hands, Func<bool> isWhole, Acti
             else if (i > 8 && i % 3 == 1 && Hands.GetChoices() is { Count: > 0 } choices)
             {
                 long chosen = choices[dice.Next(choices.Count)];
-                // The first touch may only mark it.
+                // The first touch may only mark a choice: then the second one takes it.
                 if (hands.Choose(chosen) && Top == top) hands.Choose(chosen);
             }
             else hands.GoBack();

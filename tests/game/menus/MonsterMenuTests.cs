@@ -31,7 +31,7 @@ public class MonsterMenuTests
         neighbour.ai.bl.Set(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, MonsterSystem.GetHome(dozer)!.id);
         SubForm card = realm.Open(SubForm.CreateAllyMonsterProfile(dozer));
         Assert.Contains(dozer.monster.data.name, realm.Read());
-        // Arrows lead to those who live next door.
+        // The arrows on a Dozer's card lead to the town's other Dozers.
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(neighbour.monster.data.name, realm.Read());
         realm.Press(Canvas.KEY_LEFT);
@@ -39,7 +39,7 @@ public class MonsterMenuTests
         realm.Press(Canvas.KEY_USER3);
         // A button of the card leads to the Dozer's meal.
         var meal = Assert.IsType<AllyMonsterGrow>(Realm.Top);
-        // Arrows lead from meal to meal, too.
+        // The arrows lead from one Dozer's meal to the next one's, too.
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(neighbour.monster.data.name, realm.Read());
         realm.Press(Canvas.KEY_LEFT);
@@ -123,7 +123,7 @@ public class MonsterMenuTests
         realm.Open(SubForm.CreateSelectMonsterShop());
         realm.Choose(1);
         realm.Refuse();
-        // Who says no keeps the item, and the shop sells what it did.
+        // Who says no to better Dozers in the shop keeps the item that they cost, and the shop sells what it did.
         Assert.Equal((rank, stock[0]), (MonsterSystem.SalesRank, prices[0].stock));
         Realm.State.PopAllSubForms();
         realm.Run.Step(3);
@@ -134,12 +134,12 @@ public class MonsterMenuTests
         Assert.Equal(stock.Select(count => count - 1), prices.Select(item => item.stock));
         MonsterSystem.SalesRank = Define.MONSTER_SHOP_MAX_RANK;
         Raise(1);
-        // When there's no better rank, the same choice raises the level.
+        // Once the shop's Dozers have the highest rank, the choice in its place raises their level.
         Assert.Equal(level + 2, MonsterSystem.SalesLevel);
         prices[1].SubStock(prices[1].stock);
         realm.Open(SubForm.CreateSelectMonsterShop());
         realm.Choose(1);
-        // Without the item for it nothing is raised.
+        // Without the item that it costs, the level of the shop's Dozers can't be raised.
         Assert.IsType<SelectForm>(Realm.Top);
         Realm.State.PopAllSubForms();
 
@@ -192,17 +192,17 @@ public class MonsterMenuTests
         Realm.State.AddItem(realm.Town, price, 99);
         (int slots, int stock) = (skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price));
         realm.Choose(slots);
-        // Whoever says no pays nothing.
+        // Whoever says no to room for another skill pays nothing.
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((card, slots, stock), (Realm.Top, skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price)));
         realm.Choose(slots);
         realm.Agree();
-        // Whoever says yes pays, and the Dozer has room for one more.
+        // Whoever says yes pays, and the Dozer has room for one more skill.
         Assert.Equal((slots + 1, stock - MonsterData.GetItemNumToAddSkillSlot(slots)), (skills.maxSlotNum, Realm.State.GetItemStock(realm.Town, price)));
         // The player is told that there's room for another skill.
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
-        // The next place costs more.
+        // The Dozer's next place for a skill costs more.
         Assert.Contains(MonsterData.GetItemNumToAddSkillSlot(slots + 1).ToString(), realm.Read());
 
         realm.Choose(slots);
@@ -231,7 +231,7 @@ public class MonsterMenuTests
         Assert.Same(card, Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Same(own, skills.GetSkillAt(0));
-        // The way back first leads to its other side.
+        // The way back from the skills first leads to the other side of the Dozer's card, and only then closes it.
         realm.Press(Canvas.KEY_SOFT2);
         Assert.Same(card, Realm.Top);
         realm.Press(Canvas.KEY_SOFT2);
@@ -255,7 +255,7 @@ public class MonsterMenuTests
         Use(1);
         // A Dozer on the farm is healed for glints.
         Assert.Equal((glints - price, 100), (Glints, Param.GetRate(Monsters.GetMonstersInFarm()[0], Param.HP)));
-        // Nobody pays for one that's well.
+        // Nobody pays to heal a Dozer that's well.
         realm.Open(SubForm.CreateSelectMonsterRecover(Monsters.GetMonstersInFarm()[0]));
         realm.Choose(1);
         Assert.IsType<SelectForm>(Realm.Top);
@@ -337,7 +337,7 @@ public class MonsterMenuTests
         var menu = (EggHatching)realm.Open(SubForm.CreateEggHatching(egg));
         // The page tells how much the egg can still eat.
         Assert.Contains(egg.egg.remainingItemChargeNum.ToString(), realm.Read());
-        // Who may be in there is told of those that the player has met.
+        // Of the Dozers that may hatch only those are named that the player has met.
         foreach (MonsterData kind in Data.monsterData) kind.ChangeState(BaseData.STATE_UNFOUND);
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Contains("? ? ? ?", realm.Read());
@@ -351,7 +351,7 @@ public class MonsterMenuTests
         // With so little time left it hatches before it has eaten all it can.
         egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 900;
         realm.Press(Canvas.KEY_USER2);
-        // Whoever says no keeps the food.
+        // Whoever says no to feeding the egg keeps the food.
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((menu, 0), (Realm.Top, menu.phase_));
         realm.Press(Canvas.KEY_USER2);
@@ -360,11 +360,11 @@ public class MonsterMenuTests
         realm.Agree();
         Assert.Equal(1, menu.phase_);
         menu.Give();
-        // All of it is eaten, also when the window closes meanwhile.
+        // All of the chosen food is eaten, also when the window closes meanwhile.
         Assert.Equal((0, 1), (menu.phase_, egg.egg.itemChargeNum));
         realm.Run.Step(3);
         realm.Press(Canvas.KEY_SOFT2);
-        // When no food is left there, the way back asks nothing.
+        // When no food lies ready for the egg any more, the way back asks nothing.
         Assert.Null(Realm.Top);
         // Who wants to leave the food with the egg after all may go.
         menu = (EggHatching)realm.Open(SubForm.CreateEggHatching(egg));
@@ -402,7 +402,7 @@ public class MonsterMenuTests
         // No more than ten are mixed at once.
         Assert.Equal(10, menu.chosen_.Count);
         realm.Press(Canvas.KEY_SOFT2);
-        // Who shall learn after all doesn't teach.
+        // A Dozer that is chosen to learn after all no longer teaches.
         realm.Press(Canvas.KEY_USER1);
         realm.Choose(0);
         Assert.Equal(9, menu.chosen_.Count);

@@ -120,7 +120,7 @@ public class OccasionTests
         string busy = Language.LT("忙しい…").Split(' ')[^1];
         // Who is away for something else can't go on a date, and the list says that they are busy.
         Assert.Contains(ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.Contains(busy));
-        // A couple that can't go is pale.
+        // A couple that can't go on a date is pale.
         Assert.NotEqual(0, realm.CountDim(Realm.GetHead(couple.Resident1)));
     }
 

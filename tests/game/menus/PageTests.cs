@@ -36,7 +36,7 @@ public class PageTests
         }
         // The list tells how many lives somebody has left.
         Assert.Contains(Lives.ToString(), texts);
-        // It tells how many live in the town, and of each the name, the job, the skills, the abilities and the health.
+        // The list tells how many live in the town, and of each the name, the job, the skills, the abilities and the health.
         string[] facts = [$"{realm.Town.town.shownName}: {SubForm.LT("<0>人", 2)}", human.human.name, human.human.jobName, skill.name,
             .. abilities_.Select(id => Param.GetValue(human, id).ToString()), $"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}"];
         Assert.All(facts, fact => Assert.Contains(texts, text => Realm.Has(text, fact)));

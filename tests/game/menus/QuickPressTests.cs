@@ -55,7 +55,7 @@ public class QuickPressTests
         (x, y) = Realm.Locate(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
         Click(realm.Run, x, y);
         realm.Run.Step(3);
-        // Who goes to an answer gives it at once.
+        // Whoever moves the mouse to an answer can give it at once.
         Assert.True(fallen.isDestroyed);
     }
 
@@ -110,10 +110,10 @@ public class QuickPressTests
         realm.Run.Step();
         PressRight(200);
         realm.Run.Step(GameRun.Look);
-        // This press wasn't meant for it.
+        // A press from before the window could be seen doesn't close it.
         Assert.Same(menu, Realm.Top);
         PressRight(300);
-        // Nor does it go by being dragged.
+        // Dragging with the right button doesn't close a window either.
         Assert.Same(menu, Realm.Top);
         PressRight(200);
         Assert.Null(Realm.Top);
@@ -199,7 +199,7 @@ public class QuickPressTests
         Assert.Null(Realm.Top);
         run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, x, y)]);
         run.Step(60);
-        // They say it once the button for fast-forward is let go, and that doesn't skip their words.
+        // People say what they have to say once the button for fast-forward is let go, and that doesn't skip their words.
         Assert.IsType<Talk>(Realm.Top);
     }
 
@@ -267,7 +267,7 @@ public class QuickPressTests
         realm.Run.Step(GameRun.Look);
         Click(realm.Run, x, y);
         realm.Run.Step(2);
-        // A later press leaves that menu, too.
+        // A later press on the way back leaves the menu below, too.
         Assert.Null(Realm.Top);
     }
 

@@ -11,12 +11,12 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         // Each row of the score counts one point at least.
         Assert.Equal(9, Realm.State.GetHighScore());
-        // A new best is announced.
+        // A new best score is announced.
         Assert.Equal(SubForm.TYPE_MESSAGE_BOX, Realm.Top?.type_);
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(10);
-        // Once is enough.
+        // A new best score is announced only once.
         Assert.Null(Realm.Top);
 
         realm.Open(SubForm.CreateHighscore([9999, 0, 0, 0, 0, 0, 0, 0, 0]));
@@ -75,7 +75,7 @@ public class RealmMenuTests
         using var realm = new Realm(0);
         Entity king = RealmSystem.GetKing(Realm.World)!;
         JobData old = king.human.job;
-        // Who closes the game before the scene's end has it all the same.
+        // The ruler has the new rank also when the game is closed before the end of the scene.
         Assert.True(((IGift)SubForm.CreateKingRankUp(king)).HasGift);
         king.human.gender = JobData.Woman;
         Parameter attack = king.parameter[Param.Attack];
@@ -217,20 +217,20 @@ public class RealmMenuTests
         errands._CheckAndAddPoint(errand.condType, 1, errand.condTarget);
         errands.MissionClearCheck();
         realm.Run.Step(2);
-        // What is done is paid for.
+        // An errand that is done is paid for.
         Assert.IsType<GetEvent>(Realm.Top);
         Realm.State.PopAllSubForms();
         errands.MissionClearCheck();
         realm.Run.Step(2);
-        // Nobody is paid twice for it.
+        // Nobody is paid twice for one errand.
         Assert.Null(Realm.Top);
         page = ReadErrands();
-        // What is done is marked, and no longer among those left.
+        // An errand that is done is marked, and no longer among those left.
         Assert.Contains(Language.LT("あと <0>件", (open - 1).ToString()), page);
         Assert.Contains(Language.LT("達成済"), page);
         realm.Open(SubForm.CreateMissionSelect()).select_ = 0;
         realm.Press(Canvas.KEY_SELECT);
-        // What is done can't be taken on again.
+        // An errand that is done can't be taken on again.
         Assert.False(errands.isChallenging);
         foreach (MissionData? mission in Data.missionData) mission?.Complete();
         // When all errands of the day are done, the list says so.
@@ -314,13 +314,13 @@ public class RealmMenuTests
         var mouse = screens.Hands.Make("mouse", realm.Run);
         foreach (int answer in new[] { 0, SubForm.Yes })
         {
-            // The bar has a button to give it up, and who then says no keeps it.
+            // The errand's bar has a button to give the errand up, and who then says no keeps it.
             Assert.True(errands.isChallenging);
             Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_CANCEL_BUTTON)));
             Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | answer)));
             realm.Live(20);
         }
-        // Who says yes gives it up, and its bar goes.
+        // Who says yes gives the errand up, and its bar goes.
         Assert.False(errands.isChallenging);
         Assert.Null(info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeMission));
 
@@ -330,7 +330,7 @@ public class RealmMenuTests
         Assert.Equal(3, fetch.nowValue);
         for (int i = 0; i < hunt.clearBorder; i++) Defeat();
         int done = state.save.ints![AppData.SAVEI_MISSION_TOTAL_CLEAR];
-        // The bar that tells of it leads to what it brings.
+        // The bar that tells of a finished errand leads to what it brings.
         mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MISSION_COMPLETE));
         int glints = state.GetCoin();
         Assert.True(FormManager.GetInstance().EnumerateForms().OfType<GetEvent>().Single().HandOver());
@@ -382,9 +382,9 @@ public class RealmMenuTests
         Data.monsterData[1].AddDefeatCount(7);
         realm.Open(new TrophyList());
         List<string> shelf = realm.Read();
-        // The shelf says how many are won.
+        // The list of trophies says how many are won.
         Assert.Equal(Language.LT("現在:<0>", TrophySystem.CountCompletedTrophies().ToString()), shelf.First(text => text.StartsWith("Now: ")));
-        // Each trophy says how far one has come.
+        // Each trophy says how far the player has come.
         Assert.Contains(Language.LT("現在:<0>", "7"), shelf);
         // A trophy that waits for another one is known once that is won.
         Assert.True(next.isFound);
@@ -393,7 +393,7 @@ public class RealmMenuTests
         Assert.False(trophies.ReceiveReward(trophy, message: false));
         // A trophy brings the glints that it promises.
         Assert.Equal(before + trophy.num, Realm.State.GetCoin());
-        // The ledger says what it was for.
+        // The history of glints says that these came from trophies.
         Assert.Equal("Trophies", system.coin.MyCoin.Describe(system.coin.MyCoin.GetInstance().GetLog()[^1]));
 
         // One that is still open says what it will bring, and pays at the first press once it's won.
@@ -483,7 +483,7 @@ public class RealmMenuTests
         Assert.Equal(art.id, Assert.Single(shelf.cell.children, child => child.hasProduct).product.dataId);
         // What the player has looked at in the list is no longer new.
         Assert.False(art.new_);
-        // What is there already isn't shown twice.
+        // The piece that is on show already can't be chosen for the same place again.
         list = realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_EXHIBITION_SELECT, shelf, land));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(list, Realm.Top);
@@ -491,7 +491,7 @@ public class RealmMenuTests
         // A piece that was found counts for trophies.
         Assert.True(Realm.State.CheckTerm([(int)ext.util.Script.Type.CollectionNum, art.category, 1, ext.util.Script.COMPARA_OVER]));
 
-        // Each kind of house shows its own.
+        // Each kind of house shows pieces of its own kind.
         foreach ((int kind, int tab) in ((int, int)[])[(HouseData.CATEGORY_ZOO, SubForm.COLLECTION_LIST_TAB_ANIMAL),
             (HouseData.CATEGORY_AQUARIUM, SubForm.COLLECTION_LIST_TAB_FISH), (HouseData.CATEGORY_INSECTARIUM, SubForm.COLLECTION_LIST_TAB_INSECT)])
         {
@@ -511,7 +511,7 @@ public class RealmMenuTests
         // A zoo shows the animal that was chosen, alive, and no picture beside it.
         Assert.Equal((animal.id, 0), (Assert.Single(shelf.cell.children, child => child.hasMonster || child.hasProduct).monster?.dataId, animal.stock));
 
-        // Whether somebody puts up the next one is the player's choice.
+        // The player decides whether empty shelves are filled again by themselves.
         foreach ((int answer, int setting) in ((int, int)[])[(0, 1), (SubForm.Yes, 0)])
         {
             realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_READONLY, null, null));
@@ -549,7 +549,7 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((1, before + 1), (item.stock, curio.stock));
 
-        // Glints will do as well.
+        // A curio can be paid for with glints, too.
         Realm.State.PopAllSubForms();
         Realm.State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);
         realm.Open(SubForm.CreateValuableConfirm(curio.id));
@@ -663,10 +663,10 @@ public class RealmMenuTests
         Assert.Contains("moonstone", Realm.State.Replace("<s0>", null));
         Assert.True(realm.Live(() => Realm.State.CheckSaveFlag((int)AppData.GameFlag.LetterCame)));
         Realm.State.ExecEvent(Answer);
-        // The answer brings a study.
+        // The answer to the letter brings a study.
         Assert.True(realm.Live(() => Data.researchData[Whispers].isFound));
         Realm.State.PopAllSubForms();
-        // The answer also brings a curio.
+        // The answer to the letter also brings a curio.
         Assert.True(realm.Run.Await(() => Realm.Top is GetEvent, 100, seconds: 20));
         ((GetEvent)Realm.Top!).Give();
         Assert.Equal(1, Data.valuableData[MorningSong].stock);

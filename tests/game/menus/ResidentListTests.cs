@@ -139,7 +139,7 @@ public class ResidentListTests
             Assert.Equal((true, list), (Realm.IsAnswered(() => Pick(realm, well)), Realm.Top));
             Pick(realm, hurt);
             realm.Press(Canvas.KEY_USER4);
-            // Who needed it is better now.
+            // Whoever needed the cure is better now.
             Assert.True(Param.GetValue(hurt, param) > 1);
             Realm.State.PopAllSubForms();
             realm.Run.Step(3);
@@ -173,7 +173,7 @@ public class ResidentListTests
         // What makes somebody stronger is green.
         Assert.Contains(realm.ReadWhere(drawn => drawn.Color is { X: < 0.7f, Y: > 0.9f }), text => text.Contains('→'));
         Pick(realm, human);
-        // The list says how strong each would be with it.
+        // The list says how strong each would be with the chosen piece.
         Assert.Contains(promises, text => text.EndsWith($"→ {Param.GetValue(human, Param.Attack)}"));
         // The chosen piece leaves the box, and the resident wears it.
         Assert.Equal((stock - 1, true), (piece.stock, human.equip.dataIds.Contains(piece.id)));
@@ -183,7 +183,7 @@ public class ResidentListTests
         string icons = Realm.State.resCom.GetImage(piece.iconSheet!.Value)!.GetName()!;
         // The card shows what somebody wears.
         Assert.Contains(realm.ReadFigures(), drawn => drawn.IsSolid && drawn.Name == icons && drawn.Cell == (16 * piece.iconU, 16 * piece.iconV));
-        // Who wears it already can't be chosen.
+        // Who wears the chosen piece already can't be given it again.
         Assert.False(list.CanSelectResident(human, null));
         EquipData dress = Data.equipData.First(row => row?.Check(EquipData.FLAG_FOR_WOMEN) == true);
         list = Open(realm, SubForm.RESIDENT_LIST_MODE_EQUIP, dataId: dress.id);
@@ -203,10 +203,10 @@ public class ResidentListTests
         Entity[] fighters = [.. list.residents_.Where(e => list.CanSelectResident(e, null))];
         foreach (Entity fighter in fighters.Take(3)) Pick(realm, fighter);
         Assert.Equal(fighters.Take(2), party);
-        // Each has a tick.
+        // Each member of the party has a tick.
         Assert.Equal(2, realm.CountSigns(ResCom.TickCross));
         Pick(realm, fighters[0]);
-        // Another press takes somebody out again, and one more can join.
+        // Another press takes somebody out of the party, and one more can join.
         Assert.Equal(fighters.Skip(1).Take(1), party);
         Assert.Contains(Language.LT("あと<0>人", 1), realm.Read());
 
@@ -217,11 +217,11 @@ public class ResidentListTests
         Assert.IsType<MessageDialog>(Realm.Top).Pop();
         realm.Run.Step(3);
         realm.Press(Canvas.KEY_SOFT1);
-        // The button that chooses by itself takes nobody without pep.
+        // The button that chooses a party by itself takes nobody without pep.
         Assert.Empty(party);
         Realm.State.AddStamina(1000);
         realm.Press(Canvas.KEY_SOFT1);
-        // With enough pep it fills the party.
+        // With enough pep the button that chooses a party by itself fills it.
         Assert.Equal(2, party.Count);
 
         // Without pep a party for the arena can be chosen all the same, but only so many can join.
@@ -232,7 +232,7 @@ public class ResidentListTests
         Assert.Equal(list.residents_.Take(PvPBattleSystem.PvPJoinMax()), party);
         // Who calls too many to the arena hears so.
         Assert.Equal(list.residents_.Count > party.Count, isAnswered);
-        // The way back leads out.
+        // The way back leads out of the list.
         realm.Press(Canvas.KEY_SOFT2);
         Assert.NotSame(list, Realm.Top);
     }
@@ -251,7 +251,7 @@ public class ResidentListTests
         Assert.False(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
         realm.Run.Step(GameRun.Look);
         realm.Press(Canvas.KEY_SELECT);
-        // The press that sends nobody leads to a place outside the town, and the next one sends the explorer there.
+        // The press that sends nobody leads the cursor to a place outside the town, and the next one sends the explorer there.
         Assert.True(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
     }
 
@@ -314,11 +314,11 @@ public class ResidentListTests
         Open(realm, SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT);
         realm.Press(Canvas.KEY_USER3);
         realm.Press(Canvas.KEY_SELECT);
-        // Without a yes nobody pays.
+        // Without a yes nobody pays for explorers to go on.
         Assert.Equal(pep, Realm.State.GetStamina());
         realm.Press(Canvas.KEY_USER3);
         realm.Agree();
-        // With a yes all of them go on, and each costs pep.
+        // With a yes all explorers go on, and each costs pep.
         Assert.True(cost > 0);
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         Assert.DoesNotContain(realm.People, e => e.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED));
@@ -360,7 +360,7 @@ public class ResidentListTests
         realm.Press(Canvas.KEY_USER3);
         (int learnt, int level, string name) = (Learnt(), pupil.parameter[Param.Intelligence].level, master.human.name);
         Pick(realm, pupil);
-        // The question names both.
+        // The question names both the master and the pupil.
         Assert.All([pupil.human.name, name], who => Assert.Contains(who, Realm.Top!.text_));
         // Nobody teaches before the player agrees.
         Assert.Equal(learnt, Learnt());
@@ -371,7 +371,7 @@ public class ResidentListTests
         // Once the player agrees the pupil learns.
         Assert.IsType<InheritProduction>(Realm.Top);
         Assert.True(Learnt() > learnt);
-        // It's told what that has brought, and a master says farewell after the last lesson.
+        // It's told what the lesson has brought, and a master says farewell after the last one.
         List<string> told = [];
         for (int i = 0; i < 200 && Realm.Top is InheritProduction; i++)
         {
@@ -381,7 +381,7 @@ public class ResidentListTests
         Assert.Contains(told, text => text.StartsWith(Language.LT(Param.Names[Param.Intelligence]))
             && text.EndsWith(Language.LT("<0>UP!", pupil.parameter[Param.Intelligence].level - level)));
         Assert.Contains(told, text => text.Contains(name));
-        // Both talk about the lesson.
+        // Master and pupil talk about the lesson.
         foreach (BalloonFlags talk in (BalloonFlags[])[BalloonFlags.InheritTeachStart, BalloonFlags.InheritLearnStart, BalloonFlags.InheritTeachEnd])
             Assert.Contains(Data.balloonData, row => row?.CheckFlag(talk) == true && told.Exists(text => row.text.StartsWith(text)));
 
@@ -428,7 +428,7 @@ public class ResidentListTests
         Assert.Equal([settler], list.residents_);
         Assert.Empty(party);
         realm.Press(Canvas.KEY_LEFT);
-        // The other arrow leads back.
+        // The other arrow leads back to the first town's people.
         Assert.Contains(realm.People[0], list.residents_);
     }
 

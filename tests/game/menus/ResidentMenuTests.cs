@@ -59,7 +59,7 @@ public class ResidentMenuTests
         // Who is busy can't be chosen, and the list says with what.
         Assert.False(((ResidentList)list).CanSelectResident(busy, null));
         Assert.Equal(Language.LT(HumanComponent.STATE_NAMES[state]), ((ResidentList)list).GetHindrance(busy));
-        // Their row is dark, and says why.
+        // In the list somebody who is busy is dark, and the row says why.
         Assert.True(realm.IsDark(busy.human.name));
         Assert.Contains(((ResidentList)list).GetHindrance(busy), realm.Read());
     }
@@ -73,7 +73,7 @@ public class ResidentMenuTests
         Param.SetValue(realm.People[1], Param.HP, 1, force: true);
         Entity[] party = [.. realm.People.Where(e => e != realm.People[1] && !e.human.job.isKing)];
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
-        // One button sends all, and then the player chooses where to.
+        // One button sends everybody exploring, and then the player chooses where to.
         Assert.Equal("All go", Canvas.GetInstance().GetSoftLabelL());
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(GameForm.STATE_DISPATCH, Realm.State.frmGame.state_);
@@ -86,7 +86,7 @@ public class ResidentMenuTests
         realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
         realm.Press(Canvas.KEY_SOFT1);
         realm.Run.Step(20);
-        // In town they're at home already. The key then leads to a place where one sees first what it costs.
+        // Nobody is sent into their own town. The key then leads to a place outside, and one sees first what it costs.
         CellComponent hall = realm.Town.town.townhall.cell;
         MapCursor.Show(Realm.World, new(hall.xi, hall.yi), null);
         realm.Run.Step(2);
@@ -161,10 +161,10 @@ public class ResidentMenuTests
         Lead(old);
         (int pep, int cost) = (Realm.State.GetStamina(), realm.People.Sum(goals.GetCost));
         realm.Press(Canvas.KEY_SELECT);
-        // The way on costs pep for each of them.
+        // To lead explorers on costs pep for each of them.
         Assert.Equal(pep - cost, Realm.State.GetStamina());
         DispatchSystem.Dispatch next = Assert.Single(Places());
-        // All of them go on together, and to another place.
+        // Those who explore a place go on together, and to another one.
         Assert.NotEqual((old.xi, old.yi), (next.xi, next.yi));
         Assert.Equal(realm.People.OrderBy(e => e.id), next.explorers.OrderBy(e => e.id));
 
@@ -205,7 +205,7 @@ public class ResidentMenuTests
             Explore(explorer, xi, yi);
             realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true));
             realm.Press(Canvas.KEY_USER3);
-            // Where fog is left they can go on there; where all is seen the player chooses a new place.
+            // Where fog is left explorers go on there; where all is seen the player chooses a new place.
             Assert.Equal(next, Realm.State.frmGame.state_);
         }
     }
@@ -310,7 +310,7 @@ public class ResidentMenuTests
         // The list stays as it was for a while, so that a second click hits the next one.
         Assert.Equal(order, Rows(list));
         Choose(list, second);
-        // The next one is offered the same goal. At the edge of the map the view holds the cursor back a little.
+        // The next explorer is offered the same goal. At the edge of the map the view holds the cursor back a little.
         Assert.InRange(CellUtil.MeasureManhattanDistance(goal.x, goal.y, goals.cursorLocation.x, goals.cursorLocation.y), 0, 2);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm.Live(1300);
@@ -356,7 +356,7 @@ public class ResidentMenuTests
         List<string> texts = realm.Read();
         // The list says how many more can come along.
         Assert.Contains(Language.LT("あと<0>人", conquest.maxMembersNum), texts);
-        // Each says what it costs to send them.
+        // The list says of each what it costs to send them.
         boss.cell.xi -= 30;
         string cost = DispatchAreaSelectSystem.GetCost(realm.Town, conquest.xi, conquest.yi, realm.People[0]).ToString();
         Assert.True(realm.Read().Count(cost.Equals) > 2, "The list doesn't tell what each costs.");
@@ -445,7 +445,7 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(human.isDestroyed);
-        // What they wore and knew is in stock again.
+        // What somebody wore and knew is in stock again when they have left.
         Assert.Equal((before.Weapons + 1, before.Skills + 1), (weapon.stock, skill.stock));
 
         // The ruler stays.
@@ -465,7 +465,7 @@ public class ResidentMenuTests
         Assert.True(((ResidentSortChoice)choice).CanSelectResidentListSortCondition(6));
         Assert.False(((ResidentSortChoice)choice).CanSelectResidentListSortCondition(3));
         Assert.True(((ResidentSortChoice)choice).CanSelectResidentListSortCondition(0));
-        // A light lies on the one that would be taken.
+        // A light lies on the rule that would be taken.
         int buttons = realm.CountSigns(ResCom.MenuButton, -1);
         choice.scrollList_!.SetCursorIndex(choice.select_ = 3);
         Assert.Equal(buttons - 1, realm.CountSigns(ResCom.MenuButton, -1));
@@ -495,7 +495,7 @@ public class ResidentMenuTests
         Entity waiting = Assert.Single(shop.relocators);
         // The moving office tells how many wait there.
         Assert.Contains(realm.Read(), text => text.EndsWith($" 1/{shop.RelocationShopMaxCapacity}"));
-        // New curios do them good as well.
+        // New curios do those good, too, who wait at the moving office.
         ValuableData curio = Data.valuableData.First(row => row is { bonusType: ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP });
         int strength = Param.GetValue(waiting, Param.Attack);
         curio.AddStock(1);
@@ -560,18 +560,18 @@ public class ResidentMenuTests
         Assert.Same(menu, Realm.Top);
         realm.Press(Canvas.KEY_SOFT1);
         Assert.Equal(Language.LT("There's nothing better to wear."), Realm.Top!.text_);
-        // What they wear stays as it is.
+        // When there's nothing better to wear, the clothes stay as they are.
         Assert.Equal(best, human.equip.dataIds);
         realm.Press(Canvas.KEY_SELECT);
-        // What all of it adds is told in turn with what they have of their own.
+        // What all of somebody's clothes add is told in turn with what they have of their own.
         int defense = SubForm.EQUIP_SLOTS.Sum(slot => human.equip.GetEquipData(slot) is { } piece && !piece.Check(EquipData.FLAG_EMPTY)
             ? EquipData.GetParamValue(human, piece, Param.Defense, piece.level) : 0);
         Assert.True(realm.Run.Await(() => realm.Read().Contains("+" + defense), 60, seconds: 0));
-        // The next one has clothes of their own.
+        // An arrow leads to the next person's clothes.
         realm.Press(Canvas.KEY_RIGHT);
         Assert.Contains(realm.People[1].human.name, realm.Read());
         realm.Press(Canvas.KEY_USER1);
-        // A button leads on to their skills.
+        // A button leads from somebody's clothes to their skills.
         Assert.IsType<SkillSlot>(Realm.Top);
     }
 
@@ -632,7 +632,7 @@ public class ResidentMenuTests
             story.AddRange(realm.Read());
             realm.Press(Canvas.KEY_SELECT);
         }
-        // The story tells who felled them, and where.
+        // The story tells who felled somebody, and where.
         Assert.Contains(Language.LT("Beaten by <0>", victor.name), story);
         Assert.Contains(Language.LT("in <0>", realm.Town.town.shownName), story);
         // Where there's a priest, the player can pray for new lives at the end of the story.
@@ -688,7 +688,7 @@ public class ResidentMenuTests
         realm.Press(Canvas.KEY_USER3);
         Assert.IsType<FindingWay>(Realm.Top);
         realm.Press(Canvas.KEY_USER1);
-        // The first way leads to those who are new.
+        // The first of the ways to find people leads to those who are new.
         Assert.Same(choice, Realm.Top);
 
         // Nobody comes whose job nobody has heard of, or for whose job no right is left.
@@ -708,7 +708,7 @@ public class ResidentMenuTests
         realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_USER2);
-        // Who waits at the moving office can be called from here.
+        // Who waits at the moving office can be called from where a town looks for people.
         Assert.IsType<RelocationShop>(Realm.Top);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Contains(name, realm.Read());
@@ -760,10 +760,10 @@ public class ResidentMenuTests
         // Who is busy can't be dismissed, and that's said.
         Assert.Equal(SubForm.TYPE_TALK, Realm.Top!.type_);
         realm.Listen();
-        // The view goes to them.
+        // The menu of somebody who is busy still leads the view to them.
         realm.Choose(ResidentMenu.RESIDENT_MENU_TRACE);
         Assert.IsType<CameraMove>(Realm.Top);
-        // Who was busy is still there.
+        // Who couldn't be dismissed is still there.
         Assert.False(human.isDestroyed);
     }
 
@@ -824,7 +824,7 @@ public class ResidentMenuTests
         (int gear, int skills) = count();
         Assert.Contains(house, Ask());
         realm.Agree();
-        // What they wore and knew stays in the realm.
+        // What somebody wore and knew stays in the realm when they leave.
         Assert.Equal((gear + 1, skills + 1), count());
 
         string Ask()
@@ -913,7 +913,7 @@ public class ResidentMenuTests
             // The way back leads to the training.
             Assert.Same(menu, Realm.Top);
         }
-        // The star is given to whom the menu shows.
+        // The star is given to whom the training shows.
         realm.Press(Canvas.KEY_USER4);
         realm.Press(Canvas.KEY_USER1);
         realm.Press(Canvas.KEY_USER4);

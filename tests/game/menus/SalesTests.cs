@@ -36,7 +36,7 @@ public class SalesTests
         Assert.Equal((owned + 1, 0), (Owned(), Count(realm, Penny)));
         Assert.IsType<MessageBox>(Realm.Top).Pop();
         realm.Run.Step(3);
-        // A click marks it and tells how many there are.
+        // A click marks a thing and tells how many there are.
         TouchComponent card = GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT2 | cell)!;
         float dot = GameView.GetInstance().GetScaleRatio() / 100f;
         realm.Run.Click((card.x + 20) * dot, (card.y + 20) * dot);
@@ -66,7 +66,7 @@ public class SalesTests
         realm.Run.Step(3);
         Realm.State.SubItem(realm.Town, item, 1);
         Press();
-        // The way back from what it tells leads out of the shop.
+        // After a purchase the way back leads out of the shop, past what was told.
         Assert.IsType<MessageBox>(Realm.Top);
         Hands.Make("keys", realm.Run).GoBack();
         realm.Run.Step(5);
@@ -212,7 +212,7 @@ public class SalesTests
         // Without a box for pennies the buyer can't pay.
         Assert.Equal((rate, 0), (Realm.State.GetItemStock(realm.Town, tool), Count(realm, Penny)));
         BuildBox(realm, ItemData.CoinType.Copper);
-        // One penny's worth needs no question. He counts what the town has now.
+        // The buyer takes one penny's worth without a question.
         Sell();
         Assert.IsType<MessageBelt>(Realm.Top);
         // For one penny the buyer takes as many pieces as he says.

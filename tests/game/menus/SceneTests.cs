@@ -12,7 +12,7 @@ public class SceneTests
         Assert.Equal((false, true), (present.IsSmall, present.Line.EndsWith("can be built now.")));
         plan.Find(isNew: true);
         Assert.Equal((true, true), (present.IsSmall, present.Line.StartsWith("One more")));
-        // A present says how many there are.
+        // A present says how many of a thing it brings.
         Assert.EndsWith(" x 3!", ((GetEvent)SubForm.CreateGetEvent(GetEventType.Chip, plan.id, 3, 1)).Line);
 
         SubForm[] presents = [SubForm.CreateGetEvent(GetEventType.Coin, 0, 5, 2), present];

@@ -28,7 +28,7 @@ public class ShopTests
         Assert.Equal((100, 0), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
         realm.Press(Canvas.KEY_SELECT);
 
-        // The last set of them leaves the list.
+        // Once its last set is sold, an offer leaves the list.
         (offer.saleAmount, offer.saleEnableCount) = (room, 1);
         realm.Press(Canvas.KEY_SELECT);
         Assert.DoesNotContain(offer.id, ((MaterialShop)shop).offers_);
@@ -36,7 +36,7 @@ public class ShopTests
         Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
         // The player hears what was bought, and how much of it.
         Assert.Contains($"{item.name} x {room} ", string.Join(' ', realm.Read()));
-        // After the last one it's sold out.
+        // An offer is sold out after its last set.
         Assert.True(offer.IsBuyLimit);
         offer.saleAmount = 0;
         Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, offer.GetPrice(ItemData.CoinType.Copper));
@@ -251,7 +251,7 @@ public class ShopTests
             // The question says how many whistles there are.
             Assert.Contains(stock.ToString(), Realm.Top!.text_);
             mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | (int)answer));
-            // Only who says yes uses one up.
+            // Only who says yes uses up a whistle.
             Assert.Equal(stock - left, whistle.stock);
         }
         // One whistle finishes all that's being built.
@@ -301,7 +301,7 @@ public class ShopTests
         shop.select2_ = Enumerable.Range(0, 20).First(cell => ((TownShop)shop).GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, cell) == sword);
         shop.scrollList_!.SetCursorIndex(shop.select2_);
         realm.Press(Canvas.KEY_SELECT);
-        // From the most that can be paid it goes on with one. The question tells what so many cost.
+        // After the most that can be paid comes one again. The question tells what the chosen number costs.
         for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER1);
         Assert.Contains($"x{3 * AppData.GetTownPrice(sword)}", realm.Read());
@@ -311,7 +311,7 @@ public class ShopTests
         Assert.Equal(4, sword.stock);
         // Three cost three times as much as one.
         Assert.Equal(left, Copper(realm));
-        // The player hears how many there are now.
+        // After a purchase the player hears how many of the piece there are now.
         Assert.Contains(Language.LT("<0> を購入しました。<br>現在 <1>個", "-\t4").Split("<br>")[1], realm.Read());
         // Who can't pay gets nothing.
         Assert.False(Realm.State.BuyInTown(realm.Town, sword, 1));
@@ -425,12 +425,12 @@ public class ShopTests
         ItemData food = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         (int room, int waiting) = (GetRoom(realm.Town), Realm.State.delayEvents_.Count);
         Realm.State.Give(food, room + 3);
-        // At first there comes as much as there's room for.
+        // Of a present there comes at first as much as there's room for.
         Assert.Equal(room, Count());
         // What finds no room in the stores isn't lost: it waits outside.
         Assert.Equal(waiting + 1, Realm.State.delayEvents_.Count);
         Assert.True(Realm.State.SubItem(realm.Town, food, 10));
-        // The rest comes as soon as there's room.
+        // The rest of a present comes as soon as there's room.
         Assert.True(realm.Run.Await(() =>
         {
             if (Realm.Top?.HandOver() != true) Realm.State.PopAllSubForms();
@@ -469,12 +469,12 @@ public class ShopTests
         state.AddPoint(Param.Wood, max, realm.Town);
         state.SubPoint(Param.Wood, 5);
         state.ExecuteScript([(int)Script.Type.Point, Param.Wood, 12]);
-        // As much comes as there's room for, and the rest waits.
+        // Of the presented wood comes as much as there's room for, and the rest waits.
         Assert.True(realm.Run.Await(() => Take() == max, 100));
         realm.Live(30);
         Assert.Single(state.delayEvents_, waiting => waiting.isGift);
         state.SubPoint(Param.Wood, 10);
-        // The rest comes as soon as there's room, and only once.
+        // The rest of the presented wood comes as soon as there's room, and only once.
         Assert.True(realm.Run.Await(() => Take() == max - 3, 500));
         Assert.Empty(state.delayEvents_);
 
@@ -600,7 +600,7 @@ public class ShopTests
             realm.Press(Canvas.KEY_SELECT);
         }
         Assert.All(won, name => Assert.Contains(name, list));
-        // Better ones come seldom, but they do.
+        // Better prizes come seldom, but they do.
         GachaPrize[] prizes = GachaSystem.Lot(type, 500);
         Assert.Contains(prizes, prize => prize.Rank is > GachaPrize.RANK_D and < GachaPrize.RANK_S);
         Assert.Contains(prizes, prize => prize.Rank == GachaPrize.RANK_D);
@@ -656,7 +656,7 @@ public class ShopTests
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run.Step(4);
         Assert.IsNotType<ItemTown>(Realm.Top);
-        // All of it goes to the town that was chosen.
+        // All that was won together goes to the town that was chosen.
         Assert.Equal(before.Select(count => count + 2), Owned());
 
         // Whoever goes on clicking where a present was gives it to the same town: between the arrows, and below them.
@@ -754,7 +754,7 @@ public class ShopTests
             Realm.State.CheckSave(waits: true);
         }
         using tests.screens.GameRun next = new tests.screens.GameRun(host).ReachMap();
-        // Who wasn't done with the question still has the tickets, and who has answered it has the prizes.
+        // Who hadn't chosen a town when the game ended still has the tickets, and who had chosen one has the prizes.
         Assert.Equal((tickets, food), (Realm.State.GetGachaTicketsNum((int)GachaType.Item), CountFood()));
 
         static int CountFood() => Data.itemData.Where(row => row is { category: ItemData.CATEGORY_ITEM })

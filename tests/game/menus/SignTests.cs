@@ -186,7 +186,7 @@ public class SignTests
         realm.Open(new TrophyList());
         // A trophy whose prize waits stands first, and shines.
         Assert.Equal(1, realm.CountSigns(ResCom.TrophyPlate, 1));
-        // Until the light that runs over it has gone.
+        // Waits until the light that runs over the trophy has gone.
         realm.Run.Step(40);
         // A trophy that was won shows its cup, the others a lock.
         Assert.True(realm.ShowsIcon(ResCom.Images.IconsTrophy, trophy.iconU, trophy.iconV, 25));
@@ -238,7 +238,7 @@ public class SignTests
             return realm.MeasureBars(ResGauge.Images.BarExperience).Max();
         })];
         Assert.True(lengths[1] > 2 * lengths[0], string.Join(", ", lengths));
-        // Training has room for a strip only.
+        // In training there's only room for a strip that shows how near the next level is.
         realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         float long_ = realm.MeasureStrips(2).Sum();
         attack.exp = 0;
@@ -266,7 +266,7 @@ public class SignTests
         Assert.Equal((false, true), (realm.IsDark(shop.name), realm.IsDark(other.name)));
         // A frame stands around the chosen house.
         Assert.Equal(2, realm.MeasureStrips(66).Count);
-        // The others say what they cost and what they are for.
+        // Houses say what they cost and what they are for.
         List<string> page = realm.Read();
         Assert.Contains("4567", page);
         Assert.Contains(page, text => text != "" && shop.explain.StartsWith(text.Trim()));
@@ -334,7 +334,7 @@ public class SignTests
         realm.Open(SubForm.CreateResidentGrow(null, [novice, veteran], cacheTry: false));
         // The ability that a dish is good for is marked.
         Assert.Equal(1, realm.CountSigns(ResCom.LevelBox, 1));
-        // Without favourites it begins with the most experienced. The page names them, and says how often they have awoken.
+        // Training without favourites begins with the most experienced. The page names them, and says how often they have awoken.
         List<string> page = realm.Read();
         Assert.Contains(page, text => text.Contains(veteran.human.name));
         Assert.Contains(Language.LT("覚醒 <0>回", 1), page);
@@ -375,7 +375,7 @@ public class SignTests
         Assert.Equal(1, realm.CountSigns(ResCom.ChildMark));
         // Who keeps a Dozer has a mark in the list.
         Assert.Equal(1, realm.CountSigns(ResCom.ResidentBadges, 1));
-        // A child's card shows it, too.
+        // The card of a child of the realm has the mark, too.
         realm.Open(SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, residents: realm.People));
         Assert.Equal(1, realm.CountSigns(ResCom.ChildMark));
     }

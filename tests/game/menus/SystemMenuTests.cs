@@ -84,7 +84,7 @@ public class SystemMenuTests
         Do(realm, new(InputKind.TouchDown, 1, x, y), new(InputKind.TouchUp, 1, x, y));
         Assert.Equal((1, null), (answer, Realm.Top));
 
-        // With nothing to choose, any place will do.
+        // A message with nothing to choose closes wherever somebody clicks.
         Ask("了解");
         realm.Run.Click(20, 780);
         Assert.Equal((0, null), (answer, Realm.Top));
@@ -95,13 +95,13 @@ public class SystemMenuTests
     {
         using var realm = new Realm(0);
         int answer = -2;
-        // Its second button can't be chosen with the arrow keys.
+        // This dialog's second button can't be chosen with the arrow keys.
         realm.Open(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", method: result => answer = result));
         Press(realm, KeyCode.Tab);
         Press(realm, KeyCode.Tab);
         Do(realm, new(InputKind.KeyDown, (int)KeyCode.LeftShift), new(InputKind.KeyDown, (int)KeyCode.Tab), new(InputKind.KeyUp, (int)KeyCode.Tab),
             new(InputKind.KeyUp, (int)KeyCode.LeftShift));
-        // Tab only goes from button to button.
+        // Tab only goes from button to button, and presses none.
         Assert.Equal(-2, answer);
         // Return presses the button that Tab has reached.
         Press(realm, KeyCode.Return);
@@ -132,7 +132,7 @@ public class SystemMenuTests
         Assert.Equal((1, wood - 5, coins - 10), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
         Assert.Null(Realm.Top);
 
-        // Each of the two could be paid, but not both.
+        // Each of the two prices could be paid, but not both.
         (wood, coins) = (state.GetPoint(Param.Wood), state.GetCoin());
         prices = [new(wood - 1, AppData.CURRENCY_POINT, Param.Wood), new(4, AppData.CURRENCY_POINT, Param.Wood)];
         realm.Open(SubForm.CreatePayCost(_ => paid++, prices));
@@ -141,7 +141,7 @@ public class SystemMenuTests
         Assert.Contains($"<pic={Param.PicKeys[Param.Wood]}>3", Realm.Top!.text_);
         Assert.Contains($"<pic=money>{state.CalcCostSubstituteCoin(3, AppData.CURRENCY_POINT, Param.Wood)}", Realm.Top.text_);
         realm.Press(Canvas.KEY_SELECT);
-        // Who says no pays nothing.
+        // Who doesn't want to make up for what's missing with glints pays nothing.
         Assert.Equal((1, wood, coins), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
         Assert.Null(Realm.Top);
 
@@ -293,7 +293,7 @@ public class SystemMenuTests
                 new(InputKind.MouseMove, 0, left - 1, y), new(InputKind.MouseUp, 0, left - 1, y));
             Assert.InRange(menu.GetTouchValue(GameView.VALUE_SE_VOLUME, 0), 0, 4);
 
-            // Well drawn, the map can be seen from as far away as before.
+            // Once the map is well drawn again, it can be seen from as far away as before.
             Assert.Equal(farthest, map.GetScaleMin());
             // An arrow key switches each setting.
             foreach ((int setting, string help) in switches)
@@ -318,7 +318,7 @@ public class SystemMenuTests
             menu.SetTouchValue(GameView.VALUE_SE_VOLUME, 0);
             // Whoever wants no stories is spared them from now on.
             Assert.True(Realm.State.IsEventCut());
-            // Who chooses so can zoom further out.
+            // Whoever has set it so can zoom further out.
             Assert.Equal(menu.GetTouchValue(GameView.VALUE_ZOOM_OUT, 0) == 0, map.GetScaleMin() < farthest);
             // Escape leads back to the map.
             Press(realm, KeyCode.Escape);
@@ -347,7 +347,7 @@ public class SystemMenuTests
             Press(realm, left);
             Press(realm, left);
             Assert.Equal(left, KeyConfig.GetKeySetting(KeyConfig.COMMAND_UP));
-            // What had the key before gets the other one.
+            // The command that had the key before gets the one that has become free.
             Assert.Equal(up, KeyConfig.GetKeySetting(KeyConfig.COMMAND_LEFT));
             KeyConfig.DefaultKeyConfig();
             KeyConfig.LoadKeyConfig();
@@ -513,7 +513,7 @@ public class SystemMenuTests
         foreach (EquipData piece in Data.equipData.Where(row => row != null && !row.Check(EquipData.FLAG_EMPTY)).Take(7)) piece.new_ = true;
         Assert.Equal(before + 2, Count());
 
-        // The circle beside the button.
+        // Counts the lists that have a 7 in the circle beside their button.
         int Count()
         {
             realm.Open(SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList));
@@ -545,7 +545,7 @@ public class SystemMenuTests
         }
         Assert.All(screens, screen => Assert.Contains(screen, found));
 
-        // The lists' own button brings a few more.
+        // The button for the lists leads to a few more screens.
         var mouse = Hands.Make("mouse", realm.Run);
         long last = 0;
         foreach ((int id, Type list) in ((int, Type)[])[(SubMenuIds.ResidentList, typeof(ResidentList)), (SubMenuIds.Equipment, typeof(ItemBox)),
@@ -554,7 +554,7 @@ public class SystemMenuTests
             Realm.State.PopAllSubForms();
             realm.Open(SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList));
             realm.Run.Step(GameRun.Look);
-            // Keys begin at the list in which one was last.
+            // Keys begin at the list where the player was last.
             if (last != 0) Assert.Equal(last, Realm.Top!.FirstTouch);
             last = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | Array.IndexOf(SubMenuIds.ListMenuList, id));
             // Each button leads to its own list.
@@ -577,7 +577,7 @@ public class SystemMenuTests
         realm.Agree();
         // A thousand glints or more are asked for a second time before they are paid.
         Assert.Equal((0, glints), (paid, Realm.State.GetCoin()));
-        // Only the second yes pays.
+        // Only the second yes pays a thousand glints.
         realm.Agree();
         realm.Run.Step(3);
         Assert.Equal(1, paid);

@@ -24,7 +24,7 @@ public class TownMenuTests
         Entity park = realm.Build(MapChipData.CATEGORY_CART_PARK), carter = realm.People[0];
         SubForm menu = realm.Open(SubForm.CreateStaffAssignForm(park)!);
         realm.Run.Step(10);
-        // Without a carter nothing can be settled.
+        // Without a carter a cart can't be sent anywhere.
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(menu, Realm.Top);
         ((CartSetting)menu).carter_ = carter;
@@ -77,7 +77,7 @@ public class TownMenuTests
         // Who is chosen works there from now on.
         Assert.Equal(chosen, building.facility.staffs[0]);
 
-        // Who takes the place over sets the other one free.
+        // Whoever takes over somebody's place at work sets them free.
         Entity next = realm.People.First(e => e != chosen);
         TownSystem.AttachStaff(building, next, 0);
         Assert.Equal((-1, building.id), (chosen.human.staffId, next.human.staffId));
@@ -116,7 +116,7 @@ public class TownMenuTests
         Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(4, Realm.State.GetPoint(type));
 
-        // Tables change, and what was put in before may be enough by now.
+        // When the tables have changed, what was put into a study before may be enough already.
         research.points![1] = research.data.GetCost(1) + 1;
         Assert.Equal(Research.State.PreparingPoints, research.state);
         Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 1));
@@ -158,7 +158,7 @@ public class TownMenuTests
         Assert.True(edge.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypePopup)!.Equals(new game.popupBar.Popup(0, gain, header: null)));
         // The building that a study has brought can be built at once.
         Assert.Equal((true, had + research.data.effectScript[0][2]), (building.isFound, building.facilityData.stock));
-        // The next time a study is paid for anew.
+        // Whoever does a study again pays for it anew.
         Assert.Equal([0, 0], research.points);
         // Letters and trophies count the studies that are done.
         Assert.True(Realm.Counts(Script.Type.ResearchCount));
@@ -200,12 +200,12 @@ public class TownMenuTests
         studies[^1].data.ChangeState(BaseData.STATE_UNFOUND);
         menu.scrollList_!.MoveTo(studies.Count - 1);
         Assert.Contains(realm.Read(), text => studies[^1].data.findTermText.Split("<br>").Contains(text));
-        // A young realm hasn't heard of them yet.
+        // A young realm hasn't heard yet of studies that come late.
         Realm.State.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = studies[^1].data.findTermTextReleaseTownRank - 1;
         Assert.DoesNotContain(studies[^1], menu.CreateResearchVector(0, levelAscendingOrder: true));
         menu.scrollList_.MoveTo(0);
         realm.Run.Step();
-        // Those that have been seen are no longer new.
+        // New studies that the player has seen are no longer new.
         int isNew = due.Count(research => research.data.new_);
         realm.Press(Canvas.KEY_SOFT2);
         Assert.Null(Realm.Top);
@@ -297,7 +297,7 @@ public class TownMenuTests
         realm.Build(MapChipData.CATEGORY_MATRIAL_SHOP);
         realm.Open(SubForm.CreateFacilityLvupConfirm(hall));
         realm.Press(Canvas.KEY_USER1);
-        // Once the shop stands, the way leads there.
+        // Once the shop for parts stands, a hall that lacks some leads there.
         Assert.True(realm.Run.Await(() => Realm.Top is MaterialShop, 100, seconds: 20));
         Realm.Top!.Pop();
         realm.Run.Step(2);
@@ -444,7 +444,7 @@ public class TownMenuTests
         realm.Run.Step(5);
         realm.Press(Canvas.KEY_SOFT3);
         realm.Run.Step(5);
-        // Who comes back from placing it finds all cards where they were.
+        // Who comes back from placing a building finds all cards where they were.
         Assert.Equal((build, true), (Realm.Top, before.SequenceEqual(GetCards())));
         Realm.State.PopAllSubForms();
         build = (Build)realm.Open(new Build());
@@ -474,7 +474,7 @@ public class TownMenuTests
         realm.Choose(0);
         realm.Press(Canvas.KEY_USER3);
         realm.Choose(1);
-        // Each choice leads back to the page, which shows it, and nobody leaves before the player says so.
+        // Each choice leads back to the cart's page, which shows it, and nobody leaves before the player says so.
         Assert.Same(menu, Realm.Top);
         List<string> page = realm.Read();
         Assert.Contains(carter.human.name, page);
@@ -492,11 +492,11 @@ public class TownMenuTests
         Assert.Contains(other.town.shownName, realm.Read());
         realm.Press(Canvas.KEY_USER3);
         Realm.Top!.scrollList_!.MoveTo(Goods);
-        // What the town has of each is told, and food doesn't count among other goods.
+        // The choice tells how much the town has of each thing, and food doesn't count among other goods.
         Assert.Single(realm.Read(), text => text == "3");
         realm.Choose(Goods);
         realm.Press(Canvas.KEY_SELECT);
-        // Of the goods a cart fetches food or all else.
+        // A cart that fetches goods brings either food or all else.
         Assert.Equal((Param.Item, ItemData.FLAG_TRANSPORT_EXCEPT_FOOD), (carter.ai.bi[BKI.TRANSPORT_CARGO_PARAM_ID], carter.ai.bi[BKI.TRANSPORT_CARGO_OPTION]));
     }
 
@@ -534,11 +534,11 @@ public class TownMenuTests
         }
         Param.SetValue(realm.Town, study.data.GetCostType(0), 1, force: true);
         Press(Canvas.KEY_USER1);
-        // A press on the line itself puts in what the town has of both.
+        // A press on the study's line puts in what the town has of both materials.
         Assert.Equal(3, study.points[0]);
         // The page tells how many thinkers there are, and how many of them have a study.
         Assert.Contains(Language.LT("担当者: <0>/<1>", "1\t1"), realm.Read());
-        // Whoever waits for material can be given something else.
+        // The list tells who waits for material: they can still be given another study.
         realm.Open(SubForm.CreateResearcherSelect());
         Assert.Contains("Waits for material", realm.Read());
         // The list of thinkers says that whoever studies does nothing else.
@@ -583,7 +583,7 @@ public class TownMenuTests
         row = menu.CreateResearchVector(0, levelAscendingOrder: true).IndexOf(study);
         // Below the list stands that a study could begin, but hasn't yet.
         Assert.Contains(Language.LT("Not begun yet: touch <0>.", Language.LT("開始")), realm.Read());
-        // With all at hand one press begins it.
+        // When all its material is there, one press begins a study.
         Press(Canvas.KEY_USER1);
         Assert.Equal(Research.State.Running, study.state);
         realm.Open(SubForm.CreateResearcherSelect());
@@ -626,7 +626,7 @@ public class TownMenuTests
         List<Research> studies = menu.CreateResearchVector(0, levelAscendingOrder: true);
         // The simplest study comes first.
         Assert.Same(studies[0], FindFirst());
-        // What waits for a word comes before all else.
+        // A study that only waits for the player to begin it stands before all others.
         studies[^1].state = Research.State.Startable;
         Assert.Same(studies[^1], menu.CreateResearchVector(0, levelAscendingOrder: true)[0]);
         studies[^1].state = Research.State.None;
@@ -654,7 +654,7 @@ public class TownMenuTests
         Assert.Equal(Research.State.None, again.state);
         Assert.InRange(glints - Realm.State.GetCoin(), 1, price);
 
-        // On the page, from the top.
+        // The topmost study on the page.
         Research FindFirst() => realm.Read().Select(text => studies.Find(study => text.Contains(study.data.name))).First(study => study != null)!;
     }
 
@@ -833,7 +833,7 @@ public class TownMenuTests
         Entity hall = realm.Town.town.townhall, tower = realm.Build("Lookout");
         List<string> page = Open(hall);
         Assert.Contains(page, text => text.Contains("Rank 1 → 2"));
-        // It's told how many more people there's room for.
+        // The page of the next rank tells how many more people there's room for.
         Assert.Contains($"Residents: {Data.rankData[1].maxResidents} → {Data.rankData[2].maxResidents}", page);
         // The page names the new kind of building that some ranks bring.
         (MapChipData plan, int rank) = Data.mapChipData.Where(row => row is { isFound: false }).Select(row => (row, InfoSystem.FindRankThatBrings(row) ?? 0))
@@ -842,7 +842,7 @@ public class TownMenuTests
         Realm.RepeatWhile(() => hall.facility.data.level < rank - 1, () => hall.facility.data.Levelup());
         Assert.Contains("Soon: " + plan.name, Open(hall));
         plan.Find(false);
-        // What another town has brought already isn't new.
+        // A plan that another town has brought already isn't announced as new.
         Assert.DoesNotContain("Soon: " + plan.name, Open(hall));
         // It's told which level a building has.
         Assert.Contains(Open(tower), text => text.Contains($"{tower.mapChip.data.name} Lv.1/"));

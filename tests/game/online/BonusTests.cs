@@ -146,7 +146,7 @@ public class BonusTests
         {
             var offers = Tapjoy.Connect(service);
             int before = Realm.State.GetCoin();
-            // As long as it's still there, it isn't ours.
+            // A reward that the service still keeps isn't the player's yet.
             offers.CallBalance();
             Assert.False(TapjoyForm.AcquireBalance());
             service.CanSpend = true;

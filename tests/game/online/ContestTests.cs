@@ -318,7 +318,7 @@ public sealed class ContestTests : IDisposable
         Assert.True(Game.Live(() => CountStands() == 1, 100));
         PvPBattleSystem.ClearRandomPvPEntity();
         Game.Live(20);
-        // Without an opponent the stand is gone, too.
+        // When there's no opponent any more, the stand goes from the map, too.
         Assert.Equal(0, CountStands());
 
         static int CountStands() => Realm.World.GetSubSet(ComponentType.Seb).entities.Count(e =>
@@ -366,9 +366,9 @@ public sealed class ContestTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             Game.Open(SubForm.CreateCampaign());
-            // Who opens the page then gets the prize.
+            // Who opens the page of a hunt when all prey has been beaten gets the prize.
             Assert.True(Game.Run.Await(() => hunt.IsRewardGet));
-            // The news of it comes only the first time.
+            // The news that a hunt is over comes only the first time.
             Assert.Equal(i == 0, FormManager.GetInstance().EnumerateForms().Any(form => form is MessageBox { text_: var news }
                 && news == Language.LT("今週の討伐が達成されました!")));
             for (int frame = 0; frame < 60; frame++)
@@ -380,7 +380,7 @@ public sealed class ContestTests : IDisposable
             Assert.Equal(glints + Prize, State.GetCoin());
             State.PopAllSubForms();
         }
-        // Nothing waits there any more.
+        // Once the prize of a hunt is given, nothing on the map tells of one any more.
         Assert.True(Game.Run.Await(State.IsTopFormGame));
         Assert.True(Game.Live(() => !FriendCampaignSystem.clearAnnounce, 200));
     }

@@ -59,7 +59,7 @@ public sealed class FriendScreenTests
         Realm.State.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] = realm.People[0].id;
         Push(realm, FriendForm.CreateFriendMenuSelect());
         Click(realm, GameView.ID_LIST, GameView.VALUE_SELECT | FriendForm.FRIEND_SELECT_SEARCH);
-        // The friends can't be fetched: a report, and back to the menu.
+        // When the friends can't be fetched, the player reads so, and is back in the menu.
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_DIALOG));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(FriendForm.TYPE_FRIEND_MENU_SELECT, Top?.type_);
@@ -329,9 +329,9 @@ public sealed class FriendScreenTests
         Assert.Equal(FriendForm.TYPE_ABOUT_FRIEND, Top?.type_);
         realm.Press(Canvas.KEY_SELECT);
         FriendForm list = Top!;
-        // Its keys wait for the friends.
+        // The list has its keys as soon as the friends are there.
         Assert.True(realm.Run.Await(() => Canvas.GetInstance().GetSoftLabelR() != ""));
-        // The request first, the last friend on the second page; behind it a free place.
+        // The request comes first, the last friend on the second page, and behind that one a free place.
         foreach ((int page, int row, int type, string? id) in (ReadOnlySpan<(int, int, int,
             string?)>)[(0, 0, FriendForm.TYPE_APPROVE, "99"), (0, 14, FriendForm.TYPE_REFUSE, "14"), (1, 0, FriendForm.TYPE_REFUSE, "15"),
             (1, 1, FriendForm.TYPE_SEARCH, null)])

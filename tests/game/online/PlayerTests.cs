@@ -122,12 +122,12 @@ public sealed class PlayerTests
             host = first.Host;
             Write(AppData.RSSYS_SYSSAVE, Damage(newer));
             Write(AppData.RSSYS_SYSSAVE_BACKUP, Damage(older));
-            // Its end doesn't save again.
+            // The first game doesn't save again when it ends, so the damage stays.
             LumetService.Forget();
         }
         using GameRun run = Start(host);
         Assert.Equal(player, LumetService.GetInstance().GetUserId());
-        // Twice, so that the backup is a new one, too.
+        // It's saved twice, so that the backup is a new one, too.
         for (int i = 0; i < 2; i++) AppData.GetInstance().SaveSystem();
         foreach (int record in (int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BACKUP]) LumetService.GetInstance().Load(Read(record));
         Assert.Equal(player, LumetService.GetInstance().GetUserId());

@@ -161,7 +161,7 @@ public sealed class RankingTests
         client.ExecuteAsyncConnects();
         Assert.True(run.Realm.Run.Await(() => Asked().Length == 1 && client.GetAsyncConnectNum() == 0));
         LumetBase.ConnectAsync("wait.php&n=2", null);
-        // If the game ended here, the next start would find it, unless it's on its way already.
+        // A request that waits is saved: if the game ended here, the next start would find it, unless it's on its way already.
         byte[] waiting = client.Write();
         client.Save();
         Property settings = AppData.CreateSystemSave();

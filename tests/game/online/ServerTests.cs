@@ -28,7 +28,7 @@ public sealed class ServerTests : IDisposable
             // What friends play adds up, also when one of them has begun anew.
             Assert.Equal(played, friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_DIFF]);
         }
-        // Their play brings a bonus; friends and those who ask to be one are told apart.
+        // What friends play brings a bonus. Friends and those who ask to be one are told apart.
         Assert.Equal((4, "Bo\b", "Cy\b"), (friends.GetPlayBonus(), Assert.Single(friends.friendList_).name_, Assert.Single(friends.applyList_).name_));
         // Who has become a friend is noted as a new one.
         Assert.Equal("78", Assert.Single(friends.newFriendList_).friendId_);

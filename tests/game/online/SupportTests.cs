@@ -82,7 +82,7 @@ public sealed class SupportTests : IDisposable
         Choose(screen, 0);
         AwaitTop<SubForm>();
         realm_.Press(Canvas.KEY_SELECT);
-        // It asks whether to try again.
+        // When a piece of the report fails, the player is asked whether to try again.
         Await(() => Top is SubForm && Sent().Count == 3);
         isBroken = false;
         realm_.Press(Canvas.KEY_SELECT);

@@ -33,7 +33,7 @@ public sealed class TroubleTests
         Realm realm = run.Realm;
         AppData state = Realm.State;
         GrownRealm.LetNobodyTalk();
-        // What has begun already comes first.
+        // What the game has begun to tell already comes first.
         for (int i = 0; i < 60; i++)
         {
             realm.Press(Canvas.KEY_SELECT);
@@ -109,7 +109,7 @@ public sealed class TroubleTests
             run.Realm.Run.Step(30);
             if (i == 0)
             {
-                // Each fifth one brings a ticket.
+                // Every fifth time that a helper is thanked brings a ticket.
                 ItemData ticket = DataCache.friendTicket!;
                 int tickets = ticket.stock;
                 run.Realm.Press(Canvas.KEY_SELECT);

@@ -82,7 +82,7 @@ public class ChoiceTests
 
         Entity Lay(int distance) => World.CreateMaterial(person.position.x - distance * World.map.stepX, 0, person.position.z, 1, 1);
 
-        // They look around twice a second, and have nothing else to do.
+        // What somebody decides to fetch. People look around for that twice a second, if they have nothing else to do.
         Entity? Choose(Entity e)
         {
             foreach (Entity idler in TownSystem.GetOwnResidents(World))
@@ -130,7 +130,7 @@ public class ChoiceTests
         world.LandTests.BuildHouse(realm, host);
         // Whenever a couple talks they get a little closer.
         Assert.Equal(1, Talk());
-        // Hearts rise between them.
+        // Hearts rise between a couple who talk.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.hasImage && e.image.texId == ResEffect.Images.Hearts);
         // With Sweet Talk a couple gets closer faster.
         Assert.Equal(1 + Teach(guest, SkillData.TYPE_FRIENDLY_RATE_UP).value, Talk());
@@ -169,7 +169,7 @@ public class ChoiceTests
         host.ai.bi[BKI.FAMILY_GENERATION] = 1;
         // Children don't flirt.
         Assert.False(Meets(host, guest));
-        // Nor do children marry.
+        // Children don't marry.
         Assert.False(MarriageSystem.CanMarry(couple));
 
         bool Meets(Entity one, Entity another)

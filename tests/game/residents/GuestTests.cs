@@ -96,7 +96,7 @@ public class GuestTests
             word == BalloonFlags.Payment ? words.Length : Array.IndexOf(words, word)));
         // One piece has left the shelf, and what it costs lies there in pennies.
         Assert.Equal((2, tool.GetPrice(SellTarget.Customer)), (goods.stock.num, Count(ItemData.CopperCoinItem!)));
-        // The guest takes it along.
+        // The guest takes along what was bought.
         Assert.Equal(tool, guest.ai.subject2?.product?.itemData);
         const int sailingHome = 3;
         Await(realm, 12, () => guest.ai.phase == sailingHome);
@@ -135,7 +135,7 @@ public class GuestTests
         // By night the shop is closed, and who has bits buys nothing there.
         Assert.Null(Enter(guest, 22));
         Assert.Null(Enter(rich, 12));
-        // By day all others go to the shelf.
+        // By day guests who have pennies go to the shelf.
         Assert.Same(shelf, Enter(guest, 12));
         // Who finds the shelf empty, as somebody was quicker, says so and moves on.
         const int atGoods = 4;
@@ -230,7 +230,7 @@ public class GuestTests
         // An animal can be looked at 25 times before people are tired of it.
         Assert.Equal(25, AISystem.GetExhibitWatchCountLimit(AISystem.SearchExhibit(shelf)!));
 
-        // The player chooses what stands there.
+        // The player chooses what stands on a museum's shelf.
         Realm.Touch(resource.ButtonIds.AssignShelf, shelf);
         realm.Run.Step(3);
         Assert.IsType<CollectionList>(Realm.Top);

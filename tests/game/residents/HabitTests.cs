@@ -105,7 +105,7 @@ public class HabitTests
                 int ripe = field.seb.frame;
                 AISystem.Exhaust(realm.People[0], field, levels: true);
                 Assert.Equal(isWorn, field.facility.isUseCountLocked);
-                // It's seen which one is worn out: it looks neither bare nor ripe.
+                // It's seen which field is worn out: it looks neither bare nor ripe.
                 Assert.Equal(isWorn, field.seb.frame != 0 && field.seb.frame != ripe);
             }
         }
@@ -285,7 +285,7 @@ public class HabitTests
         Assert.True(realm.Live(() => carter.ai.subject4 is { hasMaterial: true }), Tell(carter));
         // What a carter takes is gone from the store.
         Assert.True(Param.GetValue(store, Param.Wood) < 9);
-        // His cart isn't at the park meanwhile: he pulls it, with the load on it.
+        // While a carter is on his way, his cart isn't at the park: he pulls it, with the load on it.
         Assert.Equal((1, AnimationSet.BEHAVIOR_CART_LOAD), (park.seb.frame, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, carter.seb.id, 0)));
         // A carter brings his load to the park.
         Assert.True(realm.Live(() => (carter.cell.xi, carter.cell.yi) == (park.cell.xi, park.cell.yi)), Tell(carter));
@@ -426,7 +426,7 @@ public class HabitTests
         Param.SetValue(fallen, Param.Life, 0, force: true);
         Minds.UpdateDown(fallen);
         Assert.False(fallen.hasProjectile);
-        // With new lives they fly home.
+        // Who gets new lives flies home.
         Param.SetValue(fallen, Param.Life, 3, force: true);
         Minds.UpdateDown(fallen);
         Assert.Equal((true, AISystem.DownStep.Carried), (fallen.hasProjectile, fallen.ai.phase));
@@ -476,13 +476,13 @@ public class HabitTests
         builder.ai.phase = atWork;
         Minds.UpdateConstruct(builder);
         Assert.Equal((row[1], HumanComponent.STATE_CONSTRUCT), (builder.ai.subject, builder.ai.state));
-        // What is finished is no site any more.
+        // A piece that is finished is no building site any more.
         Assert.True(realm.Live(() => !row[0].hasConstruction, 100));
         row[1].construction.passingFrame = row[1].construction.endFrame;
         builder.ai.phase = atWork;
         StandFarOut(realm, builder);
         Minds.UpdateConstruct(builder);
-        // Who has built something out there goes back to town.
+        // Who has built something outside the town goes back into town.
         Assert.True(builder.ai.HasCommandState(HumanComponent.STATE_GO_TOWN));
         // Builders say so when nothing is left to do.
         Assert.Equal((done, true), (builder.ai.phase, Says(builder, BalloonFlags.ConstructionEnd)));
@@ -559,7 +559,7 @@ public class HabitTests
         person.ai.AddCommandEquipExp(sword, (int)sword.maxExp + 1);
         for (int i = 0; i < 1000 && person.ai.HasCommand(AISystem.SCR_EQUIP_EXP); i++) AISystem.Script(person);
         Assert.Equal(level + 1, sword.level);
-        // While they care for it, a bar shows how far it has come.
+        // A bar over somebody shows how far what they wear is from its next level.
         Assert.Contains(World.GetSubSet(ComponentType.Gauge).entities, e => e.gauge.parent == person && e.gauge.gaugeType == GaugeComponent.TYPE_EQUIP_EXP);
         // Over its owner it's seen that a piece of gear has become better.
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_EQUIP_LEVEL_UP);
@@ -614,13 +614,13 @@ public class HabitTests
         // Animals look around in their pasture.
         Assert.Contains(Enumerable.Range(0, 500), _ => !IsLeaving() && animal.direction.dir != Direction.RIGHT);
 
-        // Where there's no room, the next one goes on to another pasture.
+        // Where a pasture has no room, the next animal goes to another one.
         _ = realm.Build("Pasture");
         Param.Full(pasture, Param.Animal);
         Entity other = World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
         Entity stray = World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
         Stand(stray, feed.cell.xi + 5, feed.cell.yi);
-        // Each goes for the nearest one.
+        // Whoever looks for an animal finds the one that is nearest.
         Assert.All((Entity[])[other, stray], wanted =>
             Assert.Same(wanted, World.GetSystem<AnimalSystem>().GetNearestAnimal(wanted.cell.xi, wanted.cell.yi, forZoo: false)));
         // Who finds the pasture full takes the animal to another one.

@@ -24,7 +24,7 @@ public class HomeworkTests
             // Many come to nothing. It needn't take days.
             painter.ai.bi[BKI.CRAFT_ELAPSED_TIME_FRAME] = 1_000_000;
             painter.ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
-            // Back from the hall, the next one begins.
+            // Once a picture has been taken to the hall, the painter begins the next one.
             return Count() > before + 1;
         });
 
@@ -135,7 +135,7 @@ public class HomeworkTests
             maker.ai.bl[BKL.USE_FACILITY_ENTITY_ID] = bench.id;
             AISystem.ChangeState(maker, HumanComponent.STATE_USE_OUTDOOR_FACILITY, arrived);
             Minds.UpdateUseOutdoorFacility(maker);
-            // Who comes to the bench begins with something.
+            // Who comes to the bench begins to make something.
             Assert.Equal(inUse, maker.ai.phase);
             return maker.ai.bi.Get(BKI.CRAFT_DATA_ID, defaultValue: -1) is var id and not -1 ? Data.itemData[id] : null;
         }
@@ -215,7 +215,7 @@ public class HomeworkTests
         // Food from a chest lies beside it until somebody fetches it.
         Assert.Equal((2, true), (lies.stock.num, lies.hasGatherable && lies.gatherable.isFree));
 
-        // What a menu opens goes into the stores at once.
+        // What comes out of a chest in a menu goes into the stores at once.
         realm.Build("Parcel Store");
         AISystem.TreasureBoxResult(new([new(new((int)DataTypes.Item, food.id), 2)]), null, addsPopup: false);
         Assert.Equal(2, World.GetSystem<ItemSystem>().GetItemStock(realm.Town, food));

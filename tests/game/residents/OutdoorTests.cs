@@ -21,7 +21,7 @@ public class OutdoorTests
         Await(realm, 12, () => ranger.ai is { state: HumanComponent.STATE_RAIDING, phase: gathering } && !IsInTown(realm, ranger));
         Assert.False(TownSystem.IsTownTerritory(realm.Town, ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]));
 
-        // Whoever has forgotten the way, as after a fall, doesn't stand there for ever.
+        // A ranger who has forgotten the way, as after a fall, doesn't stand there for ever.
         const int toCell = 6;
         ranger.ai.RemoveAllCommands();
         (ranger.ai.state, ranger.ai.phase) = (HumanComponent.STATE_RAIDING, toCell);
@@ -39,7 +39,7 @@ public class OutdoorTests
             return ranger.ai is { state: HumanComponent.STATE_RAIDING, phase: 0 } && (xi, yi) != (ranger.ai.bi[BKI.RAID_XI], ranger.ai.bi[BKI.RAID_YI]);
         });
 
-        // Whoever has learnt it better roams farther out.
+        // Rangers who have learnt more roam farther out.
         int reach = GetReach();
         Teach(ranger, SkillData.TYPE_RAID).value += 5;
         Assert.True(GetReach() > reach);

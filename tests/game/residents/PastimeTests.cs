@@ -54,7 +54,7 @@ public class PastimeTests
         Assert.InRange(lessons.Length, 1, 3);
         Assert.All(lessons, lesson => Assert.Contains(ground.facility.GetAvailableBonusParams(),
             bonus => (bonus.ParamId, bonus.Value) == (lesson[2], lesson[3])));
-        // Who trains learns that.
+        // Who has trained learns what the place has taught them.
         for (int i = 0; i < 2000 && person.ai.HasCommand(AISystem.SCR_EXP); i++) AISystem.Script(person);
         Assert.All(lessons, lesson => Assert.True(person.parameter[lesson[2]].expBuf > 0));
 
@@ -62,7 +62,7 @@ public class PastimeTests
         Param.SetValue(realm.Town, Param.Rank, 10, force: true);
         for (int i = 0; i < 9; i++) FacilitySystem.RaiseLevel(ground);
         Assert.True(ground.facility.GetAvailableBonusParams().Sum(bonus => bonus.Value) > taught, "A building of a higher level teaches no more.");
-        // The next one may come, but it's no use to the same person before tomorrow.
+        // The training ground is free for the next one, but it's no use to the same person before tomorrow.
         Assert.False(ground.facility.AnyStaff());
         Assert.Contains(ground, person.resident.usedOutdoorFacilityOneday);
         // On a new day every place does them good again.
@@ -83,7 +83,7 @@ public class PastimeTests
         // In the afternoon people go out to train, but not where somebody else does already.
         SetHour(13);
         Assert.Equal([true, false], realm.People.Select(Finds));
-        // Whoever is called away leaves it to others.
+        // Whoever is called away leaves the training ground to others.
         AISystem.ChangeState(realm.People[0], HumanComponent.STATE_WANDER, 0);
         Assert.True(Finds(realm.People[1]));
 
@@ -106,7 +106,7 @@ public class PastimeTests
         AISystem.ChangeState(person, HumanComponent.STATE_USE_OUTDOOR_FACILITY, inUse);
         person.ai.loopCounter = int.MaxValue;
         Realm.World.GetSystem<AISystem>().UpdateUseOutdoorFacility(person);
-        // Who has spent some time in such a place feels better afterwards.
+        // Who has spent some time in a place that does people good feels better afterwards.
         Assert.Contains(new[] { Param.HP, Param.MP, Param.Energy }, id => Param.GetValue(person, id) > 1);
         // A number tells how much better somebody feels.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_RECOVERY_NUM);
@@ -132,7 +132,7 @@ public class PastimeTests
         int rested = Param.GetValue(explorer, Param.Energy);
         AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, there);
         for (int i = 0; i < 40; i++) Realm.World.GetSystem<AISystem>().UpdateExplore(explorer);
-        // It takes more than one stroke of somebody without a heart for it, and makes them tired.
+        // Somebody who has little heart needs more than one stroke to drive the fog away, and gets tired.
         Assert.False(Realm.World.GetSystem<TerritorySystem>().IsTerritory(xi, yi));
         Assert.True(Param.GetValue(explorer, Param.Energy) < rested);
         explorer.parameter[Param.Love].Set(5000, 5000, force: true);
@@ -172,7 +172,7 @@ public class PastimeTests
         Assert.NotEmpty(herd);
         // No more than three animals are at a Feed Trough.
         Assert.Equal(3, herd.Length);
-        // Each animal has a place of its own there.
+        // Each animal has a place of its own at the trough.
         Assert.Equal(3, herd.Select(animal => (animal.position.x, animal.position.z)).Distinct().Count());
         // What was in the trough is eaten up one day.
         Assert.Equal(3, Param.GetValue(feed, Param.UseCount));
@@ -185,7 +185,7 @@ public class PastimeTests
             Assert.Equal(seconds == 360, herd[0].hasGarbage);
         }
         realm.Run.Step(1);
-        // The others stay at the trough.
+        // When one animal goes away, the others stay at the trough.
         Assert.All(herd.Skip(1), animal => Assert.Equal((feed.cell.xi, feed.cell.yi), (animal.cell.xi, animal.cell.yi)));
     }
 
@@ -211,18 +211,18 @@ public class PastimeTests
         Assert.Equal(16 * Define.UPDATES_PER_SECOND, harbour.GetVisitorAppearIntervalFrame(port));
         harbour.CallShip(port);
         for (int i = 0; i < 500; i++) harbour.Update(0);
-        // One after the other, as long as the ship stays.
+        // Guests come ashore one after the other, as long as the ship stays.
         Assert.Equal(2, Realm.World.GetSubSet(ComponentType.Visitor).entities.Count);
-        // The rich come by air.
+        // The rich don't come by ship, but by air.
         Assert.All(Realm.World.GetSubSet(ComponentType.Visitor).entities, guest => Assert.False(guest.human.job.Check(JobData.FLAG_HAS_SILVER_COIN)));
-        // Each guest counts.
+        // The game counts each guest.
         Assert.True(Realm.Counts(Script.Type.TotalVisitorNum, 2));
         // The ship waits for a while, and leaves when its time is over.
         Assert.True(harbour.ships[0].RemainingStayTimeMillis > 10_000);
         harbour.ships[0].DepartureTimeMillis = 1;
         for (int i = 0; i < 50; i++) harbour.Update(0);
         Assert.Empty(harbour.ships);
-        // A better port brings more of them in the same time.
+        // A better port brings more guests in the same time.
         port.facility.belongTown = realm.Town;
         Param.SetValue(realm.Town, Param.Rank, 50, force: true);
         int pause = harbour.GetVisitorAppearIntervalFrame(port);
@@ -236,7 +236,7 @@ public class PastimeTests
         // At a better port ships stay longer.
         Assert.True(harbour.ships[0].RemainingStayTimeMillis > 180_000);
         for (int i = 0; i < 20_000 && FindHero() == null; i++) harbour.Update(0);
-        // Men and women come.
+        // Guests are men and women.
         for (int i = 0; i < 20_000 && CountGenders() < 2; i++) harbour.Update(0);
         Assert.Equal(2, CountGenders());
         // The heroes at a great port are far stronger than beginners.
@@ -330,7 +330,7 @@ public class PastimeTests
             for (int i = 0; i < 5; i++) nature.Update(0);
         }
 
-        // A farmer goes there in the afternoon when it's ripe.
+        // A farmer goes to a ripe field in the afternoon.
         Entity farmer = realm.People[0];
         Teach(farmer, SkillData.TYPE_FARM);
         SetHour(14);
@@ -348,7 +348,7 @@ public class PastimeTests
         using var realm = new Realm(2);
         Entity herder = realm.People[0], pasture = realm.Build("Pasture"), feed = realm.Build("Feed Trough");
         Entity animal = Realm.World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
-        // Nobody takes it from who has caught it.
+        // Nobody takes an animal from who has caught it.
         foreach (Entity person in realm.People)
         {
             person.ai.phase = atFeed;
@@ -358,14 +358,14 @@ public class PastimeTests
         Assert.False(realm.People[1].ai.bl.ContainsKey(BKL.ANIMAL_ENTITY_ID));
         herder.ai.bl[BKL.PASTURE_ENTITY_ID] = pasture.id;
         Realm.World.GetSystem<AISystem>().UpdateCaptureAnimal(herder);
-        // They carry it on their shoulders.
+        // Herders carry an animal on their shoulders.
         Assert.Equal((herder, true, animal.monster.data.img, AnimationSet.BEHAVIOR_LIFT_ANIMAL), (animal.position.parent, animal.hasInvisible,
             herder.human.imgIds[HumanComponent.IMG_LIFT], AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, herder.seb.id, 0)));
         // An animal that is brought fills a place in the pasture.
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, atPasture);
         Realm.World.GetSystem<AISystem>().UpdateCaptureAnimal(herder);
         Assert.Equal(1, Param.GetValue(pasture, Param.Animal));
-        // It's seen there.
+        // An animal that was brought to a pasture is seen there.
         Assert.False(animal.hasInvisible);
         // Tending takes a while, and brings as much as the animal gives.
         (herder.ai.bl[BKL.PASTURE_ENTITY_ID], herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.phase) = (pasture.id, animal.id, tending);
@@ -389,7 +389,7 @@ public class PastimeTests
         AISystem.ChangeState(herder, HumanComponent.STATE_WANDER, 0);
         Assert.False(pasture.facility.AnyStaff());
 
-        // One that was let go runs away.
+        // An animal that was let go runs away.
         Entity other = Realm.World.GetSystem<AnimalSystem>().GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false)!;
         (herder.ai.bl[BKL.ANIMAL_ENTITY_ID], herder.ai.state) = (other.id, HumanComponent.STATE_COLLECTING);
         AISystem.ChangeState(herder, HumanComponent.STATE_WANDER, 0);
@@ -414,7 +414,7 @@ public class PastimeTests
         int before = fish.stock;
         Realm.World.Send(EventType.Dropoff, Realm.World.CreateProduct(hall.position.x, 0, hall.position.z, (int)DataTypes.Collection, fish.id, 1));
         Assert.Equal(before + 1, fish.stock);
-        // So do animals for the zoo.
+        // Animals for the zoo join the collection, too.
         MonsterData animal = Data.monsterData.First(row => row?.Check(MonsterData.FLAG_FOR_ZOO) == true);
         before = animal.stock;
         Realm.World.Send(EventType.Dropoff, Realm.World.CreateAnimal(hall.position.x, 0, hall.position.z, Direction.DOWN, animal.id, feed: null, 1, 1,
@@ -441,7 +441,7 @@ public class PastimeTests
         Assert.Equal(AnimationSet.BEHAVIOR_EQUIP_SIT, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, thinker.seb.id, 0));
         // The lid of a chest is down until something comes out.
         Assert.Equal(0, chest.seb.frame);
-        // It takes its time.
+        // To open a chest takes some time.
         Assert.Equal((analysing, 2), (thinker.ai.phase, chest.treasure.resultQueue.Count));
         thinker.ai.work2 = 0;
         for (int i = 0; i < 2; i++) Realm.World.GetSystem<AISystem>().UpdateTreasureAnalysing(thinker);
@@ -471,7 +471,7 @@ public class PastimeTests
         // The game counts the chests that were opened.
         Assert.True(Realm.Counts(Script.Type.TreasureAnalysisCount));
 
-        // Who is called away leaves the rest in it.
+        // Who is called away from a chest leaves the rest in it.
         third.treasure.resultQueue = new([new(new((int)DataTypes.Item, item.id), 2)]);
         (thinker.ai.subject3, thinker.ai.state) = (third, HumanComponent.STATE_TREASURE_ANALYSING);
         AISystem.ChangeState(thinker, HumanComponent.STATE_WANDER, 0);
@@ -550,7 +550,7 @@ public class PastimeTests
         Assert.NotEqual(person.equip.weapon.img, person.human.imgIds[HumanComponent.IMG_WEAPON]);
         // Who levels worn ground says so.
         Assert.True(Says(person, BalloonFlags.WastelandRestoring));
-        // The worse it is, the more steps it takes.
+        // The more worn the ground is, the more steps it takes to level it.
         AISystem.Exhaust(person, GetGround(), levels: false);
         HashSet<int> looks = [];
         for (int i = 0; i < 20_000 && GetGround().mapChip.data.category == MapChipData.CATEGORY_WASTELAND; i++)
@@ -560,9 +560,9 @@ public class PastimeTests
             Realm.World.GetSystem<AISystem>().UpdateWastelandRestoring(person);
         }
         Assert.True(looks.Count > 1);
-        // Numbers tell how well they do it.
+        // Numbers tell how well somebody levels the ground.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_JUMP_NUM);
-        // In the end it's good ground again.
+        // Worn ground that was levelled for long enough is good ground again.
         Assert.NotEqual(MapChipData.CATEGORY_WASTELAND, GetGround().mapChip.data.category);
 
         Entity GetGround() => MapSystem.GetMapChip(Realm.World.map, person.cell.xi, person.cell.yi, building: false)!;
@@ -648,7 +648,7 @@ public class PastimeTests
         Assert.True(Says(next, BalloonFlags.SomeoneUsing));
         // Whoever comes to a spring that's taken goes again.
         Assert.NotEqual(HumanComponent.STATE_RECOVERY, next.ai.state);
-        // Who rests there gets well.
+        // Who rests in a spring gets well.
         for (int i = 0; i < 5000 && person.ai.phase == resting; i++) Realm.World.GetSystem<AISystem>().UpdateRecovery(person);
         Assert.Equal(100, Param.GetRate(person, Param.HP));
         // A spring also gives back vigour.
@@ -656,7 +656,7 @@ public class PastimeTests
         // A spring also gives back MP.
         Assert.True(Param.GetValue(person, Param.MP) > 1);
 
-        // Who has learnt to rest gets well faster there.
+        // Who has learnt to rest gets well faster in a spring.
         Param.SetValue(person, Param.HP, 1, force: false);
         int rest = AISystem.CalcRecoveryValue(person, spring, Param.HP);
         SkillData skill = Data.skillData.First(row => row?.type == SkillData.TYPE_FACILITY_HP_RECOVERY_UP);
@@ -669,13 +669,13 @@ public class PastimeTests
         // Springs and baths near a Fountain heal faster.
         Assert.True(AISystem.CalcRecoveryValue(person, bath, Param.HP) > rest);
 
-        // A scratch is enough to go there.
+        // A scratch is enough to go to a spring.
         AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
         (person.ai.nextState, person.ai.priorityState) = (0, 0);
         Param.SetValue(person, Param.HP, Param.GetMaxValue(person, Param.HP) * 9 / 10, force: false);
         Assert.True(Realm.World.GetSystem<AISystem>().SearchAndRecovery(person));
 
-        // Who is out goes home for it only when they can hardly stand.
+        // People outside the town go home to a spring only when they can hardly stand.
         Assert.Equal([false, true], new[] { 50, 10 }.Select(health =>
         {
             AISystem.ChangeState(person, HumanComponent.STATE_WANDER, 0);
@@ -719,7 +719,7 @@ public class PastimeTests
             return boards.Count > 0;
         }, 300, seconds: 0), "No board tells what a new scarecrow is good for.");
         Assert.False(scarecrow.isDestroyed);
-        // One board is enough for all that gain the same.
+        // One board over a new building is enough for all places that gain the same.
         Entity board = Assert.Single(boards);
         // Nothing hides the board that tells what a new building is good for.
         Assert.False(board.hasDepth);
@@ -736,9 +736,9 @@ public class PastimeTests
         // While there's room for it, people make something at a bench in their free time.
         Assert.Contains(Enumerable.Range(0, 200), _ => Makes(realm.People[0]));
         Realm.State.AddItem(realm.Town, tool, Realm.World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
-        // Nothing is made that finds no room.
+        // Nobody makes what finds no room in the stores.
         Assert.DoesNotContain(Enumerable.Range(0, 200), _ => Makes(realm.People[0]));
-        // People use the bench all the same.
+        // People use the bench also when the stores have no room for what is made there.
         Assert.True(realm.Live(() => bench.facility.AnyStaff(), 1500));
 
         bool Makes(Entity person)

@@ -108,7 +108,7 @@ public class SightTests
         Assert.True(Says(sleeper, BalloonFlags.Sleep));
         Assert.Equal(1, CountMarks());
         Assert.True(World.GetSubSet(ComponentType.Gauge).entities.Any(e => e.gauge.parent == sleeper), "No bar tells how well they have slept.");
-        // In a bed they lie below its blanket.
+        // Who sleeps in a bed lies below its blanket.
         Assert.Equal(hasBed ? bed.mapChip.data.img : nothing, sleeper.human.imgIds[HumanComponent.IMG_FURNITURE]);
         // Who sleeps in a bed lies in it.
         Assert.Equal(hasBed, AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, sleeper.seb.id, 0) == AnimationSet.BEHAVIOR_SLEEP);
@@ -303,7 +303,7 @@ public class SightTests
         })];
         Assert.Equal(widths.Distinct().Order(), widths);
 
-        // On their card the number turns red when it's low.
+        // On somebody's card the number of their health turns red when it's low.
         realm.Open(SubForm.CreateResidentProfile(person, SubForm.RESIDENT_CTRL_NORMAL));
         Assert.Empty(realm.ReadRed());
         Param.SetValue(person, Param.HP, 1, force: false);
@@ -317,7 +317,7 @@ public class SightTests
         realm.Live(() => !CameraScrollSystem.duringCamera);
         World.DisableSystem<AISystem>();
         Realm.State.frmGame.LookAtTown(realm.Town);
-        // One below the other there's room for all, but nobody would read that much; at one place there's room for one.
+        // Of six people who speak one below the other three are seen to, as nobody would read more; at one place there's room for one.
         Assert.Equal([3, 1], new[] { 40, 0 }.Select(distance =>
         {
             for (int i = 0; i < 6; i++)

@@ -32,10 +32,10 @@ public class TownLifeTests
         ExpSystem.Give(person, Param.Intelligence, 3 * person.parameter[Param.Intelligence].maxExp);
         // A bar shows that somebody learns.
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Gauge).entities, e => e.gauge.gaugeType == GaugeComponent.TYPE_EXP);
-        // It goes over into them bit by bit.
+        // What somebody has learnt goes over into them bit by bit.
         Realm.World.GetSystem<ExpSystem>().Update(0);
         Assert.True(person.parameter[Param.Intelligence].expBuf > 0);
-        // Enough experience raises a level, which is seen over them.
+        // Enough experience raises somebody's level, which is seen over them.
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].level > level, 500));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Effect).entities, e => e.effect.type == EffectComponent.TYPE_LEVEL_UP);
         // One lesson teaches only so much.
@@ -147,7 +147,7 @@ public class TownLifeTests
             return MapSystem.GetMapChip(Realm.World, place, building: true) is { hasConstruction: false };
         }, 6000));
 
-        // Once it stands they defend their town, also while somebody else rests there.
+        // Once the spring stands people defend their town, also while somebody else rests there.
         Entity weak = realm.People[0], built = MapSystem.GetMapChip(Realm.World, place, building: true)!;
         built.facility.AssignStaff(realm.People[1]);
         AISystem.ChangeState(weak, HumanComponent.STATE_WANDER, 0);
@@ -210,7 +210,7 @@ public class TownLifeTests
         realm.Live(100);
         Param.SetValue(person, Param.HP, 0, force: false);
         AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Landed);
-        // They need a while behind closed doors, which the player hears of.
+        // Who was brought home from a fall needs a while behind closed doors, which the player hears of.
         realm.Live(20);
         Assert.Contains(person.human.name.Split(' ')[0], realm.Read());
         realm.Live(20 * Define.UPDATES_PER_SECOND);
@@ -219,7 +219,7 @@ public class TownLifeTests
         // Who was brought home from a fall gets up after 25 seconds.
         Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 10 * Define.UPDATES_PER_SECOND));
         Assert.True(Param.GetValue(person, Param.HP) > 0);
-        // But they aren't well.
+        // Who gets up after a fall isn't well yet.
         Assert.InRange(Param.GetRate(person, Param.HP), 0, 20);
     }
 
@@ -269,7 +269,7 @@ public class TownLifeTests
         using var realm = new Realm(1);
         Entity miner = realm.People[0], mine = realm.Build(MapChipData.CATEGORY_MINE);
         TownSystem.AttachStaff(mine, miner, 0);
-        // Who goes in is out of sight.
+        // Who goes into a mine is out of sight.
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, arrived);
         Realm.World.GetSystem<AISystem>().UpdateMining(miner);
         Assert.Equal(ModifyAnimationComponent.Type.FadeOutAndHide, miner.modifyAnimation?.type);
@@ -279,7 +279,7 @@ public class TownLifeTests
         Assert.InRange(Mine(), Define.UPDATES_PER_SECOND, 4999);
         Assert.Equal((load, before - load), (miner.ai.subject4?.stock?.num, Param.GetValue(mine, Param.Deposit)));
 
-        // In a great town it gives more.
+        // In a great town a mine gives more.
         miner.ai.subject4!.Destroy();
         Param.SetValue(realm.Town, Param.Rank, 50, force: true);
         Realm.RepeatWhile(() => mine.facility.data.level < 50, () => mine.facility.data.Levelup());
@@ -367,7 +367,7 @@ public class TownLifeTests
         Assert.True(realm.Live(() => guard.ai.state == HumanComponent.STATE_SLEEP, 3000), Tell(guard));
         // A tower whose lookout sleeps is nothing to raiders.
         Assert.False(AISystem.IsAttackTarget(tower, realm.Town));
-        // Up there's no room for a tent: they sleep where they stand.
+        // On a tower there's no room for a tent: lookouts sleep where they stand.
         Assert.True(realm.Live(() => !guard.hasInvisible
             && AnimationSet.GetBehaviorBySebId(AnimationSet.TYPE_HUMAN, guard.seb.id, 0) == AnimationSet.BEHAVIOR_EQUIP_LOOKOUT_SLEEP, 100), Tell(guard));
         Param.SetValue(guard, Param.Energy, 0, force: true);
@@ -395,7 +395,7 @@ public class TownLifeTests
         raider.ai.phase = atTower;
         Realm.World.GetSystem<AISystem>().UpdateMonsterAttack(raider);
         Assert.True(raider.hasbattle);
-        // They fight from up there.
+        // Lookouts fight from their tower.
         Assert.Equal((tower.cell.xi, tower.cell.yi), (guard.ai.bi[BKI.BATTLE_XI], guard.ai.bi[BKI.BATTLE_YI]));
     }
 
@@ -500,7 +500,7 @@ public class TownLifeTests
         foreach (Entity helper in realm.People.Skip(1)) AISystem.ChangeState(helper, HumanComponent.STATE_WANDER, 0);
         // A neighbour runs to who has fallen.
         Assert.True(minds.SearchAndRescue(realm.People[1]));
-        // One is enough.
+        // One helper is enough for somebody who has fallen.
         Assert.False(minds.SearchAndRescue(realm.People[2]));
         realm.LookAt(realm.People[0].cell.xi, realm.People[0].cell.yi);
         // A flag beside the fallen shows that help is on its way.
@@ -579,7 +579,7 @@ public class TownLifeTests
         Realm.World.GetSystem<AISystem>().UpdateDown(person);
         // Who has fallen and is fetched by nobody loses a life.
         Assert.Equal(lives - 1, Param.GetValue(person, Param.Life));
-        // Some live for ever.
+        // Who lives for ever loses no life by a fall.
         Param.SetValue(person, Param.Life, -1, force: true);
         AISystem.ChangeState(person, HumanComponent.STATE_DOWN, AISystem.DownStep.Lying);
         Realm.World.GetSystem<AISystem>().UpdateDown(person);
@@ -639,7 +639,7 @@ public class TownLifeTests
         ai.UpdateSweat(person);
         drops = Realm.World.GetEntity(person.ai.bl[global::ai.BKL.SWEAT_ENTITY_ID])!;
         AISystem.RemoveResident(person, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
-        // Nothing is left in the air of who has gone.
+        // The sweat of somebody who has left the realm is gone, too.
         Assert.True(drops.isDestroyed);
     }
 
@@ -681,13 +681,13 @@ public class TownLifeTests
         VehicleRentalSystem stables = Realm.World.GetSystem<VehicleRentalSystem>();
         int full = stable.seb.frame;
         Assert.True(stables.ReserveToRent(stable, rider) && stables.Rent(stable, rider));
-        // It isn't seen there meanwhile.
+        // While somebody rides a horse, it isn't seen in its stable.
         Assert.NotEqual(full, stable.seb.frame);
         AISystem.GetOn(rider, stable.facility.data.vehicleId);
         // Who does something else gets off, and the horse is back in its stable.
         AISystem.ChangeState(rider, HumanComponent.STATE_WANDER, 0);
         Assert.Equal((false, true, full), (AISystem.IsOnVehicle(rider), stables.IsRentable(stable), stable.seb.frame));
-        // It carries one, and doesn't wait for somebody who has left the realm.
+        // A horse carries one rider, and doesn't wait for somebody who has left the realm.
         Assert.True(stables.ReserveToRent(stable, rider));
         Assert.False(stables.ReserveToRent(stable, RealmSystem.GetKing(Realm.World)!), "Two people take one horse.");
         AISystem.RemoveResident(rider, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
@@ -800,7 +800,7 @@ public class TownLifeTests
         foreach (Entity customer in realm.People) customer.AddQueue(till.mapChip.dataId, QueueSystem.QUEUETYPE_VISIT, till.cell.xi, till.cell.yi, -1);
         // Only the first in line is at the till.
         Assert.Equal([true, false], realm.People.Select(IsAtFront));
-        // Behind one another, with their eyes on the till.
+        // People stand in line behind one another, with their eyes on the till.
         Assert.NotEqual(realm.People[0].position.x + realm.People[0].position.z, realm.People[1].position.x + realm.People[1].position.z);
         Vector2D<int> ahead = Direction.OFFSETS[realm.People[1].direction.dir];
         PositionComponent first = realm.People[0].position, second = realm.People[1].position;
@@ -836,7 +836,7 @@ public class TownLifeTests
             Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Define.JOB_CARPENTER }).id, 0, townEntity: realm.Town);
         TownSystem.AttachResident(Realm.World, realm.Town, carpenter);
         Param.SetValue(tower, Param.HP, 1, force: false);
-        // A blow mends as much as they are skilful.
+        // A carpenter's blow mends as much as their skill says.
         const int repairing = 2, stroke = 11;
         (carpenter.ai.bl[BKL.REPAIRING_FACILITY_ENTITY_ID], carpenter.ai.bi[BKI.REPAIRING_ELAPSED_FRAMES]) = (tower.id, stroke);
         (carpenter.ai.state, carpenter.ai.phase) = (HumanComponent.STATE_REPAIRING, repairing);
@@ -846,7 +846,7 @@ public class TownLifeTests
         // Carpenters go by themselves to what is damaged.
         AISystem.ChangeState(carpenter, HumanComponent.STATE_WANDER, 0);
         Assert.True(realm.Live(() => AISystem.DecideRepairing(carpenter), 20));
-        // It's their trade, and their town.
+        // Carpenters mend what belongs to their own town, and nobody else does.
         Assert.False(AISystem.DecideRepairing(RealmSystem.GetKing(Realm.World)!));
         tower.facility.belongTown = tower;
         Assert.False(AISystem.DecideRepairing(carpenter));
@@ -955,7 +955,7 @@ public class TownLifeTests
         // A mine says how long it takes to fill again.
         mine.facility.recoveryFinishTimeMillis = AppData.GetTimeMillis() + 77 * 3_600_000 + 30_000;
         Assert.True(realm.Shows(mine, text => text.StartsWith("77:00:")));
-        // The miners do something else meanwhile.
+        // While a mine is empty, its miners do something else.
         AISystem.ChangeState(miner, HumanComponent.STATE_MINING, inside);
         Assert.True(realm.Live(() => miner.ai.state != HumanComponent.STATE_MINING, 200));
         // When its time is over the mine is full, and the miners go in again.
@@ -963,7 +963,7 @@ public class TownLifeTests
         mines.Update(0);
         Assert.Equal((false, 100), (mine.facility.isRecovering, Param.GetRate(mine, Param.Deposit)));
         Assert.True(realm.Live(() => miner.ai.state == HumanComponent.STATE_MINING, 1000), $"{miner.ai.state}/{miner.ai.phase}");
-        // They go on with it tomorrow.
+        // Miners go on with their work tomorrow.
         Assert.Equal(HumanComponent.STATE_MINING, miner.ai.priorityState);
     }
 
@@ -976,14 +976,14 @@ public class TownLifeTests
         var survey = new model.survey.Survey([place.id], realm.People[0], 0, new Location(5, 5));
         Realm.World.GetSystem<SurveySystem>().GiveRewards(new model.survey.SurveyResult(survey));
         Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities.ToArray(), chest => chest.treasure.dataId == place.rewardTreasureId);
-        // The surveyor brings it home.
+        // The surveyor brings home what the survey has found.
         Entity reward = Realm.World.GetEntity(realm.People[0].ai.bl[BKL.GATHERABLE_ENTITY_ID])!;
         Assert.True(reward.hasTreasure && reward.gatherable.isBusy);
         Assert.True(reward.gatherable.town == realm.Town, "what a survey finds belongs to the surveyor's town");
-        // The next one is dearer and takes longer.
+        // After a success the next survey of the same place is dearer and takes longer.
         Assert.Equal(1, place.EasingBySuccessCount(0, place.GetEasingLength()));
 
-        // Without luck there's nothing.
+        // A survey without luck brings nothing.
         int chests = Realm.CountChests();
         while (place.succeededLately) place.DecideResult(0, null);
         Realm.World.GetSystem<SurveySystem>().GiveRewards(new model.survey.SurveyResult(survey));
@@ -1001,17 +1001,17 @@ public class TownLifeTests
         Param.SetValue(surveyor, Param.Love, 1_000_000, force: true);
         surveys.StartSurvey([place], surveyor, new Location(5, 5));
         Assert.True(place.successRateLately > place.GetSuccessRate(0, surveyor.human.jobGroup));
-        // Whoever sets out is away until it's over.
+        // Whoever sets out on a survey is away until it's over.
         Assert.True(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
         Realm.State.PopAllSubForms();
-        // Its tent is touched as soon as the time is over, and is gone with that.
+        // A survey's tent can be touched as soon as its time is over, and is gone then.
         surveys.runningSurveys[0].FinishTimeMillis = 1;
         Realm.Touch(global::resource.ButtonIds.Survey, 5, 5);
         Assert.Equal(0, surveys.runningSurveysCount);
         realm.Run.Step(2);
         Realm.Top!.Pop();
         realm.Live(20);
-        // Then the surveyor is free for other work, and the place can't be surveyed for a while.
+        // After a survey the surveyor is free for other work, and the place can't be surveyed for a while.
         Assert.False(surveyor.human.Check(HumanComponent.FLAG_SURVEY));
         Assert.NotEqual(HumanComponent.STATE_SURVEYING, surveyor.ai.priorityState);
         Assert.Equal((SurveyData.SubState.Idling, false), (place.subState, place.canSurvey));
@@ -1056,7 +1056,7 @@ public class TownLifeTests
             int rested = Param.GetValue(person, Param.Energy);
             // Whoever sleeps gets vigour back, in a tent too.
             Assert.True(rested > 0);
-            // A bed does it sooner, too.
+            // A bed gives Energy back sooner than a tent, too.
             person.ai.loopCounter = 3;
             minds.UpdateSleep(person);
             Assert.Equal(person.human.Check(HumanComponent.FLAG_TENT), Param.GetValue(person, Param.Energy) == rested);
@@ -1164,17 +1164,17 @@ public class TownLifeTests
         }
         realm.Live(300);
         Assert.Equal(HumanComponent.STATE_EXPLORE, explorer.ai.state);
-        // A button over them sends them on.
+        // A button over explorers whose time is up sends them on.
         var view = GameView.GetInstance();
         Assert.Contains(Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i)),
             area => area.value == GameView.VALUE_UI_BUTTON + resource.ButtonIds.RestartExploration);
 
-        // Paid once more, they have all their time again.
+        // Explorers who are paid for once more have all their time again.
         explorer.ai.bl[global::ai.BKL.EXPLORATION_ELAPSED_FRAMES] = 100_000;
         dispatches.ResumeExplore(explorer);
         Assert.Equal(0, explorer.ai.bl[global::ai.BKL.EXPLORATION_ELAPSED_FRAMES]);
 
-        // Some come home by themselves once they have seen all.
+        // Some explorers come home by themselves once they have seen all.
         explorer.human.FlagOn(HumanComponent.FLAG_EXPLORED_ROUND);
         LookOn();
         Assert.True(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
@@ -1182,7 +1182,7 @@ public class TownLifeTests
         LookOn();
         Assert.False(explorer.human.Check(HumanComponent.FLAG_DISPATCH));
         Assert.Equal(HumanComponent.STATE_GO_TOWN, explorer.ai.nextState);
-        // Back in town they build what is planned there.
+        // Explorers who are back in town build what is planned there.
         Assert.True(realm.Live(() => explorer.ai.state == HumanComponent.STATE_CONSTRUCT, 3000));
 
         void LookOn()
@@ -1232,7 +1232,7 @@ public class TownLifeTests
         Teach(builder, SkillData.TYPE_BUILD);
         // Carpenters build faster than others.
         Assert.True(Work() > before);
-        // So they're asked first.
+        // Carpenters are the first to be asked to build.
         Assert.Same(builder, sites.CreatePriorityResidents()[0]);
 
         Realm.World.DisableSystem<AISystem>();
@@ -1242,7 +1242,7 @@ public class TownLifeTests
         // Whoever goes on with a building begins where the last builder has stopped.
         Assert.Equal(100, site.construction.passingFrame);
 
-        // It's seen how far they have come.
+        // It's seen how far the work on a site has come.
         string stages = string.Join(' ', new[] { 0, 15_000, 25_000 }.Select(done =>
         {
             Assert.True(site.hasConstruction, "A site is finished before its builders have done their work.");

@@ -28,7 +28,7 @@ public class WorkTests
         int closed = tent.seb.frame;
         // At dawn a tent is open, and who sleeps in it soon gets up.
         Await(realm, 6, () => tent.seb.frame != closed, 200);
-        // In the morning people get up, and take it down.
+        // In the morning people get up, and take their tent down.
         Await(realm, 7, () => person.ai.state != HumanComponent.STATE_SLEEP, 3000);
         Assert.True(tent.isDestroyed);
     }
@@ -115,7 +115,7 @@ public class WorkTests
         using var realm = new Realm(0);
         CellComponent hall = realm.Town.town.townhall.cell;
         Assert.True(realm.Shows(World.CreateMaterial((hall.xi - 2) * World.map.stepX, 0, (hall.yi - 2) * World.map.stepZ, 1, 137), "137"));
-        // So do stores and boxes, and the drop over the hall.
+        // Stores and boxes say how much they hold, too, and so does the drop over the hall.
         Entity store = realm.BuildStore(Param.Wood), box = realm.Build("Penny Box");
         Param.SetValue(store, Param.Wood, 38, force: true);
         CoinSystem.AddDeposit(box, ItemData.CopperCoinItem!, 139);
@@ -136,7 +136,7 @@ public class WorkTests
         Assert.Equal(10 * 60 * Define.UPDATES_PER_SECOND, pile.gatherable.lifeFrame);
         carried.gatherable.Reserve(realm.People[0]);
         realm.People[0].ai.subject4 = carried;
-        // Somebody wanted to fetch it, and something else came between.
+        // A pile that somebody wanted to fetch, until something else came between.
         Entity forgotten = World.CreateMaterial(0, 0, 0, 1, 5), rare = World.CreateTreasure(0, 0, 0, Data.treasureData.First(row =>
             row?.Check(TreasureData.FLAG_NON_LOST) == true).id);
         if (!rare.hasGatherable) rare.AddGatherable(null, 40, null);
@@ -145,11 +145,11 @@ public class WorkTests
         foreach (Entity thing in all) thing.gatherable.lifeFrame = 40;
         for (int i = 0; i < 60; i++)
         {
-            // For a while everything lies there.
+            // For a while everything that lies about stays there.
             if (i == 20) Assert.All(all, thing => Assert.True(thing.hasGatherable));
             World.GetSystem<MaterialSystem>().Update(0);
         }
-        // Only what is carried stays, and what is rare.
+        // Of what lay about only what is carried and what is rare is still there.
         Assert.Equal([false, false, true, true], all.Select(thing => thing.hasGatherable));
     }
 
@@ -160,18 +160,18 @@ public class WorkTests
         Entity person = realm.People[0];
         for (int i = 0; i < 200; i++) World.GetSystem<GrowSystem>().Update(0);
         Assert.InRange(Fell(), 10, 19_999);
-        // They get better at it.
+        // Whoever fells a tree gets better at it.
         Assert.True(person.parameter[Param.Gathering] is { } practice && practice.level + practice.exp + practice.expBuf > 1);
         // The better somebody gathers, the sooner a tree has fallen.
         Assert.True(FellWith(skill: 100) < FellWith(skill: 10) / 2);
-        // Some know how to do it at one blow.
+        // Some know how to fell a tree at one blow.
         Teach(person, SkillData.TYPE_GATHER_SKIP).flag |= SkillData.FLAG_FORCE_INVOCATION;
         Assert.InRange(Fell(vitality: 1_000_000), 0, 19_999);
 
         AISystem.Exhaust(person, GetGround(person), levels: false);
         // Ground that is cleared outside is worn afterwards.
         Assert.Equal(MapChipData.CATEGORY_WASTELAND, GetGround(person).mapChip.data.category);
-        // Each time it gets worse.
+        // Worn ground gets worse each time that something is taken from it.
         int look = GetGround(person).image.texId;
         AISystem.Exhaust(person, GetGround(person), levels: false);
         Assert.NotEqual(look, GetGround(person).image.texId);
@@ -322,7 +322,7 @@ public class WorkTests
         Assert.Equal(3, scout.ai.path!.Count);
         Assert.DoesNotContain(scout.ai.path!, cell => TownSystem.IsTownTerritory(realm.Town, cell.x, cell.y));
 
-        // What lies there they take home.
+        // Scouts take home what lies at the places where they look around.
         const int atCell = 4;
         Vector2D<int> place = scout.ai.path!.First();
         Stand(scout, place.x, place.y);
@@ -420,14 +420,14 @@ public class WorkTests
         carrier.ai.RemoveAllCommands();
         (carrier.ai.state, carrier.ai.phase, carrier.ai.subject4) = (HumanComponent.STATE_GATHER, 0, logs);
         AISystem.PickUp(carrier, 3, changesAnimation: true);
-        // It's seen that they carry something, and what.
+        // It's seen that people carry something, and what.
         int load = logs.material.data.GetDropImgId();
         Assert.Equal((AnimationSet.BEHAVIOR_LIFT, load), GetHands());
         carrier.ai.AddCommandLift();
         carrier.ai.AddCommandPhase(done);
         // What people carry home ends in the store.
         Assert.True(realm.Live(() => Param.GetValue(store, Param.Wood) == 3, 1000), Tell(carrier));
-        // Afterwards their hands are empty.
+        // Who has put a load into the store has empty hands.
         Assert.NotEqual(load, GetHands().Load);
 
         (int Pose, int Load) GetHands() =>
@@ -556,7 +556,7 @@ public class WorkTests
         // Who is on duty goes back to the tower.
         Assert.True(guard.ai.HasCommandState(HumanComponent.STATE_LOOKOUT));
 
-        // The own bed stays the own one.
+        // Who has rested in their own bed keeps it when they get up.
         Entity bed = world.LandTests.BuildHouse(realm, bather).land.furnitures.First(thing => thing.facility.IsAssigned(bather));
         (bather.ai.state, bather.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID]) = (HumanComponent.STATE_RECOVERY, bed.id);
         AISystem.ChangeState(bather, HumanComponent.STATE_WANDER, 0);
@@ -575,7 +575,7 @@ public class WorkTests
         guard.ai.RemoveAllCommands();
         AISystem.ChangeState(guard, HumanComponent.STATE_LOOKOUT, 0);
         Assert.Equal((HumanComponent.STATE_RECOVERY, true), (guard.ai.state, spring.facility.IsAssigned(guard)));
-        // Whoever is well again makes room.
+        // Whoever is well again makes room in the spring.
         Param.Full(guard, Param.HP);
         AISystem.ChangeState(guard, HumanComponent.STATE_LOOKOUT, 0);
         Assert.Equal((HumanComponent.STATE_LOOKOUT, false), (guard.ai.state, spring.facility.AnyStaff()));
@@ -714,7 +714,7 @@ public class WorkTests
         // The angler pulls when something has bitten.
         Assert.Contains(AnimationSet.BEHAVIOR_FISHING_DRAW, poses);
 
-        // The skilled lose less.
+        // Skilled anglers lose less of what bites.
         int[] catches = [.. new[] { 1, 999 }.Select(skill =>
         {
             angler.parameter[Param.Gathering].Set(skill, skill, force: true);

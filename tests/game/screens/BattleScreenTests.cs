@@ -21,7 +21,7 @@ public class BattleScreenTests
         int left = jobs[0].Num;
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         realm.Run.Step(3);
-        // Each press sends one of them into the fight.
+        // Each press sends one fighter of the chosen job into the fight.
         Assert.Equal(left - 1, jobs[0].Num);
 
         // A tap on the picture asks whether to leave.
@@ -61,7 +61,7 @@ public class BattleScreenTests
 
         AssertPlaces(10, 85, 165);
 
-        // In a wide window they stand in the middle, too, and the realm's view stays where it was.
+        // In a wide window the fighters stand in the middle, too, and the realm's view stays where it was.
         int cursor = Realm.State.save.ints![global::main.AppData.SAVEI_CURSOR_X];
         (int width, int height) = (realm.Run.Host.Width, realm.Run.Host.Height);
         realm.Run.Host.Resize(1280, 720);
@@ -106,7 +106,7 @@ public class BattleScreenTests
         Assert.InRange(Param.GetRate(hurt, Param.HP), 51, 100);
         helper.RemoveOwnerPlayer();
 
-        // Arrow keys lead along the things.
+        // Arrow keys lead along the things that can be used in a fight.
         var keys = new KeyHands(realm.Run);
         keys.Press(KeyCode.DownArrow);
         long middle = view.FocusKey;
@@ -120,7 +120,7 @@ public class BattleScreenTests
         keys.Press(KeyCode.Return);
         Assert.Equal(TouchComponent.GetKey(surface.GameView.ID_BUTTON, surface.GameView.VALUE_UI_BUTTON | 1), view.FocusKey);
 
-        // What helps all is for all who stand there.
+        // What helps all is for everybody who still stands.
         ItemData soup = offered.First(item => item.IsGrobalEffect());
         Realm.State.AddItem(null, soup, 2);
         Entity[] fighters = form.battleSystem_.OwnTeam.Member.Entities;

@@ -105,14 +105,14 @@ internal sealed class ClosingPlayer(int seed)
         if (closed.Count == 0) return 0;
         string[] steps = [.. steps_];
         Ledger last = Continue(host);
-        // What a realm never got that has been made like this one comes at its first start.
+        // At its first start a realm gets the plans that this one, made by a test, never got: they may differ.
         Compare(closed[^1].After, last, "goes on from the save", line => line.Contains(nameof(MapChipData)));
         List<(Ledger Before, Ledger After)> whole = PlayScenes(new NullHost(480, 800) { IsLogging = false, KeepsPixels = false }, closes: false);
         // Seen out, a scene may lead into a fight.
         for (int i = 0; i < Math.Min(closed.Count, whole.Count); i++)
         {
             if (closed[i].After.CompareWith(whole[i].After) == "") continue;
-            // Nothing has happened yet, or the dice have fallen otherwise: from here on the two have different games.
+            // When the window closed before anything had happened, or the dice fell otherwise, the two have different games from here on.
             if (closed[i].After.CompareWith(closed[i].Before) != "")
                 Compare(closed[i].After, whole[i].After, steps[i], line => steps[i].Contains(" in Gacha") && line.Contains("Data ")
                     && !line.StartsWith("all "));

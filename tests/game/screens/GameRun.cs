@@ -148,7 +148,7 @@ internal sealed class GameRun : IDisposable
 
     private void OnThrown(object? sender, FirstChanceExceptionEventArgs e)
     {
-        // Its helpers find things, too.
+        // What the tests' own helpers throw counts, too.
         if (e.Exception.GetType().Namespace == "Xunit.Sdk" || e.Exception.TargetSite?.Module == typeof(GameRun).Module) Found = e.Exception;
     }
 

@@ -39,7 +39,7 @@ public class GroundTests
             run.Step();
             Assert.True(app.MovesOn);
             byte[] moving = Show();
-            // It has come to its place, but the world hasn't gone on.
+            // The map has come to its place, but the world hasn't gone on.
             map.BeginMotion();
             byte[] resting = Show();
             Assert.False(app.MovesOn);
@@ -119,7 +119,7 @@ public class GroundTests
                 take();
                 map.ChangeState(state);
                 HashSet<Seen> before;
-                // Until nobody tells anything meanwhile.
+                // Tries again until no message comes meanwhile.
                 do
                 {
                     GrownRealm.Settle(run, 30);

@@ -88,7 +88,7 @@ public class GuideTests
             int start = game.ui.Toast.KeepOffWords(y, left + width - 5, 100), end = start - (int)game.ui.Toast.LifeMs / 100;
             Assert.True(start + 7 <= top || end - 7 >= top + height, $"From {y} it rises from {start} to {end}, over {top} to {top + height}.");
         }
-        // Beside her words a message stays where it is.
+        // Beside the guide's words a message stays where it is.
         Assert.Equal(top + height / 2, game.ui.Toast.KeepOffWords(top + height / 2, left + width + 5, 100));
     }
 
@@ -129,7 +129,7 @@ public class GuideTests
         using var realm = new Realm(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         DefeatBonusSystem card = Realm.World.GetSystem<DefeatBonusSystem>();
-        // Where much is being built there's no other place for them.
+        // Where much is being built there's no other place for the guide's words.
         MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING, category: MapChipData.CATEGORY_JOB });
         CellComponent hall = realm.Town.town.townhall.cell;
         foreach (Vector2D<int> cell in CellUtil.GetRange(hall.xi - 14, hall.yi - 14, 28, 28, Direction.DOWN))
@@ -169,7 +169,7 @@ public class GuideTests
         realm.Live(1);
         // The guide says how much of the fog has been cleared so far.
         Assert.Contains("(1 of", guide.SaidWords);
-        // Then it's done.
+        // Once enough of the fog is cleared, the guide's step is done.
         cleared = 1000;
         realm.Live(3);
         Assert.False(guide.isTutorialRunning);
@@ -234,7 +234,7 @@ public class GuideTests
             TouchGuide();
             Await(task.firstExplain);
         }
-        // Where she's out of sight, she looks over her words.
+        // Where the guide is out of sight, she looks over her words: a touch on her head there counts, too.
         map.SetCursor(0, 0);
         realm.Run.Step(10);
         TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
@@ -315,11 +315,11 @@ public class GuideTests
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         Realm.EndGuide();
         Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
-        // Her words can be read for a while, and then make room.
+        // The guide's words can be read for a while, and then make room.
         realm.Live(300);
         Assert.NotEqual("...", guide.SaidWords);
         Assert.True(realm.Live(() => guide.SaidWords == "..."), guide.SaidWords);
-        // When it comes again soon, it's known already. Something else isn't.
+        // Advice that comes again soon is known already, and only three dots. Other advice isn't.
         FillPeople(realm);
         Assert.True(realm.Live(() => guide.SaidWords.Length > 3), guide.SaidWords);
         string others = guide.SaidWords;
@@ -329,12 +329,12 @@ public class GuideTests
         // A touch on the guide brings her words back at full length.
         Realm.Touch(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | GuideTalk.AdviceId);
         Assert.True(realm.Live(() => guide.SaidWords.Contains("room for one more")), guide.SaidWords);
-        // Or it's closed at once.
+        // The player can also close the guide's words at once.
         Realm.Touch(GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | GuideTalk.AdviceId);
         realm.Live(30);
         Assert.Equal("...", guide.SaidWords);
 
-        // The next ones then come as three dots, too.
+        // Whoever has just closed the guide's words gets the next ones as three dots, too.
         FillPeople(realm);
         realm.Live(150);
         Assert.True(guide.SaidWords == "...", "Whoever has just closed her words gets the next ones at full length.");
@@ -368,7 +368,7 @@ public class GuideTests
         Assert.False(IsInView());
         TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
         float scale = GameView.GetInstance().GetScaleRatio() / 100;
-        // A press on her words shows the place that she means.
+        // A press on the guide's words shows the place that she means.
         realm.Run.Click((words.x + words.width / 2) * scale, (words.y + words.height / 2) * scale);
         Assert.True(realm.Run.Await(() => !CameraScrollSystem.duringCamera), realm.Run.Errors);
         Assert.True(IsInView());
@@ -396,13 +396,13 @@ public class GuideTests
         // Tab leads to the sign over the hall, with which somebody is called.
         Assert.Equal(resource.ButtonIds.AddResident << 16, PressTab());
 
-        // Where the sign is out of sight, Tab leads to her words.
+        // Where the sign is out of sight, Tab leads to the guide's words.
         keys.Press(KeyCode.Escape);
         Realm.State.frmGame.SetCursor(0, 0);
         GrownRealm.Settle(realm.Run, 40);
         Assert.Equal(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON, PressTab());
 
-        // Also from the button of a menu that one comes back from.
+        // Tab leads to the guide's sign also from the button of a menu that one comes back from.
         Realm.State.OpenMenu(Realm.World, BuildMenu, reset: true);
         GrownRealm.Settle(realm.Run, 40);
         keys.Press(KeyCode.Alpha5);
@@ -522,11 +522,11 @@ public class GuideTests
         TutorialData study = Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]);
         foreach (int menu in new[] { MenuSystem.BuildNumber, study.targetValue }) Realm.State.OpenMenu(Realm.World, menu, reset: false);
         guide.StartTutorial(study);
-        // Studies help nobody yet: first the shed is built, then somebody is called.
+        // Without a shed nobody can study: the guide first points at the menu to build one, and not at the studies.
         Assert.Equal(MenuSystem.BuildNumber, guide.WantedMenu);
         Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
         Assert.Null(guide.WantedMenu);
-        // Whoever can study is first in the list.
+        // While the guide asks for a study, newcomers who can study are first in the list.
         SubForm list = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         Assert.Equal(thinker, ((NewResidentSelect)list).candidates_[0].human.job);
 
@@ -534,11 +534,11 @@ public class GuideTests
         Entity human = Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, townEntity: realm.Town);
         TownSystem.AttachResident(Realm.World, realm.Town, human);
         Assert.Null(guide.wantedJob);
-        // They also need a place to work.
+        // A thinker without a place in a shed can't study yet: the guide doesn't point at the studies.
         Assert.Null(guide.WantedMenu);
         // The guide says that a Thinker needs a shed to work in.
         Assert.Contains("needs a place", Ask(study));
-        // Once the thinker has a shed, she points at the studies.
+        // Once the thinker has a shed, the guide points at the studies.
         human.ai.bl.Set(BKL.LAB_ENTITY_ID, shed.id);
         Assert.Equal(study.targetValue, guide.WantedMenu);
         Realm.StartStudy(human, shed);
@@ -593,7 +593,7 @@ public class GuideTests
         Vector2D<int> cell = new(realm.Town.town.townhall.mapChipRect.xi - 2, realm.Town.town.townhall.mapChipRect.yi + 7);
         Assert.True(ChipPlaceSystem.PlaceChip(Realm.World, cell.x, cell.y, 0, asked, [cell], constructStart: true));
         Assert.Null(guide.wantedChip);
-        // From then on she says when the builders see to it.
+        // Once the building is placed, the guide says when the builders see to it.
         foreach ((int hour, string builders) in new[] { (12, "see to it"), (23, "when they're awake") })
         {
             SetHour(hour);
@@ -645,7 +645,7 @@ public class GuideTests
         plot.FlagOff(Land.FLAG_GIVE);
         plot.FlagOn(Land.FLAG_PLACE_ENTRANCE);
         Assert.Contains("A house waits for its door", guide.FindAdvice()?.Text);
-        // Also while the builders are at work for the step about a house.
+        // The guide says that a house waits for its door also during her step about building one.
         Assert.Contains("A house waits for its door", guide.Advisor.Find(Data.tutorialData.First(step =>
             step.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..]))?.Text);
     }
@@ -732,7 +732,7 @@ public class GuideTests
         (rank.exp, rank.maxExp) = (10, 10);
         world.GetSystem<UpgradeSystem>().StartUpgrade(realm.Town.town.townhall);
         CellComponent hall = realm.Town.town.townhall.cell;
-        // As long as nobody is out exploring, the guide speaks of that instead.
+        // While nobody is out exploring, the guide would speak of that instead of the hall.
         world.GetSystem<DispatchSystem>().Send([TownSystem.GetResidents(world, realm.Town, inFrined: false).First()], hall.xi, hall.yi);
         string ideas = tests.world.AdviceTests.Hear();
         // While the hall grows the guide says so, and counts no points.
@@ -754,7 +754,7 @@ public class GuideTests
         talk = new GuideTalk(Realm.World);
         Realm.World.Send(EventType.Wound, realm.People[0]);
         Assert.Contains("better gear", talk.GetSpeech().Text);
-        // Not after each fall.
+        // The guide doesn't speak after each fall.
         for (int i = 0; i < 700; i++) talk.Frame();
         Realm.World.Send(EventType.Wound, realm.People[0]);
         Assert.DoesNotContain("fell", talk.GetSpeech().Text);
@@ -790,7 +790,7 @@ public class GuideTests
         AssertAdvises(guide, $"{Language.LT(Param.Names[missing.PointType])} x {missing.Value - 1}");
         foreach (Cost cost in costs) Param.SetValue(realm.Town, cost.PointType, cost.Value, force: true);
         AssertAdvises(guide, "arrow over the hall.");
-        // A touch leads to the hall.
+        // A touch on the guide's words about the next rank leads to the hall.
         Assert.Equal((hall.xi, hall.yi), guide.FindAdvice()?.Place);
     }
 
@@ -861,7 +861,7 @@ public class GuideTests
             idea = guide.FindAdvice()?.Text;
         }
         Assert.Contains(advice, idea);
-        // A touch on the guide's words opens the menu in which it can be done.
+        // A touch on the guide's words opens the menu in which her advice can be followed.
         if (guide.FindAdvice() is { Opens: { } open }) Assert.True(open() != null, idea);
     }
 

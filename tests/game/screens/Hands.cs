@@ -100,7 +100,7 @@ internal sealed class MouseHands(GameRun run) : Hands(run)
     public override bool Choose(long key)
     {
         if (ClickOn(key)) return true;
-        // It may have come back just now, as after a request.
+        // What is to be clicked may have come back only just now, as after a request, and hears no click yet.
         run_.Step(Reading);
         return ClickOn(key);
     }

@@ -32,7 +32,7 @@ public class HushTests
         run.Step(3 * GameForm.Hush);
         // While a hand moves the map, nothing comes.
         Assert.False(HasCome());
-        // Nor does it stop whoever lets time run fast.
+        // News doesn't stop whoever lets time run fast, either.
         State.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
         run.Step(Soon);
         Assert.False(HasCome());
@@ -279,7 +279,7 @@ public class HushTests
         Assert.False(State.IsMenuOpen(menu));
         State.delayEvents_.Add(new DelayEvent([[(int)Script.Type.MenuOpen, menu]], 0, 1, null));
         Assert.True(run.Await(() => Realm.Top is OpenProduction, 10, seconds: 20));
-        // The press reaches the map, and the button is there all the same.
+        // A press that was on its way reaches the map, and the new button is there all the same.
         run.Click(200, 200, 3);
         run.Step(12);
         Assert.Equal((null, 1), (Realm.Top, heard));
@@ -304,7 +304,7 @@ public class HushTests
             .First(area => area.id == GameView.ID_KEYCLICK && area.width < view.GetGameWidth());
         run.Click(view.GetX() + (back.x + 10) * view.GetScaleRatio() / 100, view.GetY() + (back.y + 10) * view.GetScaleRatio() / 100);
         run.Step(60);
-        // A press on its button closes the window.
+        // A press on the button of a present's window closes it.
         Assert.Null(Realm.Top);
         // A press that closes a window does nothing on the map.
         Assert.Equal(0, heard);
@@ -346,7 +346,7 @@ public class HushTests
         Assert.True(job.isUnfound);
         State.delayEvents_.Add(new DelayEvent(letter.execScript, 0, 1, null));
         Assert.True(run.Await(() => Realm.Top is Talk, 10, seconds: 20));
-        // The letter closes, and what it has promised is there.
+        // The letter makes way for the press, and what it has promised is there.
         run.Click(200, 200, 3);
         Assert.Null(Realm.Top);
         Assert.False(job.isUnfound);
@@ -487,10 +487,10 @@ public class HushTests
         // The view stays where it is until the hands rest.
         Assert.False(CameraScrollSystem.duringCamera);
         Assert.True(run.Await(() => CameraScrollSystem.duringCamera, 60, seconds: 20), run.Errors);
-        // Then one flight shows both.
+        // Once the hands rest, one flight shows both places.
         Assert.True(run.Await(() => seen > 0, 200), run.Errors);
         Assert.Equal(2, seen);
-        // Then the view is back where the player works.
+        // After the flight the view is back where the player works.
         Assert.True(run.Await(() => !CameraScrollSystem.duringCamera, 200), run.Errors);
         Assert.Equal(home, (map.camX_, map.camY_));
     }

@@ -100,7 +100,7 @@ public class KeyFocusTests
         Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER1), View.FocusKey);
         TownSystem.AttachStaff(menu.building_, realm.People[0], 0);
         run.Step(10);
-        // Once somebody is there, it lies on the button that confirms the choice, not on the one that sends them away.
+        // Once somebody is there, the frame lies on the button that confirms the choice, not on the one that sends them away.
         Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_SELECT), View.FocusKey);
     }
 
@@ -178,7 +178,7 @@ public class KeyFocusTests
         keys.GoBack();
         Assert.False(placing.isConfirmMode);
         Assert.Equal(GameForm.STATE_BUILD, map.state_);
-        // The second one ends building.
+        // The second press ends building.
         keys.GoBack();
         Assert.Equal(GameForm.STATE_MAIN, map.state_);
     }
@@ -288,7 +288,7 @@ public class KeyFocusTests
         keys.Press(KeyCode.DownArrow);
         Assert.Equal(hammer, View.FocusKey);
         Assert.Equal(place, (map.camX_, map.camY_));
-        // Across the column the way leads back to the map.
+        // The arrow key that leads across the column of buttons leads back to the map.
         keys.Press(KeyCode.LeftArrow);
         Assert.False(View.HasFocus);
     }
@@ -405,7 +405,7 @@ public class KeyFocusTests
                 Vector2D<int> before = MapCursor.GetCell(map.world_);
                 pad.Hold(button, length);
                 Vector2D<int> now = MapCursor.GetCell(map.world_);
-                // However short the tap, it leads on by one cell.
+                // However short the tap, it leads what is placed on by one cell.
                 Assert.Equal((x, y), (now.x - before.x, now.y - before.y));
             }
         Vector2D<int> start = MapCursor.GetCell(map.world_);
@@ -489,7 +489,7 @@ public class KeyFocusTests
         // The stick leads to the nearest sign on the side it points to.
         Assert.Equal(TouchComponent.GetKey(GameView.ID_BUTTON, sign + way), View.FocusKey);
 
-        // One on each side, and one further away
+        // Shows signs around the middle of the view for some frames: two on each side.
         void Look(int frames)
         {
             int x = View.GetGameWidth() / 2, y = View.GetGameHeight() / 2;
@@ -621,7 +621,7 @@ public class KeyFocusTests
             right = TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_USER2);
         keys.Confirm();
         long looks = View.FocusKey;
-        // Right leads to the choice beside it.
+        // Right leads to the choice beside the marked one.
         keys.Press(KeyCode.RightArrow);
         Assert.Equal(looks ^ 1, View.FocusKey);
         // Up leads to the arrow in the head of the window.
@@ -630,7 +630,7 @@ public class KeyFocusTests
         // From that arrow the frame can go further right.
         keys.Press(KeyCode.RightArrow);
         Assert.NotEqual(right, View.FocusKey);
-        // To the left come both arrows, one after the other.
+        // Left leads to both arrows in the head of the window, one after the other.
         foreach (long next in (long[])[right, left])
         {
             keys.Press(KeyCode.LeftArrow);

@@ -150,7 +150,7 @@ public class MapViewTests
         // The second message follows by itself.
         Assert.Same(second, forms.GetTopForm());
 
-        // Behind the last one it's there.
+        // Behind the last message the map is there again.
         run.Step(GameRun.Look);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run.Step(3);
@@ -261,7 +261,7 @@ public class MapViewTests
         Assert.Equal(staysOnGround, !map.SeesCursor);
         if (!staysOnGround) return;
 
-        // Its tick is still there: a press first shows where it would be built.
+        // When the place is out of sight, a press first shows where something would be built, and builds nothing yet.
         new KeyHands(run).Press(KeyCode.Return);
         now = MapCursor.GetCell(map.world_);
         Assert.Equal((true, marked.x, marked.y), (map.SeesCursor, now.x, now.y));
@@ -435,7 +435,7 @@ public class MapViewTests
         run.Step(3);
         AppData.GetInstance().PopAllSubForms();
         run.Step(3);
-        // Without the menu it's sharp again; the button was let go meanwhile, and so time no longer runs fast.
+        // Without the menu the map is sharp again. The button for fast-forward was let go meanwhile, and so time no longer runs fast.
         Assert.False(GameForm.offscreen_.Blur);
         Assert.NotEqual(AppData.GAME_SPEED_HIGH_SPEED, settings[AppData.SYSSAVEI_GAME_SPEED]);
 
@@ -509,7 +509,7 @@ public class MapViewTests
         run.Step(30);
         // The view runs on when the finger has left it.
         Assert.InRange(left - map.camX_, 10, 300);
-        // Then it comes to rest.
+        // After running on, the view comes to rest.
         left = map.camX_;
         run.Step(30);
         Assert.Equal(left, map.camX_);
@@ -525,7 +525,7 @@ public class MapViewTests
         int[] ints = Realm.State.save.ints!;
         (int x, int y) touched = (ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
         Assert.Null(Realm.State.SaveAndWait());
-        // The game that goes on keeps the place that was touched last.
+        // To save the game doesn't change which place was touched last.
         Assert.Equal(touched, (ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]));
         using var store = lumet.tarn.io.RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
         Property saved = AppData.CreateSave();
@@ -544,7 +544,7 @@ public class MapViewTests
         Vector2D<int> place = Coordinate.CellLocationToIsometric(hall.xi - 2, hall.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
         Realm.State.frmGame.SetCursor(place.x, place.y);
         (int, int) view = (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_);
-        // How far away that can be is the player's choice.
+        // From how far away the map can be seen is the player's choice.
         int usual = Realm.State.frmGame.GetScaleMin();
         Realm.State.frmGame.SetTouchValue(GameView.VALUE_ZOOM_OUT, 0);
         int farthest = Realm.State.frmGame.GetScaleMin();

@@ -77,7 +77,7 @@ public class PadGameTests
         run.Step(10);
         // Once the gamepad is pulled out, its stick no longer moves the map.
         Assert.Equal(place, (Map.camX_, Map.camY_));
-        // What the game has told meanwhile is read.
+        // The player reads what the game has told meanwhile.
         GrownRealm.Settle(run, 20);
         // A message that came just now takes the first press.
         for (int i = 0; i < 5 && !State.IsTopSubForm(SubForm.TYPE_MENU); i++) new KeyHands(run).Press(KeyCode.M);
@@ -135,7 +135,7 @@ public class PadGameTests
         for (int i = 0; i < 40 && !State.IsTopSubForm(SubForm.TYPE_NEW_GAME); i++) pad.Press(PadHands.A);
         Assert.True(State.IsTopSubForm(SubForm.TYPE_NEW_GAME), "The title doesn't begin a game.");
         run.Step(20);
-        // The button below the two figures.
+        // The button below the two figures begins the game.
         Assert.True(pad.Choose(GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER1)));
         Assert.True(run.Await(() => GameRun.IsOnMap), run.Errors);
     }
@@ -171,7 +171,7 @@ public class PadGameTests
             patience_ = frames_ + Minute / 4;
             return;
         }
-        // Whoever presses on only changes the name.
+        // Whoever only presses on here changes the newcomer's name.
         if (State.IsTopSubForm(SubForm.TYPE_NEW_RESIDENT)) pad.Press(PadHands.Right);
         if (Top is ResidentList { isExplorerMode: true } list)
         {
@@ -225,7 +225,7 @@ public class PadGameTests
         {
             bool isReached = pad.Choose(sign);
             Note($"touches the sign {sign & 0xFFFFFFFF:x}, {(isReached ? "reached" : "missed")}", always: true);
-            // What leads nowhere now is left for later.
+            // A sign that leads nowhere now is left for later.
             run.Step(5);
             ignored_[sign] = frames_ + (Top == Map && Map.state_ == GameForm.STATE_MAIN ? Minute : Minute / 4);
             return;

@@ -245,7 +245,7 @@ public class PayingTests
         // A click on what is marked buys it.
         Assert.Equal(1, Click(1));
         while (Top != shop) Click(1);
-        // It's marked again, and the second click is asked for one more.
+        // After a purchase the thing is only marked again: a double click buys no other one.
         Assert.Equal(0, Click(2));
         run.Step(20);
         Assert.Equal(1, Click(1));

@@ -11,7 +11,7 @@ public class PopupSystemTests
         var popups = PopupSystem.GetInstance();
         popups.Init();
         Assert.Equal(0, popups.CreatePopup(Popup.Type.Assist, 28, "one\ntwo\nthree"));
-        // What stands there already isn't said once more.
+        // A message that stands there already isn't said once more.
         Assert.Equal(-1, popups.CreatePopup(Popup.Type.Assist, 28, "one"));
         // Another message stands upon the first.
         Assert.Equal(1, popups.CreatePopup(Popup.Type.Customer, 0, "stay", infinitely: true));
@@ -24,7 +24,7 @@ public class PopupSystemTests
         var stream = new ByteArrayOutputStream();
         popups.Serialize(stream);
         popups.Deserialize(new ByteArrayInputStream(stream.ToByteArray()));
-        // What is to stay is there in the next game, too, until it's taken away.
+        // A message that is to stay is there in the next game, too, until it's taken away.
         Assert.Equal(1, popups.GetPopupsNum());
         popups.RemoveAllInfinityPopups();
         Assert.Equal(0, popups.GetPopupsNum());

@@ -61,9 +61,9 @@ public sealed class SharingTests : IDisposable
         Assert.True(run.Await(() => AppData.GetInstance().frmGame.state_ == GameForm.STATE_MAIN));
         // F12 saves a picture of the town in the folder for pictures.
         byte[] png = File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder_)));
-        // It's as large as the window.
+        // The picture of the town is as large as the window.
         Assert.Equal((1000, 620), (png[18] << 8 | png[19], png[22] << 8 | png[23]));
-        // The player hears of it, and life goes on.
+        // The player hears of the picture, and life goes on.
         Assert.Equal((true, false), (game.ui.Toast.IsShown, Worlds.Instance.Main.systemManager.isPause));
     }
 

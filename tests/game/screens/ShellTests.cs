@@ -89,7 +89,7 @@ public class ShellTests
         run.Step(5);
         Assert.False(Main.GetInstance().IsGuiOpen);
         Assert.IsType<DialogForm>(forms.GetTopForm());
-        // Back, which is no answer to end the game.
+        // The way back is no answer that ends the game.
         Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
         Assert.True(run.Await(() => forms.GetTopForm() == newGame, 50, 1), "" + forms.GetTopForm());
         Assert.False(Main.GetInstance().IsTermination());

@@ -40,13 +40,13 @@ public class SplashTests
         Assert.Equal(Dialog.BUTTON_NO, Answer(Dialog.DIALOG_YESNO, null, KeyCode.RightArrow, KeyCode.RightArrow, KeyCode.Return));
         Assert.Equal(Dialog.BUTTON_YES, Answer(Dialog.DIALOG_YESNO, null, KeyCode.Escape));
         Assert.Equal(2, Answer(99, "one,two,three", KeyCode.RightArrow, KeyCode.RightArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.Return));
-        // The game below hears none of these keys.
+        // The game below a message hears none of the keys that answer it.
         Assert.Equal(title, FormManager.GetInstance().GetTopForm());
 
         int Answer(int type, string? buttons, params KeyCode[] keys)
         {
             Main.GetInstance().StartGUI_Dialog(type, "Title", "A message that is longer than one line of the box can hold", buttons);
-            // Who answers has read it.
+            // Waits until there was time to read the message.
             run.Step(12);
             foreach (KeyCode key in keys)
             {

@@ -21,7 +21,7 @@ public class StartTests
         run.Step(50);
         // The title has its tune.
         Assert.Contains(run.Host.Heard, sound => sound.Loop);
-        // A press that skips the way there begins no game.
+        // The presses that skip how the title comes in begin no game.
         Assert.Equal((BootForm.STATE_MENU, state_.frmBoot_), (state_.frmBoot_!.State, FormManager.GetInstance().GetTopForm()));
         Assert.True(run.Errors == "", run.Errors);
     }
@@ -57,7 +57,7 @@ public class StartTests
         // The figure that isn't chosen is pale.
         Assert.Equal((false, true), (figures.Find(drawn => drawn.Name == "player-king.png")!.IsSolid,
             figures.Find(drawn => drawn.Name == "player-queen.png")!.IsSolid));
-        // Back at the title nothing has begun.
+        // Who goes back from the new ruler to the title has begun nothing.
         Press(Canvas.KEY_SOFT2);
         Assert.Equal((BootForm.STATE_MENU, state_.frmBoot_), (state_.frmBoot_!.State, FormManager.GetInstance().GetTopForm()));
         foreach ((int answer, int formsLeft) in ((int, int)[])[(0, 1), (SubForm.Yes, 0)])
@@ -95,7 +95,7 @@ public class StartTests
             run.Step(5);
         }
         run.AwaitTitle();
-        // The chosen one is spoken at once.
+        // The language that was chosen is spoken at once.
         Assert.NotEqual(before, Language.GetLanguagePackFile());
         Assert.True(run.Errors == "", run.Errors);
     }
@@ -166,10 +166,10 @@ public class StartTests
         // Without a saved game the title offers to start one, else to continue it.
         List<string> title = Read(run);
         Assert.Contains(Language.LT("スタート"), title);
-        // It also says which version this is.
+        // The title also says which version this is.
         Assert.Contains(title, text => text.StartsWith("ver "));
         run.ReachMap();
-        // What the game tells at first is read.
+        // The player reads what the game tells at first.
         GrownRealm.Settle(run, 100);
         Assert.True(run.Errors == "", run.Errors);
         state_.save.ints![AppData.SAVEI_TIME] = 12345;
@@ -221,7 +221,7 @@ public class StartTests
         using GameRun run = new GameRun().AwaitTitle();
         string template = System.Text.Encoding.UTF8.GetString(Storage.Read(Storage.MEDIA_RESOURCE, security: false, "language_pack_template_en.txt")!);
         string id = template.Split('\n').First(line => line.Contains(",item,", StringComparison.OrdinalIgnoreCase)).Split(',')[0];
-        // One cell too many.
+        // The language pack has a row with one cell too many.
         Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, Language.CUSTOM_LANG_FILE,
             System.Text.Encoding.UTF8.GetBytes($"\"@language\",\"en-GB\"\n\"#{id}\",\"x\"\n,\"y\"\n"));
         PlayerPrefs.SetString(Language.PREF_LANG_PACK, "mine.txt");

@@ -20,7 +20,7 @@ public class StockScreenTests
         LumetPlugin.StartLanguagePanel(["a", "b", "c", "d", "e", "f", "g"], 6, null, 0);
         game.Step(5);
         Assert.IsType<LanguageSelectForm>(FormManager.GetInstance().GetTopForm());
-        // Seven stand in two columns: below the last one comes the second.
+        // Seven languages stand in two columns: below the last one comes the second.
         Press(game, Canvas.KEY_DOWN);
         Press(game, Canvas.KEY_SELECT);
         Assert.Equal("1", LumetPlugin.GetLanguagePanelResult()[0]);
@@ -39,7 +39,7 @@ public class StockScreenTests
         FormManager.GetInstance().Push(screen);
         game.Step(3);
         Yes();
-        // The keys alone go back.
+        // Keys alone open no lock: they only lead back.
         Press(game, Canvas.KEY_SELECT);
         Yes();
         for (int i = 0; i < 4; i++) screen.SetTouchValue(LibraryFormBase.VALUE_BOOL, i);
@@ -75,7 +75,7 @@ public class StockScreenTests
             return ReviewManager.IsFinish();
         }));
         ReviewManager.Start(0);
-        // Who has been asked isn't asked again.
+        // Who has been asked for a review isn't asked again.
         Assert.False(ReviewManager.Update());
     }
 }

@@ -76,7 +76,7 @@ public class UsualDeedsTests
                 way.Add($"{key}: {Top} {World.GetSystem<ChipPlaceSystem>().GetMapChipData()?.name}");
             }
             Assert.True(count() > before, deed + " wants more keys.\n" + string.Join('\n', way));
-            // The first time, somebody may have something to say about it.
+            // The first time somebody does such a deed, people may have something to say about it.
             Assert.True(State.frmGame.state_ == GameForm.STATE_MAIN && Top is GameForm or SubForm { type_: SubForm.TYPE_TALK }, $"{deed} ends in {Top}.");
         }
     }
@@ -187,7 +187,7 @@ public class UsualDeedsTests
         Assert.True(State.IsFastForward);
         GrownRealm.Settle(run, 20);
         Assert.True(State.IsFastForward);
-        // Meanwhile its bar gets emptier.
+        // While time runs fast, the bar for it gets emptier.
         Assert.InRange(World.GetSystem<HighSpeedModeSystem>().rate, 80, 99);
         Hold(false);
         // Once the key is let go, time runs as usual.

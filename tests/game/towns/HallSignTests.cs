@@ -14,7 +14,7 @@ public class HallSignTests
         var sign = ChipPlaceSystem.PlaceSign(x, y, width, height);
         Assert.Equal(hasSign, sign != null);
         if (sign is not { } place) return;
-        // Free of the bars, and its arrow leads to the hall.
+        // The sign lies clear of the bars at the edges, and its arrow leads to the hall.
         Assert.InRange(place.X, 20, width - 20);
         Assert.InRange(place.Y, 85, height - 105);
         float distance = MathF.Sqrt((x - place.X) * (x - place.X) + (y - place.Y) * (y - place.Y));

@@ -49,7 +49,7 @@ public class LetterTests
         // After a late letter the next one waits a while.
         Assert.DoesNotContain(letters, IsReady);
 
-        // Many wait: all shall come within an evening.
+        // When many late letters wait, each comes soon after the last: all shall come within an evening.
         foreach (EventData late in letters.Skip(letters.Length / 2)) late.AddExeCount(1);
         for (int i = 0; i < EventSystem.LateInterval; i++) events.Update(0);
         events.CheckEvents(EventSystem.EVENT_CHECK_EVERY_FRAME);
@@ -167,7 +167,7 @@ public class LetterTests
             Assert.Null(state.SaveBeforeEnd());
             Assert.Equal((glints + 10, turns + 1), (state.GetCoin(), state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT]));
         }
-        // The next turn takes as many days again.
+        // After a turn of the slot the next one takes as many days again.
         Assert.Equal(0, state.save.ints[AppData.SAVEI_SLOT_LOGIN_DAY_COUNT]);
         state.SetStartFlag((int)AppData.StartFlag.SlotHouse, on: false);
         state.sysSave.lngs[AppData.SYSSAVEL_LAST_LOGIN_DATE] -= 24 * 3600;

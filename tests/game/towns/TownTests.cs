@@ -22,11 +22,11 @@ public class TownTests
         Assert.True(realm.Read().Exists(text => Realm.Has(text, $"1/{room}")), "The store's page doesn't say how much is in it.");
         State.PopAllSubForms();
         Param.SetValue(store, Param.Wood, 0, force: true);
-        // The player is told how much that is.
+        // The player is told how much room a new store brings.
         Assert.Equal(SubForm.LT("<0>完成!!<br>収納上限が<1>UP!", [store.mapChip.data.name, room]).Replace("<br>", " "),
             new BuildComplete(store.mapChip.data.id).Line);
         Param.SetValue(town, Param.Wood, 0, force: true);
-        // What is full takes no more.
+        // What finds no room in a town is left over.
         Assert.Equal(7, State.AddPoint(Param.Wood, before + room + 7, town));
         // What a town is given fills its hall and its stores.
         Assert.Equal(before + room, State.GetPoint(Param.Wood, town));
@@ -54,7 +54,7 @@ public class TownTests
         Realm.World.Send(EventType.Dropoff, Realm.World.CreateMaterial(hall.x, 0, hall.z, load.material.data.id, 3));
         Assert.True(State.GetPoint(Param.Wood, town) == before + room, "What is carried to a full hall is kept although there's no room for it.");
 
-        // The player sees how full it is.
+        // The logs of the pile, by which the player sees how full a store is.
         int CountLogs() => (FindPile(store) ?? FindPile(MapSystem.GetMapChip(Realm.World.map, store.cell.xi, store.cell.yi, building: false)!)!)
             .seb.layers.Count(layer => layer >= 0);
 
@@ -109,7 +109,7 @@ public class TownTests
         int sign = resource.ButtonIds.RankTownUp << 16 | realm.Town.town.id;
         Assert.True(HasSign(realm, realm.Town.town.townhall, sign, frames: 300), "No sign over the hall says that it can rise.");
         GrownRealm.LetNobodyTalk();
-        // While it still lacks something, the sign is dark.
+        // The sign over the hall is dark while the town lacks something for its next rank, and else bright.
         Assert.False(IsDark());
         menus.TownMenuTests.LetGrow(realm);
         rank.exp = rank.maxExp;
@@ -335,7 +335,7 @@ public class TownTests
             return Realm.Top is WorldDomination;
         }));
         Assert.Equal([typeof(PeaceRate), typeof(NewJobFind), typeof(WorldDomination)], seen);
-        // The new job is known from then on.
+        // A new job is known once it has been told.
         Assert.True(trade.isFound);
         // People of the new job can move in.
         Assert.Equal(trade.initRecruitChancesNum + 1, trade.recruitChancesNum);
@@ -347,7 +347,7 @@ public class TownTests
         Assert.False(Realm.Counts(Script.Type.AreaOpenNum, 30));
         GrownRealm.ClearFog(Realm.World);
         Assert.True(Realm.Counts(Script.Type.AreaOpenNum, 30));
-        // Who wants to see it again finds it among the realm's figures.
+        // Who wants to see the feast again finds it among the realm's figures.
         realm.Open(SubForm.CreateRealmInfo());
         realm.Press(Canvas.KEY_USER1);
         Assert.IsType<WorldDomination>(Realm.Top);
@@ -554,7 +554,7 @@ public class TownTests
         // Pep for which the realm has no room stays at the hall.
         Assert.Equal((store.maxValue, 1), (store.value, Param.GetValue(hall, Param.StaminaStock)));
         Param.Full(hall, Param.Stamina);
-        // Whoever wants more than the realm can hold is told so.
+        // Whoever wants more pep than the realm can hold is told so, and nobody else.
         Assert.False(game.ui.Toast.IsShown);
         Realm.Touch(resource.ButtonIds.CollectStamina << 16 | CellCullingSystem.GetCellKey(Realm.World.map, hall.cell.xi, hall.cell.yi));
         Assert.True(game.ui.Toast.IsShown);
@@ -568,7 +568,7 @@ public class TownTests
         Param.SetValue(hall, Param.StaminaStock, 4, force: true);
         Entity pump = realm.Build(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_STAMINA_PUMP)!);
         Param.SetValue(pump, Param.StaminaStock, 2, force: true);
-        // One button is for all of them.
+        // One button fetches the pep of all halls and pumps.
         Realm.World.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
         Assert.Equal((0, 0, 6), (Param.GetValue(hall, Param.StaminaStock), Param.GetValue(pump, Param.StaminaStock), Param.GetValue(vat, Param.Stamina)));
         Param.Full(vat, Param.Stamina);
@@ -627,7 +627,7 @@ public class TownTests
         static WeakReference LiveAndEnd()
         {
             using var realm = new Realm(0);
-            // What has just gone was kept for the next of its kind.
+            // A building that has gone is kept for the next one of its kind: that mustn't keep the world, too.
             Realm.World.DestroyEntities([realm.Build(MapChipData.CATEGORY_LAB)]);
             realm.Live(5);
             return new(Realm.World);
@@ -751,7 +751,7 @@ public class TownTests
         int before = realm.Town.parameter[Param.Rank].exp;
         CellComponent hall = realm.Town.town.townhall.cell;
         AreaSystem.LaunchTownExpStar(Realm.World, hall.xi - 5, hall.yi, 5, realm.People[0]);
-        // Also while the player looks at another town.
+        // A star reaches the town of whoever has earned it, also while the player looks at another one.
         Assert.True(realm.Live(() => realm.Town.parameter[Param.Rank].exp > before, 200));
     }
 
@@ -844,12 +844,12 @@ public class TownTests
         foreach (Entity each in RealmSystem.GetResidents(Realm.World, includeFriend: true)) Param.Full(each, Param.HP);
         // Nobody drinks a potion while all are well.
         Assert.Equal(new ItemUsageResult(Succeeded: false, 0, AppData.EVENT_CAN_NOT_USE_GLOBAL_ITEM, null), Use(potion));
-        // It gives a share of what they can have.
+        // A potion gives people a share of the health that they can have.
         human.parameter[Param.HP].SetMaxValue(1000);
         Param.SetValue(human, Param.HP, 1, force: true);
         Assert.True(Use(potion).Succeeded);
         Assert.InRange(Param.GetValue(human, Param.HP), Math.Min(10 * potion.bonusMinValue, 1000), 1000 + potion.bonusMaxValue);
-        // What has helped is used up.
+        // A potion that has helped is used up.
         Assert.Equal(2, State.GetItemStock(null, potion));
 
         ItemData refill = Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RCV_ENERGY);
@@ -861,14 +861,14 @@ public class TownTests
         // One refill brings back all pep, and is used up.
         Assert.True(Use(refill).Succeeded);
         Assert.Equal((1, State.GetMaxStamina()), (State.GetItemStock(null, refill), State.GetStamina()));
-        // Or one collects what the halls have made.
+        // Missing pep also comes from what the halls have made.
         State.SubStamina(5);
         Param.SetValue(realm.Town.town.townhall, Param.StaminaStock, 4, force: true);
         realm.Open(SubForm.MakeStaminaRecoverDialog("?", 7));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((1, State.GetMaxStamina() - 1), (State.GetItemStock(null, refill), State.GetStamina()));
         State.AddStamina(1);
-        // Who asks for more of it drinks what they have before they pay.
+        // Who asks for more pep drinks what they have before they pay.
         int coins = State.GetCoin();
         foreach (int price in (int[])[0, 7])
         {
@@ -926,7 +926,7 @@ public class TownTests
         // Who has been spurred on is quick for half a minute and more.
         Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP, null,
             () => State.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] >= 30 * Define.UPDATES_PER_SECOND);
-        // As long as it works, another one would be lost.
+        // While people are quick already, another item for that would be lost: it isn't used.
         Assert.False(State.ExecuteItem(Realm.World, Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP).id).Succeeded);
         // A Tidy Gnome turns all wasteland back into what it was.
         Use(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_WASTELAND_RECOVERY, null,
@@ -940,7 +940,7 @@ public class TownTests
             State.AddItem(null, item, 2);
             Assert.False(works(), item.name + " isn't needed.");
             Assert.True(State.ExecuteItem(Realm.World, item.id, resident: chosen).Succeeded && works(), item.name + " does nothing.");
-            // What has helped is used up.
+            // An item that has helped is used up.
             Assert.Equal(1, State.GetItemStock(null, item));
         }
 
@@ -1010,11 +1010,11 @@ public class TownTests
         ItemUsageResult result = State.ExecuteItem(Realm.World, gift.id, 500, targetResidents: [human]);
         Assert.True(result.Succeeded);
         Assert.InRange(result.UsedAmount, 2, 499);
-        // What isn't needed stays in the bag.
+        // Of a gift of experience, what isn't needed stays in the bag.
         Assert.Equal(500 - result.UsedAmount, State.GetItemStock(null, gift));
         foreach (int id in Param.GetMatchsParams(gift.bonusType))
             human.parameter[id].SetMaxLevel(human.parameter[id].level);
-        // Who can learn no more takes none.
+        // Who can learn no more takes no gift of experience.
         Assert.False(State.ExecuteItem(Realm.World, gift.id, targetResidents: [human]).Succeeded);
     }
 
@@ -1080,7 +1080,7 @@ public class TownTests
         // Land without a town belongs to nobody.
         Assert.Equal(0, CheckCells());
 
-        // What a walk over all towns would say, also beside the map.
+        // Counts the cells that belong to a town, and compares each with what a walk over all towns says, also beside the map.
         int CheckCells()
         {
             int count = 0;
@@ -1174,7 +1174,7 @@ public class TownTests
         // The next press pays with that town's material only.
         Assert.Equal((1, 0, 1), (study.points![0], State.GetPoint(material, realm.Town), State.GetPoint(material, second)));
 
-        // The town of whoever is chosen for the next one pays for it.
+        // The town of whoever is chosen for the next study pays for it.
         Entity thinker = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(e => e != realm.People[0]);
         model.research.Research next = studies.researches.First(r => r != study);
         next.data.Find(isNew: false);
@@ -1199,7 +1199,7 @@ public class TownTests
         // What letters have begun to bring would cover the scenes.
         State.delayEvents_.Clear();
         State.PopAllSubForms();
-        // They are told apart by their roofs.
+        // Towns are told apart by the roofs of their halls.
         Assert.NotEqual(towns[0].town.townhall.image.texId, towns[1].town.townhall.image.texId);
         foreach (Entity town in towns)
         {
@@ -1220,7 +1220,7 @@ public class TownTests
         Assert.Equal(towns[1], Realm.World.GetSystem<TownSystem>().currentTown);
         // One press lets all towns rise that are ready, and each takes its time.
         Assert.All(towns, town => Assert.True(town.town.townhall.facility.remainingUpgradeTimeMillis > 0));
-        // Each has paid its own.
+        // Each town has paid for its own rank.
         Assert.All(towns, town => Assert.All(GetRankCosts(town), cost => Assert.Equal(1, State.GetPoint(cost.PointType, town))));
         // While a town rises nobody is asked to pay for it again.
         Assert.All(towns, town => Assert.False(TownSystem.CanRankup(town)));
@@ -1277,7 +1277,7 @@ public class TownTests
         part.AddStock(2 * count - 1 - part.stock);
         foreach (Entity hall in halls) Assert.Equal(hall, Assert.Single(towns.FindReadyHalls(hall)));
         part.AddStock(1);
-        // Where there's enough for both, both rise.
+        // Where there are parts enough for both halls, both can rise.
         Assert.Equal(2, towns.FindReadyHalls(halls[1]).Length);
 
         // Who can't pay any more when their turn comes pays nothing.
@@ -1371,7 +1371,7 @@ public class TownTests
         const int best = 71;
         State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = best;
         Entity young = FoundSecondTown(realm);
-        // What is built has become dear by now: a young hall has room for it.
+        // Late in a realm buildings are dear: even the hall of a young town has room for what they cost.
         AssertRoom(young, best);
         Rise(realm.Town, best + 1);
         // Prices rise with the realm's highest rank: every hall gets room for them, also in towns that haven't risen.
@@ -1482,7 +1482,7 @@ public class TownTests
         Assert.Equal((false, false), (park.isDestroyed, other.isDestroyed));
         // Another town can have the port.
         Assert.Null(port.facility.belongTown);
-        // The last town stays.
+        // The last town can't be given up.
         Assert.False(MayGo(realm.Town.town.townhall)[0]);
 
         Entity PlacePlot(TownComponent area)
@@ -1548,10 +1548,10 @@ public class TownTests
         plots.SetLandSize(plot.sizeWidth, plot.sizeHeight);
         plots.Place(plot, place.x, place.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         Entity land = world.GetSystem<LandSystem>().SearchLand(place.x, place.y)!;
-        // Nor does a hut go while a plot lies on that ground.
+        // A hut that widens a town also stays while a plot lies on the ground that it brought.
         Assert.False(DestructSystem.CheckDestruct(world, cell.x, cell.y, hut));
         world.GetSystem<LandSystem>().DestroyLand(land);
-        // Without it the town ends where it did.
+        // Without the hut the town ends where it did.
         DestructSystem.DestructChip(MapSystem.GetMapChip(world, cell, building: true)!, addStock: false, smoke: false, playSe: false);
         Assert.True(towns.IsOutOfTownTerritory(place.x, place.y));
     }
@@ -1578,7 +1578,7 @@ public class TownTests
         MapChipData hut = FindHut();
         Vector2D<int> place = FindSites(FoundSecondTown(realm).town, hut).First();
         Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, hut, [place], rebuild: true));
-        // Burn marks show where it stood.
+        // Burn marks show where a building has burned down.
         Assert.Equal(MapChipData.TYPE_BURNMARK, Standing().type);
         // What burned down is built anew in half the time.
         Assert.Equal(hut.facilityData.constructionTime / 2, MapSystem.GetMapChip(world, place, building: true)!.construction.endFrame);
@@ -1676,7 +1676,7 @@ public class TownTests
             Assert.Equal(chosen, towns.currentTown);
         }
 
-        // What is brought there is for those who brought it.
+        // What is brought to a hall is for the town of that hall.
         PositionComponent door = young.town.townhall.position;
         Entity load = world.CreateMaterial(door.x, 0, door.z, 1, 2);
         int id = load.material.data.GetParamId(), before = young.parameter.GetValue(id);
@@ -1723,13 +1723,13 @@ public class TownTests
         TownSystem.AttachStaff(tower, realm.People[0], 0);
         realm.Live(3);
         Assert.False(HasSign(realm, tower, resource.ButtonIds.Unassigned, frames: soon));
-        // Who is in a hurry has no need to wait for its next level.
+        // Who is in a hurry needn't wait for a building's next level.
         Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(tower);
         tower.facility.data.upgradeFinishTimeMillis += 3_600_000;
         Assert.True(HasSign(realm, tower, resource.ButtonIds.SpeedUp));
         // The player reads how long a new level still takes.
         Assert.Contains(realm.Read(), text => text is [_, _, ':', _, _, ':', _, _]);
-        // The last seconds are free.
+        // The last seconds of a wait cost nothing.
         tower.facility.data.upgradeFinishTimeMillis = AppData.GetTimeMillis() + 15_000;
         realm.Live(3);
         Assert.False(HasSign(realm, tower, resource.ButtonIds.SpeedUp, frames: soon), "Glints are asked for the last seconds.");
@@ -1774,7 +1774,7 @@ public class TownTests
         Assert.Contains("4321", realm.Read());
         Realm.World.GetSystem<VisitorSystem>().CallShip(port);
         realm.Live(3);
-        // While a ship lies there, no other is called.
+        // While a ship lies in the port, no other is called.
         Assert.False(HasSign(realm, port, call, ship, soon));
     }
 

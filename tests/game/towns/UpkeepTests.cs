@@ -78,7 +78,7 @@ public class UpkeepTests
             Assert.Equal((false, 0), (place.facility.isUseCountLocked, Param.GetValue(place, Param.UseCount)));
             // What a worn place is given is taken from the store.
             Assert.Equal(owned - 1, State.GetItemStock(realm.Town, cure));
-            // Where they're fed, the first one comes at once.
+            // Where animals are fed, the first one comes as soon as the trough has what it needs.
             Assert.Equal(name == "Feed Trough", CountAnimals() > animals);
         }
 
@@ -112,13 +112,13 @@ public class UpkeepTests
         // A piece that takes another one's place comes out of stock.
         Assert.Equal(0, art[1].stock);
 
-        // Where it stays, a mark says that it has bored everybody.
+        // A mark says when a piece on show has bored everybody.
         realm.LookAt(shelf.cell.xi, shelf.cell.yi);
         Assert.Equal(0, CountMarks());
         Param.SetValue(shelf, Param.UseCount, AISystem.GetExhibitWatchCountLimit(AISystem.SearchExhibit(shelf)!) + 1, force: true);
         Assert.True(realm.Run.Await(() => CountMarks() == 1, 100, seconds: 0), "Nothing marks a piece that has bored everybody.");
 
-        // Whoever leaves that to the curators later finds all of them renewed.
+        // Whoever has pieces replaced by themselves from now on finds those renewed that have bored everybody before.
         art[0].AddStock(1);
         Param.SetValue(shelf, Param.UseCount, looks + 1, force: true);
         World.Send(EventType.ChangedExhibitAutoReplaceSetting, new ChangedExhibitAutoReplaceSettingEventArgs(true));
@@ -349,7 +349,7 @@ public class UpkeepTests
         Assert.Equal(names, Show().Intersect(names));
         (others[0].terrain, others[1].minAreaLevel, others[2].maxEarnableRewardCount) = (99, 9999, 0);
         Assert.Empty(Show().Intersect(names));
-        // A second press takes the mark away.
+        // The first press marks the place for the survey, the second one takes the mark away, and the third one marks it again.
         for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER1);
         State.PopAllSubForms();
@@ -390,7 +390,7 @@ public class UpkeepTests
         Assert.Empty(surveys.runningSurveys);
         realm.Run.Step(3);
         Assert.True(Realm.Top!.HandOver());
-        // Afterwards the place rests for a while.
+        // After a survey its place rests for a while.
         Assert.Equal((SurveyData.SubState.Idling, true), (place.subState, place.isCoolingdown));
         // A place that rests is still in the list.
         foreach (SurveyData other in Data.surveyData.Where(row => row != null && row != place)) other.maxEarnableRewardCount = 0;
@@ -508,7 +508,7 @@ public class UpkeepTests
             Realm.TouchGround(tower.cell.xi, tower.cell.yi);
             if (i > 0) continue;
             Assert.True(TownTests.HasSign(realm, tower, resource.ButtonIds.Lvup, frames: 20));
-            // Below it stand the building's name and level.
+            // Below the sign stand the building's name and level.
             Assert.Contains(name, realm.Read());
         }
         // The second touch on a building opens its next level.
@@ -523,7 +523,7 @@ public class UpkeepTests
     {
         using var realm = new Realm(0);
         GrownRealm.ClearFog(World);
-        // Not by the one that's in view.
+        // The town in view isn't the one that has the port.
         World.GetSystem<TownSystem>().SetCurrentTown(TownTests.FoundSecondTown(realm));
         Entity port = World.GetSubSet(ComponentType.Facility).entities.First(VisitorSystem.IsPort);
         port.facility.belongTown = realm.Town;
@@ -555,10 +555,10 @@ public class UpkeepTests
         // The town that has the port pays for the ship.
         Assert.True(price.Value > 0);
         Assert.Equal((1, port.facility.data.workCostType), (State.GetPoint(price.PointType, realm.Town), price.PointType));
-        // The player sees it come in.
+        // The player sees the ship come in.
         Assert.True(realm.Run.Await(() => AppData.ToScreenPos(World, ship.X, 0, ship.Z) is var berth && State.IsInOffscreen(berth.x, berth.y, 1, 1), 100,
             seconds: 0));
-        // The player sees that it stays, and how long.
+        // The player sees that the ship stays, and how long.
         for (int i = 0; i < 100 && ship.State != VisitorSystem.SHIP_STATE_STAY; i++) harbour.Update(0);
         harbour.Pause(false);
         Assert.Contains(Language.LT("滞在"), realm.Read());
@@ -632,7 +632,7 @@ public class UpkeepTests
         // All boxes pay together.
         Assert.True(State.SubCoinDeposit(realm.Town, penny, 25));
         Assert.Equal(2, State.GetCoinDeposit(realm.Town, penny));
-        // Where there's too little, nothing is taken.
+        // Where the boxes hold too few pennies, nothing is taken.
         Assert.Equal((false, 2), (State.SubCoinDeposit(realm.Town, penny, 3), State.GetCoinDeposit(realm.Town, penny)));
         // Pennies are taken from all boxes.
         Assert.All(boxes, box => Assert.InRange(CoinSystem.GetDeposit(box), 0, 2));
@@ -693,7 +693,7 @@ public class UpkeepTests
             if (thinker.isDestroyed) continue;
             // Whose study is given up does something else.
             Assert.NotEqual(HumanComponent.STATE_RESEARCHING, thinker.ai.state);
-            // Nor is there another one without a shed.
+            // Without a shed no other study begins, either.
             studies.AttachResearcher(study, thinker);
             Assert.False(studies.StartResearch(study));
         }
@@ -705,7 +705,7 @@ public class UpkeepTests
         using var realm = new Realm(3);
         (Entity thinker, Entity surveyor, Entity rider) = (realm.People[0], realm.People[1], realm.People[2]);
         Entity shed = realm.Build("Thinking Shed"), mine = realm.Build("Iron Mine"), stable = realm.Build(MapChipData.CATEGORY_STABLE);
-        // Without the hour that is added, which the next game would cut, and long enough to go on after a minute.
+        // StartStudy adds an hour, which the next game would cut. The study takes long enough to go on there without it.
         long done = Realm.StartStudy(thinker, shed, study => study.data.GetTimeMillis() > 120_000).finishTimeMs -= Realm.AnHour;
         World.GetSystem<SurveySystem>().StartSurvey([Data.surveyData.First(row => row != null)], surveyor, new Location(5, 5));
         World.GetSystem<DispatchSystem>().Send([rider], mine.cell.xi, realm.Town.town.yi - 4);

@@ -25,10 +25,10 @@ public class AdviceTests
         while (said.Count < 50 && advisor.Find(step) is { } advice)
         {
             string words = advice.Text.Replace("<br>", " ");
-            // What the player has touched makes way for her next idea.
+            // An idea that the player has passed over makes way for the guide's next one.
             Assert.DoesNotContain(words, said);
             said.Add(words);
-            // A touch on the guide's words opens the menu in which it can be done.
+            // A touch on the guide's words opens the menu in which her advice can be followed.
             if (advice.Opens != null) Assert.True(advice.OpenMenu() != null, words);
             if (!advisor.CanBePassed) break;
             advisor.PassOver();
@@ -253,7 +253,7 @@ public class AdviceTests
         chair.AddStock(-chair.stock);
         // Whoever touches the rank of a town that can rise no higher reads that a curio helps.
         Assert.Contains("A curio lifts the limit", StatusRenderSystem.Explain(Param.Rank));
-        // It's sold until towns can rise as high as there are ranks.
+        // The curio that lifts the limit is sold until towns can rise as high as there are ranks.
         Assert.True(chair.isOnSale);
         chair.AddStock(7);
         Assert.False(chair.isOnSale);
@@ -277,11 +277,11 @@ public class AdviceTests
                 && WarehouseSystem.FindLackOfRoom(realm.Town, chip.facilityData.GetCosts()) is { } lack && WarehouseSystem.DescribeWayOut(lack) != null);
         realm.Build(MapChipData.CATEGORY_TROPHY);
         realm.Build(MapChipData.CATEGORY_INHERIT);
-        // She advises nothing that can't be paid.
+        // The guide advises nothing that can't be paid.
         realm.FillStores(0);
         Assert.DoesNotContain("Never built yet", Hear());
         realm.FillStores(1000);
-        // All else is said as long as it's so.
+        // The guide says everything else for as long as it's so.
         AssertSpeaksOf(
             ($"You have a {hall.name}", null, () => hall.SubStock(hall.stock)),
             ($"has no {spring.name}", null, () => realm.Build(spring)),
@@ -363,7 +363,7 @@ public class AdviceTests
         var advisor = new GuideAdvice(World, new GuideSteps(World));
         while (!advisor.Find(null)!.Text.Contains(words)) advisor.PassOver();
         Advice advice = advisor.Find(null)!;
-        // A touch on these words leads to the study that brings another store.
+        // A touch on the guide's words about missing room leads to the study that brings another store.
         Assert.Contains(advice.Study!.nameText, advice.Text);
 
         WarehouseSystem.LackOfRoom? FindLack(MapChipData chip) => WarehouseSystem.FindLackOfRoom(realm.Town, chip.facilityData.GetCosts());

@@ -135,7 +135,7 @@ public class ClockTests
             Assert.InRange(fast.rate, least, least + 40);
         }
 
-        // Who only presses it for a moment hears how it works. Who lets go when it's nearly empty waits, too.
+        // Who only presses the button for fast-forward for a moment hears how it works. Who lets go when the bar is nearly empty waits, too.
         foreach ((long used, bool waits) in new[] { (all / 2, false), (all * 999 / 1000, true) })
         {
             SetBar(fast, isRecharging: false, used, 0);
@@ -195,22 +195,22 @@ public class ClockTests
         // Time runs three times as fast.
         Assert.InRange(fastest, 3, int.MaxValue);
         realm.Live(40);
-        // Its bar gets emptier while time runs fast, and once it's empty, time runs as usual.
+        // The fast-forward bar gets emptier while time runs fast, and once it's empty, time runs as usual.
         Assert.False(State.IsFastForward);
-        // The player hears what fills it.
+        // The player hears what fills the fast-forward bar.
         Assert.StartsWith("The bar is empty", Realm.Explanation);
         // How long the player has played is counted, and that time doesn't run faster.
         Assert.InRange(State.GetPlayTimeMillis() - played, 30 * 50, 50 * 50);
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.Alpha8)]);
         realm.Live(20);
-        // What was used is gone from the bar.
+        // The bar stays empty after the key is let go.
         Assert.InRange(fast.rate, 0, 5);
 
         State.AddCoin(9000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = State.GetCoin();
         var mouse = Hands.Make("mouse", realm.Run);
         mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON));
-        // Before glints fill it the player is asked, and nothing is paid yet.
+        // Before glints fill the bar the player is asked, and nothing is paid yet.
         Assert.IsType<MessageDialog>(Realm.Top);
         Assert.Equal(glints, State.GetCoin());
         Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes)));
@@ -239,7 +239,7 @@ public class ClockTests
         });
         realm.Run.Step(GameRun.Look);
         realm.Agree();
-        // Whoever agrees has a full bar.
+        // Whoever agrees to pay has a full bar.
         Assert.Equal(100, fast.rate);
         Assert.True(realm.CountSigns(ResGame.FastForward, pictures: State.resGame) > 0, "Nobody sees how full the bar is.");
         float full = Measure();

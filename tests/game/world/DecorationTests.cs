@@ -111,7 +111,7 @@ public class DecorationTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         Press(realm, start.x, start.y);
         Press(realm, start.x + 2, start.y + 2);
-        // It's taken up as it was laid, and nobody asks about a few stones.
+        // A square is taken up as it was laid, and nobody asks about a few stones.
         Assert.Equal(30, stones.stock);
     }
 
@@ -233,7 +233,7 @@ public class DecorationTests
         for (int press = 0; press < 2; press++) realm.Press(Canvas.KEY_SELECT);
         // A hasty second press builds no second tower, and the first one looks the way it was turned.
         Assert.Equal((stock - 1, dir), (tower.stock, MapSystem.GetMapChip(World, place, building: true)!.construction.dir));
-        // The next one is offered turned as the last one was.
+        // The next tower is offered turned as the last one was.
         Assert.Equal(dir, Tool.HeldDir);
         realm.Run.Step(20);
         realm.Press(Canvas.KEY_SELECT);
@@ -262,7 +262,7 @@ public class DecorationTests
         log.facilityData.SubStock(stock);
         // Nothing is built without a plan in stock.
         Try(free.x, free.y);
-        // Whoever has none left hears so.
+        // Whoever has no plan left in stock hears so.
         Assert.NotNull(Realm.Top);
         log.AddStock(stock);
         Realm.State.AddPoint(price.PointType, -GetPoints(), realm.Town);
@@ -441,7 +441,7 @@ public class DecorationTests
         Press(realm, start.x, start.y);
         Press(realm, start.x + 2, start.y);
         Assert.Equal(stock + 3, hedge.stock);
-        // What goes next is chosen anew.
+        // After a row was taken down the tool asks anew what shall go.
         Aim(realm, start.x + 1, start.y);
         realm.Run.Step(2);
         Assert.Contains("What shall go?", realm.Read());
@@ -507,7 +507,7 @@ public class DecorationTests
         Realm.State.delayEvents_.Clear();
         Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
         Press(realm, place.x, place.y);
-        // What finds no room waits outside.
+        // What comes back from a plan and finds no room in the stores waits outside.
         Assert.Equal(chip.facilityData.GetCosts(1).Select(cost => (cost.PointType, cost.Value)),
             Realm.State.delayEvents_.Select(waiting => (waiting.script![^1][1], waiting.script[^1][2])));
         Assert.NotEmpty(Realm.State.delayEvents_);
@@ -640,7 +640,7 @@ public class DecorationTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         Realm.State.SaveGame(auto: false, immediate: true);
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
-        // In the next game each still stands there, and the store has what it had.
+        // In the next game each building still stands where it was moved to, and the store has what it had.
         Assert.Equal(["Street Lamp", "Wood Store", "Bread Field"], new[] { 1, 2, 4 }.Select(i => GetChip(i).mapChip.data.name));
         Assert.Equal(7, Param.GetValue(GetChip(2), Param.Wood));
 
@@ -707,7 +707,7 @@ public class DecorationTests
         // To put a building elsewhere costs nothing.
         Assert.Equal((glints, goods), (Realm.State.GetCoin(), CountGoods()));
         DestructSystem.DestructChip(World, start.x, start.y, [start]);
-        // Both storeys come down together.
+        // Both storeys of the tower come down together.
         Assert.Empty(GetParts(start));
 
         int CountGoods() => Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1).Sum(id => Realm.State.GetPoint(id, realm.Town));

@@ -21,7 +21,7 @@ public class InfoTests
         realm.Live(400);
         Assert.True(info.IsInfoOpen);
 
-        // Who goes there to read has time to arrive, and then all the time there is.
+        // Who moves the mouse to the bar to read it has time to arrive, and then all the time there is.
         Point(realm, 200, 200);
         realm.Live(40);
         PopupBar bar = info.SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo)!;
@@ -30,7 +30,7 @@ public class InfoTests
         Assert.True(info.IsInfoOpen);
         Point(realm, 200, 200);
         realm.Live(120);
-        // Once the mouse has left, the words go after a while.
+        // Once the mouse has left the bar, its words go after a while.
         Assert.False(info.IsInfoOpen);
 
         // What comes up under a mouse that rests there goes in its time.
@@ -145,7 +145,7 @@ public class InfoTests
         Assert.Equal(SubForm.TYPE_FACILITY_INFO, Realm.Top?.type_);
         State.PopAllSubForms();
         realm.Run.Step(20);
-        // Whoever says no keeps it.
+        // Whoever says no keeps the store.
         Assert.True(mouse.Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | bar.id)));
         realm.Refuse();
         Assert.Equal((plan, stock), (MapSystem.GetMapChipBuild(Realm.World.map, store.cell.xi, store.cell.yi)?.mapChip.data, plan.stock));
@@ -154,7 +154,7 @@ public class InfoTests
         // Before a store is taken down the player is asked.
         Assert.IsType<MessageDialog>(Realm.Top);
         mouse.Choose(TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes));
-        // Whoever agrees has it back in stock, and its place is free.
+        // Whoever agrees has the store back in stock, and its place is free.
         Assert.NotSame(plan, MapSystem.GetMapChipBuild(Realm.World.map, store.cell.xi, store.cell.yi)?.mapChip.data);
         Assert.Equal(stock + 1, plan.stock);
     }
@@ -291,7 +291,7 @@ public class InfoTests
         Realm.World.Send(EventType.TownAttack, realm.Town);
         realm.Live(20);
         tests.screens.Hands.Make("mouse", realm.Run).Choose(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON));
-        // The corner shows the stores of the town that was pressed.
+        // After a press on the notice, the corner shows the stores of the town that is attacked.
         Assert.Same(realm.Town, owners.currentTown);
 
         int CountNames() => realm.Read().Count(text => text.Contains(realm.Town.town.shownName));
@@ -447,10 +447,10 @@ public class InfoTests
         }
         Assert.Equal(1, Count());
         realm.Live(100);
-        // After a while the words go.
+        // After a while what was told about the fog goes.
         Assert.Equal(0, Count());
         info.TellOnce("Bread");
-        // A later press tells the same again.
+        // A later press on the fog tells the same again.
         Assert.Equal(1, Count());
 
         int Count() => Enumerable.Range(0, 5).Count(id => info.SearchPopupBar(id) is Popup);
@@ -476,7 +476,7 @@ public class InfoTests
         }
         // Much news doesn't pile up.
         Assert.InRange(highest, 48, 72);
-        // Each has had its turn, and is gone.
+        // Each piece of news has had its turn, and is gone.
         Assert.All(news, bar => Assert.Equal(PopupBar.STATE_POPDOWN, bar.state));
     }
 

@@ -17,7 +17,7 @@ public class IslandAdviceTests
         Wake(row => row != last && row != strongest);
         Assert.True(strongest.level > last.level);
         Assert.Contains($"level {last.level}.", guide.FindLastFog()?.Text);
-        // As long as fog is left, she speaks of no last ranks.
+        // As long as fog is left, the guide speaks of no last ranks.
         Wake(row => row != last);
         Assert.Contains(last.level.ToString(), guide.FindLastFog()?.Text);
         Assert.Null(guide.FindLastRank());
@@ -44,7 +44,7 @@ public class IslandAdviceTests
         dispatches.Send([explorer], realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi);
         // The guide names no explorer who hasn't cleared all around yet.
         Assert.Null(Ask());
-        // One of the buttons below leads to them.
+        // One of the buttons below leads to those who explore.
         Location? place = Realm.World.GetSystem<ShortcutSystem>().FindTarget(ShortcutSystem.Dungeon - 1, 0);
         Assert.Equal((realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi), (place?.x, place?.y));
         // Who has cleared all around is named.
@@ -135,19 +135,19 @@ public class IslandAdviceTests
         foreach (Entity settler in settlers) settler.human.FlagOn(global::ecs.HumanComponent.FLAG_DISPATCH);
         Assert.Contains(second.town.shownName, guide.Advisor.FindTownWithoutBuilders()?.Text);
         Realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
-        // A touch on these words opens the list of that town's people, to call somebody home.
+        // A touch on the guide's words opens the list of that town's people, to call somebody home.
         Assert.Equal((true, second), (guide.Advisor.FindTownWithoutBuilders()!.OpenMenu() != null, Realm.World.GetSystem<TownSystem>().currentTown));
         foreach (Entity settler in settlers) settler.human.FlagOff(global::ecs.HumanComponent.FLAG_DISPATCH);
 
-        // As long as nobody falls, no town needs help.
+        // As long as nobody falls, the guide says of no town that it needs help.
         Assert.Null(guide.Advisor.FindWeakTown());
         for (int i = 0; i < 3; i++) world.Send(EventType.Wound, settlers[0]);
-        // As long as somebody there stands firm, neither.
+        // As long as somebody in a town hasn't fallen yet, the guide doesn't say that it needs help.
         Assert.Null(guide.Advisor.FindWeakTown());
-        // Where they have all fallen, she points to the hall.
+        // When everybody in a town has fallen, the guide points to its hall.
         world.Send(EventType.Wound, settlers[1]);
         Assert.Equal((hall.xi, hall.yi), guide.Advisor.FindWeakTown()?.Place);
-        // Where there's no room for fighters, she leads to those who live there.
+        // When such a town has no room for fighters, the guide leads to those who live there.
         Entity third = world.CreateHuman(0, 0, 0, 1, realm.People[0].human.jobId, 0, townEntity: second);
         TownSystem.AttachResident(world, second, third);
         world.Send(EventType.Wound, third);
@@ -156,7 +156,7 @@ public class IslandAdviceTests
         Assert.IsType<ResidentList>(guide.Advisor.FindWeakTown()!.OpenMenu());
         Assert.Same(second, Realm.World.GetSystem<TownSystem>().currentTown);
         TownSystem.DetachResident(TownSystem.GetResidents(world, second, inFrined: false).Last());
-        // With an office for those who move, she points there.
+        // With an office for those who move, the guide points there when a town needs help.
         Entity office = realm.Build(MapChipData.CATEGORY_RELOCATION_SHOP);
         Assert.Equal((office.cell.xi, office.cell.yi), guide.Advisor.FindWeakTown()?.Place);
     }
@@ -200,13 +200,13 @@ public class IslandAdviceTests
         Entity second = FoundTown(realm);
         Realm.EndGuide();
         for (int i = 0; i < 9 && guide.FindAdvice() is { } advice && !advice.Text.Contains("room in"); i++) guide.Advisor.PassOver();
-        // Not where somebody still waits for a home.
+        // The guide names the town that has room, and not the one where somebody still waits for a home.
         Assert.Contains("room in " + second.town.shownName, guide.FindAdvice()?.Text);
-        // She says only once that there's room.
+        // The guide says only once that there's room.
         guide.Advisor.PassOver();
         Assert.DoesNotContain("room in", guide.FindAdvice()?.Text ?? "");
 
-        // Of ranks that are left she names those of the highest town.
+        // Of ranks that are left the guide names those of the highest town.
         foreach ((Entity town, int rank) in ((Entity, int)[])[(second, 5), (realm.Town, 6)])
         {
             town.parameter[Param.Rank].Set(rank, 99, force: true);
@@ -249,7 +249,7 @@ public class IslandAdviceTests
         AreaSystem areas = realm.World.GetSystem<AreaSystem>();
         areas.CompleteArea(areas.GetArea(harbour.cell.xi, harbour.cell.yi)!.area.dataId, showEvent: false);
         GrownRealm.Settle(run, 20);
-        // She speaks of each, and never twice.
+        // The guide speaks of each thing that waits, and never twice.
         List<string> said = [];
         for (int i = 0; i < 40 && guide.FindAdvice() is { } advice && guide.Advisor.CanBePassed; i++)
         {
@@ -317,7 +317,7 @@ public class IslandAdviceTests
         ShortcutSystem buttons = Realm.World.GetSystem<ShortcutSystem>();
         BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
         int caves = buttons.GetTargetsNum(ShortcutSystem.Dungeon);
-        // At one's own whistle nobody is to be fought.
+        // The player's own whistle counts for no landlord: nobody has to be fought there.
         realm.Build(MapChipData.CATEGORY_ENEMY_GENERATOR);
         Assert.Equal(caves, buttons.GetTargetsNum(ShortcutSystem.Dungeon));
         Realm.World.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
@@ -329,7 +329,7 @@ public class IslandAdviceTests
         landlords.ChangeState(first, BossConquest.State.Found);
         Assert.Equal(caves + 1, buttons.GetTargetsNum(ShortcutSystem.Dungeon));
         Assert.Equal(new Location(first.boss!.cell.xi, first.boss.cell.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
-        // Also while one's own party gathers there.
+        // The button leads to a landlord also while the player's own party gathers there.
         landlords.ChangeState(first, BossConquest.State.WaitingForMember);
         Assert.Equal(new Location(first.boss.cell.xi, first.boss.cell.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
         landlords.ChangeState(first, BossConquest.State.Found);

@@ -218,9 +218,9 @@ public class LandTests
             Assert.Equal(tool, Realm.State.frmGame.state_);
             if (id == SubMenuIds.LandMove)
             {
-                // It's moved, and no new one is staked out.
+                // The house is moved, and no new plot is staked out.
                 Assert.Contains("Put here", realm.Read());
-                // A plot is as large elsewhere.
+                // A plot that is moved is as large as before.
                 Assert.Equal(house.land.width * house.land.height, new[] { CellMark.Free, CellMark.Possible, CellMark.Taken }.Sum(realm.CountMarks));
             }
             Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
@@ -270,7 +270,7 @@ public class LandTests
         if (thinker != 0) return;
         Realm.State.PopAllSubForms();
         ChooseFromMenu(realm, house, SubMenuIds.LandResidentSwap);
-        // Nobody else moves in meanwhile.
+        // While somebody studies at home, nobody else can take over the house.
         Assert.IsType<SubMenu>(Realm.Top);
     }
 
@@ -286,7 +286,7 @@ public class LandTests
             plot = Data.mapChipData.First(row => row?.name == "Plot L");
         (int dummies, int racks, int plots) = (dummy.stock, rack.stock, plot.stock);
 
-        // One more, which the player has paid for, goes back into stock.
+        // One more rack, which the player has paid for, is placed in the house.
         Vector2D<int> free = CellUtil.GetRange(land.land.xi + 1, land.land.yi + 1, 2, 2, Direction.DOWN).First(cell =>
             MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type != MapChipData.TYPE_FURNITURE);
         Assert.True(ChipPlaceSystem.PlaceChip(World, free.x, free.y, Direction.DOWN, rack, [free], skipConstruction: true));
@@ -342,9 +342,9 @@ public class LandTests
             return shelf.cell.children.Exists(child => child is { isDestroyed: false, hasProduct: true });
         }, 20_000), $"{realm.People[0].ai.state}/{realm.People[0].ai.phase}");
         Assert.True(hasSparks, "No sparks fly where a smith hammers.");
-        // Smiths say when a piece is done, and when they put it there.
+        // Smiths say when a piece is done, and when they put it on the shelf.
         Assert.Empty(unsaid);
-        // From now on the player can buy it, too.
+        // What a smith has made can be bought by the player, too, from then on.
         Entity piece = shelf.cell.children.First(child => child.hasProduct);
         Assert.True(piece.product.data is ICraft { IsCrafted: true });
         // A smith makes one piece at a time.
@@ -429,7 +429,7 @@ public class LandTests
         }, 4000), $"{customer.ai.state}/{customer.ai.phase} {smith.ai.state}/{smith.ai.phase}");
         // Customers say what they want, and call the smith, who thanks for the money.
         Assert.Empty(unsaid);
-        // The last one shows what the shop has.
+        // The last piece stays on the shelf, and shows what the shop has.
         Assert.Equal(1, goods.stock.num);
         // Who buys a sword improves the one they have.
         Assert.True(GetExperience() > learnt);
@@ -542,7 +542,7 @@ public class LandTests
         using var realm = new Realm(1);
         Entity angler = realm.People[0];
         BuildHouse(realm, angler, Data.houseData.First(row => row?.category == HouseData.CATEGORY_AQUARIUM && row.Check(HouseData.FLAG_COLLECTABLE)).id);
-        // Only fish are shown there.
+        // In an Aquarium only fish are shown.
         MapChipData[] shelves = [.. Data.mapChipData.Where(row => row?.category == MapChipData.CATEGORY_EXHIBITION_SHELF)];
         Assert.Single(shelves, shelf => ChipPlaceSystem.CheckFurniture(angler.resident.land, shelf));
         Entity spot = realm.Build(MapChipData.CATEGORY_FISHING_SPOT);
@@ -885,7 +885,7 @@ public class LandTests
         (host.bl[BKL.TALK_PARTNER_ENTITY_ID], host.phase) = (realm.People[1].id, hasTalked);
         World.GetSystem<AISystem>().UpdateTalking(realm.People[0]);
         int rise = couple.FriendlyValue - before;
-        // A talk brings them closer, and hearts rise.
+        // A talk brings a couple closer, and hearts rise.
         Assert.True(rise > 0);
         Assert.Contains(World.GetSubSet(ComponentType.Effect).entities, e => e.hasImage && e.image.texId == ResEffect.Images.Hearts);
         // With Sweet Talk a couple gets closer much faster.
@@ -1164,7 +1164,7 @@ public class LandTests
         // Where something is being built there's no room for anything else.
         Assert.False(tool.CheckPlace(tool.GetRange()));
         tool.OfferPlace(6, keepsView: true);
-        // The next one is offered on a free place.
+        // After a building site the next plan is offered on a free place.
         Assert.True(tool.CheckPlace(tool.GetRange()));
         map.ChangeState(GameForm.STATE_MAIN);
     }
@@ -1332,7 +1332,7 @@ public class LandTests
             Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, thing, [place], skipConstruction: true));
             Assert.True(!FindPlaces(thing).Any(), $"A second {thing.name} fits into the house.");
             Vector2D<int> floor = FindPlaces(Data.mapChipData.First(row => row?.name == "Armchair")).First();
-            // Whoever wants to put a second one there reads why it can't be.
+            // Whoever wants to put a second cradle or Dozer's room into a house reads why it can't be.
             Assert.Contains(category == MapChipData.CATEGORY_BABY_BED ? "No more of these" : "No room for one more",
                 ChipPlaceSystem.GetObstacle(World, floor.x, floor.y, thing));
         }
@@ -1434,7 +1434,7 @@ public class LandTests
         LandPlaceSystem.AddLodger(house, realm.People[^1]);
         Assert.False(house.land.IsLiving(realm.People[^1]));
 
-        // Nor is there room for more beds than a house of its size holds.
+        // A house has no room for more guest beds than its size allows.
         int beds = 1;
         foreach (Vector2D<int> cell in CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, Direction.DOWN))
             if (ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, kind) && ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, kind, [cell])) beds++;
@@ -1495,7 +1495,7 @@ public class LandTests
         (Entity home, Couple couple) = MarryFirstTwo(realm);
         // Who is married can't marry again.
         Assert.False(MarriageSystem.CanMarry(couple));
-        // Their bed bears a heart.
+        // The bed of a married couple bears a heart.
         Vector2D<int> house = Coordinate.CellLocationToIsometric(home.land.xi, home.land.yi, World.map.stepX, World.map.stepZ);
         Realm.State.frmGame.SetCursor(house.x, house.y);
         Realm.State.ClearZSortObjects();
@@ -1594,7 +1594,7 @@ public class LandTests
         (Entity house, Couple couple) = MarryFirstTwo(realm);
         LandComponent home = house.land;
         CoupleSystem.IncreaseFriendlyValue(couple, 5000);
-        // When they are as close as can be, it's told that a cradle is next.
+        // When husband and wife are as close as can be, it's told that a cradle is next.
         Assert.Contains(menus.ListTests.Show(realm, SubForm.CreateDateSpot()), text => text.Contains("Cradle"));
         Realm.State.PopAllSubForms();
 
@@ -1679,7 +1679,7 @@ public class LandTests
         // Whoever says no keeps the plot.
         Assert.Equal((false, stock), (plot.isDestroyed, CountPlots()));
         Answer(SubForm.Yes);
-        // Whoever says yes has it back in stock.
+        // Whoever says yes has the plot back in stock.
         Assert.Equal((true, stock + 1), (plot.isDestroyed, CountPlots()));
 
         void Answer(int answer)
@@ -1729,7 +1729,7 @@ public class LandTests
         // People come by themselves and build what the player has placed, such as this house.
         Assert.True(realm.Live(() => land.land.Check(Land.FLAG_PLACE_ENTRANCE), 3000),
             string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
-        // Nothing of the site remains.
+        // Nothing of the building site remains once the house stands.
         Assert.Null(Lands.SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION));
         // Around a house there's a fence.
         Entity corner = MapSystem.GetMapChip(World, land.land.xi, land.land.yi, building: true)!;
@@ -1911,7 +1911,7 @@ public class LandTests
 
         Assert.Contains("in a larger house", guide.FindAdvice()?.Text);
         house.land.size = LandComponent.SIZE_S;
-        // A small house has no room for one.
+        // A small house has no room for a guest bed.
         Assert.DoesNotContain("in a larger house", guide.FindAdvice()?.Text ?? "");
     }
 
@@ -1976,7 +1976,7 @@ public class LandTests
         Assert.False(bed.facility.IsAssigned(lodger));
         // A lodger who has died takes up no room in the house.
         Assert.False(house.land.IsLiving(lodger));
-        // The owner keeps the house.
+        // When the lodger has died, the owner keeps the house.
         Assert.Same(realm.People[0], house.land.owner);
     }
 
@@ -1994,7 +1994,7 @@ public class LandTests
         DestructSystem.DestructChip(World, place.x, place.y, [place]);
         // When a Guest Bed is taken down, its lodger lives there no more.
         Assert.Equal((null, false), (lodger.resident.land, house.land.IsLiving(lodger)));
-        // The owner stays.
+        // When the lodger moves out, the owner stays.
         Assert.Same(realm.People[0], house.land.owner);
     }
 

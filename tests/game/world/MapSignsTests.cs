@@ -13,7 +13,7 @@ public class MapSignsTests
         for (int i = 0; i < 4; i++)
             if (signs.Find(102, 101) is { } move)
                 places.Add((102 + move.X, 101 + move.Y));
-        // Those without room near their building are left out.
+        // Signs without room near their building are left out.
         Assert.InRange(places.Count, 2, 3);
         places.Add((100, 100));
         foreach ((int x, int y) in places)
@@ -26,7 +26,7 @@ public class MapSignsTests
         signs.Begin();
         // A sign with nothing in its way stands where it belongs.
         Assert.Equal((0, 0), signs.Find(102, 101));
-        // What goes along with somebody covers none of them, nor another one of its kind.
+        // A sign that goes along with somebody covers none of the others, nor another one of its kind.
         Assert.False(signs.Take(120, 110, 24, 19));
         Assert.True(signs.Take(160, 110, 24, 19));
         Assert.False(signs.Take(150, 110, 24, 19));
@@ -54,7 +54,7 @@ public class MapSignsTests
             realm.Live(1);
             seen.Add(balloons.CountInView);
         }
-        // At most three are heard at once.
+        // At most three people are heard at once.
         Assert.InRange(seen.Max(), 1, 3);
         // Words stay long enough to be read, and then go.
         Assert.InRange(seen.Count(count => count > 0), 40, 50);

@@ -29,7 +29,7 @@ public class MapTests
 
         // Nothing can be built where something stands already.
         Assert.All(cells, cell => Assert.False(CanPlace(cell)));
-        // Nothing like that stands in the sea, nor beyond the edge of the map.
+        // No such building stands in the sea, nor beyond the edge of the map.
         Assert.False(CanPlace(sea));
         Assert.False(CanPlace(new Vector2D<int>(-1, 5)));
         // People walk around a building.
@@ -86,7 +86,7 @@ public class MapTests
         Assert.All(cells, cell => Assert.False(Ground(cell).hasInvisible));
         // Over found ground lies fog that explorers can lift.
         Assert.All(cells, cell => Assert.True(SmokeOver(cell) is { hasParameter: true }));
-        // The tops of its trees look out.
+        // The tops of the trees on found ground look out of the fog.
         Assert.DoesNotContain(cells, cell => Ground(cell).cell.children.Exists(child => child.hasInvisible));
 
         int peace = World.realmEntity.realm.peaceRate;
@@ -422,7 +422,7 @@ public class MapTests
     {
         using var realm = new Realm(0);
         MapChipData steps = MapChipData.FirstDataTypeOf(MapChipData.TYPE_TOWNHALL_BOUNDARY)!;
-        // The steps of a hall, and what the player has reclaimed.
+        // The steps of a hall and ground that the player has reclaimed have a shore at once.
         foreach (MapChipData land in new[] { steps, DataCache.groundData[0] })
         {
             Vector2D<int> island = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell =>
@@ -519,7 +519,7 @@ public class MapTests
         int peace = World.realmEntity.realm.peaceRate;
         Assert.True(areas.OpenArea(district.id));
         realm.Run.Step(2);
-        // Somebody waits there whose job nobody knows yet.
+        // In a district that sleeps somebody waits whose job nobody knows yet.
         Entity waiting = Assert.Single(World.GetSubSet(ComponentType.Human).entities.ToArray(), e => e.human.Check(HumanComponent.FLAG_POW));
         Assert.Equal((district.jobId, false), (waiting.human.jobId, Data.jobData[district.jobId].isFound));
         Assert.True(areas.CompleteArea(district.id, showEvent: true));
@@ -530,7 +530,7 @@ public class MapTests
         // The player sees the district wake, how much of the island has, and who joins.
         Type[] scenes = [typeof(AreaOpen), typeof(PeaceRate), typeof(NewJobFind)];
         Assert.True(realm.Run.Await(() => !scenes.Except(FormManager.GetInstance().EnumerateForms().Select(form => form.GetType())).Any(), 20));
-        // Whoever waited there needn't wait any longer.
+        // Whoever waited in a district has gone from there once it's awake.
         Assert.True(realm.Live(() => waiting.isDestroyed, 100));
         realm.Open(SubForm.CreateAreaOpen());
         realm.Run.Step(10);
@@ -701,7 +701,7 @@ public class MapTests
         Check(tower, first);
         Touch(new Location(free.x, free.y));
         Check(tower, new Location(free.x, free.y));
-        // The old place is free, and can be walked on.
+        // The place from where a building was moved is free, and can be walked on.
         Assert.True(ChipPlaceSystem.CheckPlace(World, first.x, first.y, 0, tower.mapChip.data));
         Assert.NotNull(PathFindingSystem.FindPath(first.x - 1, first.y, first.x, first.y));
 
@@ -714,10 +714,10 @@ public class MapTests
         Check(clock, first);
         Assert.Same(face, GetTop(first));
         Assert.Equal((first.x, first.y, above), (face.cell.xi, face.cell.yi, face.position.y - clock.position.y));
-        // The old place is free.
+        // The place from where a building of two storeys was moved is free.
         Assert.True(ChipPlaceSystem.CheckPlace(World, old.x, old.y, 0, clock.mapChip.data));
         DestructSystem.DestructChip(World, first.x, first.y, [new(first.x, first.y)]);
-        // The upper storey comes down with it.
+        // The upper storey comes down with the lower one.
         Assert.True(face.isDestroyed);
 
         static Entity GetTop(Location cell) => MapSystem.GetMapChip(World, cell, building: false)!.cell.children.Last(e => e.hasMapChip);
@@ -769,11 +769,11 @@ public class MapTests
         Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, tool.state);
         Click();
         Assert.Equal(ReplaceSystem.STATE_SECOND_SELECT, tool.state);
-        // The tool marks whence something comes.
+        // The tool marks the ground of the building that shall stand elsewhere.
         Assert.Equal(tower.mapChip.data.sizeWidth * tower.mapChip.data.sizeHeight, realm.CountMarks(CellMark.Possible));
-        // The tool asks where it shall stand.
+        // The tool asks where the building shall stand.
         Assert.Contains("Put here", realm.Read());
-        // A later press on the same place puts it down there.
+        // A later press on the same place puts the building down there.
         realm.Run.Step(20);
         Click();
         Assert.Equal(ReplaceSystem.STATE_FIRST_SELECT, tool.state);
@@ -786,7 +786,7 @@ public class MapTests
         map.SetCursor(elsewhere.x, elsewhere.y);
         realm.Run.Step(3);
         Assert.Contains(realm.ReadMap(), drawn => drawn.Name == picture && !drawn.IsSolid);
-        // Whoever goes back puts it down first, and then the tool.
+        // Whoever goes back puts the building down first, and then the tool.
         realm.Press(Canvas.KEY_SOFT3);
         Assert.Equal((ReplaceSystem.STATE_FIRST_SELECT, true), (tool.state, tool.enabled));
         realm.Press(Canvas.KEY_SOFT3);
@@ -863,7 +863,7 @@ public class MapTests
         // In a town no tree grows on bare ground.
         Assert.DoesNotContain(grown, tree =>
             MapSystem.GetMapChip(World, tree.cell.xi, tree.cell.yi, building: false)!.mapChip.data.category == MapChipData.CATEGORY_GROUND);
-        // Whoever gathers there knows of them.
+        // Gatherers know of the trees that have grown in their town.
         Assert.All(grown, tree => Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town)));
         // Trees grow in towns, too.
         Assert.NotEmpty(grown);

@@ -22,7 +22,7 @@ public class MapTouchTests
         // A bar at the edge tells of a resident who is touched.
         Assert.NotNull(Info.SearchPopupBarTypeOf(PopupBarIds.TypeResidentInfo));
         realm.Live(3);
-        // From then on the view goes along with them.
+        // After a touch on somebody the view goes along with them.
         Assert.InRange(Leave(), 0, 60);
 
         realm.Run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
@@ -32,7 +32,7 @@ public class MapTouchTests
         // Whoever moves the map follows nobody any longer.
         Assert.InRange(Leave(), 150, 1000);
 
-        // How far from the middle of the view they are then.
+        // Moves the person on, and measures how far from the middle of the view they are then.
         int Leave()
         {
             person.position.x -= 300;

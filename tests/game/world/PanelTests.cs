@@ -164,12 +164,12 @@ public class PanelTests
         foreach (bool isFull in new[] { false, true })
         {
             rank.exp = isFull ? rank.maxExp : 0;
-            // The button lights up once a town has the points for its next rank, and not before.
+            // The button of the towns lights up once one has the points for its next rank, and not before.
             Assert.Equal(isFull, Realm.World.GetSystem<ShortcutSystem>().GetButtonSebLayer(1) == 1);
         }
         rank.Set(TownSystem.GetMaxTownRank(), 99, force: true);
         rank.exp = rank.maxExp;
-        // A town that can rise no further doesn't call.
+        // For a town that can rise no further the button doesn't light up.
         Assert.NotEqual(1, Realm.World.GetSystem<ShortcutSystem>().GetButtonSebLayer(1));
 
         int CountOnes() => realm.Read().Count(text => text == "1");

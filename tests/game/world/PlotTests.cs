@@ -242,7 +242,7 @@ public class PlotTests
         // The tool names what would go.
         Assert.Equal("Tree, Grass", World.GetSystem<DestructSystem>().NameWhatGoes());
         Touch(hall.xi - 3);
-        // All that grew there goes, and leaves room for a plot.
+        // All that grew in the chosen area goes, and leaves room for a plot.
         Assert.All(Enumerable.Range(hall.xi - 6, 3), x => Assert.True(Tool.CheckPlace(x, y)));
 
         void Touch(int x)
@@ -338,7 +338,7 @@ public class PlotTests
         realm.Press(Canvas.KEY_SELECT);
         // Whoever agrees has the store taken down.
         Assert.False(IsStanding());
-        // What goes next is chosen anew.
+        // After a store was taken down the tool asks anew what shall go.
         DecorationTests.Aim(realm, x - 2, y);
         realm.Run.Step(2);
         Assert.Contains("What shall go?", realm.Read());
@@ -369,7 +369,7 @@ public class PlotTests
         int homes = plots.Sum(plot => plot.size + 1);
         Assert.True(homes >= Data.rankData[LastRankOfOneTown].maxResidents - 1, $"{homes} homes");
 
-        // They lie edge to edge, and each has a side for its door.
+        // The plots lie edge to edge, and each has a side for its door.
         foreach (LandComponent plot in plots)
         {
             int[] gaps = [Measure(plot, 1, 0), Measure(plot, -1, 0), Measure(plot, 0, 1), Measure(plot, 0, -1)];
@@ -486,7 +486,7 @@ public class PlotTests
 
         (int, int) place = GetPlace(), view = GetView();
         realm.Press(Canvas.KEY_SELECT);
-        // The tool is at the next place at once.
+        // As soon as a plot is laid out, the tool is at the next place.
         Assert.NotEqual(place, GetPlace());
         realm.Run.Step(30);
         // For a while the view stays with the new plot.
@@ -495,7 +495,7 @@ public class PlotTests
         // After a while the view goes on to the next place.
         Assert.NotEqual(view, GetView());
 
-        // Whoever presses again places the next one, and sees that.
+        // Whoever presses again places the next plot, and sees that one.
         realm.Press(Canvas.KEY_SELECT);
         place = GetPlace();
         realm.Press(Canvas.KEY_SELECT);
@@ -510,7 +510,7 @@ public class PlotTests
         realm.Press(Canvas.KEY_LEFT);
         (int newX, int newY) = GetPlace();
         Assert.InRange(Math.Abs(newX - x) + Math.Abs(newY - y), 0, 2);
-        // The view goes along, and then stays.
+        // The view goes along with the tool, and then stays.
         Assert.NotEqual(view, GetView());
         view = GetView();
         realm.Run.Step(50);
@@ -550,11 +550,11 @@ public class PlotTests
             Assert.Empty(Plots);
         }
         Touch(x + dx, y + dy);
-        // A second touch on the same place stakes it out there.
+        // A second touch on the same place stakes the plot out there.
         LandComponent laid = Assert.Single(Plots);
         Assert.Equal((cells[0].x + dx, cells[0].y + dy), (laid.xi, laid.yi));
 
-        // What is offered is taken by a touch on its middle.
+        // A touch on the middle of the offered plan stakes it out at once.
         realm.Live(60);
         TakeTool(plot);
         realm.Run.Step(3);
@@ -605,12 +605,12 @@ public class PlotTests
         Assert.Equal(goods, Realm.State.GetPoint(price.PointType, realm.Town));
         // Who moves a plot has as many new ones left to build as before.
         Assert.Equal(plots, chip.stock);
-        // It lies where it was put.
+        // The plot lies where it was put.
         Assert.Equal((x + dx, y + dy), (land.land.xi, land.land.yi));
         foreach (Vector2D<int> cell in CellUtil.GetRange(x - 4, y - 4, 18, 18, 2))
         {
             Entity ground = MapSystem.GetMapChip(World, cell, building: false)!;
-            // The ground itself stays where it is.
+            // The ground below a plot stays where it is when the plot is moved.
             Assert.Equal((cell.x, cell.y), (ground.cell.xi, ground.cell.yi));
             Assert.Equal((cell.x * World.map.stepX, cell.y * World.map.stepZ), ((int)ground.position.x, (int)ground.position.z));
             bool isPlot = target.Exists(c => (c.x, c.y) == (cell.x, cell.y));

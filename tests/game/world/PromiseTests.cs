@@ -140,7 +140,7 @@ public class PromiseTests
         using var realm = new Realm(0);
         screens.GrownRealm.ClearFog(World);
         realm.Live(5);
-        // The view is far away, among strong ones.
+        // The view is far away, where the Dozers are strong.
         AreaSystem areas = World.GetSystem<AreaSystem>();
         Vector2D<int> wild = Coordinate.CellLocationToIsometric(World.map.width / 2, World.map.height / 3, World.map.stepX, World.map.stepZ);
         Realm.State.frmGame.SetCursor(wild.x, wild.y);
@@ -167,15 +167,15 @@ public class PromiseTests
         int step = World.map.stepX;
         Entity egg = World.CreateEgg((hall.xi + 6) * step, 0, (hall.yi + 6) * step, 1, 3, 1);
         if (!egg.hasGatherable) egg.AddGatherable(null, 100000, null);
-        // A town that has a store for it fetches what lies around.
+        // A town that has a store for eggs fetches those that lie around.
         Assert.Same(realm.Town, ai.FindKeeper(egg));
         Assert.True(World.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg));
         DestructSystem.DestructChip(World, store.cell.xi, store.cell.yi, [new(store.cell.xi, store.cell.yi)]);
         realm.Live(3);
-        // Without any store there's no room for it, and nobody fetches it.
+        // Without any store for eggs there's no room for them, and nobody fetches them.
         Assert.Null(ai.FindKeeper(egg));
         Assert.False(World.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg));
-        // The touch on it names the rank that brings one.
+        // A touch on the egg names the rank that brings a store for it.
         MapChipData kind = Data.mapChipData.First(chip => chip.name == "Egg Store");
         Assert.Equal(23, InfoSystem.FindRankThatBrings(kind));
     }
@@ -195,7 +195,7 @@ public class PromiseTests
         // Whoever takes up another study leaves the first one with all that went into it.
         Assert.Equal((two[1], model.research.Research.State.None, 3), (studies.SearchHumanResearch(thinker), two[0].state, two[0].points![0]));
         studies.AttachResearcher(two[0], thinker);
-        // The first one goes on from there.
+        // A study that is taken up again goes on with what was put into it.
         Assert.Equal(3, two[0].points![0]);
     }
 
@@ -209,10 +209,10 @@ public class PromiseTests
         store.facilityData.SubStock(store.facilityData.stock);
         ResearchData study = Data.researchData.First(row => row.nameText == "Iron Manners");
         study.Find(true);
-        // As long as there's no plan for a store, it names the study that brings one.
+        // As long as the player has no plan for a store, the study that brings one is named.
         Assert.Contains(study.nameText, ChipPlaceSystem.GetShortage(1, mine));
         store.facilityData.AddStock(1);
-        // Whoever has the plan is told to build it.
+        // Whoever has the plan for a store is told to build it.
         Assert.Contains("Build a " + store.name, ChipPlaceSystem.GetShortage(1, mine));
         SetPrice(1);
         Param.SetValue(realm.Town, Param.Iron, 0, force: true);
@@ -284,7 +284,7 @@ public class PromiseTests
         // No other job on sale is cheaper.
         Assert.All(Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }), job =>
             Assert.True(job.GetCoinPrice() >= offer.GetCoinPrice()));
-        // The guide speaks of it to whoever can pay.
+        // The guide speaks of the job on offer to whoever can pay it.
         GuideAdvice guide = World.GetSystem<TutorialSystem>().Advisor;
         Realm.State.SubCoin(Realm.State.GetCoin(), system.coin.MyCoin.LOGTYPE_GAME);
         Assert.Null(guide.FindJob());
@@ -302,7 +302,7 @@ public class PromiseTests
         int changer = FindRank("Money Changer");
         Assert.InRange(FindRank("Crown Box"), 1, changer);
         string letter = Data.talkData.SelectMany(row => row?.text ?? []).First(text => text.StartsWith($"Rank {changer}!", StringComparison.Ordinal));
-        // The letter that brings him says how many bits a crown costs.
+        // The letter that brings the money changer says how many bits a crown costs.
         Assert.Contains($"{AppData.GetGoldPrice(ItemData.SilverCoinItem!)} bits", letter);
 
         static int FindRank(string name) => InfoSystem.FindRankThatBrings(Data.mapChipData.First(chip => chip?.name == name))!.Value;

@@ -49,9 +49,9 @@ public class ToolTests
         (int Category, string Warning)[] plans = [(MapChipData.CATEGORY_EXPEDITION_HUT, "<co=ff0000>近くに防壁玄関がありません</co>"),
             (MapChipData.CATEGORY_SIGNBOARD, "<co=ff0000>近くに看板がありません</co>")];
         CellComponent middle = realm.Town.town.townhall.cell;
-        // Far from any gate they'd be of no use, and say so.
+        // Far from any gate, huts for outings and signposts say that they'd be of no use.
         Assert.Equal([true, true], plans.Select(plan => Warns(plan.Category, plan.Warning)));
-        // Beside a gate all is well.
+        // Beside a gate neither hut nor signpost warns of anything.
         middle = realm.Build("Gate").cell;
         Assert.Equal([false, false], plans.Select(plan => Warns(plan.Category, plan.Warning)));
 
@@ -212,7 +212,7 @@ public class ToolTests
         Assert.Equal((1, true), (Measure(Tool.GetRange()[0], start), Tool.GetRange().TrueForAll(cell => Tool.CheckPlace(cell))));
         Assert.True(Says(realm, "In the way: " + lamp.name), "Nobody says why the plan doesn't lie where the player has clicked.");
         Vector2D<int> next = new(start.x, start.y + 2);
-        // Where the mouse rests, one sees how it would stand there.
+        // Where the mouse rests, one sees how the bench would stand there.
         Assert.Equal((1, 2), (CountPale(), HoverAndCount()));
 
         ReplaceSystem mover = World.GetSystem<ReplaceSystem>();
@@ -471,7 +471,7 @@ public class ToolTests
             DecorationTests.Aim(realm, far.x + step, far.y);
             realm.Run.Step(3);
             bool isAlone = Says(realm, "No signpost near");
-            // Balls wander from one to the next.
+            // Balls wander from one signpost to the next.
             Assert.True(isAlone == (realm.CountOnMap(Realm.State.resGame, ResGame.LinkBall) == 0), "Nobody sees to which signpost a new one leads.");
             if (step == 0) ChipPlaceSystem.PlaceChip(World, far.x, far.y, 0, post, [far], skipConstruction: true);
             return isAlone;
@@ -517,13 +517,13 @@ public class ToolTests
         float dot = GameView.GetInstance().GetScaleRatio() / 100f, x = (tick.x + tick.width / 2) * dot, y = (tick.y + tick.height / 2) * dot;
         realm.Run.Click(x, y);
         Assert.Equal(1, World.GetSystem<ConstructionSystem>().GetConstructionCount());
-        // The tick goes on with the plan.
+        // The tick has moved on with the plan: a second click at its old place doesn't send the plan there.
         DecorationTests.Aim(realm, first.x - 3, first.y + 3);
         realm.Run.Click(x, y);
         Assert.Equal((first.x - 3, first.y + 3), (MapCursor.GetCell(World).x, MapCursor.GetCell(World).y));
         realm.Run.Step(30);
         realm.Run.Click(x, y);
-        // Later the ground is meant that can be seen there.
+        // After a moment, a click at the tick's old place means the ground that is seen there.
         Assert.NotEqual((first.x - 3, first.y + 3), (MapCursor.GetCell(World).x, MapCursor.GetCell(World).y));
     }
 

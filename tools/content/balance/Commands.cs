@@ -13,7 +13,7 @@ internal static class Commands
         return 0;
     }
 
-    /// <summary>The files as they should be. They need the hand-written tables of the same folder.</summary>
+    /// <summary>The tables as the rules make them, by file. They refer to the hand-written tables of the same folder.</summary>
     public static IEnumerable<(string File, string Text)> Write(string folder)
     {
         TableSet.Load(file => Path.Combine(folder, file) is var path && File.Exists(path) ? File.ReadAllText(path) : null);

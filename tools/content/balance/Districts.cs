@@ -10,12 +10,14 @@ namespace content.balance;
 internal static class Districts
 {
     private const int Home = 9, WithLargeLandlords = 36, FarSea = 97;
-    /// <summary>From here on Dozers grow slower than what the towns ask for.</summary>
+    /// <summary>
+    /// From this district on levels rise more slowly than what the towns ask for. So Dozers and fog bring more points there, and landlords are stronger.
+    /// </summary>
     private const int FarFrom = 36;
     /// <summary>From this district on there are landlords whom nobody has met; in the last one lies the one who sleeps longest.</summary>
     private const int WithNewLandlords = 50, Last = 99;
 
-    /// <summary>Where land is of the first level: two beginners win there.</summary>
+    /// <summary>The cave on all land of the first level: two beginners win there.</summary>
     private static int FirstCave => TableSet.GetId<DungeonData>("The Doorstep");
 
     /// <summary>Who lives nearer to home, for each kind of land.</summary>
@@ -35,7 +37,7 @@ internal static class Districts
         ["Endless Rinse", "The Big Drip", "Lady Puddle"],
     ];
 
-    /// <summary>Levels. Three people without training have to be able to win the first districts.</summary>
+    /// <summary>The land's levels from which on landlords have followers. Three people without training have to be able to win the first districts.</summary>
     private const int WithFollowers = 9, WithMoreFollowers = 28;
 
     /// <summary>The kind of land by district.</summary>
@@ -115,7 +117,7 @@ internal static class Districts
             ["terrain"] = land,
             ["group"] = isSea ? 1 : 0,
             ["level"] = level,
-            // In the outer rings people get to the landlords sooner than past them.
+            // Landlords of the outer rings are stronger: people get to them sooner than past them.
             ["bossLevel"] = level + Math.Min(level / 4, 2) + level / 10 + (id < FarFrom ? 0 : level / 8) + level * GetMight(id) / 100,
             ["extraStamina"] = level / 6,
             ["boss"] = TableSet.GetId<MonsterData>(GetLandlord(id)),
@@ -146,7 +148,7 @@ internal static class Districts
         return known[Enumerable.Range(from, id - from).Count(earlier => GetLand(earlier) == land) % known.Length];
     }
 
-    /// <summary>What each pick brings besides: the halls of high ranks cost a lot.</summary>
+    /// <summary>How much more of each material people gather in a district: the halls of high ranks cost a lot.</summary>
     private static int[] GetYield(int id) => [0, .. new[] { 500, 500, 600, 800, 1200 }.Select(share => id * id / share)];
 
     private static int GetLand(int id) => Lands[id] - '0';

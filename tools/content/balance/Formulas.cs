@@ -19,7 +19,7 @@ internal static class Formulas
         Enumerable.Range(0, HighestLevel + 1)
             .Select(n => new TableRow { ["id"] = n, ["note"] = "", ["exp"] = GetExperience(n), ["hatchTimeSeconds"] = 60 + 20 * n });
 
-    /// <summary>From level 40 on it grows slowly, so that people keep up with the outer rings.</summary>
+    /// <summary>The experience that a level takes. From level 40 on it grows slowly, so that people keep up with the outer rings.</summary>
     private static int GetExperience(int level)
     {
         int steps = Math.Min(level, 40) - 1;
@@ -37,14 +37,14 @@ internal static class Formulas
             ["exp"] = GetRankPoints(n),
             ["rankupTimeSeconds"] = GetRankupSeconds(n),
             ["maxResidents"] = n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
-            // Landlords live further away by then.
+            // High ranks have far more pep, as landlords live further away by then.
             ["staminaPumpCapacity"] = 30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 20 * Math.Max(n - 30, 0),
             ["staminaCapacity"] = 100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0) + 25 * Math.Clamp(n - 30, 0, 20) + 5 * Math.Max(n - 50, 0),
             ["staminaProductTimeSeconds"] = 600,
             ["bonusCoin"] = (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
             ["bonusCoin2"] = 10,
             ["maxDangeons"] = Math.Min(1 + n / 5, 8),
-            // By then each of them can lay somebody low, and the others have to carry them home.
+            // From rank 40 on hardly more Dozers come: each of them can lay somebody low by then, and the others have to carry them home.
             ["maxEnemies"] = 6 + Math.Min(n, 40) + Math.Max(n - 40, 0) / 3,
             ["maxDangeonsEnemies"] = 2 + n / 10,
             ["maxTreasureCapacity"] = 10 + n,
@@ -54,8 +54,8 @@ internal static class Formulas
     });
 
     /// <summary>
-    /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a little less than
-    /// a district brings: so both go on together. The last ranks take less, as there's hardly any fog left to bring it: so both end together.
+    /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a little less than a district brings: so
+    /// both go on together. The last ranks take less, as hardly any fog is left to bring points: so both end together.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
@@ -69,8 +69,8 @@ internal static class Formulas
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
 
     /// <summary>
-    /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little, up to rank 25.
-    /// Later it's the longer half of a rank: so realms with few fighters rise nearly as fast as others.
+    /// Builders are quick at first. From rank 5 on they take so long that finishing at once costs more than the rank pays, and a little longer with each rank,
+    /// up to rank 25. Later they take the longer half of a rank: so realms with few fighters rise nearly as fast as others.
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
         rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))
@@ -89,7 +89,7 @@ internal static class Formulas
                 ["bonusItem"] = n > 0 && n % 10 == 0 ? "[[6, 20]]" : "[]",
             });
 
-    /// <summary>Magic runs in families first, then courage; everybody else's child is a citizen.</summary>
+    /// <summary>Which trade the child of two trades gets. Magic runs in families first, then courage; everybody else's child is a citizen.</summary>
     private static IEnumerable<TableRow> GetPairs()
     {
         int id = 0;

@@ -13,7 +13,7 @@ internal enum ColumnKind
     Texts,
     /// <summary>A list of lists of numbers, such as a script.</summary>
     Lists,
-    /// <summary>One level more.</summary>
+    /// <summary>A list of lists of lists of numbers.</summary>
     Tables,
     /// <summary>Passed over: a place for the author's remarks.</summary>
     Note,

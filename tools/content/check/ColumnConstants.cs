@@ -19,7 +19,7 @@ internal static partial class ColumnConstants
         [(typeof(MapChipData), "relatedDataType")] = (typeof(MapChipData), "RELATED_DATA_"),
     };
 
-    /// <summary>Empty when the numbers are no names. Those of "flag" are bits.</summary>
+    /// <summary>The names that the code has for a column's numbers; empty when they have none. Those of "flag" are bits.</summary>
     public static (string Name, int Value)[] Get(Type rowType, string column)
     {
         string prefix = GetPlace(rowType, column).Prefix;
@@ -31,7 +31,7 @@ internal static partial class ColumnConstants
     private static (Type Class, string Prefix) GetPlace(Type rowType, string column) =>
         elsewhere_.GetValueOrDefault((rowType, column.TrimEnd('1', '2', '3')), (rowType, Capital().Replace(column, "_$0").ToUpperInvariant() + "_"));
 
-    /// <summary>The same with the whole names, and the class that has them.</summary>
+    /// <summary>The constants of a column with their whole names, and the class that has them.</summary>
     public static (string Class, string Name, int Value)[] GetFields(Type rowType, string column)
     {
         (Type type, string prefix) = GetPlace(rowType, column);

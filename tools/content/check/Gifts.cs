@@ -3,10 +3,10 @@ using Type = ext.util.Script.Type;
 
 namespace content.check;
 
-/// <summary>What the letters of the ranks and the studies bring, each study once: so much a realm of that rank has been given.</summary>
+/// <summary>The buildings that a realm has been given by a rank, through the letters of the ranks and through studies, each of which counts once.</summary>
 internal sealed class Gifts
 {
-    /// <summary>By building, at which best rank how many come.</summary>
+    /// <summary>For each building, at which rank of the best town how many come.</summary>
     private readonly Dictionary<int, List<(int Rank, int Count)>> buildings_ = [];
 
     public Gifts()
@@ -17,12 +17,12 @@ internal sealed class Gifts
             if (GetRank(row.findTermScript) is { } rank) Note(row.effectScript, rank, []);
     }
 
-    /// <summary>From which best rank on it can be studied.</summary>
+    /// <summary>From which rank of the best town on it can be studied; null when something else decides that.</summary>
     public static int? GetRank(ResearchData row) => GetRank(row.findTermScript);
 
     private static int? GetRank(int[][]? terms) => terms is [[(int)Type.Rank, var rank, ..]] ? rank : null;
 
-    /// <summary>With what comes later in the same chain.</summary>
+    /// <summary>Notes the buildings that a script gives, also through the events that it starts.</summary>
     private void Note(int[][]? script, int rank, HashSet<int> told)
     {
         foreach (int[] line in script ?? [])

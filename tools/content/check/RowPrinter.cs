@@ -70,7 +70,7 @@ internal sealed partial class RowPrinter(TableFormat format)
         _ => value.ToString(),
     };
 
-    /// <summary>A list for each parameter of people, of which many change nothing.</summary>
+    /// <summary>The cell has a list for each parameter of people. Those that change nothing are left out.</summary>
     private static string ReadParameters(string cell) => string.Join(", ", InnerList().Matches(cell)
         .Select((list, i) => (Name: ColumnConstants.GetParameter(parameter.Param.HP + i), Numbers: list.Groups[1].Value.Replace(",", "")))
         .Where(line => line.Numbers.Any(digit => digit is > '0' and <= '9')).Select(line => $"{line.Name} {line.Numbers}"));

@@ -18,7 +18,7 @@ internal sealed class TableFormat(DataTypes type, Type rowType)
 
     public Column[] Columns { get; } = ColumnProbe.GetColumns(rowType);
 
-    /// <summary>The table of a row class.</summary>
+    /// <summary>The name of the table that a row class belongs to.</summary>
     public static string GetName(Type rowType) => rowType.Name[..^"Data".Length];
 
     public string Header => string.Join('\t', Columns.Select(column => column.Name));

@@ -71,7 +71,7 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
                     "h" => height,
                     "w/2" => width / 2,
                     "h/2" => height / 2,
-                    // "24w" counts map cells: one is enough for what has no size of its own.
+                    // "24w" is 24 dots for each cell of the map that a thing covers. One cell is enough for what has no size of its own.
                     var number => int.Parse(number.TrimEnd('w'), CultureInfo.InvariantCulture),
                 };
                 sum += term.Groups[1].Value == "-" ? -value : value;

@@ -16,20 +16,20 @@ namespace content.pack;
 /// </summary>
 internal sealed class ContentBuild
 {
-    /// <summary>Painted by the game itself, with "./play debug caption TEXT".</summary>
+    /// <summary>The folder of written words as pictures, which the game itself paints with "./play debug caption TEXT".</summary>
     private const string Captions = "graphics_font";
 
     private const string Data = "Data", Digests = "digests", List = "filelist";
 
-    /// <summary>The archive of a set, and what its lists have behind their names where one archive has several.</summary>
+    /// <summary>The archive that a set goes into, and what the names of its lists end with where one archive has several sets.</summary>
     private static (string Archive, string Suffix) GetArchive(string set) => set == "title-chara" ? ("title", "_chara") : (set, "");
 
-    /// <summary>The framework's own pictures: it reads them before it knows the key.</summary>
+    /// <summary>The framework's own pictures. They aren't enciphered, as it reads them before it knows the key.</summary>
     public const string Library = "duzarezu";
 
     private sealed record Product(string File, string Digest, Func<byte[]> Make)
     {
-        /// <summary>The pictures that have to be painted for it.</summary>
+        /// <summary>The pictures that have to be painted before this file can be made.</summary>
         public Func<IEnumerable<Work>> Works { get; init; } = () => [];
     }
 
@@ -37,7 +37,7 @@ internal sealed class ContentBuild
     private readonly Dictionary<string, string> made_ = [];
     private readonly Lazy<TableSet> tables_;
 
-    // The code that makes the files. Built programs would differ between debugging and release.
+    // Digests of the code that makes the files, which are made again when it changes. Built programs would differ between debugging and release.
     private readonly string tool_, painter_, checker_, map_;
 
     /// <param name="project">the folder of the whole project</param>
@@ -60,7 +60,7 @@ internal sealed class ContentBuild
         return rows.Select(row => row.Set).Distinct().SelectMany(set => new SetPacker(source_, set, rows, works, new Archive()).Missing);
     }
 
-    /// <summary>What rows of the tables show and nobody has made.</summary>
+    /// <summary>The pictures that rows of the tables show and nobody has made.</summary>
     public IEnumerable<string> GetMissingOfRows()
     {
         TableSet.Load(file => File.ReadAllText(Path.Combine(source_, "tables", file)));
@@ -115,7 +115,7 @@ internal sealed class ContentBuild
         });
     }
 
-    /// <summary>One after another to whoever is free, as some take much longer than others.</summary>
+    /// <summary>Hands one thing after another to whichever processor is free, as some take much longer than others.</summary>
     private static void ForEach<T>(IEnumerable<T> things, Action<T> action) =>
         Parallel.ForEach(Partitioner.Create(things, EnumerablePartitionerOptions.NoBuffering), action);
 
@@ -174,7 +174,7 @@ internal sealed class ContentBuild
         return data;
     });
 
-    /// <summary>All tables, sound. Reading them fills the game's own, which the map needs.</summary>
+    /// <summary>All tables, without a fault. Reading them also fills the game's own tables, which the map needs.</summary>
     private TableSet CheckTables()
     {
         string folder = Path.Combine(source_, "tables");

@@ -17,7 +17,7 @@ internal sealed partial class LanguagePacker
     /// <summary>Where a translator lets a long name be parted.</summary>
     public const string Break = @"\-";
 
-    /// <summary>Numbers have five digits.</summary>
+    /// <summary>A text's number stays below this, so that it has five digits at most.</summary>
     private const int Numbers = 99991;
 
     /// <summary>The cell of the texts of code with their English; the first one is the key.</summary>
@@ -28,10 +28,10 @@ internal sealed partial class LanguagePacker
     {
         public List<(int Line, int Cell)> Places { get; } = [];
 
-        /// <summary>Below which one translators find it: the texts of code have one for each subject.</summary>
+        /// <summary>The heading below which translators find it: the texts of code have one for each subject.</summary>
         public string Heading { get; init; } = File;
 
-        /// <summary>Of the subject's file.</summary>
+        /// <summary>The line in the file of its subject.</summary>
         public int SourceLine { get; init; }
 
         /// <summary>False for those like "&lt;0&gt;/&lt;1&gt;": translators may add them where their language has a word or another order.</summary>

@@ -10,11 +10,11 @@ namespace content.pack;
 /// </summary>
 internal sealed class SetPacker
 {
-    /// <summary>Cells within this many pixels take less room in the game's memory.</summary>
+    /// <summary>Sheets are laid out within this width where possible, as they take less room in the game's memory then.</summary>
     private const int SheetWidth = 256;
 
     private readonly string set_, pictures_, animations_;
-    /// <summary>The library's pictures rest between uses, so the game has to keep their files.</summary>
+    /// <summary>What the list says behind the names of the framework's pictures: these rest between uses, so the game has to keep their files.</summary>
     private readonly string kept_;
     private readonly CatalogueRow[] rows_;
     private readonly Dictionary<string, Work> pictureWorks_, animationWorks_;

@@ -45,7 +45,7 @@ internal sealed partial class Translation
         if (text != "" && !TextPacker.GetPlaces(english).SetEquals(TextPacker.GetPlaces(text)))
             throw new ContentException($"{path}:{line}: <0>, <1> … must be the same on both sides: the game fills them.");
         if (!rows_.TryAdd((file, english), text)) throw new ContentException($"{path}:{line}: [{file}] has \"{english}\" twice.");
-        // What's the name of a job may also be that of a skill, which has no women.
+        // A job's name may also be that of a skill, which has no form for women. So other places only take what stands before the "|".
         if (text != "") anywhere_.TryAdd(english, Forms().Replace(text, ""));
     }
 

@@ -3,7 +3,9 @@ namespace painter;
 /// <summary>Everything that is painted for the game. A family adds its own list.</summary>
 public static class Gallery
 {
-    /// <summary>Hands over the pictures that have words. Whatever of them is painted meanwhile has those of a language.</summary>
+    /// <summary>
+    /// Hands over the pictures that have words. As long as <paramref name="paint"/> works on them, they're painted with the words of the language.
+    /// </summary>
     public static void Translate(string language, Action<IEnumerable<Work>> paint)
     {
         ui.Words.Language = language;

@@ -10,15 +10,19 @@ namespace synthesizer;
 public static class Listener
 {
     private const int Rate = Instrument.Rate, Look = Rate / 4;
-    /// <summary>The search for a place takes so many samples together, and needs more of them: tunes share their chords.</summary>
+    /// <summary>
+    /// The likely places in a tune are searched for with so many samples taken together, and with a longer look, as tunes share their chords.
+    /// </summary>
     private const int Thin = 16, SearchLook = Rate, LikelyPlaces = 16;
     private const int Piece = 1 << 18, EffectLook = Rate / 5;
     /// <summary>How alike two sounds have to be, and what counts as silence, in decibels.</summary>
     private const double TuneLikeness = 0.3, EffectLikeness = 0.7, Silence = -60, SoftestTune = 0.01;
-    /// <summary>What stays behind a tune is another one only if it goes on for a second. Effects have pauses.</summary>
+    /// <summary>
+    /// In decibels: whatever is left when the known tunes are taken out is another tune only if it goes on for a second. Effects have pauses.
+    /// </summary>
     private const double Rest = -35;
 
-    /// <summary>Its place is the recording's plus the shift.</summary>
+    /// <summary>A tune as it was heard. Its place is the recording's plus the shift.</summary>
     private sealed record Stretch(Known Tune, int Shift)
     {
         public int From { get; set; } = int.MaxValue;
@@ -59,7 +63,7 @@ public static class Listener
         static (double, string) Describe(Stretch t)
         {
             double gain = t.Gains.Order().ElementAt(t.Gains.Count / 2), length = t.Gains.Count * Look;
-            // It may begin within the first look.
+            // The tune may begin within the first look.
             int place = t.Place(t.From) + Look < t.Tune.Samples.Length ? t.Place(t.From) : 0;
             return (t.From / (double)Rate, $"{t.Tune.Name} from {place / (double)Rate:0.0} s on, for {length / Rate:0.0} s, at {Db(gain):0.0} dB");
         }
@@ -97,13 +101,13 @@ public static class Listener
         for (int at = 0; at + Look <= heard.Length; at += Look)
         {
             now.RemoveAll(tune => !TakeOut(tune, heard, at));
-            // The last second is looked through for one that has begun.
+            // The last second is searched for a tune that has begun.
             int from = at + Look - SearchLook;
             if (from < 0 || from % SearchLook != 0) continue;
             double softest = Enumerable.Range(0, SearchLook / Look).Min(i => GetLoudness(heard, from + i * Look));
             if (softest < (now.Count > 0 ? Rest : Silence)) continue;
             if (tunes.Select(tune => Search(tune, heard, from)).MaxBy(found => found.Likeness) is not ({ } next, > TuneLikeness)) continue;
-            // A loud effect may have hidden it.
+            // A tune that was heard before may only have been hidden by a loud effect.
             if (all.Find(tune => tune.Tune == next.Tune && tune.Place(0) == next.Place(0)) is { } known) next = known;
             else all.Add(next);
             for (int before = from - Look; before >= 0 && TakeOut(next, heard, before); before -= Look)
@@ -116,7 +120,7 @@ public static class Listener
         return all;
     }
 
-    /// <summary>False when it isn't heard any more.</summary>
+    /// <summary>Takes a tune out of one look of the recording. False when it isn't heard there any more.</summary>
     private static bool TakeOut(Stretch tune, float[] heard, int at)
     {
         float[] part = new float[Look];
@@ -137,7 +141,7 @@ public static class Listener
         int places = tune.Samples.Length / Thin;
         IEnumerable<int> likely = Enumerable.Range(0, places)
             .OrderByDescending(i => alike[i] / Math.Sqrt((tune.Power[i + look.Length] - tune.Power[i]) * power + 1e-9)).Take(LikelyPlaces);
-        // To the sample. A held note is also like itself a few waves later.
+        // Looks for the best place, to the sample, around each likely one: a held note is also like itself a few waves later.
         float[] around = [.. tune.Samples[^Thin..], .. tune.Samples, .. tune.Samples[..(SearchLook + Thin)]];
         (int Shift, double Likeness) best = likely.SelectMany(place => Enumerable.Range(place * Thin, 2 * Thin + 1)).Distinct().AsParallel()
             .Select(i => (i - Thin, Likeness(heard, at, around, i, SearchLook))).MaxBy(x => x.Item2);

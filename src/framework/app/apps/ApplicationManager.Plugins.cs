@@ -4,7 +4,7 @@ using lumet.tarn.plugin;
 
 namespace lumet.tarn.ui;
 
-// Calls into another application: for their time its folder and its key hold.
+// Calls into another application. As long as one lasts, that application's folder and key are in use.
 public static partial class ApplicationManager
 {
     private static IRootPlugin? rootPlugin_;

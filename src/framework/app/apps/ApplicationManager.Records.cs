@@ -52,7 +52,7 @@ public static partial class ApplicationManager
                 }
                 catch (IllegalFileException)
                 {
-                    // The next one may fit.
+                    // The next key may fit.
                 }
             }
             throw;

@@ -41,7 +41,7 @@ public static partial class ApplicationManager
         });
     }
 
-    /// <summary>What can't be read or set is told and left out. Generic classes have no fields of their own before they're made.</summary>
+    /// <summary>Fields that can't be read or set are logged and left out. Generic classes have no fields of their own before they're made.</summary>
     private static void ForFields(Assembly assembly, Action<Type, FieldInfo> action)
     {
         foreach (Type type in assembly.GetTypes())

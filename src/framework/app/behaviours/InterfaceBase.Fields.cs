@@ -22,7 +22,7 @@ public abstract partial class InterfaceBase
             LoadFields(Encoding.UTF8.GetString(data));
     }
 
-    /// <summary>A line that doesn't fit is told and skipped.</summary>
+    /// <summary>A line that doesn't fit is logged and skipped.</summary>
     internal void LoadFields(string lines)
     {
         foreach (string line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
@@ -56,7 +56,7 @@ public abstract partial class InterfaceBase
         float Get(int group) => float.Parse(match.Groups[group].ValueSpan, culture);
     }
 
-    /// <param name="onCreate">The fields for the making, or those for the start.</param>
+    /// <param name="onCreate">True hands on the fields that are meant for the making, false those for the start.</param>
     public void InitField(bool onCreate)
     {
         LumetFrameworkFieldAccessor[] accessors = GetFieldAccessor();

@@ -30,7 +30,7 @@ public abstract partial class InterfaceBase
         return objects_[name] = make();
     }
 
-    /// <summary>The application wakes.</summary>
+    /// <summary>Called as the application wakes.</summary>
     internal static void CreateAll()
     {
         foreach (InterfaceBase behaviour in objects_.Values.ToArray()) behaviour.OnCreate();

@@ -50,7 +50,7 @@ public partial class Canvas
 
     private static string Describe(Point point) => point.IsEmpty ? "( Point.Null )" : $"({point.X,4},{point.Y,4})";
 
-    /// <summary>A text on a bar.</summary>
+    /// <summary>Draws a text on a bar.</summary>
     public void DrawStringBG(Graphics g, string text, int x, int y, int fontSize, int textColor, int bgColor, int anchor)
     {
         int width = g.StringWidth(text);

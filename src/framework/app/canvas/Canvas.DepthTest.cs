@@ -13,7 +13,10 @@ public partial class Canvas
         if (!KeepsDepths()) Offscreen.DepthBits = Graphics.DepthBits = CoarseDepth;
     }
 
-    /// <summary>Each row of two colours is drawn before the last one: every row shows its own only if the depths hold.</summary>
+    /// <summary>
+    /// Draws pictures of two colours by turns, each a row lower and in front of the one before. Only if the card keeps the depths apart does each row show
+    /// its own colour.
+    /// </summary>
     private static bool KeepsDepths()
     {
         Image Make(int color)

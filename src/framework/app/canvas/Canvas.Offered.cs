@@ -10,11 +10,11 @@ namespace lumet.tarn.ui;
 // Offered, but not used by this game.
 public partial class Canvas
 {
-    /// <summary>The page where players write what they think of the game.</summary>
+    /// <summary>Opens the page where players write what they think of the game.</summary>
     public static bool JumpReview() => Deployment.PortalHost != ""
         && OpenBrowser($"https://{Deployment.PortalHost}/?gid={Config.PID}&lh={(Language.Japanese() ? "ja" : "en")}&action=write-review");
 
-    // Stores are a phone's.
+    // Only phones have a store: these do nothing.
 
     public static bool JumpStore(long ID) => false;
 
@@ -24,7 +24,7 @@ public partial class Canvas
 
     public static void VersionUp(string url) { }
 
-    /// <summary>The open forms with their soft keys.</summary>
+    /// <summary>Lists the open forms with their soft keys.</summary>
     public void DrawDebugForm(Graphics g)
     {
         if (!Config.DEBUG || Forms is not { } forms) return;
@@ -87,12 +87,12 @@ public partial class Canvas
 
     public int GetBackColor() => background_;
 
-    /// <summary>Counts from the next key decision on.</summary>
+    /// <summary>The device counts as the player's from the next key decision on.</summary>
     public void SetCurrentInputDevice(InputDevices device) => lastInputDeviceWork_ = device;
 
     public bool IsPointingDevice() => lastInputDevice_ is InputDevices.Touch or InputDevices.Mouse || IsScreenCursor();
 
-    /// <summary>A key was pressed since the start.</summary>
+    /// <summary>Whether a key was pressed since the start.</summary>
     public bool HasKeyboard() => pressKeyboardCount_ > 0;
 
     public static bool IsJoystickEnable() => Config.JOYSTICK_ENABLE;
@@ -106,7 +106,7 @@ public partial class Canvas
 
     public string ImeOnBlock(string text, int displayMode, int inputMode) => LumetPlugin.ImeOnBlock(text, displayMode, inputMode);
 
-    /// <summary>Skipping by held keys belongs to the maker's editor.</summary>
+    /// <summary>Whether the player skips ahead by holding keys, which only the maker's editor allows.</summary>
     public bool IsGameSkip() => Config.TARN_EDITOR
         && (onMouseRight_ || (KInput.GetKey(host.KeyCode.LeftControl) || KInput.GetKey(host.KeyCode.RightControl)) && IApplication.IsMetaKeyEnable());
 
@@ -129,12 +129,12 @@ public partial class Canvas
         if (isNew) TopForm?.SetAutoCancelJoystick(button);
     }
 
-    /// <summary>The next sheet of button pictures.</summary>
+    /// <summary>Goes on to the next sheet of button pictures: each make of gamepad has one.</summary>
     public void ChangeJoystickButtonType() => Config.JOYSTICK_BUTTON_TYPE = (Config.JOYSTICK_BUTTON_TYPE + 1) % Config.JOYSTICK_BUTTON_MAX;
 
     public int GetJoystickButtonType() => Config.JOYSTICK_BUTTON_TYPE;
 
-    /// <summary>For how many frames it's held.</summary>
+    /// <summary>For how many frames the button has been held.</summary>
     public int GetJoystickPressCount(int index) => Config.JOYSTICK_ENABLE ? joystickPress[index % JOYSTICK_INDEX_MAX] : 0;
 
     public bool GetJoystickHoldDown(int index, int frame) => CanAskJoystick() && GetJoystickPressCount(index) >= frame;
@@ -174,7 +174,7 @@ public partial class Canvas
         Array.Clear(joystickPointer_);
     }
 
-    /// <summary>The cursor as at the start, in the upper left corner and without a ghost.</summary>
+    /// <summary>Puts the cursor back as it was at the start: in the upper left corner and without a ghost.</summary>
     public void InitScreenCursor()
     {
         SetScreenPointer(0, 0);
@@ -200,10 +200,10 @@ public partial class Canvas
         return true;
     }
 
-    /// <summary>Until no key is held.</summary>
+    /// <summary>Mutes all keys until none is held.</summary>
     public void SetInputGuardKey() => inputGuardAnyKey_ = true;
 
-    /// <summary>While this form is on top.</summary>
+    /// <summary>Mutes all keys while this form is on top.</summary>
     public void SetInputGuard(FormBase form, bool guard)
     {
         if (!guard) inputGuardForms_.Remove(form);

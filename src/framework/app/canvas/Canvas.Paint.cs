@@ -9,7 +9,7 @@ public partial class Canvas
 
     public Graphics? BeginPaint() => BeginPaint(null, meshId: -1);
 
-    /// <summary>Without a context this is the frame's own paint; null while that's open already.</summary>
+    /// <summary>Without a context this begins the frame's own paint, and returns null while that's open already.</summary>
     public Graphics? BeginPaint(Graphics? g, int meshId)
     {
         if (Take(ref g) && !g!.IsRenderGUIMode())

@@ -60,7 +60,7 @@ public class Dialog
         url_ = parts.Length > 1 ? parts[1] : null;
     }
 
-    /// <summary>The answer that is chosen at first: where another one loses something, the one that doesn't. Without it the first button.</summary>
+    /// <summary>The answer that is chosen at first; without it the first button's. Where another answer loses something, choose the one that doesn't.</summary>
     public int FirstChoice { get; init; }
 
     public void SetButtons(string[] buttons) => cmds_ = buttons;
@@ -102,7 +102,7 @@ public class Dialog
         DialogForm.Start(type_, title_, msg_, Captions, FirstChoice, this);
     }
 
-    /// <summary>The dialog's screen has closed.</summary>
+    /// <summary>Called when the dialog's screen has closed.</summary>
     public void Finish()
     {
         result_ = DialogForm.GetResult();
@@ -120,7 +120,7 @@ public class Dialog
 
     public void SetSoftLabel(int key, string label) { }
 
-    // The dialog's screen has a look of its own.
+    // These do nothing: the dialog's screen has a look of its own.
 
     public void SetFont(Font font) { }
 

@@ -65,7 +65,7 @@ public class MainPanel : FepPanel
 
     public void SetProhibition(char[]? words) => prohibition_ = (char[]?)words?.Clone() ?? [];
 
-    /// <summary>Opens it; the method gets the text, or null when the player went back.</summary>
+    /// <summary>Opens the panel. The method gets the text, or null when the player went back.</summary>
     public virtual void Show(Canvas canvas, OnFinishMethod? onFinishMethod)
     {
         bkCanvas_ = canvas;
@@ -105,7 +105,7 @@ public class MainPanel : FepPanel
         bkCanvas_?.SetSoftLabel(bkSoftLabels_[0], bkSoftLabels_[1], bkSoftLabels_[2], bkSoftLabels_[3]);
     }
 
-    /// <summary>Null accepts the text, else why it doesn't do.</summary>
+    /// <summary>Null when the text is accepted, else what the player is told of why it isn't.</summary>
     private string? Check(string text)
     {
         text = text.Replace('\n', ' ');

@@ -25,7 +25,7 @@ public sealed class TextField(string text, int maxLength)
 
     public string Text => text_.ToString();
 
-    /// <summary>A letter had no more room, or can't be shown.</summary>
+    /// <summary>Called when a letter had no more room, or can't be shown.</summary>
     public Action? Refused { get; init; }
 
     /// <summary>Other letters are refused: a name of them would look empty.</summary>
@@ -104,7 +104,7 @@ public sealed class TextField(string text, int maxLength)
         anchor_ = Caret = start;
     }
 
-    /// <summary>What's selected, or the letter before the caret.</summary>
+    /// <summary>Erases what's selected, or the letter before the caret.</summary>
     public void EraseBack() => Erase(Back(Caret));
 
     public void Insert(string? typed)

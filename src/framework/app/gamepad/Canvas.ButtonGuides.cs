@@ -24,7 +24,7 @@ public partial class Canvas
     private List<ButtonGuide>? joystickButtonDraw_;
     private bool steamOffsetEnable_ = true;
 
-    /// <summary>Nothing is shown until it's registered again.</summary>
+    /// <summary>Hides all guides until they're registered again.</summary>
     public void ResetJoystickButtonDraw() => joystickButtonDraw_?.ForEach(g => g.Shown = false);
 
     public void RaiseJoystickButtonDraw() => joystickButtonDraw_?.ForEach(g => g.Life = GUIDEDRAW_LIFE_MAX);

@@ -33,7 +33,7 @@ public partial class Canvas
     private KeyCode assignedKeyCodeZL_ = KeyCode.Keypad0, assignedKeyCodeZR_ = KeyCode.Keypad4;
     private FormBase? pressedYButtonForm_, pressedXButtonForm_;
 
-    /// <summary>The program began with the developers' buttons: Minus takes them away and brings them back.</summary>
+    /// <summary>Whether the program began in the developers' mode: then the gamepad's Minus switches that off and on.</summary>
     internal static bool BOOT_FIRST_DEBUG { get; set; }
 
     /// <summary>While set, every gamepad query answers no.</summary>
@@ -57,7 +57,7 @@ public partial class Canvas
         joystickButtonDraw_ = [];
     }
 
-    /// <summary>The button now, whatever the game was told.</summary>
+    /// <summary>Whether the button is down right now, also while presses are kept from the game.</summary>
     public bool GetJoystickButton(int index, bool ignoreKeyCode)
     {
         index %= JOYSTICK_INDEX_MAX;
@@ -68,7 +68,10 @@ public partial class Canvas
             && GetJoystickAxis(index) > StickPressed;
     }
 
-    /// <summary>Sticks by their first two indices, right and down positive; triggers and the cross 0 to 1.</summary>
+    /// <summary>
+    /// How far something is tilted or pressed. The indices to the left and upwards stand for a stick's two axes: −1 to 1, right and down positive. Triggers
+    /// and the cross give 0 to 1.
+    /// </summary>
     public float GetJoystickAxis(int index) => (index % JOYSTICK_INDEX_MAX) switch
     {
         JOYSTICK_INDEX_ZL => KInput.GetPadAxis(4),
@@ -117,7 +120,7 @@ public partial class Canvas
                 continue;
             }
             hasJoystick_ = true;
-            // Down on the press, then again from the repeat interval on.
+            // A button counts as going down with the press, and again in every frame once it's held for the repeat interval.
             if (joystickPress[i] == 0 || joystickPress[i] >= defaultKeyRepeatInterval_) joystickDown[i] = true;
             if (joystickPress[i]++ > 0) continue;
             if (i == JOYSTICK_INDEX_Y) pressedYButtonForm_ = TopForm;
@@ -161,15 +164,15 @@ public partial class Canvas
         return joystickKeyReverse_ ? (b, a) : (a, b);
     }
 
-    /// <summary>A button is held that selects on the top form.</summary>
+    /// <summary>Whether a button is held that selects on the top form.</summary>
     public bool IsSelectButtonHeld() =>
         GetDecideButtons().Decide is var decide and not -1 && GetJoystickPress(decide) || TopForm is { JoystickYKeycode: KeyCode.KeypadEnter }
             && GetJoystickPress(JOYSTICK_INDEX_Y);
 
-    /// <summary>The left stick or the cross points somewhere.</summary>
+    /// <summary>Whether the left stick or the cross points somewhere.</summary>
     public bool IsJoystickSteering() => JoystickSteering != default;
 
-    /// <summary>The cross is pressed, not the left stick.</summary>
+    /// <summary>Whether the cross is pressed, not the left stick.</summary>
     public bool IsCrossHeld => GetJoystickButton(JOYSTICK_INDEX_Up, ignoreKeyCode: false) || GetJoystickButton(JOYSTICK_INDEX_Down, ignoreKeyCode: false)
         || GetJoystickButton(JOYSTICK_INDEX_Left, ignoreKeyCode: false) || GetJoystickButton(JOYSTICK_INDEX_Right, ignoreKeyCode: false);
 
@@ -210,7 +213,7 @@ public partial class Canvas
     private bool IsTilted(int axis, int direction, int button) =>
         GetJoystickAxis(axis) * direction > StickPressed || GetJoystickButton(button, ignoreKeyCode: false);
 
-    /// <summary>The triggers press their keys; a released button wears its hints on the screen out.</summary>
+    /// <summary>Presses the keys that the triggers stand for. Each button that's let go makes its hints on the screen fade a little.</summary>
     private void DecideJoystickButtons()
     {
         if (BOOT_FIRST_DEBUG && GetJoystickUp(JOYSTICK_INDEX_Minus))

@@ -24,7 +24,7 @@ public static partial class Joystick
         once.LastDrawFrame = IApplication.TotalFrames;
     }
 
-    /// <summary>Both triggers, left and right of something so wide.</summary>
+    /// <summary>Shows the hints of both triggers, at the left and at the right of something of this width.</summary>
     public static void ShowOnceButtonZLZR(Graphics g, float x, float y, float width, string key, int scaleRatio)
     {
         ShowOnceButton(g, Buttons.ZL, x - ShoulderGap, y, key, scaleRatio);

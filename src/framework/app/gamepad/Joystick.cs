@@ -13,7 +13,7 @@ public static partial class Joystick
     /// <summary>Percent: the pictures are made for large screens.</summary>
     private const int SIZE = 34;
 
-    /// <summary>Buttons that a form shows rest for a moment after they were drawn.</summary>
+    /// <summary>Whether a button doesn't press its usual key while a form draws the button's picture, as the form then asks for the button itself.</summary>
     public static bool AutoDisplayAssign { get; set; }
 
     private static int GetKey(Buttons button) => button switch
@@ -36,7 +36,7 @@ public static partial class Joystick
         if (button != Buttons.None && IsShown()) DrawGlyph(g, (int)button, x, y, scaleRatio);
     }
 
-    /// <summary>Any picture of the button sheets.</summary>
+    /// <summary>Draws any picture of the button sheets.</summary>
     public static void DrawGlyph(Graphics g, int glyph, float x, float y, int scaleRatio)
     {
         int percent = scaleRatio * SIZE / 100;

@@ -50,7 +50,7 @@ public static partial class SteamInputManager
         if (disabled) g.PopRenderMode();
     }
 
-    /// <summary>Developers hold the button for a while.</summary>
+    /// <summary>Developers open their list of trophies by holding the button for a while.</summary>
     private static void OpenTrophies(TouchEvent e)
     {
         long now = JSystem.CurrentTimeMillis();
@@ -107,7 +107,7 @@ public static partial class SteamInputManager
         if (button != Joystick.Buttons.None && !Config.FRAMEWORK) Joystick.ShowButton(g, button, x + scale * (rect[2] + rect[0]), y + scale * rect[1], 67);
     }
 
-    /// <summary>At a place of the screen; larger and lighter while a finger is on it.</summary>
+    /// <summary>Draws a button at a place of the screen; it's larger and lighter while a finger is on it.</summary>
     private static void Draw(Graphics g, Seb picture, int x, int y, float scale, int id, int value, bool lights, AddTouchDelegate method, TouchOption option)
     {
         bool pressed = SurfaceManagerBase.CurrentSurface?.CheckTouch(id, value) == true;

@@ -16,7 +16,7 @@ public static class ActionReplay
         None, Record, Play,
     }
 
-    /// <summary>One frame.</summary>
+    /// <summary>What the player did in one frame.</summary>
     public sealed class Record
     {
         public float[] scrollDelta_ = new float[2];
@@ -37,7 +37,9 @@ public static class ActionReplay
 
     private const string ON = "on", Extension = ".bin", DefaultName = "default";
     private const int VersionCapture = 1, VersionKeys = 2, VersionTyped = 3, VersionFingers = 4;
-    /// <summary>A first number from here on is the record count of the oldest layout, which has no version.</summary>
+    /// <summary>
+    /// A file that begins with this number or a larger one has the oldest layout: it has no version, but begins with the number of its records.
+    /// </summary>
     private const int OldLayout = 11;
 
     private static readonly List<Record> records_ = [];
@@ -57,7 +59,7 @@ public static class ActionReplay
 
     public static Modes Mode => PlayerPrefs.GetString(RECORD_SWITCH) == ON ? Modes.Record : CheckReplayFile() ? Modes.Play : Modes.None;
 
-    /// <summary>A session is being recorded or played.</summary>
+    /// <summary>Whether a session is being recorded or played.</summary>
     internal static bool IsActive => mode_ != Modes.None;
 
     public static bool IsPlaying() => mode_ == Modes.Play;
@@ -92,7 +94,7 @@ public static class ActionReplay
         replay_.Clear();
     }
 
-    /// <summary>The first screen starts it. Recordings of the oldest layout wait for the first screen after the title.</summary>
+    /// <summary>The first screen starts the recording or the replay. Recordings of the oldest layout wait for the first screen after the title.</summary>
     public static void Start(FormBase form)
     {
         if (oldReplay_ != null && !form.GetType().Name.Contains("Boot") && !form.GetType().Name.Contains("Title"))
@@ -103,14 +105,14 @@ public static class ActionReplay
         if (start_) return;
         start_ = true;
         mode_ = reserveMode_;
-        // How long the title was open makes no difference, nor how long the loading takes.
+        // Random numbers begin anew, so that it makes no difference how long the title was open or the loading took.
         if (mode_ != Modes.None) JRandom.RestartAll();
     }
 
-    /// <summary>One frame further.</summary>
+    /// <summary>Records or replays one frame.</summary>
     internal static void Update()
     {
-        // Loading takes another time in every run.
+        // Frames in which something loads don't count: loading takes another time in every run.
         if (mode_ == Modes.None || FormManagerBase.GetInstance()?.IsFormChanging() == true) return;
         if (!runs_)
         {

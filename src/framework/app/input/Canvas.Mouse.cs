@@ -16,7 +16,7 @@ public partial class Canvas
     private float onMouseX_, onMouseY_;
     private (float X, float Y) restingMouse_;
     private bool onMouseRight_;
-    /// <summary>Where the right button went down, and on which screen. Null where that had only just come.</summary>
+    /// <summary>Where the right button went down, and on which screen. Null when that screen had only just come.</summary>
     private (FormBase? Form, float X, float Y)? rightPress_;
     private long onMouseLeftTime_;
     private bool onMousePinch_;
@@ -24,7 +24,7 @@ public partial class Canvas
     private long onMousePinchTime_;
     private bool cpatureStart_;
 
-    /// <summary>The last step of the emulated pinch was a turn of the wheel, not a key or a stick that's held.</summary>
+    /// <summary>Whether the last step of the emulated pinch was a turn of the wheel, not a key or a stick that's held.</summary>
     public bool IsWheelPinch { get; private set; }
 
     /// <summary>The next frame takes a picture of the screen.</summary>
@@ -47,7 +47,7 @@ public partial class Canvas
         else if (onMousePinch_ && Now() - onMousePinchTime_ >= PinchEndsMs) EndPinch();
     }
 
-    /// <summary>Moves the second finger; a negative step starts with the fingers wide apart.</summary>
+    /// <summary>Moves the second finger of the emulated pinch; a negative step starts with the fingers wide apart.</summary>
     private void Pinch(float step)
     {
         float[] fingers = onMousePinchPointer_;
@@ -94,7 +94,7 @@ public partial class Canvas
         PressRightButton(right, x, y);
     }
 
-    /// <summary>What the player uses now decides which hints are shown.</summary>
+    /// <summary>Notes that the player uses the mouse, as the hints on the screen depend on that.</summary>
     private void NoteMouse(bool isPressed, float x, float y)
     {
         if (isPressed)
@@ -127,7 +127,7 @@ public partial class Canvas
         OnTouchEvent(new MotionEvent(action, [0], [x, y], null, isMousePointer: true) { isRightClick = isRightClick });
     }
 
-    /// <summary>A click goes back, as Escape does, but opens no menu on the map. To drag with this button does nothing.</summary>
+    /// <summary>A click with the right button goes back, as Escape does, but opens no menu on the map. To drag with this button does nothing.</summary>
     private void PressRightButton(bool right, float x, float y)
     {
         if (right == onMouseRight_) return;

@@ -5,15 +5,15 @@ namespace lumet.tarn.ui;
 /// <summary>Turns the fingers of a frame into the motion events that surfaces understand.</summary>
 public partial class Canvas
 {
-    /// <summary>The first frames still lay the screen out.</summary>
+    /// <summary>Touches count from this frame on: in those before, the screen is still being laid out.</summary>
     private const int FirstTouchFrame = 11;
 
-    // Touches are dropped until all are lifted: the first also waits for the mouse.
+    // Each of these drops all touches until every finger is lifted, the first also the mouse until its button is let go.
     private bool invalidTouch_;
     internal bool touchCancel_;
     private readonly List<Touch> downs_ = [], moves_ = [], ups_ = [], cancels_ = [];
 
-    /// <summary>Once a frame, before it's drawn.</summary>
+    /// <summary>Called once a frame, before it's drawn.</summary>
     public void OnInputUpdate()
     {
         IReadOnlyList<Touch> touches = KInput.Touches;
@@ -48,7 +48,7 @@ public partial class Canvas
         SendTouches();
     }
 
-    /// <summary>Beside one that moves, a finger that rests is told of as well: two of them pinch also when one is still.</summary>
+    /// <summary>While one finger moves, those that rest are told of as well: two of them pinch also when one is still.</summary>
     private void AddResting(IReadOnlyList<Touch> touches)
     {
         moves_.Clear();
@@ -71,7 +71,7 @@ public partial class Canvas
         if (ups_.Count > 0 && !moving) Send(MotionEvent.ACTION_UP, ups_, 0, 1, withIds: false);
     }
 
-    /// <summary>Some of the touches as one event; the action can carry the fingers' ids.</summary>
+    /// <summary>Sends some of the touches as one event; the action can carry the fingers' ids.</summary>
     private void Send(int action, List<Touch> touches, int from, int to, bool withIds)
     {
         int count = to - from;
@@ -84,7 +84,7 @@ public partial class Canvas
             ids[i] = touch.FingerId;
             positions[i * 2] = (int)touch.X;
             positions[i * 2 + 1] = (int)touch.Y;
-            // Speeds are measured upwards; a finger that trembles hardly has one.
+            // Upwards is positive here. The way of a finger that only trembles hardly counts.
             float speed = touch.DeltaX * touch.DeltaX + touch.DeltaY * touch.DeltaY < 1 ? touch.DeltaTime : 1;
             deltas[i * 3] = touch.DeltaX * speed;
             deltas[i * 3 + 1] = -touch.DeltaY * speed;

@@ -18,7 +18,9 @@ public static partial class KInput
 
     public static IReadOnlyList<Touch> Touches => touches_;
 
-    /// <summary>Asked when a press begins: for how many updates it has to wait, with all that follows it, until what it was meant for is back.</summary>
+    /// <summary>
+    /// Asked when a press begins: for how many updates it has to wait, with all that follows it, until the screen that it was meant for is back.
+    /// </summary>
     public static Func<int>? PressDelay { get; set; }
 
     public static bool GetMouseButton(int button) => GetKey(KeyCode.Mouse0 + button);
@@ -52,7 +54,7 @@ public static partial class KInput
         switch (e.Kind)
         {
             case InputKind.MouseMove or InputKind.MouseDown or InputKind.MouseUp:
-                // What comes after an event that has to wait waits as well.
+                // What the mouse does after an event that has to wait waits as well.
                 if (mouseWaits_ || !TakeMouse(e)) return !(mouseWaits_ = true);
                 return true;
             case InputKind.TouchDown or InputKind.TouchMove or InputKind.TouchUp or InputKind.TouchCancel:

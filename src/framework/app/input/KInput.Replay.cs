@@ -36,7 +36,7 @@ public static partial class KInput
         return record;
     }
 
-    /// <summary>The recorded player in place of the real one.</summary>
+    /// <summary>Puts the recorded player in place of the real one.</summary>
     internal static void TakeRecord(ActionReplay.Record record)
     {
         Array.Clear(held_);

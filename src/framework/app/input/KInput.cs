@@ -20,12 +20,12 @@ public static partial class KInput
 
     public static float wheel_;
     private static float wheelRest_;
-    /// <summary>Another key has been held together with the one that's held now.</summary>
+    /// <summary>Whether another key has been held together with the one that's held now.</summary>
     private static bool isJoined_;
 
     private static (float X, float Y) mouseBefore_;
 
-    /// <summary>Any key, mouse button or gamepad button is held.</summary>
+    /// <summary>Whether any key, mouse button or gamepad button is held.</summary>
     public static bool anyKey { get; set; }
     public static bool anyJoystick { get; set; }
     /// <summary>For so many updates the player has touched nothing: no key, button, finger, stick or wheel. Moving the mouse is only looking.</summary>
@@ -33,7 +33,7 @@ public static partial class KInput
     /// <summary>For so many updates the mouse hasn't moved, either: nobody is on the way to something.</summary>
     public static int StillUpdates { get; private set; }
 
-    /// <summary>The key decision found a key held that the game knows.</summary>
+    /// <summary>Whether a key is held on the keyboard that the game knows.</summary>
     public static bool anyKeyboard { get; set; }
 
     /// <summary>The wheel's way in this frame, a tenth for each notch, up positive.</summary>
@@ -44,7 +44,7 @@ public static partial class KInput
 
     public static bool GetKey(KeyCode key) => IsPadKey(key) ? IsPadButton(key) : held_[(int)key];
 
-    /// <summary>Any key, button or finger has gone down in this update.</summary>
+    /// <summary>Whether any key, button or finger has gone down in this update.</summary>
     public static bool IsPressed
     {
         get
@@ -137,7 +137,7 @@ public static partial class KInput
     private static bool Change(int key, bool down)
     {
         if (key is <= 0 or >= Keys || down && IsForWindow((KeyCode)key)) return true;
-        // Whatever comes after a change waits with it, in its order: a key that went down twice would stay down.
+        // A key changes once in a frame, and all that follows waits, in its order. If a release without effect were dropped here, the key could stay down.
         if (changed_[key]) return false;
         if (held_[key] == down) return true;
         changed_[key] = true;
@@ -162,9 +162,9 @@ public static partial class KInput
         wheel_ = canvas.GetMouseWheelMode() == Canvas.WHEEL_SCROLLS ? WheelAxis : 0;
         anyJoystick = canvas.IsAnyJoystick();
         if (anyJoystick) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Joystick;
-        // Nobody needs to know what the buttons of a gamepad do that was pulled out.
+        // When the gamepad is pulled out, nobody needs hints for its buttons any longer.
         else if (!pad_.IsThere && canvas.lastInputDeviceWork_ == Canvas.InputDevices.Joystick) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Mouse;
-        // These go from button to button, and never become keys of the game.
+        // These keys go from button to button on the screen. They never become keys of the game, so the keyboard is noted here.
         else if (GetKeyDown(KeyCode.Tab) && !GetKey(KeyCode.LeftAlt) || GetKeyDown(KeyCode.Return) || GetKeyDown(KeyCode.Space))
             canvas.lastInputDeviceWork_ = Canvas.InputDevices.Keyboard;
         if (!canvas.IsFingerTouch() || Touches.Count == 0) return;
@@ -188,6 +188,6 @@ public static partial class KInput
 
     public static bool IsMouseWheelMove() => false;
 
-    /// <summary>Players choose their keys themselves.</summary>
+    /// <summary>Does nothing, as players choose their keys themselves.</summary>
     public static void UpdateKeyTable() { }
 }

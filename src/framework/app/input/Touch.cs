@@ -11,7 +11,7 @@ public struct Touch
 {
     /// <summary>Fingers are counted from 0: each has the smallest number that no other one on the screen has.</summary>
     public int FingerId;
-    /// <summary>What the screen calls it, which may be any number.</summary>
+    /// <summary>The screen's own number for the finger, which may be any.</summary>
     internal int Source;
     public TouchPhase Phase;
     public float X, Y;

@@ -16,7 +16,7 @@ public partial class Canvas
     internal int inputGuardJoystickAppFrame_;
     private readonly List<FormBase> inputGuardForms_ = [];
 
-    /// <summary>Until no gamepad button is held, and two frames more.</summary>
+    /// <summary>Mutes gamepads until none of their buttons is held, and for two frames more.</summary>
     public void SetInputGuardJoystick() => inputGuardJoystick_ = true;
 
     public bool CheckInputGuard()

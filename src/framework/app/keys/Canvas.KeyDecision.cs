@@ -24,7 +24,7 @@ public partial class Canvas
     private int pressKeyboardCount_;
     private bool hasJoystick_;
     private bool beginPhysicalInput_;
-    /// <summary>The debug mode that skips by holding a gamepad button.</summary>
+    /// <summary>Whether a developer skips ahead by holding a gamepad's button.</summary>
     private bool joystickSkip_;
 
     private static FormManagerBase? Forms => IApplication.GetCurrentApp()?.GetFormManager();

@@ -5,7 +5,7 @@ namespace lumet.tarn.ui;
 // What a key does as it goes down or up, whoever pressed it: device, gamepad or the game itself.
 public partial class Canvas
 {
-    /// <summary>False refuses the key. Without keypads the common one hears of it.</summary>
+    /// <summary>Without keypads the common one hears of the key.</summary>
     public bool OnKeyDown(KeyCode keyCode, KeyEvent evt, List<Keypad>? keypads)
     {
         if (IsSwallowed(keyCode)) return true;
@@ -25,10 +25,10 @@ public partial class Canvas
         return true;
     }
 
-    /// <summary>Such keys answer or go on. The others choose, and that can be taken back.</summary>
+    /// <summary>Whether a key answers a question or goes on. All others only choose, which can be taken back.</summary>
     private static bool IsDecision(int id) => id is KEYID_SELECT or KEYID_SOFT1 or KEYID_SOFT2 or KEYID_SOFT3 or KEYID_SOFT4;
 
-    /// <param name="counts">Otherwise it's only held: nobody sees the press.</param>
+    /// <param name="counts">Whether forms see the press. If not, the key is only held.</param>
     private void SetHeld(Keypad keypad, int id, bool counts)
     {
         keypad.keyStateWork_ |= 1 << id;
@@ -36,7 +36,7 @@ public partial class Canvas
         keypad.physicalInputWork_ = beginPhysicalInput_;
     }
 
-    /// <summary>The back and menu keys press the soft key that shows such a word; without one, back asks the forms.</summary>
+    /// <summary>The back and the menu key press the soft key whose label means the same. Where there's none, the forms are asked to go back.</summary>
     private void PressSoftKey(KeyCode keyCode)
     {
         bool back = keyCode != KeyCode.F7;

@@ -39,7 +39,7 @@ public partial class Canvas
         return GetJoystickIndex(key) is var button and not -1 ? GetJoystickUp(button) : CurrentKeypad.CheckKeyPulse(key);
     }
 
-    /// <summary>Looks at the press and leaves it to others.</summary>
+    /// <summary>Whether the key was pressed. Others who ask in this frame are told so, too.</summary>
     public bool GetKeyPulse(int key)
     {
         askedArrows_ |= key & Arrows;
@@ -58,7 +58,7 @@ public partial class Canvas
         return GetJoystickIndex(key) is var button and not -1 ? GetJoystickDown(button) : CurrentKeypad.CheckKeyRepeat(key, interval);
     }
 
-    /// <summary>This frame's keys came from a device, not from the game.</summary>
+    /// <summary>Whether this frame's keys came from a device, not from the game.</summary>
     public bool CheckPhysicalKey() => CurrentKeypad.physicalInput_;
 
     public void SetKeyRepeatInterval(int frame) => defaultKeyRepeatInterval_ = frame;

@@ -30,7 +30,7 @@ public static partial class KeyConfig
         return 255;
     }
 
-    /// <summary>Nothing counts as shown until it's drawn again.</summary>
+    /// <summary>No hint counts as shown until it's drawn again.</summary>
     public static void UpdateDispCommandKey()
     {
         foreach (Hint hint in keyPressDraw_) hint.Shown = false;

@@ -124,7 +124,7 @@ public static partial class KeyConfig
         if (!IsChangeKeyboardType()) return;
         foreach (Row row in configTable_)
             if (row.Preference is { } key) PlayerPrefs.SetInt(key, (int)row.Key);
-        // Without its keyboard none of them would be read again.
+        // Keys are only read again together with the keyboard that they were set for.
         SaveKeyboardType();
         SaveKeyboardNumber();
     }

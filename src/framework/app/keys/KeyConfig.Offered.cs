@@ -6,7 +6,7 @@ namespace lumet.tarn.ui;
 // Offered, but not used by this game.
 public static partial class KeyConfig
 {
-    /// <summary>One key of the list at a time.</summary>
+    /// <summary>Draws one key of the list at a time, each for a while.</summary>
     public static void DrawKeysSwitching(Graphics g, KeyCode[] keys, float dx, float dy, int frame, int maxFrame)
     {
         int half = maxFrame / 2;
@@ -15,7 +15,7 @@ public static partial class KeyConfig
 
     public static bool LoadKeyboard(JLocale locale) => LoadKeyboard(locale.GetLanguage(), locale.GetCountry());
 
-    /// <summary>The stored keyboard, or the first one with its own keys.</summary>
+    /// <summary>Takes up the stored keyboard, or the first one with its usual keys when none is stored.</summary>
     public static void InitKeyboard(JLocale locale)
     {
         if (!LoadKeyboard(locale)) DefaultKeyConfig();

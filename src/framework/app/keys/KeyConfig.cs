@@ -29,7 +29,7 @@ public static partial class KeyConfig
     public const int KEY_TRIGGER_DOWN = 1;
     public const int KEY_TRIGGER_UP = 2;
 
-    /// <summary>The key that can be set, else the first fixed one.</summary>
+    /// <summary>Which of a command's keys are shown: the one that can be set (without it the first fixed one), the first fixed one, or both.</summary>
     public const int DRAWKEY_LAYER_SINGLE = 0;
     public const int DRAWKEY_LAYER_IMMUTABLE = 1;
     public const int DRAWKEY_LAYER_ALL = 2;

@@ -29,7 +29,7 @@ public static partial class Duzarezu
     /// <summary>Loaded as the application wakes.</summary>
     public static ResourceManager? resource { get; set; }
 
-    /// <summary>Buttons drawn on a form rest for a moment, so that a press doesn't count twice.</summary>
+    /// <summary>Whether drawing a button's picture keeps the button from pressing its usual key, so that a press doesn't count twice.</summary>
     public static bool AutoCancelJoystick { get; set; } = true;
 
     public static Seb[] seb => resource?.seb ?? [];
@@ -137,7 +137,7 @@ public static partial class Duzarezu
     public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer = 0, bool autoKeyReverse = true) =>
         DrawButtons(g, x, y, buttonFrame, layer, autoKeyReverse, force: false);
 
-    /// <summary>The picture of a gamepad button, as the player's pad has it.</summary>
+    /// <summary>Draws the picture of a gamepad button, as the player's pad has it.</summary>
     public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer, bool autoKeyReverse, bool force)
     {
         var canvas = Canvas.GetInstance();

@@ -73,7 +73,7 @@ public abstract class SoundBase : IDisposable
     /// <summary>Seconds, or NaN while it holds no port.</summary>
     public float GetTime() => GetTrack() is { } track ? (float)track.Time : float.NaN;
 
-    /// <summary>Held for the next start while the sound isn't playing or a jingle is.</summary>
+    /// <summary>While the sound isn't playing, or a jingle is, the time is kept for the sound's next start.</summary>
     public void SetTime(float time)
     {
         if (GetTrack() is not { } track || SoundPlayer.GetInstance().IsJinglePlaying) playTimeReserve_ = time;

@@ -18,7 +18,7 @@ public sealed partial class SoundPlayer
 
     internal bool IsJinglePlaying => jingleState_ == JingleState.Play;
 
-    /// <summary>Another music starts: the place held for the old one is of no use.</summary>
+    /// <summary>Called when another music starts: the place held for the old one is of no use then.</summary>
     internal void ForgetPaused(SoundBase started)
     {
         if (jinglePauseBgm_ == null || jinglePauseBgm_ == started) return;
@@ -74,7 +74,7 @@ public sealed partial class SoundPlayer
         jingleBgmVolume_ = -1;
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void UpdateJingle()
     {
         long now = JSystem.CurrentTimeMillis();

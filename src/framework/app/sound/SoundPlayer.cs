@@ -55,7 +55,7 @@ public sealed partial class SoundPlayer
         instance_ = null;
     }
 
-    /// <summary>What every way of playing hands to a sound.</summary>
+    /// <summary>The volume for sounds of this type; 0 while the type is switched off.</summary>
     private int GetLevel(int type) => volume_[type] * masterVolume_[type];
 
     internal void ApplyVolume(SoundBase sound) => sound.SetVolume(GetLevel(sound.type_), mute_[sound.type_]);
@@ -68,7 +68,7 @@ public sealed partial class SoundPlayer
 
     public void SetVolume(int type, int volume)
     {
-        // The player's own choice stays after a jingle.
+        // A volume that the player sets during a jingle stays after it.
         if (type == TYPE_BGM && !playJingleNow_) jingleBgmVolume_ = -1;
         volume_[type] = volume;
         ApplyVolume(type);
@@ -80,7 +80,7 @@ public sealed partial class SoundPlayer
         ApplyVolume(type);
     }
 
-    /// <summary>No new choice of the player: the music still returns after a jingle.</summary>
+    /// <summary>Applies the volumes to what's playing. Unlike a new choice of the player, this lets the music return after a jingle.</summary>
     public void ReflectVolumeAndMute()
     {
         for (int type = 0; type < TYPE_MAX; type++) ApplyVolume(type);

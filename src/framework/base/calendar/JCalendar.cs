@@ -91,11 +91,11 @@ public partial class JCalendar
         Set(SECOND, second);
     }
 
-    /// <summary>The start of 1970 in this calendar's zone.</summary>
+    /// <summary>Goes to the start of 1970 in this calendar's zone.</summary>
     public void Clear() => date_.SetTime(-timezone_.UtcOffset);
 
     public JDate GetTime() => date_.Clone();
-    /// <summary>The calendar goes on with this very date, and changes it.</summary>
+    /// <summary>Takes this very date, not a copy: later changes of the calendar change it, too.</summary>
     public void SetTime(JDate date) => date_ = date;
     public long GetTimeInMillis() => date_.GetTime();
     public void SetTimeInMillis(long millis) => date_.SetTime(millis);

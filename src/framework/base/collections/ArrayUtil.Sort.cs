@@ -60,7 +60,7 @@ public static partial class ArrayUtil
         if (length <= 0) return;
         compare ??= GetCompareMethod(ary);
         Stack<(int Low, int High)> ranges = quickBuffer_ ??= new();
-        // A callback may sort something else meanwhile.
+        // What lies in the stack already belongs to another sort, whose callback has called this one.
         int waiting = ranges.Count;
         ranges.Push((index, index + length - 1));
         try

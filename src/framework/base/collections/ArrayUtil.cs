@@ -11,7 +11,7 @@ public static partial class ArrayUtil
 
     // Copies; the array itself stays as it is
 
-    /// <summary>Also cuts the end off.</summary>
+    /// <summary>A smaller length cuts the end off.</summary>
     public static T[] Expand<T>(T[] ary, int newLength)
     {
         var array = new T[newLength];
@@ -45,7 +45,7 @@ public static partial class ArrayUtil
 
     // Questions
 
-    /// <summary>The same elements in the same order; two missing arrays are equal.</summary>
+    /// <summary>Whether both have the same elements in the same order; two missing arrays are equal.</summary>
     public static bool Equals<T>(T[]? a, T[]? b) => ReferenceEquals(a, b) || (a != null && b != null && a.AsSpan().SequenceEqual(b));
 
     public static int GetHigh(int[] ary)

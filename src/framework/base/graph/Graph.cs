@@ -10,7 +10,7 @@ public static class Graph
 {
     private const float PI = 3.1415927f;
 
-    /// <summary>A quadratic curve at t of 4096. Answers {x, y}, in the given array if there is one.</summary>
+    /// <summary>The point of a quadratic curve at t, which goes from 0 to 4096. Answers {x, y}, in the given array if there is one.</summary>
     public static int[] Bezier(int x1, int y1, int x2, int y2, int x3, int y3, int t, int[]? result)
     {
         result ??= new int[2];

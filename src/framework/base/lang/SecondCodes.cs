@@ -36,7 +36,7 @@ internal sealed class SecondCodes : DecoderFallback
             return isLeft_ = true;
         }
 
-        /// <summary>A zero ends the answer, so an unknown character is told by <see cref="Remaining"/> alone.</summary>
+        /// <summary>Zero stands for an unknown character, but also for the end: only <see cref="Remaining"/> tells them apart.</summary>
         public override char GetNextChar()
         {
             if (!isLeft_) return '\0';

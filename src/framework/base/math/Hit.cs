@@ -23,7 +23,7 @@ public struct Hit
     }
 
     public PointF CrossPoint { get; set; }
-    /// <summary>Where on the moving segment, from 0 to 1.</summary>
+    /// <summary>At which part of the moving segment they meet, from 0 to 1.</summary>
     public float DeltaTime { get; set; }
     public readonly bool IsHit => assign_ && !float.IsNaN(DeltaTime);
 

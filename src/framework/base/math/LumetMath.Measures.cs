@@ -12,7 +12,7 @@ public static partial class LumetMath
     private static readonly float[] transPoint_tmp1 = new float[3], getNormalVector2D_tmp = new float[2];
     private static readonly Vector3D transPoint_tmp2 = new(), transPoint_tmp3 = new();
 
-    /// <summary>From the z axis towards the x axis, 0 to 360.</summary>
+    /// <summary>The vector's angle from the z axis towards the x axis, 0 to 360.</summary>
     public static float VecToAngle(float x, float z)
     {
         if (x == 0) return z < 0 ? 180 : 0;
@@ -20,7 +20,7 @@ public static partial class LumetMath
         return x < 0 ? (angle + 180) % 360 : angle;
     }
 
-    /// <summary>From the first vector to the second, 0 to 360; NaN when one has no length.</summary>
+    /// <summary>The angle from the first vector to the second, 0 to 360; NaN when one has no length.</summary>
     public static float VecToAngle(float v1x, float v1y, float v2x, float v2y)
     {
         Normalize(ref v1x, ref v1y);

@@ -3,7 +3,7 @@ namespace lumet.tarn.math;
 // Powers, roots and sorted numbers.
 public static partial class LumetMath
 {
-    /// <summary>1 for exponents below 1; wraps.</summary>
+    /// <summary>1 for exponents below 1. Results that are too large wrap around.</summary>
     public static int Pow(int x, int y)
     {
         int result = 1;
@@ -22,7 +22,7 @@ public static partial class LumetMath
 
     // Offered, but not used by this game.
 
-    /// <summary>Sorts rows by one of their columns, upwards. Downwards gives a new, reversed array beside it.</summary>
+    /// <summary>Sorts the rows by one of their columns, in ascending order. Where descending order is wanted, it returns a reversed copy.</summary>
     public static int[][] QSort(int[][] data, int target, bool upOrDown)
     {
         ArrayUtil.QuickSort(data, (x, y) => x[target].CompareTo(y[target]));

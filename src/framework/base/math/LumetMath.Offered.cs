@@ -80,7 +80,7 @@ public static partial class LumetMath
         return normal;
     }
 
-    /// <summary>In a shared array.</summary>
+    /// <summary>The answer lies in a shared array.</summary>
     public static float[] GetNormalVector2D(float x1, float y1, float x2, float y2)
     {
         PointF normal = GetNormalVector2D(new PointF(x1, y1), new PointF(x2, y2));

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace java.native;
 
-// Zones that the system doesn't know, or all of them where it has no time zone data. Winter time.
+// Offsets for time zones that the system doesn't know, or for all of them where it has no time zone data. They are those of winter time.
 public static partial class JavaPlugin
 {
     private const int MINUTE = 60 * 1000;
 
     private static readonly Dictionary<string, int> utcOffsetTable_ = [];
 
-    /// <summary>Minutes from UTC, then zones.</summary>
+    /// <summary>In each line the minutes from UTC, and the zones that have them.</summary>
     private const string Zones = """
         -720 Etc/GMT+12
         -660 Etc/GMT+11 Pacific/Midway Pacific/Niue Pacific/Pago_Pago Pacific/Samoa US/Samoa

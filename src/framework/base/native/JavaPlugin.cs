@@ -10,7 +10,7 @@ public static partial class JavaPlugin
     private static bool init_;
     private static DateTimeOffset start_;
 
-    /// <summary>Takes the moment whose offsets hold for this run.</summary>
+    /// <summary>Remembers the moment: the offsets that time zones have now hold for the whole run.</summary>
     public static void Init()
     {
         start_ = DateTimeOffset.UtcNow;

@@ -1,6 +1,6 @@
 namespace lumet.tarn.type;
 
-/// <summary>An extent.</summary>
+/// <summary>A width and a height.</summary>
 public partial struct SizeF : ISerializable
 {
     public static readonly SizeF Null = new() { empty_ = true };

@@ -9,7 +9,7 @@ public sealed class Handler(IApplication app)
     private const long None = long.MaxValue;
     private const int LongestWait = 1000;
 
-    /// <summary>One of the two times is set.</summary>
+    /// <summary>Either uptimeMillis or delayMillis is set; the other one is None.</summary>
     private sealed record PostData(Action start, long uptimeMillis, long delayMillis, long beginTime)
     {
         public long GetRest(long now) => uptimeMillis != None ? uptimeMillis - now : delayMillis - (now - beginTime);

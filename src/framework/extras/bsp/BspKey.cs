@@ -12,6 +12,6 @@ internal sealed class BspContents(IBspObject contents, BspRange range)
 {
     public readonly IBspObject contents_ = contents;
     public BspRange range_ = range;
-    /// <summary>The query that runs has met it already.</summary>
+    /// <summary>Whether the running query has found the object already.</summary>
     public bool check_;
 }

@@ -30,7 +30,7 @@ public class Darray<T> : IList<T>
 
     public bool Contains(T item) => IndexOf(item) >= 0;
     public int IndexOf(T item) => Array.IndexOf(array_, item, 0, size_);
-    /// <summary>To the same places of the other array, from an index on.</summary>
+    /// <summary>Copies the elements from an index on, to the same places of the other array.</summary>
     public void CopyTo(T[] array, int arrayIndex) => Array.Copy(array_, arrayIndex, array, arrayIndex, size_ - arrayIndex);
     public bool Remove(T item) => false;
     public void Insert(int index, T item) => throw new NotImplementedException();

@@ -15,7 +15,7 @@ public class EnumArray<TEnum, TValue> : ICloneable, ICollection where TEnum : st
     /// <summary>Copies as many values as fit.</summary>
     public EnumArray(TValue[] values) => Array.Copy(values, ary_, Math.Min(values.Length, ary_.Length));
 
-    /// <summary>Takes the array itself.</summary>
+    /// <summary>Uses the array itself, not a copy.</summary>
     public EnumArray(ref TValue[] array) => ary_ = array;
 
     public TValue this[int index] { get => ary_[index]; set => ary_[index] = value; }

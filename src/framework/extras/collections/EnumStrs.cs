@@ -15,7 +15,7 @@ public class EnumStrs<TEnum> : EnumArray<TEnum, string?>, ISerializable where TE
     {
     }
 
-    /// <summary>The array itself.</summary>
+    /// <summary>The array itself, not a copy.</summary>
     public string?[] ToArray() => ary_;
 
     public void Serialize(OutputStream stream)

@@ -51,9 +51,9 @@ public class FastLinkedList<T>
 
     public FastLinkedListNode<T> AddFirst(T value) => Add(value, null, First);
     public FastLinkedListNode<T> AddLast(T value) => Add(value, Last, null);
-    /// <summary>At the end without a node.</summary>
+    /// <summary>Without a node to go behind, the value is added at the end.</summary>
     public FastLinkedListNode<T> AddAfter(FastLinkedListNode<T>? node, T value) => node == null || First == null ? AddLast(value) : Add(value, node, node.Next);
-    /// <summary>At the start without a node.</summary>
+    /// <summary>Without a node to go before, the value is added at the start.</summary>
     public FastLinkedListNode<T> AddBefore(FastLinkedListNode<T>? node, T value) =>
         node == null || First == null ? AddFirst(value) : Add(value, node.Previous, node);
 

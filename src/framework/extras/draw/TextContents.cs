@@ -98,7 +98,7 @@ public struct TextContents
 
     private void Set(Flags flag, bool on) => flag_ = on ? flag_ | flag : flag_ & ~flag;
 
-    /// <summary>The context keeps the text's colour.</summary>
+    /// <summary>Leaves the text's colour set in the drawing context.</summary>
     public readonly void Draw(Graphics g, float x, float y, int anchor)
     {
         if (string.IsNullOrEmpty(Text)) return;

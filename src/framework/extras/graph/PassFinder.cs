@@ -122,7 +122,7 @@ public class PassFinder
         }
     }
 
-    /// <summary>A cell that waits already moves ahead of its equals; a new one goes behind them.</summary>
+    /// <summary>Among cells with the same estimated cost, one that waits already moves to the front, and a new one goes to the back.</summary>
     private void Enqueue(PassNode node)
     {
         int index;

@@ -1,6 +1,6 @@
 namespace java.lang;
 
-/// <summary>Functions of numbers. How they treat what is no number is part of their contract: see the comparisons.</summary>
+/// <summary>Functions of numbers. Callers may rely on how they treat NaN, which follows from the comparisons.</summary>
 public static class JMath
 {
     public const double E = 2.718281828459045;

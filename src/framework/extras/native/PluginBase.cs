@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace java.native;
 
-/// <summary>Calls by name on the engine's thread. A class is its <see cref="Type"/>.</summary>
+/// <summary>Calls methods and reads fields by name, on the engine's thread. A class is given by its <see cref="Type"/>.</summary>
 public static class PluginBase
 {
     private const BindingFlags Static = BindingFlags.Public | BindingFlags.Static;

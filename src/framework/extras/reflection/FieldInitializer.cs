@@ -83,7 +83,7 @@ public static class FieldInitializer
         _ => value.ToString() ?? "",
     };
 
-    /// <summary>Not-a-number differs from itself.</summary>
+    /// <summary>NaN counts as changed, as it differs even from itself.</summary>
     private static bool AreEqual(object? now, object? saved) => (now, saved) switch
     {
         (null, null) => true,

@@ -34,7 +34,7 @@ public static partial class ReflectionUtil
         while (true)
         {
             if (assembly.GetType(name) is { } type) return type;
-            // Perhaps it stands within another type.
+            // Perhaps the type is nested in another one.
             int dot = name.LastIndexOf('.');
             if (dot < 0) throw new Exception("クラスが見つかりません:" + asked);
             name = name[..dot] + "+" + name[(dot + 1)..];

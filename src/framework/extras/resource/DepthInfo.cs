@@ -7,13 +7,15 @@ public class DepthInfo(Seb seb)
 
     public Seb seb_ = seb;
     public int depth, x, y, scale = 1, start, length;
-    /// <summary>The depth is the one given with each question.</summary>
+    /// <summary>Whether the group has no depth of its own: then it's the default one that each query gives.</summary>
     public bool isDefaultDepth;
     /// <summary>X, y, width and height, 16 bits each.</summary>
     public long bound;
     public int[] depthLines = [];
 
-    /// <summary>One or two lines from the cell's place, by its source and by its size.</summary>
+    /// <summary>
+    /// Makes up to two lines that begin at the cell's place: one reaches as far as its u and v say, the other as far as its width and height.
+    /// </summary>
     public void CreateDepthLines(int[] sp, int scale)
     {
         int px = sp[Seb.SP_TRANS_X], py = sp[Seb.SP_TRANS_Y], count = 0;

@@ -7,7 +7,7 @@ public sealed partial class Seb
 {
     public void DrawHorizontal(Graphics g, float x, float y, float width, int head) => DrawBar(g, x, y, width, float.NaN, head, upright: false);
 
-    /// <summary>−1 is the middle's own height.</summary>
+    /// <summary>A height of −1 is that of the bar's middle piece.</summary>
     public void DrawHorizontalRect(Graphics g, float x, float y, float width, float height, int head) => DrawBar(g, x, y, width, height, head, upright: false);
 
     public void DrawVertical(Graphics g, float x, float y, float height, int head) => DrawBar(g, x, y, height, float.NaN, head, upright: true);
@@ -36,7 +36,7 @@ public sealed partial class Seb
             DrawBarPart(g, upright ? x : x + at, upright ? y + at : y, size, across, frame, 0, upright, tiles);
     }
 
-    /// <summary>A piece of a bar, as broad as given or as it is.</summary>
+    /// <summary>Draws one piece of a bar. Where across is NaN, the piece keeps its own breadth.</summary>
     private void DrawBarPart(Graphics g, float x, float y, float length, float across, int frame, int layer, bool upright, bool tiles)
     {
         (float width, float height) = upright ? (across, length) : (length, across);
@@ -50,7 +50,7 @@ public sealed partial class Seb
     public void DrawVerticalLayer(Graphics g, float x, float y, float height, int frame, int headLayer) =>
         DrawVerticalRectLayer(g, x, y, float.NaN, height, frame, headLayer);
 
-    /// <summary>The bar as wide as given; −1 is the middle's own width.</summary>
+    /// <summary>A width of −1 is that of the bar's middle piece.</summary>
     public void DrawVerticalRectLayer(Graphics g, float x, float y, float width, float height, int frame, int headLayer)
     {
         Rect r0 = GetBRect(frame, headLayer), r1 = GetBRect(frame, headLayer + 1), r2 = GetBRect(frame, headLayer + 2);

@@ -58,7 +58,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         _ => true,
     };
 
-    /// <summary>What the entry acts on.</summary>
+    /// <summary>The key of the ranking or achievement that the menu's entry acts on; null without one.</summary>
     private string? GetMenuStringID(int index)
     {
         string key = index <= MENU_SEND_SCORE ? leaderboards_.ElementAtOrDefault(selectLDB_)?.key_ ?? "" : achievements_.ElementAtOrDefault(selectACV_)?.key_
@@ -73,7 +73,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         if (state_ == STATE_MAINSELECT) UpdateMenu();
         else if (state_ == STATE_LEADERBOARD_RECV)
         {
-            // No service, no ranking: the worker may wait for ever.
+            // Without the phone's service no ranking arrives and the worker may wait for ever, so the player can cancel.
             if (th_ == null || IsPushSoftLabel(SOFTLABEL_CANCEL, 0)) ChangeState(STATE_MAINSELECT);
         }
         else if (IsPushSoftLabel(BACK, 0)) ChangeState(STATE_MAINSELECT);
@@ -167,7 +167,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         g.PopOrigin();
     }
 
-    /// <summary>Around its middle, larger and brighter while it's chosen.</summary>
+    /// <summary>Draws the picture around this place, larger and brighter while it's chosen.</summary>
     public static void DrawButtonImage(Graphics g, Image img, int x, int y, int w, int h, bool focus)
     {
         if (focus)

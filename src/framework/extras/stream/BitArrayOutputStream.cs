@@ -6,7 +6,7 @@ public sealed class BitArrayOutputStream
     private readonly ByteListOutputStream blos_ = new();
     private int buf_, len_;
 
-    /// <summary>In whole bytes.</summary>
+    /// <summary>The number of bytes that are complete.</summary>
     public int Size() => blos_.Size();
 
     public int BitCount() => 8 * blos_.Size() + len_;

@@ -14,7 +14,7 @@ public sealed class VersionCode
 
     public VersionCode(VersionCode other) : this(other.Latest) => queue_.AddRange(other.queue_);
 
-    /// <summary>That of the innermost record that's being read, or the latest.</summary>
+    /// <summary>The version of the innermost record that's being read; without one, the latest.</summary>
     public int Version => queue_.Count > 0 ? queue_[^1] : Latest;
 
     public static implicit operator int(VersionCode code) => code.Version;

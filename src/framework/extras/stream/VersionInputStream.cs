@@ -1,6 +1,6 @@
 namespace lumet.common.ver;
 
-/// <summary>Ends the validity of its version with itself.</summary>
+/// <summary>Reads a record. Its version is in force until the stream is disposed.</summary>
 public sealed class VersionInputStream(byte[] data, VersionCode version) : ByteArrayInputStream(data)
 {
     public override void Dispose()

@@ -1,6 +1,6 @@
 namespace lumet.tarn.util;
 
-/// <summary>Ends the version that a record named, once.</summary>
+/// <summary>Keeps the version that a stream has read in force until this object is disposed.</summary>
 public sealed class VersionObject(InputStream? stream) : IDisposable
 {
     private InputStream? stream_ = stream;

@@ -13,7 +13,7 @@ public sealed class Task : ISerializable
         public PointF Pos = new(0, 0, 0);
         public int Seb = -1, Frame = -1, Dir = -1, State = -1;
         public int[]? Args;
-        /// <summary>Forgets its place before each frame.</summary>
+        /// <summary>Whether place and look are forgotten before each frame, so that the task has to set them anew.</summary>
         public bool AutoReset = autoReset;
         public RenderMethod? Render;
 

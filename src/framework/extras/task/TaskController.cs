@@ -32,7 +32,7 @@ public class TaskController(TaskController.DoTaskMethod? method)
     /// <summary>The next task that's added becomes the first.</summary>
     public void BeginInsert() => beginInsert_ = true;
 
-    /// <summary>Behind the one that was added or is running, else at the end.</summary>
+    /// <summary>Adds a task behind the one that was added last or is running, else at the end.</summary>
     public virtual Task Add(Task task)
     {
         if (beginInsert_) (task.Next, first_, beginInsert_) = (first_, task, false);
@@ -42,7 +42,7 @@ public class TaskController(TaskController.DoTaskMethod? method)
         return pointer_ = task;
     }
 
-    /// <summary>It goes as soon as its children have finished.</summary>
+    /// <summary>The task leaves the chain as soon as its children have finished.</summary>
     public void Remove(Task task) => task.Id = Id.Empty;
 
     /// <summary>What's added from here on runs before the present task, until <see cref="EndChilds"/>.</summary>
@@ -92,7 +92,7 @@ public class TaskController(TaskController.DoTaskMethod? method)
         return task.Id == Id.Empty && task.Childs.Count == 0;
     }
 
-    /// <summary>Answers whether it has got its first children, which begin at once.</summary>
+    /// <summary>Runs a frame of the task. True when it has got its first children there, which begin at once.</summary>
     private bool Run(Task task)
     {
         bool hadChildren = task.Childs.Count > 0, finish = doTask_ == null;

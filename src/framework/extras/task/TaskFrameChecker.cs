@@ -8,9 +8,9 @@ public sealed class TaskFrameChecker
     private Task? task_;
     private int frame_;
 
-    /// <summary>Within the part that was asked for last.</summary>
+    /// <summary>The frame within the part that was asked for last.</summary>
     public int Frame { get; private set; }
-    /// <summary>Of all parts so far.</summary>
+    /// <summary>The length of all parts that were asked for so far.</summary>
     public int Length { get; private set; }
 
     public static implicit operator int(TaskFrameChecker checker) => checker.Frame;
@@ -19,7 +19,7 @@ public sealed class TaskFrameChecker
 
     public bool Check(int length) => Next(length) && (length == 0 || Frame < length);
 
-    /// <summary>The last part, which has no end.</summary>
+    /// <summary>Like <see cref="Check"/>, for the last part: that one never ends.</summary>
     public bool End(int length) => Next(length);
 
     private bool Next(int length)

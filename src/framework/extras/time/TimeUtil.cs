@@ -72,7 +72,9 @@ public static partial class TimeUtil
         return Write(counts, unitMax, fig, fill);
     }
 
-    /// <summary>True when a unit was rounded up into the next larger one and the last shown unit may have moved.</summary>
+    /// <summary>
+    /// Rounds the last shown unit up. True when that changed something: it may have filled a larger unit, so another one may be the last now.
+    /// </summary>
     private static bool RoundUp(int[] sizes, long[] counts, long[] rests, int unitMax)
     {
         for (int i = 0, shown = 0; i < sizes.Length; i++)

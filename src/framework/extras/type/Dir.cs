@@ -20,7 +20,7 @@ public static class Dir
         Array.ConvertAll(ISOMETRIC_OFFSET, step => Array.ConvertAll(step, v => v / FastMath.Sqrt(5)));
 
     public static Point GetIsometricOffset(int dir) => new(ISOMETRIC_OFFSET[dir][0], ISOMETRIC_OFFSET[dir][1]);
-    /// <summary>With a length of 1.</summary>
+    /// <summary>The step as it looks on the screen, with a length of 1.</summary>
     public static PointF GetIsometricVector(int dir) => new(ISOMETRIC_VECTOR[dir][0], ISOMETRIC_VECTOR[dir][1]);
 
     /// <summary>The direction that leads from one cell to a neighbour, or to any cell in a straight line; −1 if none does.</summary>

@@ -1,6 +1,6 @@
 namespace lumet.tarn.type;
 
-/// <summary>An extent.</summary>
+/// <summary>A width and a height.</summary>
 public partial struct Size : ISerializable
 {
     public static readonly Size Null = new() { empty_ = true };

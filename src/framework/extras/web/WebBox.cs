@@ -35,7 +35,7 @@ public sealed class WebBox : IDisposable
     public string? Url { get; private set; }
     public bool Visibility { get; private set; }
     public bool Fullscreen => flag_ == 0;
-    /// <summary>A load starts hidden.</summary>
+    /// <summary>Whether a page stays hidden while it loads.</summary>
     public bool InvisibleLoading { get; set; }
     public LoadingStates LoadingState { get; private set; }
 

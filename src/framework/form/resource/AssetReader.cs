@@ -32,7 +32,7 @@ public static class AssetReader
         }
     }
 
-    /// <summary>Another application has files of its own.</summary>
+    /// <summary>Called when another application begins, which has files of its own.</summary>
     internal static void ForgetFiles() => filelist_ = null;
 
     /// <summary>This device's density bucket.</summary>
@@ -44,11 +44,11 @@ public static class AssetReader
         _ => DPI_XHDPI,
     };
 
-    // Those of language packs, of the language itself, and none.
+    // Where a language's files may lie: in the folders of language packs, in the language's own, and in none.
     private static string[] GetLanguageFolders() =>
         [.. Language.UseResourceLanguage ? Array.ConvertAll(Language.GetLanguagePackFolders(), folder => folder + "/") : [], Language.GetFolder() + "/", ""];
 
-    /// <summary>From now on top-level data files are deciphered.</summary>
+    /// <summary>With encrypt, data files outside of any folder are deciphered from now on.</summary>
     public static void SetSecurity(long[]? crcTable, bool encrypt)
     {
         crcTable_ = crcTable;

@@ -16,7 +16,7 @@ public class JarInflater : IDisposable
 
     public record FileInfo(string Name, int Offset, int Size, byte Flag);
 
-    // By names in small letters; folders of languages are asked for with a capital.
+    // By their names in small letters. Case is ignored, as the folders of languages are asked for with a capital.
     private readonly Dictionary<string, FileInfo> files_ = new(StringComparer.OrdinalIgnoreCase);
     private byte[] data_ = [];
     private string? directory_;

@@ -55,7 +55,7 @@ public sealed partial class ResourceManager
             int from = english ? 1 : 0;
             (options.Width, options.Height) = (Parse(lower.AsSpan(from, by - from)), Parse(lower.AsSpan(by + 1)));
         }
-        // How the picture moves in pop-ups: the game reads it itself.
+        // An option such as "a1" tells how the picture moves in pop-ups: the game reads it itself.
         else return lower.Length > 1 && lower[0] == 'a' && char.IsAsciiDigit(lower[1]);
         return true;
 
@@ -89,7 +89,7 @@ public sealed partial class ResourceManager
         if (options.Palette != null && jar.GetData(options.Palette) is { } palette) data = Image.OverwritePaletteData(data, palette);
         if (options.Raw) return new Image(data, options.Format, options.Filter);
         Image image = LoadImage(data, options.Format, options.Filter);
-        // Of what it can't read, the picture makes a clear pixel.
+        // Data that can't be read becomes a picture of one clear pixel.
         if (image.Width != 1 || image.Height != 1 || Image.GetAreaSize(data) is [1, 1]) return image;
         image.Dispose();
         throw new InvalidDataException("This picture can't be read.");

@@ -21,7 +21,7 @@ public sealed partial class ResourceManager
     /// <summary>How long a slice may take, in milliseconds.</summary>
     public static int YieldTime { get; set; } = 150;
 
-    // The number isn't needed: all archives have one layout.
+    // The parameter m3dVer isn't needed: all archives have one layout.
 
     public void Load(byte[] data, int m3dVer) => LoadAndClose(new JarInflater(data));
 
@@ -80,7 +80,7 @@ public sealed partial class ResourceManager
     {
         if (Read() is not { } lines) return [];
         if (Language.GetLanguagePackFolders().Length == 0) return lines;
-        // A catalogue of a language may name only what differs.
+        // The catalogue of a language may name only what differs: the rest comes from the common one.
         Language.UseResourceLanguage = false;
         try
         {
@@ -160,7 +160,7 @@ public sealed partial class ResourceManager
         for (int kind = 0; kind < ObjectKinds; kind++)
         {
             string[] lines = list_[kind];
-            // Sounds need no card: they're decoded beside the game.
+            // Sounds need no graphics card, so they are decoded outside of the engine's thread.
             if (kind == RES_SOUND)
             {
                 for (int i = 0; Next(i); i++)

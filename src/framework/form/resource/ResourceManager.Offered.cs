@@ -33,7 +33,7 @@ public sealed partial class ResourceManager
         return true;
     });
 
-    /// <summary>From a record of the record store; pictures are read again when they're needed.</summary>
+    /// <summary>Loads the set from a record of the record store; pictures are read again when they're needed.</summary>
     public void Load(int rsId, int rcId, int m3dVer)
     {
         (rsId_, rcId_) = (rsId, rcId);
@@ -67,7 +67,7 @@ public sealed partial class ResourceManager
 
     public void RenderSeb(Graphics g, float x, float y, float depth, int seb) => RenderSeb(g, x, y, depth, seb, this.seb[seb].GetCurFrame());
 
-    /// <summary>Each group of layers at its own depth behind the given one.</summary>
+    /// <summary>Draws each group of layers at its own depth behind the given one.</summary>
     public void RenderSeb(Graphics g, float x, float y, float depth, int seb, int frame) =>
         RenderGroups(g, depth, seb, frame, layer => DrawSeb(g, x, y, seb, frame, layer));
 

@@ -30,7 +30,7 @@ public sealed partial class Seb
         }
         boundingRect_ = Unite(frameRects_);
         if (pixelRects_ == null) return;
-        // Frames that the file doesn't tell of take what their cells need.
+        // Where the file doesn't tell what a frame paints, it's the room that the frame's cells take.
         int known = pixelRects_.Length;
         Array.Resize(ref pixelRects_, frameRects_.Length);
         for (int i = known; i < frameRects_.Length; i++) pixelRects_[i] = frameRects_[i];
@@ -59,10 +59,10 @@ public sealed partial class Seb
 
     public Rect GetBRect(int frame) => frameRects_.Length > 0 ? Turn(frameRects_[frame % FLIP_FRAME % frameRects_.Length], frame) : default;
 
-    /// <summary>Of all frames.</summary>
+    /// <summary>The room that all frames take together.</summary>
     public Rect GetBRect() => Turn(boundingRect_, 0);
 
-    /// <summary>One cell.</summary>
+    /// <summary>The room that one cell takes.</summary>
     public Rect GetBRect(int frame, int layer) => GetSprite(frame, layer) is { } sp ? new Rect(sp[SP_TRANS_X], sp[SP_TRANS_Y], sp[SP_W], sp[SP_H]) : default;
 
     public short[] GetBoundingRect(int frame)

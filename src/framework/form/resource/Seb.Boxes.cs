@@ -17,7 +17,7 @@ public sealed partial class Seb
     public void DrawHorizontalLayer(Graphics g, float x, float y, float width, int frame, int headLayer) =>
         DrawHorizontalRectLayer(g, x, y, width, float.NaN, frame, headLayer);
 
-    /// <summary>The bar as high as given; −1 is the middle's own height.</summary>
+    /// <summary>Without a height (NaN) each piece keeps its own; −1 is that of the middle piece.</summary>
     public void DrawHorizontalRectLayer(Graphics g, float x, float y, float width, float height, int frame, int headLayer)
     {
         Rect r0 = GetBRect(frame, headLayer), r1 = GetBRect(frame, headLayer + 1), r2 = GetBRect(frame, headLayer + 2);

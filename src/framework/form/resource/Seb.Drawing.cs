@@ -28,7 +28,7 @@ public sealed partial class Seb
     /// <summary>All layers of a frame.</summary>
     public void Draw(Graphics g, float x, float y, int frame) => Draw(g, x, y, frame, layer: -1);
 
-    /// <summary>A layer, or all with −1.</summary>
+    /// <summary>Draws a layer, or all with −1.</summary>
     public void Draw(Graphics g, float x, float y, int frame, int layer) => DrawFrame(g, x, y, img, Resource?.CustomImages, Wrap(frame), layer);
 
     public void DrawFrame(Graphics g, float x, float y, Image?[] img, int frame, int lineNo) => DrawFrame(g, x, y, img, customImages: null, frame, lineNo);
@@ -93,7 +93,7 @@ public sealed partial class Seb
         return null;
     }
 
-    // Animations that run by themselves while they are drawn: nobody switches it on
+    // Animations that run by themselves while they are drawn, if AutoAnimation is switched on
 
     private static readonly List<Seb> thisFrameRenderSebs_ = [];
 

@@ -7,13 +7,13 @@ public sealed partial class Seb
     {
         /// <summary>Tiles, the last one cut.</summary>
         Repeat,
-        /// <summary>One piece over what is left.</summary>
+        /// <summary>One piece, which is enlarged where it's too small and cut where it's too large.</summary>
         Magnify,
-        /// <summary>The whole cell made as long.</summary>
+        /// <summary>The whole cell, stretched or shrunk to this length.</summary>
         Scale,
-        /// <summary>The length is percent of the cell's.</summary>
+        /// <summary>Like <see cref="Magnify"/>, with the length in percent of the cell's.</summary>
         Ratio,
-        /// <summary>The cell as it is, its last dots drawn out.</summary>
+        /// <summary>The cell in its own size; its last row of dots is stretched over the rest.</summary>
         Clamp,
     }
 

@@ -21,7 +21,7 @@ public sealed partial class Seb
 
     public int Length => maxFrame_;
 
-    /// <summary>One frame further, once per update of the application.</summary>
+    /// <summary>Goes one frame further. Called once per update of the application.</summary>
     public void Frame()
     {
         if (!AutoAnimation && IApplication.commonFramesUpdate_ && maxFrame_ > 0) currentFrame_ = (currentFrame_ + 1) % maxFrame_;
@@ -47,11 +47,11 @@ public sealed partial class Seb
     /// <summary>The cell of a layer, or null where it shows nothing.</summary>
     public int[]? GetSprite(int frameNo, int lineNo)
     {
-        // Not loaded yet.
+        // An animation that isn't loaded yet has no layers.
         if (lineNo >= GetLayersNum()) return null;
         int frame = frameNo % FLIP_FRAME, head = layerHeads_[lineNo], last = layerHeads_[lineNo + 1] - 1;
         if (last < head || frame < cells_[head].Frame || frame > cells_[last].Frame) return null;
-        // The last key cell that isn't later than the frame.
+        // Looks for the last key cell that isn't later than the frame.
         int low = head, high = last;
         while (low < high)
         {
@@ -132,6 +132,6 @@ public sealed partial class Seb
 
     public Sprite[] this[int frameNo] => Get(frameNo);
 
-    /// <summary>The frame within the animation's length; its mirroring stays.</summary>
+    /// <summary>Brings the frame number into the animation's length; a mirrored frame stays mirrored.</summary>
     private int Wrap(int frame) => maxFrame_ < 1 ? frame : frame - maxFrame_ * (frame % FLIP_FRAME / maxFrame_);
 }

@@ -33,7 +33,7 @@ public sealed partial class Seb
 
     public void Render(Graphics g, PointF pos, float depth, int frame) => RenderLayer(g, pos, depth, frame, layer: -1);
 
-    /// <summary>One group.</summary>
+    /// <summary>Draws one group of layers.</summary>
     public void Render(Graphics g, PointF pos, float depth, int frame, DepthInfo di)
     {
         g.SetDepth(DepthMethod?.Invoke(pos.X + di.x, pos.Y + di.y) ?? di.depth + depth);
@@ -147,7 +147,7 @@ public sealed partial class Seb
     /// <summary>Key cells are found quickly enough: nothing is cached.</summary>
     public void SetCacheSize(int size) { }
 
-    // The context clips.
+    // These do nothing: the drawing context clips.
 
     public void SetClip(int x, int y, int width, int height) { }
 

@@ -42,7 +42,7 @@ public sealed partial class Seb
         public int Color;
     }
 
-    /// <summary>Shows nothing.</summary>
+    /// <summary>An animation that shows nothing.</summary>
     public static readonly Seb Empty = new();
 
     private string name_ = "";

@@ -61,7 +61,7 @@ public partial class AccountDeleteForm
         g.PopOrigin();
     }
 
-    /// <summary>What the support asks for.</summary>
+    /// <summary>The code and the number that the support asks the player for.</summary>
     private string GetCode() =>
         $"{LT(PAGE_0_MESSAGE_PASSWORD)}<co=0000ff>{MakePassword()}</co><br>{LT(PAGE_0_MESSAGE_DELETE_ID)}<co=0000ff>{LumetBase.GetInstance().GetUserId()}</co>";
 

@@ -67,7 +67,7 @@ public partial class ControllerForm
         if (isChosen) Duzarezu.Review.Draw(g, x + RowW - 17 + frame_ / 5 % 2, y, 15);
     }
 
-    /// <summary>Which key the player wants.</summary>
+    /// <summary>Asks for the command's new key; shows it beside the old one.</summary>
     private void DrawQuestion(Graphics g, int x, int y)
     {
         DrawWindow(g, x, y, 200, 100, GetCommandName(Chosen));
@@ -88,7 +88,7 @@ public partial class ControllerForm
         for (int i = 0; i < KeyConfig.KEYBOARD_TYPE_END; i++)
         {
             (int x, int y) = GetTypePlace(i);
-            // The one in use is larger.
+            // The button of the keyboard in use is larger.
             int grow = i == KeyConfig.GetKeyboardType() ? 4 : 0;
             DrawCommand(g, x - grow, y + 6, TypeW + 2 * grow, KeyConfig.GetKeyboardNames(i), i == select_);
             AddTouch(ID_DLGCMD, x, y, TypeW, TypeH, VALUE_SELECT | i);
@@ -106,7 +106,7 @@ public partial class ControllerForm
 
     // Offered, but not used by this game.
 
-    /// <summary>The way to the keys, once layouts can be changed.</summary>
+    /// <summary>Draws the button that opens the choice of keys, if the player may change them.</summary>
     public static void DrawButton(Graphics g, int x, int y, int id, SteamInputManager.AddTouchDelegate addTouch, int joystickID, int commandKey, int dispMode)
     {
         if (!KeyConfig.IsChangeKeyboardType()) return;

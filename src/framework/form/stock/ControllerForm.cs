@@ -24,7 +24,7 @@ public partial class ControllerForm : LibraryFormBase
     private static int FRAME_MAX = 20;
 
     private int state_, subState_, frame_, angle_;
-    /// <summary>The game's own commands are shown, which have a page of their own.</summary>
+    /// <summary>Whether the game's own commands are shown, which have a page of their own.</summary>
     private bool showsGame_;
     private KeyCode keyOld_, keyNew_;
     private string? warningMessage_;
@@ -86,7 +86,7 @@ public partial class ControllerForm : LibraryFormBase
 
     private void UpdateKeyboardType()
     {
-        // Two rows of two.
+        // The keyboards stand in two rows of two.
         if (canvas_.CheckKeyRepeat(Canvas.KEY_UP) || canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ ^= 2;
         if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) || canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ ^= 1;
         for (int i = 0; i < KeyConfig.KEYBOARD_TYPE_END; i++)
@@ -236,7 +236,7 @@ public partial class ControllerForm : LibraryFormBase
 
     private static bool dispExplain;
 
-    /// <summary>Once in a run.</summary>
+    /// <summary>Explains the cursor that gamepads move, once in a run of the program.</summary>
     public static void StartExplain()
     {
         if (dispExplain) return;

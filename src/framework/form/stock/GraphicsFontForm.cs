@@ -230,7 +230,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
         return outline.Outer.W > 0 ? (text * p.X + outline.Outer * (1 - p.X)) with { W = p.W } : text with { W = p.X };
     }
 
-    /// <summary>Null where the shadow stays.</summary>
+    /// <summary>The colour of a pixel beside the letters; null where it has none, so that the shadow stays.</summary>
     private static Vector4? ColorOutline(Vector4 p, Outline outline)
     {
         (Vector4 outer, Vector4 inner) = (outline.Outer, outline.Inner);

@@ -93,7 +93,7 @@ public partial class LanguageSelectForm
         TextLayout.Draw(g, LT("通信中") + new string('.', frame_ / 8 % 4), x, y + TitleBarH, 200, 89, ColorText, 6, anchor: CenterMiddle);
     }
 
-    /// <summary>The head of what came.</summary>
+    /// <summary>Shows the first lines of what was received.</summary>
     private void DrawReply(Graphics g, int x, int y)
     {
         DrawWindow(g, x, y, 224, 200, LT("メッセージ"));

@@ -71,7 +71,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         if (dialogForm_ is var (_, number))
         {
             dialogForm_ = null;
-            // The new pack is read by the next start.
+            // The game ends, as a new pack is only read when it starts.
             if (number == DialogLoaded) app_.Gameover();
             else ChangeState(STATE_SELECT);
             return true;

@@ -10,21 +10,22 @@ public sealed partial class PressJudge
     /// <summary>When a press has last only turned a page.</summary>
     private int read_ = Never;
 
-    /// <summary>The latest press was made with a key or a gamepad.</summary>
+    /// <summary>Whether the latest press was made with a key or a gamepad.</summary>
     public bool IsByKey { get; private set; }
 
     /// <summary>Where the hand rests that has pressed last, on the game's own surface: it may press on there. Null with keys.</summary>
     public (int X, int Y)? Hand { get; private set; }
 
-    /// <summary>Pages were turned until a moment ago: one press too many isn't meant for what lies below them.</summary>
+    /// <summary>Whether pages were turned until a moment ago: one press too many isn't meant for what lies below them.</summary>
     public bool HasJustRead => Now - read_ < PaceUpdates;
 
-    /// <summary>What would have paid waits for one more press.</summary>
+    /// <summary>Whether a press that would have paid was held back on this screen: the next one pays.</summary>
     public bool AsksAgain => asked_ != null && asked_ == Latest.Top.Form;
 
     /// <summary>
-    /// Asked by whatever pays without a question. With keys the first press never does: so it is again after each purchase, and after anything else
-    /// was chosen. A click does, unless nobody can have seen what it costs, or it goes on after clicks through what the last purchase has brought.
+    /// Whether the latest press pays, where no question comes before. With keys the first press never does, nor the first one after a purchase or after
+    /// anything else was chosen. A click pays, unless nobody can have seen what it costs, or it goes on after clicks through what the last purchase has
+    /// brought.
     /// </summary>
     public bool MayPay()
     {
@@ -33,10 +34,10 @@ public sealed partial class PressJudge
         return mayPay;
     }
 
-    /// <summary>The player has gone on to something else. Whoever does that has looked.</summary>
+    /// <summary>Called when the player has gone on to something else. Whoever does that has looked.</summary>
     public void NoteChoice() => (asked_, read_) = (null, Never);
 
-    /// <summary>Before a press is judged: whose it is, and whether it goes on where the last one was.</summary>
+    /// <summary>Called before a press is judged. One by another device, or at another place, is like a choice of something else.</summary>
     private void NoteHand(bool isByKey, bool isIn, int x, int y)
     {
         if (isByKey != IsByKey || !isByKey && IsDrag(x, y)) NoteChoice();

@@ -9,23 +9,23 @@ namespace lumet.tarn.surface;
 /// </summary>
 public sealed partial class PressJudge
 {
-    /// <summary>So long a hand needs for what it sees, and to stop what it was about to do.</summary>
+    /// <summary>So many updates pass until a hand reacts to what it sees: until then it can't stop what it was about to do.</summary>
     public const int DecisionUpdates = 5;
-    /// <summary>Where something is spent or lost, so long it must have been seen.</summary>
+    /// <summary>For so many updates something must have been seen before a press there can spend or lose anything.</summary>
     public const int ReadingUpdates = 10;
 
-    /// <summary>Quicker presses at one place are one decision: the first.</summary>
+    /// <summary>Presses at one place that follow one another within so many updates are one decision: the first.</summary>
     private const int SeriesUpdates = 7;
     /// <summary>Whoever presses on at one place, at least once in a second, doesn't look at what comes.</summary>
     private const int PaceUpdates = 22;
     /// <summary>What comes within this time after a press may be its answer.</summary>
     private const int AnswerUpdates = 40;
-    /// <summary>So long things may be away without being new, as while a payment is made.</summary>
+    /// <summary>For so many updates things may be away without being new, as while a payment is made.</summary>
     private const int FlickerUpdates = 3;
     private const int KeptUpdates = ReadingUpdates + FlickerUpdates + 1;
-    /// <summary>A hand that rests shakes so much.</summary>
+    /// <summary>A hand that rests moves by no more than this.</summary>
     private const int ShakeDots = 12;
-    /// <summary>It follows what walks, in an update no further than this.</summary>
+    /// <summary>A hand can follow somebody who walks, if they move no further than this in an update.</summary>
     private const int WalkDots = 12;
     private const int EdgeDots = 4;
 
@@ -50,18 +50,18 @@ public sealed partial class PressJudge
     private int latest_;
     private int pressed_ = Never, wentOn_ = Never;
     private (int X, int Y) pressedAt_;
-    /// <summary>What was on top then.</summary>
+    /// <summary>The form that was on top when the latest press began.</summary>
     private FormBase? pressedOn_;
     private FormBase? come_;
     private int cameAt_;
     private bool isUnasked_;
-    /// <summary>When the frame of the keys came to a place that nobody had chosen.</summary>
+    /// <summary>When the frame that shows the choice of the keys came to a place that nobody had chosen.</summary>
     private int frameCame_ = Never;
 
-    /// <summary>The latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
+    /// <summary>Whether the latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
     public bool IsHasty { get; private set; }
 
-    /// <summary>The latest press followed another so quickly, at one place, that both are one decision.</summary>
+    /// <summary>Whether the latest press followed another so quickly, at one place, that both are one decision.</summary>
     public bool IsRepeat { get; private set; }
 
     /// <summary>Whether the hand has gone from where the latest press began: it has dragged something.</summary>
@@ -73,7 +73,7 @@ public sealed partial class PressJudge
 
     private bool IsAsking => Latest.Top.Form is { IsAsking: true };
 
-    /// <summary>Once in each update, before its presses.</summary>
+    /// <summary>Called once in each update, before its presses.</summary>
     /// <param name="areas">The lowest first.</param>
     internal void Note(ReadOnlySpan<TouchComponent> areas)
     {
@@ -96,14 +96,14 @@ public sealed partial class PressJudge
     {
         Place place = Describe(area);
         bool isIn = area.surface_!.IsGameSurface();
-        // A double click on the way out leaves one menu.
+        // A double click on a soft key leaves one menu, not also the one below it.
         bool hasStood = HasStood(place, x, y, isIn ? Pause : DecisionUpdates) && (isIn || !HasJustCome && !(IsSeries(x, y) && pressedOn_ != Latest.Top.Form));
         NoteHand(area.surface_.IsTouchedByKey, isIn, x, y);
         hasStood &= !IsByKey || Now - frameCame_ >= DecisionUpdates;
         return Judge(hasStood, hasStood && HasStood(place, x, y, ReadingUpdates), x, y, asks: isIn && IsAsking, isIn && FillsView(place));
     }
 
-    /// <summary>The frame of the keys comes to a place that nobody has chosen.</summary>
+    /// <summary>Called when the frame that shows the choice of the keys comes to a place that nobody has chosen.</summary>
     public void NoteFrameComes() => frameCame_ = Now;
 
     /// <summary>Whether a key counts that the form on top would hear without a touch.</summary>
@@ -114,14 +114,20 @@ public sealed partial class PressJudge
         return Judge(hasStood, hasStood && HasBeen(IsOnTop, ReadingUpdates), pressedAt_.X, pressedAt_.Y, IsAsking, GoesOnAnywhere);
     }
 
-    /// <summary>Back only leads out of what was there: what lies below is known already. Where it goes on, it's a key as others.</summary>
+    /// <summary>
+    /// Whether the back key counts. It only leads back to what is known already, so it needn't wait long. Where any key turns the page, it's judged like
+    /// the others.
+    /// </summary>
     internal bool CountsBack() => GoesOnAnywhere ? CountsKey() : !HasJustCome;
 
     private bool IsOnTop(Moment moment) => moment.Top == Latest.Top;
 
     internal bool HasJustCome => come_ == Latest.Top.Form && Now - cameAt_ < Pause;
 
-    /// <summary>Nobody waits for what comes by itself: the hand is on its way to something else.</summary>
+    /// <summary>
+    /// For how many updates a screen must have been there before presses on it count. Nobody waits for one that comes by itself: the hand is on its way to
+    /// something else.
+    /// </summary>
     private int Pause => isUnasked_ && come_ == Latest.Top.Form && Now - cameAt_ <= ReadingUpdates ? ReadingUpdates : DecisionUpdates;
 
     private bool GoesOnAnywhere
@@ -134,7 +140,7 @@ public sealed partial class PressJudge
         }
     }
 
-    /// <param name="goesOn">Any press turns the page: what comes then is new.</param>
+    /// <param name="goesOn">Whether any press turns the page, so that what comes then is new.</param>
     private bool Judge(bool hasStood, bool wasSeen, int x, int y, bool asks, bool goesOn)
     {
         IsRepeat = IsSeries(x, y);
@@ -163,7 +169,7 @@ public sealed partial class PressJudge
         }
     }
 
-    /// <summary>So long, but for a moment or two.</summary>
+    /// <summary>Whether something was there for so many updates, but for a moment or two.</summary>
     private bool HasBeen(Predicate<Moment> isThere, int updates)
     {
         int seen = 0;
@@ -178,7 +184,7 @@ public sealed partial class PressJudge
         return hasBegun && seen >= updates - FlickerUpdates;
     }
 
-    /// <summary>The hand has followed it, as somebody on the map, and nothing else was where it is now.</summary>
+    /// <summary>Whether the hand can have followed an area that moves with somebody on the map, and nothing else was where the press is now.</summary>
     private bool HasWalked(in Place place, int x, int y, int updates)
     {
         (int lastX, int lastY, int lastAge) = (place.X, place.Y, 0);

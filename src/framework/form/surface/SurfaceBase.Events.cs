@@ -261,7 +261,7 @@ public abstract partial class SurfaceBase
         return false;
     }
 
-    /// <summary>Held areas hear of it in every frame, also in those without input.</summary>
+    /// <summary>Areas that are touched hear of it in every frame, also in those without input.</summary>
     private void AddOns(int mark)
     {
         for (int i = 0; i < lastTouchList_.Size(); i++)

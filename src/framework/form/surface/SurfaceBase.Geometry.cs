@@ -33,7 +33,7 @@ public abstract partial class SurfaceBase
     private int ToGame(int pixels)
     {
         int size = (int)(pixels * 100 / scaleRatio_ + 0.01f);
-        // Workers ask too, while a picture begins or ends.
+        // The context is read only once: workers ask, too, while a picture begins or ends.
         if (graphics_ is { } g && g.GetScale() is var scale && scale != scaleRatio_) size = (int)(size * 100 / (scale * 100 / scaleRatio_));
         return size;
     }
@@ -47,7 +47,7 @@ public abstract partial class SurfaceBase
     /// <summary>Where the mouse is, whether it touches anything or not.</summary>
     public (int X, int Y) MousePoint => FindPoint(KInput.MouseX, KInput.MouseY);
 
-    /// <summary>In local units, of a place on the screen.</summary>
+    /// <summary>A place on the screen, in local units.</summary>
     public (int X, int Y) FindPoint(float x, float y) => (ToLocal(x, x_), ToLocal(y, y_));
 
     public Point GetMouseCursor()

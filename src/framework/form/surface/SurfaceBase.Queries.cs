@@ -21,7 +21,7 @@ public abstract partial class SurfaceBase
 
     // What counts as a press: see PressJudge
 
-    /// <summary>The latest press doesn't count.</summary>
+    /// <summary>Whether the latest press doesn't count.</summary>
     internal bool IgnoresPress { get; set; }
 
     /// <summary>Where a press begins in this frame, in local units.</summary>
@@ -37,13 +37,13 @@ public abstract partial class SurfaceBase
     /// <summary>Whether a press there is for this area, though others lie beside it.</summary>
     protected virtual bool IsFor(TouchComponent area, int x, int y) => true;
 
-    /// <summary>The last touch came from a key.</summary>
+    /// <summary>Whether the last touch came from a key.</summary>
     public virtual bool IsTouchedByKey => false;
 
-    /// <summary>It's there to be moved, such as a list below its lines, or the map.</summary>
+    /// <summary>Whether an area is there to be moved, such as a list below its lines, or the map.</summary>
     public virtual bool IsGround(TouchComponent area) => false;
 
-    /// <summary>Another number is another meaning: what a hand had decided about has gone.</summary>
+    /// <summary>A number for what an area stands for. When it changes, a press that was decided before isn't meant for the area any longer.</summary>
     public virtual int GetMeaning(TouchComponent area) => 0;
 
     /// <summary>Whether a point of the screen lies in the area.</summary>

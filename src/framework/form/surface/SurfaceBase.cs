@@ -96,7 +96,7 @@ public abstract partial class SurfaceBase
     {
         if (id == scrollBgComponent_ && !PrepareScrollBg(ref x, ref y, ref width, ref height, ref option))
         {
-            // A scroll background takes no part while a touch is in progress.
+            // While a touch is in progress, the background of a scroll bar isn't registered: the caller gets an area that nothing touches.
             return new TouchComponent
             {
                 surface_ = this,

@@ -13,7 +13,7 @@ public abstract class SurfaceManagerBase
 {
     private readonly Vector<SurfaceBase> surfaceList_ = new();
     private TouchComponent[] components_ = [];
-    /// <summary>Of the latest press.</summary>
+    /// <summary>Whether the latest press counts, and the form that was on top when it began.</summary>
     private bool pressCounts_ = true;
     private FormBase? pressedOn_;
     private readonly int[] getBoundingRect_tmp = new int[4];
@@ -89,7 +89,7 @@ public abstract class SurfaceManagerBase
             if (!isGround || pressed == null) pressed = area;
             if (!isGround || !area.Check(TouchOption.FLAG_THROUGH)) break;
         }
-        // A screen that has just come has nothing to press yet.
+        // A press beside all areas counts, unless the screen has only just come.
         return pressed?.surface_!.GetPressStart() is var (x, y) ? judge.Counts(pressed, x, y) : !judge.HasJustCome;
     }
 
@@ -247,7 +247,7 @@ public abstract class SurfaceManagerBase
         return rect;
     }
 
-    // The screen stands upright and isn't turned.
+    // These do nothing: the screen stands upright and isn't turned.
 
     public void CheckScreenRotation(bool skip = false) { }
 

@@ -17,10 +17,10 @@ public class TouchComponent
     /// <summary>Where the touch effect is drawn; int.MaxValue when not set.</summary>
     public int paintX, paintY;
     public int paintFrame;
-    /// <summary>What's seen of it: fingers may have more room at one side.</summary>
+    /// <summary>The part of the area that's seen: fingers may have more room at one side.</summary>
     public (int X, int Y, int W, int H)? drawn;
     public bool isLock;
-    /// <summary>While an off-screen cache holds the area it stays out of the pool.</summary>
+    /// <summary>How many pictures or off-screen targets hold the area: as long as there's one, it stays out of the pool.</summary>
     public int hasCount;
     public UIComponent? component;
 

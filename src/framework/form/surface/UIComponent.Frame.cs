@@ -67,7 +67,7 @@ public partial class UIComponent
         if (Alpha < 1) return;
         if (!Enable && SurfaceManagerBase.CurrentSurface is { } surface)
         {
-            // Shown, but not to be touched.
+            // A disabled control is shown, but can't be touched.
             bool registTouch = surface.registTouch;
             surface.SetTouchRegistEnable(false);
             OnDraw(g, x, y, width, height);

@@ -15,7 +15,7 @@ public partial class Graphics
     private int glTextCount_;
     private readonly List<GLText> glTextList_ = [];
 
-    /// <summary>A label that waits for the end of the bracket.</summary>
+    /// <summary>A label that waits for the call of EndGLRender.</summary>
     private sealed class GLText
     {
         public float X, Y;
@@ -57,7 +57,7 @@ public partial class Graphics
             }
             renderCache_.Reset();
         }
-        // The canvas forces the end of every paint.
+        // The canvas ends every paint with force: then all that waits is drawn.
         if (force) Batcher.Flush();
     }
 
@@ -120,7 +120,9 @@ public partial class Graphics
         if (Log.IsLoggingDrawCall) Log.AddLogDrawCall(material, 1);
     }
 
-    /// <summary>One quad on this context's path: corners from the upper left one clockwise, (tu, tv) the texture's lower left corner.</summary>
+    /// <summary>
+    /// Adds a quad to the screen's batches or the layer's meshes: corners from the upper left one clockwise, (tu, tv) the texture's lower left corner.
+    /// </summary>
     private void AddQuad(Material material, Vector3[] c, float tu, float tv, float tw, float th, uint rgba)
     {
         if (!isGUI_)
@@ -148,7 +150,7 @@ public partial class Graphics
         return corners_;
     }
 
-    /// <summary>Triangles on this context's path.</summary>
+    /// <summary>Adds triangles to the screen's batches or the layer's meshes.</summary>
     private void AddTriangles(Material material, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
     {
         if (isGUI_)

@@ -46,7 +46,7 @@ public partial class Graphics
         if (moved) EndRenderMatrix();
     }
 
-    /// <summary>Leaves of the clip what lies inside the rectangle.</summary>
+    /// <summary>Cuts the clip down to what lies inside the rectangle.</summary>
     public void ClipRect(float x, float y, float width, float height, bool push = true)
     {
         if (push) PushClip();
@@ -77,7 +77,7 @@ public partial class Graphics
         _setClip(r[0], r[1], r[2], r[3]);
     }
 
-    /// <summary>The whole render rectangle again.</summary>
+    /// <summary>Sets the clip back to the whole render rectangle.</summary>
     public void ClearClip() => _setClip(renderRect_[0], renderRect_[1], renderRect_[2], renderRect_[3]);
 
     /// <summary>The clip in whole pixels. The array is shared.</summary>
@@ -106,7 +106,7 @@ public partial class Graphics
     /// <summary>The application calls this after a GUI pass.</summary>
     public static void EndGUIGroup() => Batcher.Flush();
 
-    // The stencil holds one figure at a time: what waits was meant for the former one.
+    // The stencil holds one figure at a time. So before it changes, all is drawn that was meant for the former one.
     private void FlushTarget()
     {
         if (offscreen_ != null) offscreen_.Flush();

@@ -50,7 +50,7 @@ public partial class Graphics
     public static int ColorToRgb(Vector4 color) =>
         BLACK | (int)(color.X * 255 + 0.001f) << 16 | (int)(color.Y * 255 + 0.001f) << 8 | (int)(color.Z * 255 + 0.001f);
 
-    /// <summary>From the upper left corner of the clip.</summary>
+    /// <summary>Where a point is drawn, in pixels from the upper left corner of the clip.</summary>
     internal float[] GetTransPointGUI(float x, float y, float[]? output)
     {
         output = GetTransPoint(x, y, output);
@@ -59,7 +59,7 @@ public partial class Graphics
         return output;
     }
 
-    /// <summary>With y growing upwards, as the card counts.</summary>
+    /// <summary>Where a point is drawn, in pixels with y growing upwards, as the card counts.</summary>
     internal float[] GetTransPointGL(float x, float y, float[]? output)
     {
         output = GetTransPoint(x, y, output);

@@ -78,7 +78,7 @@ public partial class Graphics
             g_.PushBlendMode(BLEND_NONE, 0);
         }
 
-        /// <summary>Starts the pass; the colours for pictures.</summary>
+        /// <summary>Starts the pass and returns the colours for pictures.</summary>
         public Vector4[] Begin()
         {
             _begin();
@@ -87,7 +87,7 @@ public partial class Graphics
             return resultColors_;
         }
 
-        /// <summary>Starts the pass; the colours for shapes, which take the tint here.</summary>
+        /// <summary>Starts the pass and returns the colours for shapes, with the tint in them.</summary>
         public Vector4[] BeginShape()
         {
             _begin();

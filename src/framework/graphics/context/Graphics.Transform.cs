@@ -150,7 +150,7 @@ public partial class Graphics
 
     private void BeginLocalCoordination(float x, float y)
     {
-        // Beneath every matrix pushed since the enclosing place began, so that those act around the new one.
+        // The new place goes below all matrices that were pushed since the last one began, so that they turn and scale around it.
         int level = localCoordinateCount_ > 0 ? localCoordinates_[localCoordinateCount_ - 1].begin_ : 0;
         InsertMatrix(level, Matrix.TranslateTemporary(x, y));
         Save(localCoordinates_, ref localCoordinateCount_, new LocalCoordinate { begin_ = localMatrixIndex_ + 1, index_ = level });
@@ -162,7 +162,7 @@ public partial class Graphics
     }
 
     /// <summary>
-    /// With a local matrix in force, moves a primitive's place out of its coordinates to behind the matrix. True asks
+    /// With a local matrix in force, a primitive is drawn at (0, 0), and its place is only added behind the matrix. True asks
     /// for <see cref="EndRenderMatrix"/>.
     /// </summary>
     private bool BeginRenderMatrix(ref float x, ref float y)

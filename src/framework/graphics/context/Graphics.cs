@@ -35,7 +35,7 @@ public partial class Graphics
     internal GUIStyle guiStyle_ = new();
     private static GUIStyle? defaultGuiStyle_;
 
-    /// <summary>The screen.</summary>
+    /// <summary>The context of the screen.</summary>
     public Graphics()
     {
         isGUI_ = true;
@@ -50,7 +50,7 @@ public partial class Graphics
         Init(null, img, camera);
     }
 
-    /// <summary>One of the two layers of an off-screen target.</summary>
+    /// <summary>The context of one of the two layers of an off-screen target.</summary>
     public Graphics(Offscreen offscreen, bool dynamic)
     {
         if (dynamic) offscreen_ = offscreen;

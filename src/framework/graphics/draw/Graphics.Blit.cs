@@ -184,7 +184,7 @@ public partial class Graphics
             rgba, glTextCount_));
     }
 
-    /// <summary>From standard units, if the picture has some.</summary>
+    /// <summary>Turns standard units into pixels, if the picture has such units.</summary>
     private static void ToPixels(int pixels, int units, ref float start, ref float length)
     {
         if (units <= 0) return;
@@ -257,7 +257,7 @@ public partial class Graphics
                 passes[i].End();
             }
         }
-        // Passes that switch the mode have emptied the cache on their way.
+        // Passes that switch the mode have emptied the cache meanwhile, so it's only valid from here on.
         cache.Count = passes.Length;
         cache.Empty = false;
     }
@@ -313,7 +313,7 @@ public partial class Graphics
             PopFont();
             SetColor(color);
             PopClip();
-            // They belong to the picture: what is drawn after it covers them, too.
+            // The texts and balloons belong to the picture: what is drawn after it covers them, too.
             FlushGLRender(false);
         }
     }

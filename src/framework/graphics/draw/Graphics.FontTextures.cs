@@ -13,7 +13,7 @@ public partial class Graphics
         public bool Bold;
     }
 
-    /// <summary>What contexts start with.</summary>
+    /// <summary>Whether new contexts let the platform render texts.</summary>
     public static bool DefaultUseFontTexture { get; set; }
 
     // The last one used comes first.

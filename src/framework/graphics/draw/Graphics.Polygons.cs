@@ -71,7 +71,9 @@ public partial class Graphics
         }
     }
 
-    /// <summary>By the colours of the corners, if they have some; else a picture has its own, and a shape that of the pen.</summary>
+    /// <summary>
+    /// The passes that draw the triangles: with the colours of their corners, if these have some. Else a picture has its own, and a shape that of the pen.
+    /// </summary>
     private RenderPass[] GetPolygonPasses(Image? image, Image? picture, int[]? colors, int count)
     {
         if (colors == null) return GetRenderPass(picture, image != null ? Vector4.One : ArgbToColor(color_));
@@ -98,7 +100,7 @@ public partial class Graphics
         }
     }
 
-    /// <summary>The upper left one of all vertices.</summary>
+    /// <summary>The upper left corner of the box around all vertices.</summary>
     private (float X, float Y) FindCorner(float[] verticies)
     {
         float x = float.MaxValue, y = float.MaxValue;
@@ -106,7 +108,7 @@ public partial class Graphics
         return verticies.Length < 3 ? (x, y) : (x + imageExpand_ / 2, y + imageExpand_ / 2);
     }
 
-    /// <summary>One colour for all, or one for each. Answers how opaque they are together.</summary>
+    /// <summary>Gives all vertices the same colour, or each its own. Answers how opaque they are together.</summary>
     private float ColorVertices(Vector4[] colors, int count)
     {
         float alpha = 1;

@@ -22,7 +22,7 @@ public partial class Graphics
     private readonly Font fontBuf_ = new();
     private int fontCount_;
     private readonly List<Font> fontStack_ = [];
-    // The label style already has the current font's typeface.
+    // Whether the label style already has the current font's typeface.
     private bool fontKeep_;
     private readonly float[] DrawString_tmp2 = new float[2];
 

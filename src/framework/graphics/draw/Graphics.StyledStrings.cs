@@ -81,7 +81,7 @@ public partial class Graphics
         }
     }
 
-    /// <summary>Letters of dots have whole ones around them: half a dot would fall on the letters on one side.</summary>
+    /// <summary>Letters made of dots get an outline of whole dots: half a dot would cover the letter itself on one side.</summary>
     private float GetOutlineStep(int i)
     {
         float step = outlineWidth_ * i / (outlineQuality_ + 1);
@@ -107,7 +107,7 @@ public partial class Graphics
         {
             int used = font_.GetHeight();
             float w = Math.Abs(width);
-            // A text too wide for the box gets a lower one; the layout shrinks it into that.
+            // The layout shrinks a text that is too wide for the box: it's aligned by the height that it then has.
             if ((anchor & (ANCHOR_MIDDLE | ANCHOR_BOTTOM)) != 0 && w < font_.StringWidth(text))
             {
                 DrawText_tmp.Copy(font_);

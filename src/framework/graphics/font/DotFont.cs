@@ -8,7 +8,7 @@ namespace lumet.tarn.ui;
 /// <summary>The letters of one size in dots: Latin, Japanese and half-width katakana.</summary>
 internal sealed class DotFont
 {
-    /// <summary>Sizes below it show these letters, too, but for texts that must become as small.</summary>
+    /// <summary>Smaller sizes show the letters of this one, too, but for texts that must be made smaller to fit.</summary>
     public const int Smallest = 8;
 
     private static readonly DotFont?[] regular_ = new DotFont?[4], bold_ = new DotFont?[4];
@@ -46,7 +46,7 @@ internal sealed class DotFont
         find_ = c =>
         {
             if (MakeWestern(c, bold) is { } western) return western;
-            // The larger ones look like small stars.
+            // In this size these marks look like small stars: those of the next smaller size are taken.
             if (size == 12 && !bold && ".,:;".Contains(c)) return Get(2, bold).Find(c);
             if (c < 256) return latin[c] is not { } letter ? null : char.IsAsciiDigit(c) ? letter : Narrow(MakeGerman(c, letter, latin, bold));
             if (c is >= '｡' and <= 'ﾟ') return kana[c - '｡' + 0xA1];
@@ -157,7 +157,7 @@ internal sealed class DotFont
         foreach (string band in bands.AsSpan(1))
         {
             string[] lines = band.TrimEnd('\n').Split('\n');
-            // Accents need more room: one row of it hangs below.
+            // Letters with accents have more rows than the size says: one of these hangs below, the others stand above.
             int x = 0, above = Math.Max(lines.Length - 2 - Size, 0);
             foreach (char letter in lines[0])
             {

@@ -41,7 +41,7 @@ public partial class Font
         return width;
     }
 
-    // Apart, or every call on the engine thread would pay for the closure.
+    // This is a method of its own, as every call on the engine thread would pay for the closure, too.
     private float StringWidthAway(TextFormat? format, string text) => UiThread.Run(() => StringWidthF(format, text));
 
     /// <summary>Takes the size that a format names; true when that changes it.</summary>
@@ -64,7 +64,7 @@ public partial class Font
     public float StringWidthF2(TextFormat? format, string? text) =>
         text == null || guiStyleId_ < 0 ? 0 : TextLayout.StringWidthF(format, this, text);
 
-    /// <summary>Texts in this font are shown smaller now.</summary>
+    /// <summary>Whether texts in this font are shown smaller, as in other languages than Japanese.</summary>
     public bool IsNeedLocalizeScale() =>
         (localizeSettingCount_ > 0 ? localizeSettingStack_[localizeSettingCount_ - 1] : Config.LOCALIZE_FONT_SCALE)
         && !localizeSettingLock_ && !Language.Japanese() && usedSize_ > 5;

@@ -32,7 +32,7 @@ public partial class Font
     internal int size_, style_, face_, usedSize_, guiStyleId_ = -1, fontScale_;
     internal bool usePreset_, useFontTexture_;
 
-    /// <summary>A text made smaller than letters of dots can be: its dots are pixels.</summary>
+    /// <summary>Whether texts are made smaller than letters of dots can be: each dot of a letter is then a pixel of the screen.</summary>
     internal bool IsFine => !usePreset_ && usedSize_ < DotFont.Smallest;
 
     public Font()

@@ -9,12 +9,12 @@ public sealed class GUIStyle
     /// <summary>In dots.</summary>
     public int fontSize = 12;
     public int fontStyle;
-    /// <summary>Dots of letters are pixels.</summary>
+    /// <summary>Whether each dot of a letter is only a pixel of the screen.</summary>
     public bool fine;
     /// <summary>Pixels to a dot.</summary>
     public float scale = 1;
     public Vector4 textColor = new(0, 0, 0, 1);
-    /// <summary>The label hangs at the middle of its line, not at its upper edge.</summary>
+    /// <summary>Whether the label hangs at the middle of its line, not at its upper edge.</summary>
     public bool middle;
 
     public void Take(GUIStyle style)

@@ -66,7 +66,7 @@ internal ref struct LetterRow
     private readonly DotGlyph? FindDots(char c)
     {
         if (!font_.IsDots || avoidsIdeographs_ && c is >= FirstIdeograph and <= LastIdeograph) return null;
-        // The Greek and Cyrillic letters of Japanese are as wide as kanji.
+        // The font's Greek and Cyrillic letters are as wide as kanji, so only Japanese texts use them.
         return c is >= FirstGreek and <= LastCyrillic && font_.Name != "default-ja" ? null : dots_.Find(c);
     }
 
@@ -89,7 +89,7 @@ internal ref struct LetterRow
         for (int k = from; k < glyphs_.Count; k++) glyphs_[k] = glyphs_[k] with { Y = glyphs_[k].Y + Top + outlineLine_ };
     }
 
-    /// <summary>Goes on to where another typeface or letters of dots begin, and answers the one up to there.</summary>
+    /// <summary>Goes on to where another typeface or letters of dots begin, and answers the typeface that writes the letters up to there.</summary>
     private int PassRun()
     {
         int face = FindFace(None);
@@ -105,7 +105,10 @@ internal ref struct LetterRow
         return before != None && OutlineFace.Get(before).Has(point) ? before : font_.FindFace(point);
     }
 
-    /// <summary>No outline has them. Dots may, such as half-width katakana in a Chinese text; else a letter is a box, and what's none a gap.</summary>
+    /// <summary>
+    /// Writes letters that no outline font has. Dots may have them, such as half-width katakana in a Chinese text; else a letter becomes a box, and all
+    /// else a gap.
+    /// </summary>
     private void PutSpares(int start)
     {
         for (; start < at_; start++)

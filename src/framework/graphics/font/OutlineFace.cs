@@ -18,10 +18,10 @@ internal sealed class OutlineFace
     private readonly float em_;
     private readonly List<Blob> tables_ = [];
 
-    /// <summary>Each system has a reader of its own. What it can't read costs its letters.</summary>
+    /// <summary>Each system reads fonts with a reader of its own. If that can't read this one, only its letters are missing.</summary>
     internal unsafe OutlineFace(string file)
     {
-        // It lies in memory already, as long as the program runs.
+        // The file lies in memory already, as long as the program runs.
         var data = (UnmanagedMemoryStream)DotFont.Open(file);
         typeface_ = SKTypeface.FromData(SKData.Create((nint)data.PositionPointer, (int)data.Length)) ?? SKTypeface.Empty;
         if (typeface_.IsEmpty) Log.Error($"The font {file} can't be read.");

@@ -15,7 +15,7 @@ internal sealed class TextRun(PlacedGlyph[] glyphs, float width, int lines, DotF
     public readonly int Lines = lines;
     /// <summary>How many dots each dot of the font takes.</summary>
     public readonly int Times = times;
-    /// <summary>How many of the letters' units make a dot of the screen.</summary>
+    /// <summary>How many of the units that letters are placed in make a dot of the game: 1, but for letters whose dots are pixels.</summary>
     public readonly int Detail = detail;
 
     /// <summary>Where the letters stand in the shared texture; outlines are painted for the given size in pixels.</summary>

@@ -32,6 +32,6 @@ public sealed partial class Image
         if (imageAtlasId_ != -1 && ImageAtlasManager.GetInstance().IsEnable()) ImageAtlasManager.GetInstance().RemoveAtlas(this);
     }
 
-    // Pictures of a prebuilt atlas share its texture.
+    // Whether the picture lies in a prebuilt atlas: all pictures there share one texture.
     private bool IsAtlasTexture() => atlasRegion_ is { Atlas.type_: ImageAtlas.Types.Load };
 }

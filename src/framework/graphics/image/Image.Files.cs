@@ -7,10 +7,10 @@ namespace lumet.tarn.ui;
 // What encoded files tell before they're decoded, and recolouring them.
 public sealed partial class Image
 {
-    /// <summary>In pixels, where a display has eight for one of the game's.</summary>
+    /// <summary>The most pixels of a picture from outside: those of a screen of 240 × 540 dots, each eight pixels wide and high.</summary>
     private const int LargestScreen = 240 * 8 * 540 * 8;
 
-    // One for each thread: sets load several at a time.
+    // Each thread has its own, as sets load several pictures at a time.
     [ThreadStatic] private static int[]? getAreaSize_result, getPaletteInfo_result;
 
     public static bool IsAlphaFormat(Format format) => ((int)format | 4) != 7;
@@ -30,9 +30,8 @@ public sealed partial class Image
     }
 
     /// <summary>
-    /// A picture from outside; null when it can't be read. What the game sends shows its screen at most: whatever says that it's larger isn't decoded, since a
-    /// small
-    /// file may grow to more than there's memory.
+    /// A picture from outside; null when it can't be read. What the game itself sends is no larger than its screen. So a larger one isn't decoded, since a
+    /// small file may grow to more than there's memory.
     /// </summary>
     public static Image? LoadReceived(byte[]? data)
     {
@@ -101,7 +100,7 @@ public sealed partial class Image
         return size;
     }
 
-    // Baseline, progressive and the rarer kinds; C4, C8 and CC mean other things.
+    // Whether the part of a JPEG file begins here that tells the size. C4, C8 and CC mark other parts.
     private static bool IsFrameStart(byte[] data, int at) =>
         data[at] == 0xFF && data[at + 1] is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC);
 

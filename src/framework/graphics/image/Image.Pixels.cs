@@ -43,7 +43,7 @@ public sealed partial class Image
         bool clear = false, half = false, opaque = false;
         for (int i = 3; i < rgba.Length; i += 4)
         {
-            // 2 of 255 is still less than a hundredth.
+            // An alpha of 2 of 255 is less than a hundredth: such a pixel counts as clear.
             if (rgba[i] <= 2) clear = true;
             else if (rgba[i] == 255) opaque = true;
             else half = true;

@@ -23,10 +23,10 @@ public sealed partial class Image
     internal int localSourceImageValidateFrames_ = -1;
     /// <summary>The frame in which it was last drawn.</summary>
     internal int checkCount_;
-    // Its file is missing: not asked for again in every frame.
+    // Whether the picture's file is missing, so that it isn't asked for in every frame.
     private bool isMissing_;
 
-    /// <summary>Decodes the picture when it isn't.</summary>
+    /// <summary>Decodes the picture unless that's done already.</summary>
     public void Use()
     {
         if (image_ != null || isMissing_ || src_ == null && file_ == null) return;
@@ -156,7 +156,7 @@ public sealed partial class Image
             }
             if (Config.USE_UNUSE_CHECK && Config.checkCount_ - worst!.checkCount_ == 1) Log.Info("[" + worst.name_ + "] use-unuse");
             worst!.GiveBack();
-            // A picture inside an atlas has nothing to give back.
+            // A picture inside an atlas has nothing to give back, and would stay in the list.
             sourceImageList_.Remove(worst);
         }
     }

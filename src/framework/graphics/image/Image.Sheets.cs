@@ -29,7 +29,7 @@ public sealed partial class Image
     public int optimizePass_;
     internal sbyte[]? optimize_;
     internal short[]? optimizeEx_;
-    // One value for each piece of each block, in the shorter form while all fit.
+    // Where each piece of each block stands in the two tables above. The short form is used while all places fit into it.
     internal byte[]? optimizeAccess_;
     internal ushort[]? optimizeAccessL_;
     internal byte[]? optimizeSeb_;

@@ -43,13 +43,13 @@ public sealed partial class Image
     internal TouchTask[] touchTasks_ = [];
     internal int textRenderTasksNum_, balloonRenderTasksNum_, touchTasksNum_;
 
-    /// <summary>Off hides the balloons.</summary>
+    /// <summary>Whether the balloons are shown.</summary>
     public bool IsRenderBalloon { get; set; } = true;
 
-    /// <summary>That of a task long done, to be used again; or null.</summary>
+    /// <summary>The font of a task that's long done, to be used again; null when there's none.</summary>
     internal Font? SpareFont => textRenderTasksNum_ < textRenderTasks_.Length ? textRenderTasks_[textRenderTasksNum_].Font : null;
 
-    /// <summary>Likewise.</summary>
+    /// <summary>The balloon of a task that's long done, to be used again; null when there's none.</summary>
     internal Balloon? SpareBalloon => balloonRenderTasksNum_ < balloonRenderTasks_.Length ? balloonRenderTasks_[balloonRenderTasksNum_].Balloon : null;
 
     public void AddTextRenderTask(TextRenderTask task) => Add(ref textRenderTasks_, ref textRenderTasksNum_, task);

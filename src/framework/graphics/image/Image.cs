@@ -60,7 +60,7 @@ public sealed partial class Image : IDisposable
         if (Config.COUNT_ENABLE) Config.createImageArea_ += width_ * height_;
     }
 
-    /// <summary>Decoded on first use.</summary>
+    /// <summary>The file is decoded on first use.</summary>
     public Image(byte[] src, Format format, Filter filter)
     {
         Register();
@@ -137,7 +137,7 @@ public sealed partial class Image : IDisposable
 
     public string GetName() => name_;
 
-    /// <summary>With the folder of the resource set that it came with.</summary>
+    /// <summary>The name, with the folder of the resource set that the picture came with.</summary>
     public string GetFullName() => Resource?.GetFolderName() is { Length: > 0 } folder ? folder + "/" + name_ : name_;
 
     public ResourceManager? Resource { get; set; }
@@ -176,7 +176,7 @@ public sealed partial class Image : IDisposable
         if (Config.COUNT_ENABLE && image_ != null) Config.createImageArea_ -= width_ * height_;
         Release();
         LeaveAtlas();
-        // What expires by being disposed has nothing to give back and is still listed.
+        // Pictures that have no file to be made from again are still in the list.
         sourceImageList_.Remove(this);
         DropTasks();
         images_ = null;

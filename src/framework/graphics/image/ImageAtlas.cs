@@ -23,9 +23,9 @@ public sealed partial class ImageAtlas : IDisposable
         public int X, Y, Width, Height;
         /// <summary>The picture's pixels while it's on the way to its place.</summary>
         internal int[]? Pixels;
-        /// <summary>The pixels are in the atlas.</summary>
+        /// <summary>Whether the pixels are in the atlas by now.</summary>
         public bool Valid;
-        /// <summary>The place was given from outside; X is −1 for a picture that stays out.</summary>
+        /// <summary>Whether the place was given from outside; X is −1 for a picture that stays out.</summary>
         public bool Hint;
         public int AlphaType;
 
@@ -106,7 +106,7 @@ public sealed partial class ImageAtlas : IDisposable
             Image = image,
             Width = width == 0 ? image.width_ : width,
             Height = height == 0 ? image.height_ : height,
-            // Asked while it still has its pixels.
+            // Asked while the picture still has its own pixels.
             AlphaType = image.GetAlphaType(),
         };
         regions_[image] = region;
@@ -178,7 +178,7 @@ public sealed partial class ImageAtlas : IDisposable
 
     private static int[] ReadOwn(Image image, int w, int h)
     {
-        // Its own texture, though it already has a region.
+        // Without its region the picture isn't read from the atlas, but from its own texture.
         AtlasRegion? region = image.atlasRegion_;
         image.atlasRegion_ = null;
         int[] pixels = image.GetARGBPixels(0, 0, w, h);

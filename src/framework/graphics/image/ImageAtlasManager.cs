@@ -14,7 +14,7 @@ public sealed class ImageAtlasManager : IDisposable
     private bool enable_ = true, loadAtlas_;
     internal bool isAtlasLoading_;
 
-    /// <summary>While it's set, atlases wait with telling the card.</summary>
+    /// <summary>While it's set, atlases wait before they hand their changes to the graphics card.</summary>
     public bool LockApply { get; set; }
 
     public static ImageAtlasManager GetInstance() => instance_ ??= new ImageAtlasManager();
@@ -26,7 +26,7 @@ public sealed class ImageAtlasManager : IDisposable
 
     public ImageAtlas? GetAtlas(int id) => imageAtlas_[id];
 
-    // Runs now on the engine thread, else there while the caller waits.
+    // Runs the action on the engine thread. A caller on another thread waits until that's done.
     private static void Run(Action action)
     {
         if (UiThread.IsHere) action();
@@ -98,7 +98,7 @@ public sealed class ImageAtlasManager : IDisposable
             if (hint != null) imageAtlas_[id]!.SetHint(hint);
             ImageAtlas.SortForAtlas(images);
             List<Image> rest = Try(images, id);
-            // Once more above everything, then on to the next atlas.
+            // What had no room is tried once more above everything, then in the next atlas.
             for (int last = id + max - 1; rest.Count > 0;)
             {
                 imageAtlas_[id]!.RaiseHeightMap();

@@ -51,13 +51,13 @@ internal static class Batcher
     private static readonly List<(Vector2 Place, Vector2 Least, Vector2 Most)> places_ = [];
     private static Func<float, GroundShift>? ground_;
     private static bool isGrowing_;
-    /// <summary>Where the ground is in the last picture. One frame's all has the same.</summary>
+    /// <summary>Where the ground is in the last picture: the same for all that's drawn in one frame.</summary>
     private static GroundShift? shift_;
-    /// <summary>What was drawn can't be drawn once more.</summary>
+    /// <summary>Whether the last picture can't be drawn once more.</summary>
     private static bool isBroken_;
     private static Matrix4x4[] views_ = new Matrix4x4[2];
 
-    /// <summary>Of the time until the next update, from 0 to 1.</summary>
+    /// <summary>How much of the time until the next update has passed, from 0 to 1.</summary>
     public static float Passed { get; set; }
 
     public static bool IsGroundMoving => ground_ != null;
@@ -102,7 +102,7 @@ internal static class Batcher
         }
         catch (Exception e)
         {
-            // It rests until the next frame.
+            // The ground rests until the next frame.
             Log.Error(e);
             Break();
             return shift_ ?? new GroundShift(1, default);
@@ -116,7 +116,7 @@ internal static class Batcher
         GroundShift shift = shift_ ?? new GroundShift(1, default);
         if (views_.Length < OnGround + 1 + places_.Count) Array.Resize(ref views_, 2 * places_.Count + 2);
         views_[InWindow] = view;
-        // Places count from above, the batches' from below.
+        // Places on the ground count from the screen's upper edge, those of the batches from the lower one.
         views_[OnGround] = Move(shift.Growth, shift.Aside.X, ScreenArea.Current.Height * (1 - shift.Growth) - shift.Aside.Y);
         for (int i = 0; i < places_.Count; i++)
         {
@@ -275,7 +275,7 @@ internal static class Batcher
         else runs_.DrawAndKeep(FindViews(), again: false);
     }
 
-    /// <summary>Pixels of the game's screen, y upwards, to the window.</summary>
+    /// <summary>The matrix from pixels of the game's screen, with y upwards, to the window.</summary>
     public static Matrix4x4 ScreenView()
     {
         IWindow window = Platform.Host.Window;
@@ -288,20 +288,20 @@ internal static class Batcher
             -1, 2 * (h - area.Height) / h - 1, 0, 1);
     }
 
-    /// <summary>A texture is about to change or go: what still waits to be drawn with it is drawn now.</summary>
+    /// <summary>Called when a texture is about to change or go: what still waits to be drawn with it is drawn now.</summary>
     public static void Settle(int texture)
     {
         if (runs_.Uses(texture)) Flush();
     }
 
-    /// <summary>A texture goes. A picture that was drawn with it can't be drawn once more.</summary>
+    /// <summary>Called when a texture goes. A picture that was drawn with it can't be drawn once more.</summary>
     public static void Drop(int texture)
     {
         Settle(texture);
         if (runs_.Uses(texture, alsoDrawn: true)) Break();
     }
 
-    /// <summary>What was drawn can't be drawn once more, for a stencil was cleared in between, say.</summary>
+    /// <summary>Notes that the last picture can't be drawn once more, as when a stencil was cleared in between.</summary>
     public static void Break() => isBroken_ = true;
 
     /// <summary>Forgets what is waiting.</summary>

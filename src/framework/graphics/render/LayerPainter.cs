@@ -24,7 +24,7 @@ internal static class LayerPainter
     public static void Add(MeshManager manager, MeshManager.LayerMesh mesh, in Matrix4x4 matrix)
     {
         HostMaterial material = manager.Activate(mesh.Material);
-        // Blended, what is clear changes nothing.
+        // Clear pixels change nothing where colours are blended, so they needn't be tested.
         AlphaTest test = material is { AlphaTest: AlphaTest.AtLeast001, Blend: not Blend.Off } ? AlphaTest.Off : material.AlphaTest;
         meshes_.Add((material with { AlphaTest = test }, matrix));
         foreach (MeshBuilder.Group group in mesh.Layer.groups)

@@ -15,7 +15,7 @@ public sealed partial class MeshBuilder
         public int[] indicies = [];
         /// <summary>Where the current primitive's vertices begin.</summary>
         public int head;
-        /// <summary>Something was added or removed since the last paint ended.</summary>
+        /// <summary>Whether something was added or removed since the last paint ended.</summary>
         public bool change;
         private readonly List<int> removeIndicies = [];
 

@@ -9,7 +9,7 @@ namespace lumet.tarn.ui;
 /// </summary>
 public sealed partial class MeshBuilder : IDisposable
 {
-    /// <summary>Off: primitives share the manager's depth.</summary>
+    /// <summary>While it's off, primitives share the manager's depth.</summary>
     public static bool DepthStepEnable = true;
 
     public readonly MeshManager meshMan;

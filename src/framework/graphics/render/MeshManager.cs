@@ -40,7 +40,7 @@ public sealed class MeshManager
 
     public float CurrentDepth;
     public int CurrentDepthLayer;
-    /// <summary>Recorded geometry waits to be taken out of the kept meshes.</summary>
+    /// <summary>Whether recorded geometry waits to be taken out of the kept meshes.</summary>
     public bool AlterStaticMesh;
     private float frontDepth_;
     private int moves_;
@@ -181,7 +181,7 @@ public sealed class MeshManager
         if (minLayer != maxLayer && layerMeshesNum_ > 0) QuickSort(layerMeshes_, 0, layerMeshesNum_ - 1);
     }
 
-    /// <summary>A paint has ended: what changed from here on is new.</summary>
+    /// <summary>Called when a paint has ended: only what is changed from here on counts as changed.</summary>
     internal void ClearChanges()
     {
         foreach ((_, MeshBuilder builder) in sortedMeshList_)

@@ -27,14 +27,14 @@ public sealed partial class Offscreen
     /// <summary>How often an unchanged picture is blurred again.</summary>
     public int BlurCount { get; set; } = 2;
 
-    /// <summary>The picture that is shown has been blurred, if not any more.</summary>
+    /// <summary>Whether the picture that's shown was blurred, though that may have ended by now.</summary>
     public bool IsBlurred { get; private set; }
 
     private void StartBlur()
     {
         IsBlurred = false;
         if (!blur_) guiSkip_ = false;
-        // This one counts, too: the picture becomes as soft as one that was there before.
+        // The blur of the new picture itself counts, too: so it becomes as soft as one that was there before.
         else (blurring_, blurFrame_) = (true, 1);
     }
 

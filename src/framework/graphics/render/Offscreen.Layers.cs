@@ -73,7 +73,7 @@ public sealed partial class Offscreen
         graDynamics_.renderCache_.Reset();
     }
 
-    // Pixels of the picture with y upwards, depths from 0 to the largest.
+    // The matrix for pixels of the picture, with y upwards, and depths from 0 to the largest.
     private Matrix4x4 View() => new(
         2f / Width, 0, 0, 0,
         0, 2f / Height, 0, 0,
@@ -178,7 +178,7 @@ public sealed partial class Offscreen
         layerCount_ = 1 + statics;
         if (layers_.Length < layerCount_) Array.Resize(ref layers_, layerCount_);
         Set(0, graDynamics_.GetMeshManager(), near * dynamicTransform_);
-        // The kept layer counts down from 0: its upper edge belongs to the picture's.
+        // In a kept layer y counts down from 0 at its upper edge, which belongs to the picture's.
         Matrix4x4 top = near * Matrix4x4.CreateTranslation(0, Height, 0);
         for (int i = 0; i < statics; i++)
             Set(i + 1, graStatics_!.meshManList_[i], top * (i < staticTransform_.Length ? staticTransform_[i] : staticTransformGen_));
@@ -218,7 +218,7 @@ public sealed partial class Offscreen
         LayerPainter.Draw(View());
     }
 
-    // Texts and balloons are drawn over the picture later: where the moving layer is shown.
+    // Texts and balloons are drawn over the picture later: they're moved to where the moving layer is shown.
     private void MoveTasks()
     {
         Image image = image_!;

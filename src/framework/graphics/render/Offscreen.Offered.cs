@@ -44,7 +44,7 @@ public sealed partial class Offscreen
 
     public void SetDynamicsTransform(Matrix4x4 matrix) => dynamicTransform_ = matrix;
 
-    /// <summary>A target is drawing its layers now.</summary>
+    /// <summary>Whether a target is drawing its layers now.</summary>
     public static bool IsRendering() => rendering_;
 
     public static int GetDepthBits() => DepthBits;

@@ -59,10 +59,10 @@ public sealed partial class Offscreen : IDisposable
 
     public Image Image => image_!;
 
-    /// <summary>The picture is out of date.</summary>
+    /// <summary>Whether the picture is out of date.</summary>
     public bool IsEmpty => isEmpty_;
 
-    /// <summary>Off, it's neither asked for its size nor drawn.</summary>
+    /// <summary>While it's off, the target is neither asked for its size nor drawn.</summary>
     public bool Enabled { get; set; } = true;
 
     public int Width => image_?.GetWidth() ?? 0;
@@ -101,7 +101,7 @@ public sealed partial class Offscreen : IDisposable
         return true;
     }
 
-    // Apart, as the frame's own way mustn't pay for what this one keeps.
+    // This is a method of its own, as every call on the engine thread would pay for the closure, too.
     private bool ResizeThere(int width, int height, Image.Format format, Image.Filter filterMode, bool force) =>
         UiThread.Run(() => Resize(width, height, format, filterMode, force));
 
@@ -160,7 +160,7 @@ public sealed partial class Offscreen : IDisposable
     /// <summary>The card draws into this picture from here on.</summary>
     internal void Select() => Platform.Host.Gpu.SetTarget(image_!.GetImage()!.Id);
 
-    /// <summary>Those of a game that has ended, when another one begins in the same program.</summary>
+    /// <summary>Disposes of the targets of a game that has ended, when another one begins in the same program.</summary>
     internal static void Clear() => offscreenList_.ToList().ForEach(offscreen => offscreen.Dispose());
 
     public void Dispose()

@@ -41,7 +41,7 @@ internal sealed class Runs
     private const int MaxVertices = 60000;
 
     private Run[] runs_ = [];
-    /// <summary>Those before it have been drawn, and are kept to be drawn once more.</summary>
+    /// <summary>The runs before this one have been drawn, and are kept to be drawn once more.</summary>
     private int drawn_;
 
     public int Count { get; private set; }
@@ -55,7 +55,7 @@ internal sealed class Runs
         for (int i = Count - 1, end = Math.Max(drawn_, Count - LookBack); i >= end; i--)
         {
             Run r = runs_[i];
-            // What lies aside later covers other places.
+            // What stands on something else may be moved, and then covers other places.
             if (r.Footing != footing) break;
             if (r.Material == material)
             {

@@ -33,7 +33,7 @@ public sealed class SeenPixels
         }
     }
 
-    /// <summary>As the card tests it: 2 of 255 is still less than a hundredth.</summary>
+    /// <summary>The highest alpha that isn't seen. The card draws from a hundredth on: 2 of 255 is still less.</summary>
     private const int Clear = 2;
 
     private readonly int width_, height_, stride_;

@@ -135,7 +135,7 @@ public sealed class Texture : IDisposable
         }
         else
         {
-            // Until another picture comes there it can still be seen.
+            // The last picture can still be drawn once more, until another texture takes this place.
             Batcher.Settle(Id);
             sheet_.Free(SheetX, SheetY, Width, Height);
             Moves++;

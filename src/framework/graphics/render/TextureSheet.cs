@@ -107,7 +107,7 @@ internal sealed class TextureSheet
         return row;
     }
 
-    /// <summary>The place of a picture may be taken by another.</summary>
+    /// <summary>Gives the place of a picture free for another one.</summary>
     public void Free(int x, int y, int width, int height)
     {
         if (generation_ != Platform.Generation) return;

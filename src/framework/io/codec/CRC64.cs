@@ -5,7 +5,7 @@ namespace lumet.tarn.util;
 /// <summary>The checksum of every record: 32 bits, kept in 64. It is the common CRC-32 over the inverted bytes.</summary>
 public static class CRC64
 {
-    /// <summary>Bytes of its stored form.</summary>
+    /// <summary>How many bytes a stored checksum takes.</summary>
     public const int SIZE = 8;
 
     private const uint Polynomial = 0xEDB88320;

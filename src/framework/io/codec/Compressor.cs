@@ -96,7 +96,7 @@ public static class Compressor
         return nodes[0];
     }
 
-    /// <summary>Of equals the later one.</summary>
+    /// <summary>Takes the node with the lowest weight out of the list; of equal ones the later one.</summary>
     private static Node TakeLowest(List<Node> nodes)
     {
         int at = 0;
@@ -141,7 +141,7 @@ public static class Compressor
         long end = BinaryPrimitives.ReadInt32BigEndian(data) + (long)HeadBits;
         if (end > data.Length * 8L) return null;
         var reader = new BitReader(data);
-        // Behind the tree there's a code at least: a smaller count is damaged, not an empty text.
+        // At least one code must follow the tree. If there's none, the data is damaged; it doesn't stand for an empty text.
         if (ReadTree(ref reader, 0) is not { IsLeaf: false } root || reader.Point >= end) return null;
         var output = new java.io.ByteArrayOutputStream(data.Length);
         while (reader.Point < end)

@@ -23,7 +23,7 @@ public static class Deployment
     public static string TermsPages = "", TermsPagesEnglish = "", UpdateHelpPage = "";
     /// <summary>What players ask about premium coins, and how to make a language pack.</summary>
     public static string QuestionsPage = "", QuestionsPageEnglish = "", LanguageHelpPage = "";
-    /// <summary>The tables of translators.</summary>
+    /// <summary>Where the translators' tables lie.</summary>
     public static string SheetHost = "";
     /// <summary>The maker's club on phones, and the pages that tell of it.</summary>
     public static string ClubPackage = "", ClubPage = "", ClubPageEnglish = "";

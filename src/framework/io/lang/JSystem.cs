@@ -8,10 +8,10 @@ public static class JSystem
     /// <summary>Milliseconds since 1970, UTC.</summary>
     public static long CurrentTimeMillis() => (Clock?.Invoke() ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()) + Skipped;
 
-    /// <summary>For games that run faster than the clock on the wall; null for that one.</summary>
+    /// <summary>The clock of games that run faster than the one on the wall; null for that one.</summary>
     internal static Func<long>? Clock { get; set; }
 
-    /// <summary>Milliseconds that a test doesn't wait for.</summary>
+    /// <summary>How many milliseconds tests have skipped instead of waiting.</summary>
     internal static long Skipped { get; set; }
 
     public static string? GetProperty(string key) => key is "microedition.platform" or "Platform" ? DeviceModel : null;

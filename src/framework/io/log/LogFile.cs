@@ -8,7 +8,7 @@ public sealed class LogFile : IDisposable
 {
     public const string Name = "log.txt";
 
-    /// <summary>In letters: then the older half goes.</summary>
+    /// <summary>How many letters the file may have. Beyond that its older half goes.</summary>
     private const int MaxLength = 200_000;
     private const int MaxFailures = 200;
 
@@ -37,7 +37,7 @@ public sealed class LogFile : IDisposable
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                // A full disk is often the failure itself.
+                // The disk may be full: that's often the very failure that was to be written.
             }
         }
     }

@@ -73,7 +73,7 @@ public static partial class Profiler
         Logs = [];
     }
 
-    /// <summary>The next way to look: hidden, the three modes with a frozen view after the first, hidden again.</summary>
+    /// <summary>Goes on to the next way to look: hidden, then each of the three modes, first running and then frozen, then hidden again.</summary>
     public static void ChangePattern()
     {
         switch (visible_, enabled_, mode_)

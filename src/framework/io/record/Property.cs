@@ -78,7 +78,7 @@ public class Property : PropertyBase
         }
     }
 
-    /// <summary>The same bytes, with the blocks taken from where they were packed instead of the record itself.</summary>
+    /// <summary>Writes the same bytes as the other overload, with the blocks taken from where they were packed instead of the record itself.</summary>
     public void ToByteArray(OutputStream stream, ByteArrayOutputStream[] blocks)
     {
         StreamUtil.WriteInt(stream, TYPE_END);
@@ -96,7 +96,7 @@ public class Property : PropertyBase
         }
     }
 
-    /// <summary>The elements of one section, without type and count.</summary>
+    /// <summary>Writes the elements of one section, without type and count.</summary>
     public void Write(OutputStream stream, int type)
     {
         for (int i = 0; i < Size(type); i++)

@@ -31,7 +31,7 @@ public partial class RecordStore
 
     // Offered, but not used by this game.
 
-    /// <summary>A flag whether it's compressed, then each record's number and data, in the clear.</summary>
+    /// <summary>Answers a flag whether the rest is compressed, then each record's number and data, not ciphered.</summary>
     public static byte[] ReadAllRecords(int[]? exclude, bool compress)
     {
         using var store = OpenRecordStore(0);

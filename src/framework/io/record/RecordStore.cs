@@ -124,13 +124,13 @@ public partial class RecordStore : IDisposable
         return EncodeUtil.ByteAryToLong(content, endian: true) == CRC64.GetValue(body) ? body.ToArray() : throw new IllegalFileException();
     }
 
-    /// <summary>As it is stored, also when it is damaged.</summary>
+    /// <summary>Copies a record as it's stored, also when it's damaged.</summary>
     public void CopyRecord(int from, int to)
     {
         if (!IsResource) Files.Copy(GetName(rsId_, from), GetName(rsId_, to));
     }
 
-    /// <summary>Also one that can't be read. False when there is none.</summary>
+    /// <summary>Moves a record, also one that can't be read. False when there is none.</summary>
     public bool MoveRecord(int from, int to) => !IsResource && Files.Move(GetName(rsId_, from), GetName(rsId_, to));
 
     /// <summary>Whether two records are alike, damaged or not.</summary>

@@ -36,7 +36,7 @@ public abstract partial class SaveRecorder
 
     private static long Now() => JSystem.CurrentTimeMillis();
 
-    /// <summary>One that runs already starts over.</summary>
+    /// <summary>Starts an automatic save. One that runs already begins again.</summary>
     private void StartAutoSave(PropertyBase property, PackMethod pack, PreSaveMethod? preSave, PostSaveMethod? postSave, PrePackMethod? prePack,
         PostPackMethod? postPack, bool log)
     {
@@ -54,10 +54,10 @@ public abstract partial class SaveRecorder
         asThread_.Start();
     }
 
-    /// <summary>A save runs that the player should see: not while another screen covers the game.</summary>
+    /// <summary>Whether a save runs that the player should see: not while another screen covers the game.</summary>
     public bool IsAutoSaving() => asThread_ is not null && asCheckSaveForm_ && CheckSaveForm();
 
-    /// <summary>Ends the one that runs and waits for its end, so that two saves never write one record.</summary>
+    /// <summary>Gives up the automatic save that runs and waits for its end, so that two saves never write one record.</summary>
     public void CancelAutoSave()
     {
         if (asThread_ is null) return;
@@ -85,7 +85,7 @@ public abstract partial class SaveRecorder
         }
         catch (Exception e)
         {
-            // Only here: after a good end the next save may have begun already, with a thread of its own.
+            // Only after a failure: after a good end the next save may have begun already, with a thread of its own.
             asThread_ = null;
             if (e is ThreadStopException) return;
             Log.Error("The automatic save has failed.", e);
@@ -93,7 +93,7 @@ public abstract partial class SaveRecorder
         }
     }
 
-    /// <summary>A save that's asked for at the very end still finds its thread.</summary>
+    /// <summary>Whether another save was asked for meanwhile. That's decided under the lock, so that none that's asked for at the very end is lost.</summary>
     private bool GoesOn()
     {
         lock (asLock_)
@@ -256,7 +256,7 @@ public abstract partial class SaveRecorder
         return equal;
     }
 
-    /// <summary>All but the record's own byte blocks.</summary>
+    /// <summary>Copies all but the record's own byte blocks.</summary>
     private static void CopyProperty(Property dst, Property src)
     {
         dst.SetData(src.ints);

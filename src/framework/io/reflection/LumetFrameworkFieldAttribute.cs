@@ -11,7 +11,7 @@ public sealed class LumetFrameworkFieldAttribute(
     /// <summary>Applied while the object is made, not in the later pass.</summary>
     public readonly bool OnCreate = onAwake;
     public readonly bool PlayingReadOnly = playingReadOnly;
-    /// <summary>Not a number: no limit.</summary>
+    /// <summary>NaN stands for no limit.</summary>
     public readonly double Minimum = minimum, Maximum = maximum;
 
     public LumetFrameworkFieldAttribute(string foldout, string summary, bool playingReadOnly = false, bool onAwake = false)

@@ -39,7 +39,7 @@ public static class PlayerPrefs
         return [];
     }
 
-    /// <summary>A file of another user can be moved, though not copied.</summary>
+    /// <summary>Keeps the damaged file under another name. It's moved, as the file of another user can't be copied.</summary>
     private static void Keep()
     {
         try

@@ -13,7 +13,7 @@ public static class SafeFile
     /// <summary>For tests: throws what a disk would that is full.</summary>
     internal static Action<string>? Disk { get; set; }
 
-    /// <summary>Together they take a second.</summary>
+    /// <summary>How often a file that another program holds is tried, and the pause in between in milliseconds: together a second.</summary>
     private const int Tries = 20, PauseLength = 50;
 
     internal static Action<int> Pause { get; set; } = Thread.Sleep;

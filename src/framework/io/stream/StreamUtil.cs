@@ -173,7 +173,7 @@ public static partial class StreamUtil
         return obj;
     }
 
-    /// <summary>Here a first byte of 1 means that there is none.</summary>
+    /// <summary>Other than elsewhere, a first byte of 1 means that there's no array.</summary>
     public static void WriteDoubleIntArray(OutputStream os, int[][]? data)
     {
         WriteByte(os, data == null ? 1 : 0);

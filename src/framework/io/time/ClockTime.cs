@@ -45,7 +45,7 @@ public static class ClockTime
         lock (lock_) isSetTime_ = false;
     }
 
-    /// <summary>Once a frame. The trusted clock stands still while the computer sleeps, the device's doesn't: then the server is asked again.</summary>
+    /// <summary>Called once a frame. The trusted clock stands still while the computer sleeps, the device's doesn't: then the server is asked again.</summary>
     public static void WatchSleep()
     {
         long device = JSystem.CurrentTimeMillis(), frame = Stopwatch.GetTimestamp();

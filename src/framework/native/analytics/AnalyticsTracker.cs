@@ -42,13 +42,13 @@ public static class AnalyticsTracker
         get { lock (lock_) return thread_ is not null; }
     }
 
-    /// <summary>As if nothing had been set up.</summary>
+    /// <summary>Forgets everything, as if nothing had been set up.</summary>
     internal static void Clear()
     {
         lock (lock_) (isSetup_, analyticsBuffer_) = (false, []);
     }
 
-    /// <summary>Once, when the application wakes.</summary>
+    /// <summary>Called once, when the application wakes.</summary>
     public static void Setup()
     {
         if (isSetup_) return;

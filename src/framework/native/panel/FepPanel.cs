@@ -18,7 +18,7 @@ public abstract class FepPanel
     protected TextBox? text_;
     protected Button? btn1_, btn2_;
 
-    /// <summary>The open one.</summary>
+    /// <summary>The panel that's open, or null.</summary>
     public static FepPanel? Current { get; private set; }
 
     public static FepPanel? GetInstance() => Current;
@@ -45,7 +45,7 @@ public abstract class FepPanel
             ?? 0);
     }
 
-    /// <summary>Once a frame; true when the player has answered.</summary>
+    /// <summary>Called once a frame; true when the player has answered.</summary>
     public bool Update()
     {
         if (!LumetPlugin.IsFepPanelFinish()) return false;

@@ -21,7 +21,7 @@ public static class Http
     /// <summary>The last one that was used comes first.</summary>
     private static readonly List<HttpThread> httpThreads_ = [];
 
-    /// <summary>For requests that begin from now on.</summary>
+    /// <summary>Whether a dialog tells the player when a request fails that begins from now on.</summary>
     public static bool IsRetryEnable { get; set; }
 
     /// <summary>Old names of hosts and those that took their place: "old=new;old=new".</summary>

@@ -33,7 +33,7 @@ public class HttpObject(bool retryEnable)
     /// <summary>So long, in milliseconds, a reply may take.</summary>
     internal static int Patience { get; set; } = 60000;
 
-    /// <summary>While the game starts, the player waits with it.</summary>
+    /// <summary>The same while the game starts, as the player waits with it.</summary>
     internal static int StartPatience { get; set; } = 8000;
 
     internal static bool IsStarting { get; set; }
@@ -124,7 +124,7 @@ public class HttpObject(bool retryEnable)
         {
             if (interrupted_) throw new OperationCanceledException("interrupted", e);
             askRetry_ = IsRetryEnable;
-            // Much to send takes its time on a slow line.
+            // Much to send takes its time on a slow line: that doesn't make the host a silent one.
             if (stop.IsCancellationRequested && (body == null || body.Length < SmallBody)) silent_[host] = Environment.TickCount64 + SilenceMs;
             throw new IOException(stop.IsCancellationRequested ? "timeout" : e.Message, e);
         }

@@ -37,7 +37,7 @@ public sealed class LineupData
         if (!url_.Contains("://")) url_ = template.Replace("<0>", url_);
     }
 
-    /// <summary>How often it's drawn in this game; 0 for what can't be got here.</summary>
+    /// <summary>How often the lot falls on it in this game; 0 for what can't be got here.</summary>
     public int GetRatio()
     {
         if (explain_ == "" || url_ == "" || !LumetBase.GetInstance().GetAppList(languageOnly: true, releaseOnly: true).Any(app => app.Pid == gameId_)) return 0;
@@ -56,7 +56,7 @@ public sealed class LineupData
 
     public int GetPriority() => priority_;
 
-    /// <summary>From the device. False when it has no banner there.</summary>
+    /// <summary>Loads the banner from the device. False when there's none.</summary>
     public bool LoadImage()
     {
         if (image_ == null && LineupManager.ReadBanner(GetFileName()) is { } file) SetImage(file);

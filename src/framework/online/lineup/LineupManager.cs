@@ -5,8 +5,10 @@ using lumet.tarn.io;
 
 namespace lumet.tarn.system.lineup.ui;
 
-/// <summary>Draws some of the maker's other games to show to the player, those that were never shown first. The list comes with the game and from the
-/// server.</summary>
+/// <summary>
+/// Chooses some of the maker's other games by lot to show to the player, those that were never shown first. The list comes with the game and from the
+/// server.
+/// </summary>
 public abstract class LineupManager
 {
     private const string Archive = "lineup.dat", Folder = "lineup/", List = "list.bin", Updated = "update.txt";
@@ -107,7 +109,7 @@ public abstract class LineupManager
 
     public bool CheckShowableLineup() => showLineups_.Length > 0;
 
-    /// <summary>Draws so many games, with their banners. It asks the server and takes its time.</summary>
+    /// <summary>Chooses so many games by lot, and gets their banners. It asks the server and takes its time.</summary>
     public void Start(int num)
     {
         try

@@ -42,7 +42,7 @@ public sealed partial class Balloon
             if (mask.Y > bottom_) bottomEnd_ = Math.Min(bottomEnd_, mask.Y);
         }
 
-        /// <summary>Who covers a whole side covers three of the four edges.</summary>
+        /// <summary>A mask over a whole side covers three of the balloon's four edges.</summary>
         private bool CutSide(RectF mask)
         {
             bool coversLeft = IsBetween(mask.X, left_, mask.Right), coversRight = IsBetween(mask.X, right_, mask.Right);

@@ -32,7 +32,7 @@ public sealed partial class Balloon
     public int Opacity { get; set; } = 255;
     /// <summary>Wider texts are written smaller; 0 is no limit.</summary>
     public int WidthMax { get; set; }
-    /// <summary>Draws so far.</summary>
+    /// <summary>How often the balloon was drawn.</summary>
     public int Frame { get; set; }
     /// <summary>Further scale while a picture is drawn that the balloon belongs to.</summary>
     public float scale2_ = 1;
@@ -48,7 +48,7 @@ public sealed partial class Balloon
     private readonly RectangleF leftSpaceRect_ = new(), rightSpaceRect_ = new();
     private Font? fontBuf_;
 
-    // Not a number: no border there.
+    // NaN means that there's no border at this side.
     private static float borderLeft_ = float.NaN, borderRight_ = float.NaN, borderTop_ = float.NaN, borderBottom_ = float.NaN;
 
     public Balloon(string text, int color)
@@ -159,7 +159,7 @@ public sealed partial class Balloon
         }
     }
 
-    /// <summary>Over the place, moved inside the borders: the right and the lower one win.</summary>
+    /// <summary>Puts the balloon over the place and moves it inside the borders. Where there isn't room enough, the right and the lower border count.</summary>
     private static RectF PutBody(float ax, float ay, float width, float height, Place place)
     {
         float left = ax - (int)width / 2 - 1, top = ay - height - 2;
@@ -185,7 +185,7 @@ public sealed partial class Balloon
         if (size < 10) y += (9 - size) * 0.5f;
         int spacing = Graphics.lineSpacing_;
         Graphics.lineSpacing_ = 2;
-        // Half a dot below: on whole dots it would join the dots of i and ü to their letters.
+        // The shadow lies half a dot below: on whole dots it would join the dots of i and ü to their letters.
         if (isShadow_ && Font.GetDefaultGUIFont() is not { IsDots: true })
         {
             bool pictures = TextLayout.pictographVisible_;

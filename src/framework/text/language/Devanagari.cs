@@ -41,7 +41,7 @@ public static partial class Devanagari
 
     private static char GetCode(int glyph) => glyph < 0xA5 ? (char)(0xA0 + glyph) : FurtherGlyphs[glyph - 0xA5];
 
-    /// <summary>What each glyph code becomes in a block that begins there.</summary>
+    /// <summary>What each glyph code becomes in a block of codes that begins with this one.</summary>
     internal static Dictionary<char, char> MapGlyphs(char first) =>
         System.Linq.Enumerable.Range(0, GlyphCount).ToDictionary(GetCode, glyph => (char)(first + glyph));
 

@@ -17,7 +17,7 @@ public static partial class Language
         newState_ = known < GetSystemLanguagePackFiles().Length ? LANGUAGENEW_STATE_DISP : LANGUAGENEW_STATE_NONE;
     }
 
-    /// <summary>The player has seen the languages there are.</summary>
+    /// <summary>Called when the player has seen the languages there are.</summary>
     public static void SaveNewLanguage()
     {
         newState_ = LANGUAGENEW_STATE_NONE;
@@ -25,7 +25,7 @@ public static partial class Language
         PlayerPrefs.Save();
     }
 
-    /// <summary>The frames are its own for −1.</summary>
+    /// <summary>Draws the badge. With −1 it moves by itself.</summary>
     public static void DrawNewLanguage(Graphics g, float x, float y, int yFrame, int sebFrame)
     {
         if (newState_ != LANGUAGENEW_STATE_DISP) return;
@@ -36,9 +36,9 @@ public static partial class Language
 
     public static LanguageConfig.Settings GetSettings() => langConfig_.GetLanguageSettings(GetLanguageCode());
 
-    /// <summary>The player may change the language.</summary>
+    /// <summary>Whether the player may change the language.</summary>
     public static bool IsLanguageSwitch() => !Config.LANG_JP_ONLY && GetSettings().Check(LanguageConfig.Flag.Switch);
 
-    /// <summary>The player may write a language pack.</summary>
+    /// <summary>Whether the player may write a language pack.</summary>
     public static bool IsLanguageCreate() => Config.DEBUG;
 }

@@ -5,7 +5,7 @@ namespace lumet.tarn.util;
 // Offered, but not used by this game.
 public static partial class Language
 {
-    /// <summary>Holds until the language changes.</summary>
+    /// <summary>Sets the translation of a text until the language changes.</summary>
     public static void SetBuiltInText(string jaText, string toText)
     {
         (builtInMultiLangTable_ ??= [])[jaText] = toText;

@@ -14,7 +14,7 @@ public static partial class Language
     private static LanguagePack? pack_;
     private static string? langPackCode_, langPackTitle_, langPackAuthor_, langPackFile_;
     private static int langPackScale_ = -1;
-    // Sources that the pack gives another text.
+    // The source texts whose translation the pack changes.
     private static readonly HashSet<string> langPackDefines_ = [];
 
     [GeneratedRegex(@"^[a-zA-Z0-9_\-\(\)]+\.csv(,[a-zA-Z0-9_\-\(\)]+\.csv)?$")]
@@ -26,7 +26,7 @@ public static partial class Language
     [GeneratedRegex("[0-9.]+")]
     private static partial Regex VersionNumber { get; }
 
-    /// <summary>A language of the program can't be read, or is gone. The one before goes on, and the player should hear of it once.</summary>
+    /// <summary>Whether a language of the program can't be read, or is gone. The one before goes on, and the player should hear of it once.</summary>
     public static bool IsPackLost { get; set; }
 
     /// <summary>Where a long name may be parted; −1 for nowhere.</summary>

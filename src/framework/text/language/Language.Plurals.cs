@@ -14,7 +14,7 @@ public static partial class Language
         _ => ',',
     };
 
-    /// <summary>What stands before the parts of a whole one.</summary>
+    /// <summary>What stands before the decimals of a number.</summary>
     public static char DecimalSeparator => ThousandsSeparator == ',' ? '.' : ',';
 
     /// <summary>How a day is written without its year.</summary>

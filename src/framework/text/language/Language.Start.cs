@@ -20,7 +20,7 @@ public static partial class Language
     private static LanguageConfig langConfig_ = new();
     private static PackRow[]? systemLangPackFiles_;
     private static PackRow[] disableLangPackFiles_ = [];
-    // Separators by resource file, in small letters without folder and extension.
+    // How each resource file parts its texts, by the file's name in small letters, without folder and extension.
     private static Dictionary<string, LangPackFormat> langPackFormats_ = [];
     private static bool initialized_;
 
@@ -92,7 +92,7 @@ public static partial class Language
         IApplication.GetCurrentApp()?.RemoveUpdatedEvent(RemoveExpiredTranslateCache);
     }
 
-    /// <summary>The built-in languages always stand, whatever the archive of packs is like.</summary>
+    /// <summary>The built-in languages are always there, whatever the archive of packs is like.</summary>
     private static void FindLanguages()
     {
         var languages = new List<PackRow> { new("日本語", LUMET_JAPANESE, JapaneseCode) };

@@ -21,7 +21,7 @@ public static partial class Language
         ("ar", Languages.Arabic), ("hi", Languages.Hindi), ("tr", Languages.Turkish), ("id", Languages.Indonesia),
     ];
 
-    // −1 is "not worked out yet" and "none".
+    // −1 means that the language isn't worked out yet, and that no other one takes priority over it.
     private static int language_ = -1, priorityLanguage_ = -1;
     private static bool translateEnable_ = true;
     [ThreadStatic] private static bool unuseResourceLanguage_;
@@ -87,7 +87,7 @@ public static partial class Language
         return false;
     }
 
-    /// <summary>Words stand apart, with blanks between them.</summary>
+    /// <summary>Whether words stand apart, with blanks between them.</summary>
     public static bool IsWakachiStyle() => !StartsWithAny(GetLanguageCode(), "ja", "zh", "th");
 
     /// <summary>Words in a row, the last one behind an "and".</summary>
@@ -97,13 +97,13 @@ public static partial class Language
     /// <summary>A text without its own line breaks, which were made for another box.</summary>
     public static string JoinLines(string text) => text.Replace("<br>", IsWakachiStyle() ? " " : "");
 
-    /// <summary>Lines may break between any two characters.</summary>
+    /// <summary>Whether lines may break between any two characters.</summary>
     public static bool IsJapaneseStyleTextLayout() => StartsWithAny(GetLanguageCode(), "ja", "zh", "th", "ar");
 
-    /// <summary>Texts are about as short as in Japanese.</summary>
+    /// <summary>Whether texts are about as short as in Japanese.</summary>
     public static bool IsShortWords() => Japanese() || langPackScale_ >= 100;
 
-    /// <summary>The installed program is the Japanese edition.</summary>
+    /// <summary>Whether the installed program is the Japanese edition.</summary>
     public static bool JapanesePackage()
     {
         string name = native.LumetPlugin.GetPackageName() ?? "";

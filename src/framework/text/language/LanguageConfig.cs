@@ -39,9 +39,9 @@ public sealed partial class LanguageConfig
     public int version_;
     public Flag flag_ = Flag.Empty;
     public readonly List<Settings> settings_ = [];
-    /// <summary>Some language may be switched to, or written.</summary>
+    /// <summary>Whether some language may be switched to, or written.</summary>
     public bool switchable_, creatable_;
-    /// <summary>There are language packs.</summary>
+    /// <summary>Whether there are language packs.</summary>
     public bool enable_;
     // Answers by the code that was asked for.
     private readonly Dictionary<string, Settings> settingCache_ = [];

@@ -12,7 +12,7 @@ public sealed partial class LanguagePack
     private const string MessageFile = "lib.language";
 
     public string Author = "Quorvane", Code = "en-US", Title = "English";
-    /// <summary>Of the fonts, in percent; −1 works it out from the lengths of the texts.</summary>
+    /// <summary>The scale of the fonts, in percent; −1 works it out from the lengths of the texts.</summary>
     public int Scale = -1;
 
     /// <summary>Shows where a long name may be parted. It's drawn nowhere.</summary>
@@ -187,7 +187,7 @@ public sealed partial class LanguagePack
         var waiting = new Queue<LangPackRecord>();
         foreach (LangPackRecord? record in records_)
             if (record != null) waiting.Enqueue(record);
-        // Whoever refers to an open record waits another round. A round without progress means a circle: its sources show instead.
+        // A record that refers to one that isn't resolved yet waits another round. A round without progress means a circle: its source texts show instead.
         for (int idle = 0; waiting.Count > 0 && idle < waiting.Count;)
         {
             LangPackRecord record = waiting.Dequeue();

@@ -9,7 +9,7 @@ public sealed partial class TextLayout
     {
         private const string Punctuation = "!?！？。、」』）…";
 
-        /// <summary>A part of the line. What's longer would leave a gap.</summary>
+        /// <summary>Phrases that take a larger part of a line than this are broken: to keep them whole would leave a gap.</summary>
         private const float LongestPhrase = 0.7f;
 
         private readonly TextLayout layout_;
@@ -28,7 +28,7 @@ public sealed partial class TextLayout
         private float x_, y_;
         // The first block of the line.
         private int lineStart_, lineHeight_;
-        // Words are kept whole; the next letter begins one.
+        // Whether words are kept whole, and whether the next letter begins one.
         private readonly bool wordMode_;
         private bool wordCheck_ = true;
 

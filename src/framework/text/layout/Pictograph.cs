@@ -9,9 +9,9 @@ public sealed class Pictograph
 
     public string Key { get; }
     public Seb Seb { get; set; }
-    /// <summary>−1 moves.</summary>
+    /// <summary>The frame that's shown; −1 lets the picture move.</summary>
     public int Frame { get; set; }
-    /// <summary>Draws for each frame.</summary>
+    /// <summary>For how many draws each frame stays.</summary>
     public int Wait { get; set; }
     public int X { get; set; }
     public int Y { get; set; }
@@ -19,7 +19,7 @@ public sealed class Pictograph
     public Matrix Transform { get; set; } = new();
     /// <summary>In percent.</summary>
     public int Scale { get; set; }
-    /// <summary>It takes the colour of the text.</summary>
+    /// <summary>Whether the picture takes the colour of the text.</summary>
     public bool EnableColor { get; set; }
 
     public Pictograph(string key, Seb seb, int frame, int wait, int x, int y, int margin, int scale, bool enableColor)

@@ -97,7 +97,7 @@ public sealed partial class TextLayout
 
         private void DrawRubies(Graphics g, float x, float y, float end)
         {
-            // Small letters by their size in dots, not by the number of a preset.
+            // The size is given in dots: a small one would else be taken for the number of a preset.
             rubyFont_.Copy(Font);
             rubyFont_.SetSize(Math.Max(Font.usedSize_ * RubyScale / 100, 1), usePreset: false);
             g.PushFont(rubyFont_);

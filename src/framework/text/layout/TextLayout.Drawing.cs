@@ -12,7 +12,7 @@ public sealed partial class TextLayout
     private static bool renderRectVisible_;
     private static readonly Font fontBuf2_ = new();
 
-    // Draws so far: pictures in the text move by them.
+    // How often the text was drawn: pictures in it move by that.
     private int draw_, textCheckSize_;
 
     /// <summary>Frames the boxes of all texts, for developers.</summary>
@@ -94,7 +94,7 @@ public sealed partial class TextLayout
     public static RectF Draw(Graphics g, string? text, float x, float y, float w, float h, int color, int lineSpace, int anchor, bool ruby = false) =>
         Draw(lf: null, g, text, x, y, w, h, color, lineSpace, anchor, ruby);
 
-    /// <summary>The result has the text's width.</summary>
+    /// <summary>Returns the place of the text, with the width that it takes.</summary>
     public static RectF Draw(TextFormat? lf, Graphics g, string? text, float x, float y, float w, float h, int color, int lineSpace, int anchor,
         bool ruby)
     {

@@ -11,7 +11,7 @@ public sealed partial class TextLayout
         cacheSize_ = size;
     }
 
-    /// <summary>In percent of the letters that they stand over.</summary>
+    /// <summary>The size of readings, in percent of the letters that they stand over.</summary>
     public static int GetRubyFontScale() => RubyScale;
     public static int GetEmphasisFontScale() => EmphasisScale;
 
@@ -122,7 +122,7 @@ public sealed partial class TextLayout
 
     public int GetRenderingHeight() => (int)height_;
 
-    /// <summary>The size that the text had if there were room enough.</summary>
+    /// <summary>The size that the text would have if there were room enough.</summary>
     public int GetRenderingRequestFontSize() => textBlocks_.Length > 0 ? requestFontSize_ : -1;
 
     public int GetLineHeight()
@@ -140,7 +140,7 @@ public sealed partial class TextLayout
     /// <summary>Cuts the box down to whole lines.</summary>
     public void AdjustSize() => height_ = GetLineStep() * (int)((height_ + lineSpace_) / GetLineStep()) - lineSpace_;
 
-    /// <summary>All texts that are set from now on read differently.</summary>
+    /// <summary>Replaces a word in all texts that are set from now on.</summary>
     public static void SetReplaceWord(string from, string to) => replaceTable_[from] = to;
 
     public static string? RemoveTag(string? text) => text == null ? null : Markup.Remove(text);

@@ -16,7 +16,7 @@ public sealed partial class TextLayout
     /// <summary>Thousandths of a letter in 50 ms; languages with longer words go faster.</summary>
     public void SetSpeed(int speed) => speed_ = Language.IsShortWords() ? speed : speed * 3 / 2;
 
-    /// <summary>Once in every update. Twice within one frame shows the text faster.</summary>
+    /// <summary>Called once in every update. A second call within the same frame shows the text faster.</summary>
     public void Frame()
     {
         long now = JSystem.CurrentTimeMillis();
@@ -28,7 +28,7 @@ public sealed partial class TextLayout
         foreach (TextBlock block in textBlocks_) block.Frame();
     }
 
-    /// <summary>From the first letter again.</summary>
+    /// <summary>Begins again with the first letter.</summary>
     public void Reset()
     {
         pos_ = beginTime_ = 0;

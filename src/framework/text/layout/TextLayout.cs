@@ -22,17 +22,17 @@ public sealed partial class TextLayout : IDisposable
     private float textWidth_, scaleRatio_ = 100;
     private int requestFontSize_ = -1;
     private bool format_, multiLine_ = true, adjustFontSize_, isButtonMacro_, rubyEnable_;
-    // The text is shown smaller where it doesn't fit.
+    // Whether the text is shown smaller where it doesn't fit.
     private readonly bool autoScale_;
     private bool localizeFontEnable_;
-    // Lines end between phrases where there's room for it, in languages without blanks.
+    // Whether lines end between phrases where there's room for it, in languages without blanks.
     private bool keepsPhrases_;
     private Canvas.InputDevices inputDevice_;
 
     /// <summary>Hears of every text that's shown smaller because its box is too small.</summary>
     internal static Action<string>? Shrunk { get; set; }
 
-    /// <summary>Some of the text lies outside of the box.</summary>
+    /// <summary>Whether some of the text lies outside of the box.</summary>
     public bool overArea_;
 
     public TextLayout() : this(!Language.Japanese(), localizeFontEnable: true) { }
@@ -67,7 +67,7 @@ public sealed partial class TextLayout : IDisposable
 
     public int GetTextWidth() => (int)(textWidth_ + 0.9f);
 
-    /// <summary>Down to the last line.</summary>
+    /// <summary>The height down to the lower edge of the last line.</summary>
     public int GetHeight()
     {
         float bottom = -0.9f;
@@ -103,7 +103,7 @@ public sealed partial class TextLayout : IDisposable
         Build();
     }
 
-    /// <summary>A page ends on a line of its own.</summary>
+    /// <summary>Puts the end of each page on a line of its own.</summary>
     private static string SeparatePages(string text)
     {
         if (!text.Contains("<ff>", StringComparison.OrdinalIgnoreCase)) return text;
@@ -116,7 +116,7 @@ public sealed partial class TextLayout : IDisposable
         return string.Join("<ff>", pages);
     }
 
-    /// <summary>The size as if all texts weren't scaled: the font scales it again.</summary>
+    /// <summary>Takes the scale of all texts off the font. SetSize puts it on once more, so it's taken off twice.</summary>
     private static void Compensate(Font font) => font.SetSize(font.usedSize_ * 100 / Font.RequestScale * 100 / Font.RequestScale, font.usePreset_);
 
     /// <summary>Breaks the text into blocks, smaller ones if need be. The layout's own font stays as it is.</summary>

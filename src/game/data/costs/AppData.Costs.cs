@@ -14,11 +14,11 @@ public sealed partial class AppData
     public const int EVENT_JOB_UNFOUND = 18;
     public const int EVENT_NO_RECRUIT_CHANCE = 28;
 
-    /// <summary>By currency.</summary>
+    /// <summary>For each currency the event that tells the player there's too little of it.</summary>
     private static readonly int[] NOT_ENOUGH_EVENTS =
         [EVENT_GRASS_NOT_ENOUGH, EVENT_MONEY_NOT_ENOUGH, EVENT_MONEY_NOT_ENOUGH, EVENT_STAMINA_NOT_ENOUGH, EVENT_ITEM_NOT_ENOUGH];
 
-    /// <summary>By point type: so many premium coins (the second) replace so many points (the first).</summary>
+    /// <summary>By point type: so many glints (the second) replace so many points (the first).</summary>
     private static readonly int[][] COST_SUBSTITUTE_RATE_TABLE =
     [
         [1, 1], Define.GRASS_SUBSTITUTE_RATES, Define.WOOD_SUBSTITUTE_RATES, Define.FOOD_SUBSTITUTE_RATES, Define.IRON_SUBSTITUTE_RATES,
@@ -75,8 +75,8 @@ public sealed partial class AppData
 
     public bool PayCoin(int cost) => PayCost(cost, CURRENCY_COIN, 0);
 
-    /// <summary>Lets the player pay, also with premium coins for what is missing.</summary>
-    /// <param name="paidCostMethod">What has been paid for. It's called only then, always with true.</param>
+    /// <summary>Lets the player pay, also with glints for what is missing.</summary>
+    /// <param name="paidCostMethod">Does what the player pays for. It's called once all is paid, always with true, and not at all otherwise.</param>
     public void PayCost(SubForm.PaidCostMethod paidCostMethod, params Cost[] costs) =>
         Show(SubForm.CreatePayCost(paidCostMethod, costs));
 
@@ -90,7 +90,7 @@ public sealed partial class AppData
     public void PayCost(int cost, int currency, SubForm.PaidCostMethod method) =>
         PayCost(cost, currency, currency == CURRENCY_STAMINA ? Param.Stamina : 0, 0, CURRENCY_POINT, 0, method);
 
-    /// <summary>The premium coins that replace a cost.</summary>
+    /// <summary>The glints that replace a cost.</summary>
     public int CalcCostSubstituteCoin(int cost, int currency, int pointType)
     {
         if (cost < 1) return 0;
@@ -120,7 +120,7 @@ public sealed partial class AppData
         if (NOT_ENOUGH_EVENTS[currency] == EVENT_MONEY_NOT_ENOUGH)
         {
             bool hasOffers = TapjoyForm.IsAvailable;
-            // Whoever is in the shop already would find one shop behind the other.
+            // Who is in the glint shop already isn't led there: a second one would open over the first.
             if (!hasOffers && FormManager.GetInstance().EnumerateForms().Any(form => form is CoinShop)) return;
             Show(SubForm.MakeDialog(SubForm.DIALOG_COIN_NOT_ENOUGH, "", Language.LT(hasOffers ? "TAPJOY\tショップ" : "ショップ"), method: result =>
             {
@@ -139,7 +139,7 @@ public sealed partial class AppData
         _ => null,
     };
 
-    /// <summary>Premium coins and stamina can be asked for as points or as currencies of their own.</summary>
+    /// <summary>The purse that a cost comes out of: glints and stamina can be asked for as points or as currencies of their own.</summary>
     private static (int Currency, int PointType) GetPurse(Cost cost) => cost switch
     {
         { Currency: CURRENCY_POINT, PointType: Param.Coin } => (CURRENCY_COIN, 0),
@@ -148,7 +148,7 @@ public sealed partial class AppData
         _ => (cost.Currency, 0),
     };
 
-    /// <summary>Lets the counters of the screens below follow a change.</summary>
+    /// <summary>Draws all open menus anew once something has been paid, as those below the top one may show the amount, too.</summary>
     private void Redraw()
     {
         if (FormManagerBase.GetInstance() is { } forms && forms.GetTopForm() != frmGame_) forms.DrawAllForms();

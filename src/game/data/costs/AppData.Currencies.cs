@@ -22,7 +22,7 @@ public sealed partial class AppData
 
     private static Entity? currentTown => mainWorld.GetSystem<TownSystem>()?.currentTown;
 
-    /// <summary>What the current town has of a point type: 0 the premium coins, 6 the realm's stamina, else a parameter of the town.</summary>
+    /// <summary>What the current town has of a point type: 0 the glints, 6 the realm's stamina, else a parameter of the town.</summary>
     public int GetPoint(int type) => GetPoint(type, currentTown);
 
     public int GetPoint(int type, Entity? town) => type switch
@@ -56,10 +56,10 @@ public sealed partial class AppData
 
     public bool CheckStamina(int n) => n < 1 || GetStamina() >= n;
 
-    /// <summary>The realm has no money: only what is free can be paid with it.</summary>
+    /// <summary>The realm has no money, only coins and points: a price in money can be paid only when it's 0.</summary>
     public bool CheckMoney(int price) => price < 1;
 
-    /// <summary>Fills the town first, then its warehouses. Answers what found no room.</summary>
+    /// <summary>Adds to the town's own store first, then to its warehouses. Answers how much found no room.</summary>
     public int AddPoint(int id, int value, Entity? town = null)
     {
         switch (id)
@@ -93,15 +93,15 @@ public sealed partial class AppData
         Redraw();
     }
 
-    /// <param name="logType">Of <see cref="MyCoin"/>.</param>
-    /// <param name="menu">What it's for; without one, the menu that is open tells it.</param>
+    /// <param name="logType">A LOGTYPE of <see cref="MyCoin"/>.</param>
+    /// <param name="menu">The type of the menu that the glints are logged for; -1 for the one that is open.</param>
     public int AddCoin(int n, int logType, int menu = -1)
     {
         MyCoin.GetInstance().AddCoin(n, logType, menu != -1 ? [menu] : MyCoin.FindPurpose());
         return GetCoin();
     }
 
-    /// <param name="logType">Of <see cref="MyCoin"/>.</param>
+    /// <param name="logType">A LOGTYPE of <see cref="MyCoin"/>.</param>
     public int SubCoin(int n, int logType)
     {
         MyCoin.GetInstance().UseCoin(n, logType, MyCoin.FindPurpose());
@@ -118,7 +118,7 @@ public sealed partial class AppData
         return GetStamina();
     }
 
-    // Items: without a town, what the player has outside all towns.
+    // Items of a town; without a town, those that the player has outside all towns.
 
     public int AddItem(Entity? town, ItemData item, int num) => mainWorld.GetSystem<ItemSystem>().AddItem(town, item, num);
 

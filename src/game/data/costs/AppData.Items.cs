@@ -57,7 +57,7 @@ public sealed partial class AppData
         return true;
     }
 
-    /// <summary>Whether anyone needed it. Everybody gets it, not just the first.</summary>
+    /// <summary>Gives a share of the parameter's maximum back to all of them. Answers whether anybody needed it.</summary>
     public bool RecoveryResidentsParameter(IEnumerable<Entity> residents, int id, int rate) =>
         residents.Count(resident => RecoveryResidentParameter(resident, id, rate)) > 0;
 
@@ -171,7 +171,7 @@ public sealed partial class AppData
         return used;
     }
 
-    /// <summary>From the level of an ability to its last one.</summary>
+    /// <summary>The experience that a resident's ability still lacks to its highest level.</summary>
     private static int GetMissingExp(Entity resident, int id) => Param.Get(resident, id) switch
     {
         null => 0,

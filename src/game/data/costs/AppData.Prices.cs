@@ -1,9 +1,9 @@
 namespace main;
 
-// Prices in premium coins.
+// Prices in glints.
 public sealed partial class AppData
 {
-    /// <summary>What the owned valuables leave of a price: at least 1.</summary>
+    /// <summary>The price after the discount that the owned valuables give: at least 1.</summary>
     public int DiscountCoinCost(int cost)
     {
         int price = (100 - ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN)) * cost / 100;

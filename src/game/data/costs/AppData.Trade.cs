@@ -1,30 +1,33 @@
 namespace main;
 
-// What the towns' shops sell to the player, and what brings coins.
+// What the towns' shops sell to the player, and what the player sells for coins.
 public sealed partial class AppData
 {
-    /// <summary>Of so many, in pennies; 0 for what has no price.</summary>
+    /// <summary>The price of so many pieces in a town's shop, in pennies; 0 for what isn't sold.</summary>
     public static int GetTownPrice(BaseData? row, int count = 1) => row is IPrice good ? count * good.GetPrice(SellTarget.User) : 0;
 
-    /// <summary>What has no price, such as tools, is only for guests: the Buyer would pay the player for what costs nothing.</summary>
+    /// <summary>
+    /// Whether a town's shop sells it to the player. What has no price, such as tools, is only for guests: the player could take
+    /// it for nothing and sell it at the Buyer.
+    /// </summary>
     public static bool IsTownGood(BaseData? row) => row is ICraft { IsCrafted: true } && GetTownPrice(row) > 0 && row switch
     {
         ItemData item => item.category == ItemData.CATEGORY_ITEM,
         EquipData equip => equip.IsCraftable,
-        // What can be built without limit is in nobody's stock.
+        // What can be built without limit isn't kept in stock, so there's nothing to buy.
         MapChipData chip => chip.IsCraftable && !chip.facilityData.infiniteStock,
         _ => true,
     };
 
-    /// <summary>So many the town can pay and keep.</summary>
-    /// <param name="store">The town that keeps them, where it isn't the one that pays.</param>
+    /// <summary>How many pieces the town can pay and has room for.</summary>
+    /// <param name="store">The town that keeps the pieces, where it isn't the one that pays.</param>
     public int GetMostToBuy(Entity? town, BaseData? row, Entity? store = null)
     {
         int price = GetTownPrice(row);
         return price == 0 ? 0 : Math.Min(GetCoinDeposit(town, ItemData.CopperCoinItem!) / price, GetRoom(store ?? town, row!));
     }
 
-    /// <summary>For an item of the towns in the town's stores, for everything else in the realm.</summary>
+    /// <summary>How many more pieces find room: of a town's items in that town's stores, of everything else in the realm.</summary>
     public int GetRoom(Entity? town, BaseData row) => row switch
     {
         ItemData { category: ItemData.CATEGORY_ITEM } => town == null ? 0 : mainWorld.GetSystem<WarehouseSystem>().GetRoom(town, Param.Item),
@@ -46,7 +49,7 @@ public sealed partial class AppData
         return true;
     }
 
-    /// <summary>Gives pieces of something to the player. What a town stores is for the one that's shown, or another one that has room.</summary>
+    /// <summary>Gives pieces of something to the player. What towns store goes to the town in view, or to another one if only that has room.</summary>
     public void Give(BaseData row, int count)
     {
         if (row is not ItemData item || !item.IsRequiredSelectTownWhenGet && item.category != ItemData.CATEGORY_ITEM
@@ -59,7 +62,7 @@ public sealed partial class AppData
         Store(town, item, count);
     }
 
-    /// <summary>What is won together is for one town, which the player chooses.</summary>
+    /// <summary>Gives several presents at once. Those that towns store go together to one town, which the player chooses.</summary>
     public void Give(IEnumerable<(BaseData Row, int Count)> presents)
     {
         var forTown = new List<(ItemData Item, int Count)>();
@@ -81,7 +84,10 @@ public sealed partial class AppData
         if (AddItem(town, item, count) is > 0 and var rest) KeepForLater(item, rest);
     }
 
-    /// <summary>A heap that is larger than half of the stores comes in parts.</summary>
+    /// <summary>
+    /// Whether a town can take a present now. One that would fill more than half of the stores needs only that half free: the
+    /// rest comes later.
+    /// </summary>
     internal bool HasRoomFor(Entity town, ItemData item, int count)
     {
         if (item.category != ItemData.CATEGORY_ITEM || item.IsCoinItem && mainWorld.GetSystem<CoinSystem>().HasCoinBox(town, item)) return true;
@@ -89,7 +95,7 @@ public sealed partial class AppData
         return stores.GetRoom(town, Param.Item) is > 0 and var room && room >= Math.Min(count, stores.TotalCapacityOfWarehouse(town, Param.Item) / 2);
     }
 
-    /// <summary>The present one, if it can.</summary>
+    /// <summary>The town in view if it has room for the present, else any other that has; null for none.</summary>
     internal Entity? FindTownWithRoom(ItemData item, int count) => currentTown is { isDestroyed: false } town && HasRoomFor(town, item, count) ? town
         : Array.Find(mainWorld.GetSystem<TownSystem>().townsCache, other => HasRoomFor(other, item, count));
 
@@ -117,7 +123,9 @@ public sealed partial class AppData
     /// <summary>How many the town has of an item, or the realm of anything else.</summary>
     public int GetOwned(Entity? town, BaseData row) => row is ItemData item ? GetItemStock(town, item) : ((IStock)row).stock;
 
-    /// <summary>New, and some of it is there: what one has only heard of gets its badge later. Of items those of the town in view count, as the box shows them.
+    /// <summary>
+    /// Whether a row gets the badge of something new: the player must own some of it, and not only have heard of it. Of items
+    /// those in the town in view count, as the item box shows these.
     /// </summary>
     internal static bool IsNewlyOwned(BaseData? row)
     {
@@ -129,15 +137,15 @@ public sealed partial class AppData
             && (apdat.GetItemStock(town, item) > 0 || item.IsCoinItem && apdat.GetCoinDeposit(town, item) > 0);
     }
 
-    /// <summary>Whether there's enough of something for a penny.</summary>
+    /// <summary>Whether there are enough pieces to sell them for a penny.</summary>
     public bool CanSell(Entity? town, BaseData row) =>
         row is ICopperCoinExchange { canExchange: true } good && GetOwned(town, row) >= good.copperCoinExchangeRateNum;
 
-    /// <summary>In pennies.</summary>
+    /// <summary>For how many pennies the player could sell all that there is.</summary>
     public int GetMostToSell(Entity? town, BaseData row) =>
         CanSell(town, row) ? GetOwned(town, row) / Math.Max(((ICopperCoinExchange)row).copperCoinExchangeRateNum, 1) : 0;
 
-    /// <summary>For some pennies. Answers for how many the town had room.</summary>
+    /// <summary>Sells as many pieces as bring so many pennies. Answers how many pennies came: the town may have no room for more.</summary>
     public int Sell(Entity? town, BaseData row, int pennies)
     {
         int sold = 0;
@@ -145,7 +153,7 @@ public sealed partial class AppData
         return sold;
     }
 
-    /// <summary>For one penny. False when the town has no room for it.</summary>
+    /// <summary>Sells as many pieces as bring one penny. False when there are too few, or when the town has no room for the penny.</summary>
     public bool Sell(Entity? town, BaseData row)
     {
         if (!CanSell(town, row) || AddCoinDeposit(town, ItemData.CopperCoinItem!, 1) > 0) return false;
@@ -158,7 +166,7 @@ public sealed partial class AppData
 
     public const int GoldUnit = 1;
 
-    /// <summary>How many of a coin buy a gold one; −1 for what isn't changed.</summary>
+    /// <summary>How many coins of a kind buy a gold one; −1 for what can't be changed into gold.</summary>
     public static int GetGoldPrice(ItemData coin) => ItemData.ItemDataToCoinType(coin) switch
     {
         ItemData.CoinType.Silver => ItemData.ExchangeSilverCoin(ItemData.CoinType.Gold, GoldUnit, roundUp: true),
@@ -166,7 +174,7 @@ public sealed partial class AppData
         _ => -1,
     };
 
-    /// <summary>False when the town can't pay it or has no room for gold.</summary>
+    /// <summary>Changes coins of a town into one gold coin. False when there are too few, or when the town has no room for gold.</summary>
     public bool ChangeIntoGold(Entity? town, ItemData coin)
     {
         int price = GetGoldPrice(coin);

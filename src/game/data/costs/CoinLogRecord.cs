@@ -1,9 +1,9 @@
 namespace system.coin.ui;
 
-/// <summary>A change of the balance.</summary>
+/// <summary>An entry of the ledger: glints that came or went.</summary>
 public sealed class CoinLogRecord : ISerializable
 {
-    /// <summary>Why: one of the ledger's log types.</summary>
+    /// <summary>What the glints came or went for: one of the ledger's log types.</summary>
     public int Type;
     public int Before;
     public int After;

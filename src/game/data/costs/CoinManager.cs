@@ -1,37 +1,35 @@
 namespace system.coin.ui;
 
-/// <summary>
-/// The ledger of the premium coins. Free coins and each purchase are kept apart, as bought coins may expire: they are spent first.
-/// </summary>
+/// <summary>The ledger of the glints. Free glints and each purchase are kept apart: bought ones may expire, so they are spent first.</summary>
 public class CoinManager
 {
-    /// <summary>As a log type: write nothing.</summary>
+    /// <summary>The log type of a change that isn't written down.</summary>
     public const int LogNothing = -1;
 
     protected const int Unlimited = -1;
 
     protected static CoinManager? instance_;
 
-    /// <summary>The first entry holds the free coins.</summary>
+    /// <summary>The first entry holds the free glints, each further one those of a purchase.</summary>
     protected readonly List<CoinSet> conList_ = [];
     protected readonly List<PaymentRecord> paymentBuffer_ = [];
     /// <summary>Oldest first.</summary>
     public readonly List<CoinLogRecord> log_ = [];
 
-    /// <summary>Coins of a new game.</summary>
+    /// <summary>The glints that a new game begins with.</summary>
     public int COIN_INIT { get; protected init; }
 
-    /// <summary>Free coins aren't added beyond it.</summary>
+    /// <summary>The highest balance that free glints can fill up to.</summary>
     public int COIN_MAX { get; protected init; } = 9999;
 
-    /// <summary>How long expiring coins last.</summary>
+    /// <summary>How long bought glints last before they expire.</summary>
     public int EXPIRE_DAYS { get; protected init; } = Unlimited;
 
     public void Init()
     {
     }
 
-    /// <summary>The ledger has nothing in the record that all games share.</summary>
+    /// <summary>Does nothing: the ledger belongs to the single game, and keeps nothing in what all games share.</summary>
     public void Load(byte[] data)
     {
     }
@@ -63,7 +61,7 @@ public class CoinManager
 
     public void AddCoin(int num, CoinProduct? product) => AddCoin(num, product, 0, []);
 
-    /// <param name="product">What was bought; null for free coins.</param>
+    /// <param name="product">What was bought; null for free glints.</param>
     public void AddCoin(int num, CoinProduct? product, int logType, int[] parameters)
     {
         if (num < 0) UseCoin(-num, logType, parameters);
@@ -95,7 +93,7 @@ public class CoinManager
         AddLog(logType, before, GetCoin(), parameters);
     }
 
-    /// <summary>Among bought coins the first ones, or later ones that expire before them; else the free ones.</summary>
+    /// <summary>The glints to spend next: of the purchases the first, or a later one that expires earlier; after all of them the free ones.</summary>
     private CoinSet ChooseCoinSet()
     {
         CoinSet? choice = null;

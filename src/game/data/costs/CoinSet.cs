@@ -1,19 +1,19 @@
 namespace system.coin.ui;
 
-/// <summary>Coins that came together: the free ones, or those of a purchase.</summary>
+/// <summary>Glints that came together: the free ones, or those of a purchase.</summary>
 public sealed class CoinSet(int itemId, int num) : ISerializable
 {
-    /// <summary>For coins that stay for ever.</summary>
+    /// <summary>The remaining days of glints that never expire.</summary>
     public const long Unlimited = -1;
 
-    /// <summary>The product; -1 for the free coins.</summary>
+    /// <summary>The product that was bought; -1 for the free glints.</summary>
     public int ItemId = itemId;
     public string? OrderId;
     public int Num = num;
     /// <summary>By the trusted clock, in milliseconds.</summary>
     public long PurchaseTime = ClockTime.GetTime();
     public long RemainDays = Unlimited;
-    /// <summary>Expired coins count for nothing.</summary>
+    /// <summary>Whether the glints have expired: they no longer count.</summary>
     public bool Expiration;
 
     public CoinSet() : this(itemId: -1, 0)

@@ -1,4 +1,4 @@
 namespace data;
 
-/// <summary>An amount to pay: of a currency, and of which points when the currency is points.</summary>
+/// <summary>An amount to pay in a currency. The point type says which points, where the currency is points.</summary>
 public record struct Cost(int Value, int Currency, int PointType);

@@ -2,7 +2,7 @@ using system.coin.ui;
 
 namespace system.coin;
 
-/// <summary>The game's ledger: no upper limit, and names for what the log tells.</summary>
+/// <summary>The game's own ledger: it has no upper limit, and says in words what glints came or went for.</summary>
 public sealed class MyCoin : CoinManager
 {
     public const int LOGTYPE_ETC = 0;
@@ -44,12 +44,15 @@ public sealed class MyCoin : CoinManager
         [SubForm.TYPE_GET_EVENT] = "Received",
     };
 
-    /// <summary>The uppermost open menu that tells what it's for, below the presents that it brings; none for what happens on the map.</summary>
+    /// <summary>
+    /// The menu for which glints come or go now: the uppermost open one with a purpose, without the pages that show presents.
+    /// None on the map.
+    /// </summary>
     internal static int[] FindPurpose() =>
         FormManager.GetInstance().EnumerateForms().OfType<SubForm>().LastOrDefault(menu => menu is not GetEvent && purposes_.ContainsKey(menu.type_))
             is { type_: var type } ? [type] : [];
 
-    /// <summary>In a word or two.</summary>
+    /// <summary>Says in a word or two what glints came or went for.</summary>
     internal static string Describe(CoinLogRecord record) =>
         Language.LT(record.Params is [var menu, ..] && purposes_.TryGetValue(menu, out string? purpose) ? purpose : LOGTYPENAMES[record.Type]);
 

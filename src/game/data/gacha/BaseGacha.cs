@@ -36,7 +36,7 @@ public abstract class BaseGacha : BaseData
     /// <summary>Pairs of group and rate.</summary>
     public List<int[]> GroupRateTable => cacheGroupRateTable_;
 
-    /// <summary>Groups that may come with rank S when no other comes.</summary>
+    /// <summary>Pairs of group and rate that have their chance when none of the usual groups is drawn: they give prizes of rank S.</summary>
     public List<int[]> GroupSRankExtraRateTable => cacheGroupSRankExtraRateTable_;
 
     /// <summary>Whether the pool runs today.</summary>

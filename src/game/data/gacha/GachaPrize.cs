@@ -28,7 +28,7 @@ public struct GachaPrize(int dataType, int dataId, int rank)
         _ => "",
     };
 
-    /// <summary>What it's good for. Gear shows that when it's put on.</summary>
+    /// <summary>What the prize is good for; empty for equipment, which shows its use when somebody puts it on.</summary>
     public readonly string GetExplain() => GetData<BaseData>() switch
     {
         JobData job => job.explain,

@@ -1,6 +1,6 @@
 namespace parameter;
 
-// An entity's parameters with what it wears and what stands around it. Without the parameter nothing happens.
+// An entity's parameters, together with what its equipment and its neighbours add. Where the entity lacks a parameter, nothing is changed.
 public static partial class Param
 {
     /// <summary>The entity's own parameter; null when it has none.</summary>

@@ -15,7 +15,7 @@ public static partial class Param
     public const int MagicStone = 5;
     /// <summary>Pep of the realm, from the stamina stores; each town hall gathers its own.</summary>
     public const int Stamina = 6;
-    /// <summary>Chests, eggs and goods as gains and freight: nobody has a value of them.</summary>
+    /// <summary>Chests, goods and eggs in a warehouse.</summary>
     public const int Treasure = 7;
     public const int Item = 8;
     public const int Egg = 9;
@@ -39,17 +39,17 @@ public static partial class Param
     public const int Love = 22;
     /// <summary>Of a town. Its experience is the rank points.</summary>
     public const int Rank = 23;
-    /// <summary>Of stores, in lists.</summary>
+    /// <summary>The room of a store. No entity has this parameter: it has only a name.</summary>
     public const int Capacity = 24;
     /// <summary>How many falls somebody still survives, not how old they are.</summary>
     public const int Life = 25;
-    /// <summary>How much chopping a tree stands; of anything that is harvested.</summary>
+    /// <summary>How much chopping a tree stands, or harvesting anything else.</summary>
     public const int Vitality = 26;
     /// <summary>Pep that a town hall or a pump has gathered and nobody has fetched yet.</summary>
     public const int StaminaStock = 27;
-    /// <summary>In a pasture.</summary>
+    /// <summary>Whether a pasture has an animal: 1 or 0.</summary>
     public const int Animal = 28;
-    /// <summary>What is left in a mine, or of the monsters in a nest.</summary>
+    /// <summary>What is left in a mine, or how many monsters in a nest.</summary>
     public const int Deposit = 29;
     /// <summary>How often a building was used; past its limit it locks until somebody pays.</summary>
     public const int UseCount = 30;
@@ -58,7 +58,7 @@ public static partial class Param
     public const int Param4 = 32;
     public const int Param5 = 33;
     public const int ParamAll = 34;
-    /// <summary>Awakening: the level counts from 1, the experience fills by gifts of trades.</summary>
+    /// <summary>The level counts awakenings, from 1 on. The experience towards the next comes from rights to call people, given to the resident.</summary>
     public const int Potential = 35;
     /// <summary>Coins of a town.</summary>
     public const int GoldCoin = 36;
@@ -99,7 +99,7 @@ public static partial class Param
         "coin_silver", "coin_copper", "", "", "", "", "",
     ];
 
-    /// <summary>What each number stands for: itself, or the parameters of its group. Behind the last one, nothing.</summary>
+    /// <summary>The parameters that each number stands for: itself, or those of its group. The last entry is empty, for numbers that don't exist.</summary>
     private static readonly int[][] ParamTable = CreateParamTable();
 
     /// <summary>The abilities whose levels make a person's average.</summary>

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace parameter;
 
-/// <summary>The parameters of an entity, in the order in which its template has added them. The first entry of an id stays.</summary>
+/// <summary>The parameters of an entity, in the order in which its template has added them. Of several with the same id the first stays.</summary>
 public sealed class ParamSet : IEnumerable<Parameter>, ISerializable
 {
-    // Everybody asks for theirs in every frame: few ids side by side are found sooner than in a hash table.
+    // Parameters are asked for by all entities in every frame: a few ids side by side are searched sooner than a hash table.
     private int[] ids_ = [];
     private Parameter[]? parameters_;
 

@@ -42,7 +42,7 @@ public sealed class Parameter : ISerializable
 
     public int value => value_ + extraValue_;
 
-    /// <summary>Without a maximum, only what is added to it.</summary>
+    /// <summary>Without a maximum of its own it's only what has been added from outside.</summary>
     public int maxValue => extraMaxValue_ + (hasMaxValue ? maxValue_ : 0);
 
     public int level => level_;

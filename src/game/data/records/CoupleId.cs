@@ -21,7 +21,7 @@ public struct CoupleId(int id) : ISerializable, IEquatable<CoupleId>, IComparabl
 
     public override readonly int GetHashCode() => Id.GetHashCode();
 
-    /// <summary>Stands behind anything that is no such number.</summary>
+    /// <summary>Sorts behind anything that isn't a couple's number.</summary>
     public readonly int CompareTo(object? obj) => obj is CoupleId other ? Id.CompareTo(other.Id) : 1;
 
     public override readonly string ToString() => Id.ToString(CultureInfo.InvariantCulture);

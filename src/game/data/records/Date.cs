@@ -1,6 +1,6 @@
 namespace model.resident;
 
-/// <summary>A couple on its way, with the outcome decided at the start.</summary>
+/// <summary>A couple that is out on a date. How it ends is decided at the start.</summary>
 public sealed class Date : ISerializable
 {
     public const int RESULT_FAILURE = 0;

@@ -35,7 +35,7 @@ public sealed class Family : ISerializable
         BirthCount = StreamUtil.ReadInt(stream);
     }
 
-    /// <summary>The second pass, for what needs all entities.</summary>
+    /// <summary>Saves in a second pass what can be read only when all entities exist: the children's components.</summary>
     public void SerializeExtra(OutputStream stream)
     {
         if (!WriteChildCount(stream)) return;

@@ -9,7 +9,7 @@ public sealed class Ship : ISerializable
     public const int STATE_DEPARTURE = 3;
 
     public float X;
-    /// <summary>The height, for coming and going.</summary>
+    /// <summary>The height of an airship, which sinks as it comes and rises as it leaves.</summary>
     public float Y;
     public float Z;
     public int State;

@@ -48,8 +48,9 @@ public sealed partial class AppData
     private FormBase? ShowGet(GetEventType type, int dataId, int num, int message) => Show(SubForm.CreateGetEvent(type, dataId, num, message));
 
     /// <summary>
-    /// Shows a screen above the one that is at work; there are menus that exist only at times. Small news wait until fast-forward is let go, and new
-    /// studies for the presents of the rank that brought them, and for the player's hands.
+    /// Opens a menu above the others; null, for a menu that doesn't exist now, does nothing. During fast-forward small news waits
+    /// until that ends. A new study waits for the presents that come with the same rank, and until the player does nothing on the
+    /// map.
     /// </summary>
     public FormBase? Show(MyFormBase? form)
     {
@@ -86,7 +87,7 @@ public sealed partial class AppData
         return null;
     }
 
-    /// <summary>Commands whose screen, if any, doesn't count as the script's.</summary>
+    /// <summary>Runs a command that doesn't answer with a screen, even if it opens one.</summary>
     private FormBase? ExecuteQuietly(Script.Type type, int[] line)
     {
         switch (type)
@@ -139,7 +140,7 @@ public sealed partial class AppData
                     researches.FindResearch(research);
                 break;
             case Script.Type.CameraMoveFacility:
-                // What still lies in the fog comes last: there'd be nothing to see.
+                // Facilities that still lie in the fog come last: there'd be nothing to see.
                 AreaSystem areas = Worlds.Instance.Main.GetSystem<AreaSystem>();
                 ScrollTo(
                     Worlds.Instance.Main.GetSystem<FacilitySystem>().GetFacilityList()
@@ -167,7 +168,10 @@ public sealed partial class AppData
         return null;
     }
 
-    /// <summary>Shows one of the entities that match: the first when there aren't so many. The map stays where it is when that can be seen.</summary>
+    /// <summary>
+    /// Scrolls the map to one of the entities that match: to the first when there are too few for the index. The map stays where
+    /// it is when the player can see the place already.
+    /// </summary>
     private static void ScrollTo(IEnumerable<Entity> entities, Predicate<Entity> match, int index)
     {
         List<Entity> found = [];

@@ -10,21 +10,21 @@ public sealed partial class AppData
     /// <summary>Scripts that have paused. They're saved with the game.</summary>
     public List<DelayEvent> delayEvents_ = [];
 
-    /// <param name="argi">Takes the place of the arguments of each line with the same type.</param>
+    /// <param name="argi">A line that replaces each line of the script with the same type.</param>
     /// <param name="arg">Fills the texts, its parts separated by tabs.</param>
     /// <param name="charaIndex">Who speaks; -1 for whom the talk names.</param>
     /// <returns>The screen that the last line has opened, if it did.</returns>
     public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1) => ExecEvent(id, argi, arg, charaIndex, follows: false);
 
-    /// <summary>Runs an event that answers nobody: its words may stand at the edge of the map.</summary>
+    /// <summary>Runs an event that isn't the answer to something the player did: its words may be told at the edge of the map, without a window.</summary>
     internal void ExecUnasked(int id, string arg) => ExecEvent(id, argi: null, arg, DefaultSpeaker, follows: true);
 
-    /// <param name="follows">Whether another event has brought it.</param>
+    /// <param name="follows">Whether something else in the game has caused the event, and not the player.</param>
     private FormBase? ExecEvent(int id, int[]? argi, string arg, int charaIndex, bool follows)
     {
         if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted) return null;
         row.AddExeCount(1);
-        // What comes by itself may go unsaid; what answers the player mustn't.
+        // Players who skip events miss only the words of those that come by themselves, never an answer.
         int[][]? script = EventSystem.GetScript(row);
         bool isUnasked = follows || row.termScript is { Length: > 0 };
         if (IsEventCut() && isUnasked) script = script?.Where(line => !IsTalk(line)).ToArray();
@@ -40,7 +40,7 @@ public sealed partial class AppData
             or (int)Script.Type.CameraMoveFacility or (int)Script.Type.CameraMoveResident, ..,
     ]);
 
-    /// <summary>Whether it's a step of the first evenings, which brings a new button.</summary>
+    /// <summary>Whether the event brings a new button or opens a part of the game, as those of the first evenings do.</summary>
     internal static bool OpensButton(int id) => HasLine(id, BringsButton);
 
     private static bool BringsButton(int[] line) => line is
@@ -91,7 +91,7 @@ public sealed partial class AppData
         return form;
     }
 
-    /// <summary>A present may come a while after the words that were said about it: it tells who spoke them.</summary>
+    /// <summary>Finds out for a present who gives it: the words about it may have been said a while ago.</summary>
     private static (string? Text, CharaData? Giver) FindSource(int[][] script, int line)
     {
         for (int before = line - 1; before >= 0; before--)
@@ -101,12 +101,14 @@ public sealed partial class AppData
         return (IsKept(script) ? Language.LT("It had waited outside") : null, null);
     }
 
-    /// <summary>Two pages are few enough, unless they come with a purse that marks a great day.</summary>
+    /// <summary>Whether a talk is short: one page, or two unless many glints come with it, as on a great day.</summary>
     private static bool IsShort(int talk, int[][] part) => Data.talkData[talk].text is [_]
         || Data.talkData[talk].text is [_, _] && !Array.Exists(part, line => line is [(int)Script.Type.Coin, >= GreatPurse, ..]);
 
-    /// <summary>Short words that bring no more than presents, and all that was written for a rank passed long ago, stop nobody's game. A new button
-    /// does.</summary>
+    /// <summary>
+    /// Whether a line's words are told at the edge of the map instead of stopping the game: short ones that come with nothing but
+    /// presents, and those for a rank passed long ago, unless they bring a new button.
+    /// </summary>
     private static bool IsSmallTalk(int[][] script, int line)
     {
         if (script[line] is not [(int)Script.Type.Talk, var talk, ..]) return false;
@@ -120,14 +122,14 @@ public sealed partial class AppData
 
     private static bool IsLongPause(int[] line) => line is [(int)Script.Type.Delay, >= DelayEvent.LongPause];
 
-    /// <summary>A short pause that would only part one present from the next: together they have one page.</summary>
+    /// <summary>Whether a line is a short pause between two presents. It's left out, so that they share a page.</summary>
     private static bool IsBetweenPresents(int[][] script, int line) => script[line] is [(int)Script.Type.Delay, < DelayEvent.LongPause]
         && line > 0 && IsPresent(script[line - 1]) && line + 1 < script.Length && IsPresent(script[line + 1]);
 
     private static bool IsPresent(int[] line) => line is [(int)Script.Type.Coin or (int)Script.Type.Point or (int)Script.Type.Item
         or (int)Script.Type.Building or (int)Script.Type.Equip or (int)Script.Type.Skill, ..];
 
-    /// <summary>How many passes the script waits.</summary>
+    /// <summary>How many updates the script waits at this command. One that moves the camera also starts that.</summary>
     private static int Pause(int[] command)
     {
         if (command[0] == (int)Script.Type.Delay) return command[1];
@@ -136,7 +138,7 @@ public sealed partial class AppData
         return 0;
     }
 
-    /// <summary>In passes: who has just had a letter plays on for a while.</summary>
+    /// <summary>After a letter the player can play on for so many updates before the next one comes.</summary>
     internal const int LetterPause = 20 * Define.UPDATES_PER_SECOND;
 
     private int letterPause_;
@@ -146,8 +148,10 @@ public sealed partial class AppData
     internal bool HasJustHadLetter => letterPause_ > 0;
 
     /// <summary>
-    /// One pass of waiting: what has waited long enough goes on, but for those behind one that opens a screen. Gifts wait for the end of fast-forward,
-    /// for the player's hands and for room in the stores. Small ones also wait for one another, and never stand in the way of what a rank has promised.
+    /// Called in each update: the scripts that have paused go on once their time has come, one after another until one of them
+    /// opens a screen. Gifts also wait until the last letter was a while ago, fast-forward has ended, the player does nothing on
+    /// the map and the stores have room. Of small gifts one waits for the other; those that bring a new building, house or job
+    /// wait for none.
     /// </summary>
     public void ExecDelayEvent()
     {
@@ -169,13 +173,16 @@ public sealed partial class AppData
         }
     }
 
-    /// <summary>Runs an event as soon as the player's hands rest.</summary>
+    /// <summary>Runs an event as soon as the player does nothing on the map.</summary>
     internal void AnnounceEvent(int id) =>
         delayEvents_.Insert(0, new DelayEvent([[(int)Script.Type.Delay, DelayEvent.LongPause], [(int)Script.Type.Event, id]], line: 1, wait: 20, argi: null));
 
     internal bool IsFastForward => sysSave.ints![SYSSAVEI_GAME_SPEED] == GAME_SPEED_HIGH_SPEED;
 
-    /// <summary>What the script leaves for later keeps its place, so that one chain of gifts ends before the next begins.</summary>
+    /// <summary>
+    /// Lets a paused script go on. When it pauses again it keeps its place in the list, so that one chain of gifts ends before
+    /// the next begins.
+    /// </summary>
     private FormBase? Resume(DelayEvent waiting)
     {
         int place = delayEvents_.IndexOf(waiting);
@@ -188,7 +195,10 @@ public sealed partial class AppData
         return form;
     }
 
-    /// <summary>Brings what a letter has told of that has just made way: the player may be on their way to it. What stops them comes later.</summary>
+    /// <summary>
+    /// Called when a letter has made way for the player's click on the map: what it promised, such as a building, comes at once,
+    /// as the click may be meant for that. Scripts that do more than bring something wait on.
+    /// </summary>
     internal void KeepPromises()
     {
         while (delayEvents_.Find(IsPromise) is { } waiting) Resume(waiting);
@@ -198,7 +208,7 @@ public sealed partial class AppData
         && Array.TrueForAll([.. waiting.script[waiting.line..].TakeWhile(line => line is not [(int)Script.Type.Delay, ..])],
             line => IsPresent(line) || OpensPossibilities(line));
 
-    /// <summary>Whether a script has such a line before its next long pause.</summary>
+    /// <summary>Whether a script has a line of the wanted kind before its next long pause, also in an event that it runs.</summary>
     private static bool Gives(int[][]? script, int line, Predicate<int[]> isMeant)
     {
         for (int next = line; next < (script?.Length ?? 0) && !IsLongPause(script![next]); next++)
@@ -208,20 +218,20 @@ public sealed partial class AppData
         return false;
     }
 
-    /// <summary>Something to build, to live in or to call.</summary>
+    /// <summary>Whether a line brings something new to build, to live in or to call.</summary>
     private static bool OpensPossibilities(int[] line) => line is [(int)Script.Type.Building or (int)Script.Type.House or (int)Script.Type.Job, ..];
 
-    /// <summary>The stores can't take it now.</summary>
+    /// <summary>Whether a line brings goods that the stores can't take now.</summary>
     private bool IsTooMuch(int[] line) => line switch
     {
         [(int)Script.Type.Item, var goods, var count, ..] => Data.itemData[goods] is { category: ItemData.CATEGORY_ITEM } item
             && FindTownWithRoom(item, count) == null,
-        // A heap that is larger than half of the stores comes in parts.
+        // An amount that is larger than half of the stores needs only that half free: the rest comes later.
         [(int)Script.Type.Point, var point, var amount] => GetMaxPoint(point, currentTown) is var most && most - GetPoint(point) < Math.Min(amount, most / 2),
         _ => false,
     };
 
-    /// <summary>Takes what the lines of a reward name.</summary>
+    /// <summary>Takes from the player what the lines name: they are read as costs, not as gifts.</summary>
     public void ConsumeScript(int[][] script)
     {
         foreach (int[] line in script) ConsumeScript(line);

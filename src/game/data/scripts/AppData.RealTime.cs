@@ -2,7 +2,7 @@ using java.util;
 
 namespace main;
 
-// The player's calendar and the game's clock, as conditions and pools read them.
+// The player's calendar and the game's clock, as the conditions of events and the lotteries' pools read them.
 public sealed partial class AppData
 {
     public int GetRealYear() => GetReal(JCalendar.YEAR, GetTimeMillis());

@@ -7,7 +7,7 @@ public sealed partial class AppData
 
     private static World MainWorld => Worlds.Instance.Main;
 
-    /// <summary>For conditions that only have to hold: every frame checks many.</summary>
+    /// <summary>Takes the progress of conditions where nobody asks for it. It's shared, as many are checked in every frame.</summary>
     private readonly long[] ignoredProgress_ = new long[2];
 
     /// <summary>Whether an event may come by itself. Without conditions it never does.</summary>
@@ -15,7 +15,7 @@ public sealed partial class AppData
         (uint)id < (uint)Data.eventData.Length && Data.eventData[id] is { } row
         && !(row.onceLimit && row.isExecuted) && CheckTerm(row.termScript, allowNoTerm: false) && !WaitsForServer(row);
 
-    /// <summary>What leads to other players comes once the game has a server.</summary>
+    /// <summary>Whether an event brings a building for contact with other players, while the game has no server yet.</summary>
     private static bool WaitsForServer(EventData row) => !system.GameNetwork.IsServerNamed && Script.Brings(row.execScript, chip => chip.needsServer);
 
     /// <param name="allowNoTerm">The answer for an empty list.</param>
@@ -113,7 +113,7 @@ public sealed partial class AppData
         _ => GetSavedCount(type) is var slot and not -1 ? save.ints![slot] : null,
     };
 
-    /// <summary>Where the game keeps a count itself; -1 for other types.</summary>
+    /// <summary>The place in the save where the game keeps the count that a condition compares; -1 for other conditions.</summary>
     private static int GetSavedCount(Script.Type type) => type switch
     {
         Script.Type.Rank => SAVEI_BEST_TOWN_RANK,
@@ -135,7 +135,7 @@ public sealed partial class AppData
         _ => -1,
     };
 
-    /// <summary>Counts of one thing that the line names.</summary>
+    /// <summary>The count of a single thing, such as one kind of building, that the condition names by its id.</summary>
     private long? Measure(Script.Type type, int id) => type switch
     {
         Script.Type.Point => GetPoint(id),
@@ -152,7 +152,7 @@ public sealed partial class AppData
         _ => null,
     };
 
-    // Apart from the lists above: what they capture would cost memory with every condition that is looked at.
+    // These stand outside the lists above, as their lambdas there would take memory with every condition that is checked.
 
     private static int CountEquipment(int category) => Data.equipData.Count(row => row is { isFound: true } && row.category == category);
 
@@ -192,7 +192,7 @@ public sealed partial class AppData
 
     private static int CountDeposit(ItemData? coin) => coin == null ? 0 : MainWorld.GetSystem<CoinSystem>().GetAllTownsDeposit(coin);
 
-    /// <summary>Asked in every frame, and there are thousands of chips.</summary>
+    /// <summary>The map keeps the count, as it's asked for in every frame and there are thousands of chips.</summary>
     private static int CountBurnmarks()
     {
         MapComponent map = MainWorld.map;

@@ -18,7 +18,7 @@ public sealed class DelayEvent : ISerializable
 
     /// <param name="script">The whole script; it is shared with its row.</param>
     /// <param name="line">Where it goes on.</param>
-    /// <param name="wait">After so many passes.</param>
+    /// <param name="wait">How many updates the script waits before it goes on.</param>
     public DelayEvent(int[][]? script, int line, int wait, int[]? argi)
     {
         script_ = script;
@@ -40,7 +40,7 @@ public sealed class DelayEvent : ISerializable
 
     public bool isDue => wait_ <= 1;
 
-    /// <summary>Counts a pass. True when it was the last to wait for.</summary>
+    /// <summary>Counts an update of waiting. True when it was the last one.</summary>
     public bool CountDown() => wait_-- <= 1;
 
     public void Serialize(OutputStream stream)

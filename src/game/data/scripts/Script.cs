@@ -19,7 +19,7 @@ public static class Script
     public const int COMPARA_EQUAL = 4;
     public const int COMPARA_NOT_EQUAL = 5;
 
-    /// <summary>In place of a kind of house.</summary>
+    /// <summary>Stands for every kind of house in a condition that counts houses.</summary>
     public const int ANY_HOUSE = -1;
 
     public enum Type

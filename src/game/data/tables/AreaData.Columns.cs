@@ -16,9 +16,7 @@ public sealed partial class AreaData
     /// <summary>The area's terrain kind, compared with the terrain rows' type.</summary>
     public int terrain { get; set; }
     public int group { get; set; }
-    /// <summary>
-    /// Area level: the level of its monsters, the range test of its treasures and the level that surveys and collections require.
-    /// </summary>
+    /// <summary>The level of the area's monsters. It also decides which treasures are found there, and which surveys and collections are possible.</summary>
     public int level { get; set; }
     public int bossLevel { get; set; }
     /// <summary>Extra stamina that sending residents into the area costs.</summary>

@@ -12,7 +12,7 @@ public sealed class BalloonData : BaseData
     /// <summary>The upper half of the <see cref="BalloonFlags"/>.</summary>
     public int flag2 { get; set; }
 
-    /// <summary>Looks at one half only: at the upper one as soon as the mask has a bit there.</summary>
+    /// <summary>Whether the line fits one of the situations. A mask with bits in the upper half is compared with that half only.</summary>
     public bool CheckFlag(BalloonFlags mask)
     {
         long bits = (long)mask;

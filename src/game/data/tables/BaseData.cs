@@ -9,12 +9,12 @@ public class BaseData : ISerializable
     public const int STATE_UNFOUND = 0;
     public const int STATE_FOUND = 1;
 
-    /// <summary>Tables may go on counting from <see cref="STATE_FOUND"/>.</summary>
+    /// <summary>STATE_UNFOUND or STATE_FOUND. Some tables have further states behind <see cref="STATE_FOUND"/>.</summary>
     public int state_;
     /// <summary>Screens draw a badge on the row.</summary>
     public bool new_;
     public bool share_;
-    /// <summary>Set by a screen that showed the badge: the next clean-up takes it off.</summary>
+    /// <summary>Set by a screen that has shown the badge: when it closes, the badge goes.</summary>
     public bool deleteNew_;
     public int id_ = -1;
     public int flag_;
@@ -24,7 +24,7 @@ public class BaseData : ISerializable
     /// <summary>The row's place in its table.</summary>
     public int id { get => id_; set => id_ = value; }
 
-    /// <summary>The designer's switches; each table names its own.</summary>
+    /// <summary>The switches of the row, set in the table; each table has its own FLAG constants.</summary>
     public int flag { get => flag_; set => flag_ = value; }
 
     public int state => state_;
@@ -58,7 +58,7 @@ public class BaseData : ISerializable
     {
     }
 
-    /// <summary>Takes back all that a game has changed, as after loading. Tables with state of their own add it.</summary>
+    /// <summary>Takes back all that a game has changed, so that the row is as after loading the tables. Rows with state of their own override it.</summary>
     public virtual void OnCreate()
     {
         state_ = STATE_UNFOUND;

@@ -14,7 +14,7 @@ public sealed partial class CharaData
 
     public string name { get; set; } = "";
     public int type { get; set; }
-    /// <summary>Read and kept; no operation of the system uses it.</summary>
+    /// <summary>The table has this column, but nothing uses it.</summary>
     public int dataId { get; set; }
     public int res { get; set; }
     public int img { get; set; }

@@ -22,7 +22,7 @@ public sealed class CollectionData : GoodsData, IName
     public int terrain { get; set; }
     /// <summary>The lowest level of an area that has it.</summary>
     public int areaLevel { get; set; }
-    /// <summary>The chance, in percent, when its turn comes.</summary>
+    /// <summary>The rows are tried in their order until one is caught: this is the row's chance in percent.</summary>
     public int rate { get; set; }
     /// <summary>How many times an exhibit of it can be watched.</summary>
     public int watchCountLimit { get; set; }

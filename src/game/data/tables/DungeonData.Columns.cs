@@ -10,7 +10,7 @@ public sealed partial class DungeonData
     /// <summary>Lowest level of its monsters.</summary>
     public int minExtraLv { get; set; }
     public int maxExtraLv { get; set; }
-    /// <summary>Read and kept; no operation of the system uses it.</summary>
+    /// <summary>The table has this column, but nothing uses it.</summary>
     public int defeatCountMaxExtraLv { get; set; }
     /// <summary>Chance in percent that a position receives an enemy.</summary>
     public int enemyRate { get; set; }

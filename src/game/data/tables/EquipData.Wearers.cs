@@ -14,7 +14,7 @@ public sealed partial class EquipData
         return bonus < 1 ? 0 : Math.Max(bonus / 2, 1);
     }
 
-    /// <summary>The sum of the bonuses that count for the piece's category.</summary>
+    /// <summary>The sum of the bonuses by which pieces of this category are judged.</summary>
     public int GetTotalParamValue(Entity? person)
     {
         int total = 0;
@@ -37,7 +37,7 @@ public sealed partial class EquipData
         };
     }
 
-    /// <summary>The picture that has the icon, by the place.</summary>
+    /// <summary>The picture that has the icon: there's one for each slot of a wearer.</summary>
     public int? iconSheet => slot switch
     {
         EquipComponent.SLOT_WEAPON => ResCom.Images.IconsWeapon,
@@ -58,7 +58,7 @@ public sealed partial class EquipData
         _ => -1,
     };
 
-    /// <summary>Than what somebody wears in its place.</summary>
+    /// <summary>Whether the piece is better than what the person wears in the same slot.</summary>
     public bool IsBetterFor(Entity person) => person.equip.GetEquipData(slot) is { } worn && GetEvaluation(person) > worn.GetEvaluation(person);
 
     public static bool CanEquip(Entity person, EquipData piece) =>

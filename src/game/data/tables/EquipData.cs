@@ -2,14 +2,14 @@ namespace data;
 
 /// <summary>
 /// A piece of equipment. Its level belongs to the row: all residents who wear it share it. Levels are locked in steps that other
-/// pieces or premium coins open.
+/// pieces or glints open.
 /// </summary>
 public sealed partial class EquipData : GoodsData, IName, IPrice, IGroup, IRank, ICopperCoinExchange
 {
     private const int FirstParam = 10;
     private const int RankC = 4;
 
-    /// <summary>What counts for a piece's worth, by category.</summary>
+    /// <summary>The parameters by which a piece is judged, for each category.</summary>
     public static readonly int[][] CATEGORY_PARAM_IDS = [[10, 11, 12, 13, 14, 15, 16], [10, 11, 12, 13, 14, 15, 16], [18, 19, 20, 21, 22]];
 
     private int level_;
@@ -91,7 +91,7 @@ public sealed partial class EquipData : GoodsData, IName, IPrice, IGroup, IRank,
 
     public bool IsMaxLevel => level_ >= MAX_LEVEL;
 
-    /// <summary>Whether the level rose. What is gained at a lock is lost.</summary>
+    /// <summary>Answers whether the level rose. Experience beyond a locked level is lost.</summary>
     public bool AddExpAndLevelup(int n)
     {
         int before = level_;
@@ -101,7 +101,7 @@ public sealed partial class EquipData : GoodsData, IName, IPrice, IGroup, IRank,
         return level_ > before;
     }
 
-    /// <summary>What so many pieces of another kind give to this one.</summary>
+    /// <summary>The experience that this piece gets from so many pieces of another kind.</summary>
     public int CalcExp(EquipData food, int amount) =>
         amount * ((food.GetEvaluation(null) * expRate * Define.EQUIP_EXP_CORRECT / 10000 + food.mixBonusExp) * Define.EQUIP_EXP_AFFINITY_BONUS / 100);
 

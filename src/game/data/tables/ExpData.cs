@@ -3,9 +3,9 @@ namespace data;
 /// <summary>The experience of a level, which is the row's id.</summary>
 public sealed class ExpData : BaseData
 {
-    /// <summary>What completes the level.</summary>
+    /// <summary>The experience to gain at this level until the next.</summary>
     public int exp { get; set; }
-    /// <summary>How long an egg of the level takes.</summary>
+    /// <summary>How long an egg of this rank takes to hatch.</summary>
     public int hatchTimeSeconds { get; set; }
 
     public override void Load(StringArrayStream row)

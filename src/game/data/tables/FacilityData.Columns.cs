@@ -55,16 +55,16 @@ public sealed partial class FacilityData
     /// two store-shelf kinds.
     /// </summary>
     public int type { get; set; }
-    /// <summary>An experience figure of the kind (the empty row has 0).</summary>
+    /// <summary>The table has this column, but nothing uses it.</summary>
     public int exp { get; set; }
-    /// <summary>Build cost at the lowest best town rank, one entry per currency; index = currency number.</summary>
+    /// <summary>Build cost while the realm's best town has rank 1, one entry per point type; index = point type.</summary>
     public int[] minCosts { get; set; } = null!;
     public int[] maxCosts { get; set; } = null!;
-    /// <summary>Two prices, indexed by sell target.</summary>
+    /// <summary>The prices for customers and for the player, indexed by <see cref="SellTarget"/>.</summary>
     public int[] prices { get; set; } = null!;
     /// <summary>A related row of another table; for the farm category it is the terrain row of the crop.</summary>
     public int dataId { get; set; }
-    /// <summary>How the extra chips listed in chips join the facility when it is placed.</summary>
+    /// <summary>How the parts listed in <see cref="chips"/> are arranged, such as one on top of the other.</summary>
     public int combinatoin { get; set; }
     /// <summary>Map-chip id of the chip that this facility is a part of.</summary>
     public int parentChipId { get; set; }
@@ -110,7 +110,7 @@ public sealed partial class FacilityData
     public int aroundEffectMaxValue3 { get; set; }
     /// <summary>Row of the item-group table that lists the items a level-up consumes, per level.</summary>
     public int levelupItemGroupId { get; set; }
-    /// <summary>Level-up cost at level 1, one entry per currency (index = currency number).</summary>
+    /// <summary>Level-up cost at level 1, one entry per point type (index = point type).</summary>
     public int[] minLvupCosts { get; set; } = null!;
     public int[] maxLvupCosts { get; set; } = null!;
     /// <summary>Level-up time in seconds at level 1.</summary>
@@ -145,9 +145,7 @@ public sealed partial class FacilityData
     public int craftTermStudioLevel { get; set; }
     public int craftTermIntelligence { get; set; }
     public int craftTimeSeconds { get; set; }
-    /// <summary>
-    /// Priority of the facility as a target of attacking monsters (the around effect of category 4 lowers it by its percentage).
-    /// </summary>
+    /// <summary>How readily attacking monsters choose the facility as a target. The effect of neighbours lowers it.</summary>
     public int attackPriority { get; set; }
     public int maxUseCountOneDay { get; set; }
     /// <summary>

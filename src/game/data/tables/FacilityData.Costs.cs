@@ -40,18 +40,18 @@ public sealed partial class FacilityData
         [.. Enumerable.Range(0, costTable_.Length).Select(i => new Cost(units * GetCost(i), AppData.CURRENCY_POINT, GetCostType(i)))
             .Where(cost => cost.Value > 0)];
 
-    /// <summary>The discount that the owned valuables give on building.</summary>
+    /// <summary>A building cost after the discount that the owned valuables give.</summary>
     public int ApplyValuableEffect(int cost) => Cut(cost, ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN);
 
     private static int Cut(int value, int effectType) => Math.Max((100 - ValuableSystem.GetSpEffect(effectType)) * value / 100, 1);
 
-    /// <summary>One amount for each point type.</summary>
+    /// <summary>What the next level costs: an amount for each point type, also where that's 0.</summary>
     public IEnumerable<int> EnumerateLvupCost(int limitLevel)
     {
         for (int i = 0; i < minLvupCosts.Length; i++) yield return Ease(minLvupCosts[i], maxLvupCosts[i], limitLevel);
     }
 
-    /// <summary>Of the next level, without what costs nothing.</summary>
+    /// <summary>What the next level costs, without the point types that aren't needed.</summary>
     public Cost[] GetLvupCosts(int limitLevel) =>
         [.. EnumerateLvupCost(limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type)).Where(cost => cost.Value > 0)];
 

@@ -5,7 +5,7 @@ public sealed partial class FacilityData
 {
     private const int FirstParam = 10;
 
-    /// <summary>Three of [category, type, value at level 1, value at level 100].</summary>
+    /// <summary>The three effects on neighbours, each as [category, type, value at level 1, value at level 100].</summary>
     public int[][] aroundEffects { get; set; } = [];
 
     /// <summary>For HP, MP and Energy; 0 for other parameters.</summary>
@@ -21,7 +21,10 @@ public sealed partial class FacilityData
         return (uint)index < (uint)bonusParameters.Length ? bonusParameters[index] : NoBonusParameters;
     }
 
-    /// <summary>The experience that a user gains. It grows on beyond level 100.</summary>
+    /// <summary>
+    /// The experience that a user gains in a parameter. Unlike other figures, which have a value for level 100, it grows by the
+    /// same amount with every level.
+    /// </summary>
     public int GetBonusParamExp(int paramId, int level, int limitLevel)
     {
         int[] bonus = GetBonusParam(paramId);
@@ -68,15 +71,15 @@ public sealed partial class FacilityData
 
     public bool HasAroundEffect => aroundEffectCategory1 != -1 || aroundEffectCategory2 != -1 || aroundEffectCategory3 != -1;
 
-    /// <summary>An effect on the neighbours. Types tell parameters apart; effects on all have -1.</summary>
+    /// <summary>An effect on neighbouring facilities. The type is the parameter that it's for, or -1 when it concerns none or all.</summary>
     public struct AroundEffect(int category, int type, int value)
     {
-        /// <summary>More experience for a parameter's users, in percent.</summary>
+        /// <summary>The neighbours' users gain more experience in a parameter, in percent.</summary>
         public const int CategoryExp = 0;
         public const int CategoryRecovery = 1;
         public const int CategoryWarehouseCapacity = 2;
         public const int CategoryHpMax = 3;
-        /// <summary>Monsters look at the facility less.</summary>
+        /// <summary>Monsters choose the neighbours less readily as a target, in percent.</summary>
         public const int CategoryTargetCost = 4;
         public const int CategoriesNum = 5;
 
@@ -97,7 +100,7 @@ public sealed partial class FacilityData
         public static string GetCategoryName(int category) => CategoryNames[category];
     }
 
-    /// <summary>Experience for a parameter.</summary>
+    /// <summary>The experience that users of a facility gain in a parameter.</summary>
     public struct BonusParam(int paramId, int value)
     {
         public int ParamId = paramId;

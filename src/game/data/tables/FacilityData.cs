@@ -8,7 +8,7 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
 {
     private const int FramesPerSecond = Define.UPDATES_PER_SECOND;
 
-    /// <summary>Stands for the facility of a chip that is none.</summary>
+    /// <summary>The facility row of a chip that isn't a facility.</summary>
     public static readonly FacilityData nullData = CreateNullData();
 
     public static readonly int[] NoBonusParameters = [0, 0];

@@ -89,7 +89,7 @@ public sealed partial class HouseData
     public int craftType { get; set; }
     /// <summary>The material that its staff carry from a warehouse to the building's material place.</summary>
     public int materialType { get; set; }
-    /// <summary>How much of it one trip carries at most.</summary>
+    /// <summary>How much of this material one trip carries at most.</summary>
     public int materialPoint { get; set; }
     /// <summary>Hour of the game clock at which it opens.</summary>
     public int openingHour { get; set; }

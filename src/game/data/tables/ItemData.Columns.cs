@@ -121,7 +121,7 @@ public sealed partial class ItemData
     /// <summary>Crafting group: the item is crafted at facilities of the same crafting group.</summary>
     public int craftGroup { get; set; }
     public int rank { get; set; }
-    /// <summary>Read and kept; no operation of the system uses it.</summary>
+    /// <summary>The table has this column, but nothing uses it.</summary>
     public int requireLevel { get; set; }
     public int iconU { get; set; }
     public int iconV { get; set; }
@@ -144,9 +144,9 @@ public sealed partial class ItemData
     public int eggBonusValue { get; set; }
     /// <summary>Added to the egg's experience per item fed.</summary>
     public int eggBonusExp { get; set; }
-    /// <summary>Added to the egg's hatching-time value per item fed.</summary>
+    /// <summary>How many seconds sooner an egg hatches for each item fed.</summary>
     public int eggBonusTime { get; set; }
-    /// <summary>Id of a related row.</summary>
+    /// <summary>For goods of the glint shop: the event that gives the player what they bring.</summary>
     public int relatedDataId { get; set; }
     /// <summary>Stock at the start of a game.</summary>
     public int initNum { get; set; }

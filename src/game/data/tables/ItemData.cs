@@ -1,7 +1,8 @@
 namespace data;
 
 /// <summary>
-/// An item of the realm. The stock of coins and of category 5 isn't kept here but in the towns: the row refuses to change it.
+/// An item of the realm. Coins and what towns store (CATEGORY_ITEM) are counted in the towns, not in this row: it refuses to
+/// change their stock.
 /// </summary>
 public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, ICopperCoinExchange
 {
@@ -46,7 +47,7 @@ public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, 
 
     public int GetPrice(SellTarget target) => prices[(int)target];
 
-    /// <summary>With the discount for who pays in premium coins.</summary>
+    /// <summary>The price in the shop; in glints, less the discount.</summary>
     public int coinShopPrice => currency == AppData.CURRENCY_COIN ? apdat_.DiscountCoinCost(GetPrice(SellTarget.User)) : GetPrice(SellTarget.User);
 
     public bool IsTicket => category == CATEGORY_TICKET;
@@ -77,7 +78,7 @@ public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, 
     /// <summary>The player keeps the item from being used up in the growth menu.</summary>
     public bool isThrowingLocked { get => isThrowingLocked_; set => isThrowingLocked_ = value; }
 
-    /// <summary>Drawn anew each time.</summary>
+    /// <summary>How much the item does, drawn anew for each use.</summary>
     public int GetRandomBonusValue() => bonusMinValue < bonusMaxValue ? Random.Rand(bonusMinValue, bonusMaxValue) : bonusMinValue;
 
     /// <summary>Whether the item works without a chosen resident.</summary>
@@ -93,7 +94,7 @@ public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, 
     /// <summary>The picture drawn beside an amount of the item; empty for most.</summary>
     public string GetIconTag() => type switch
     {
-        // Points follow the parameters, one number ahead of the item types' names.
+        // The item types from glints to magic stones have the order of the parameters.
         >= 8 and <= TYPE_POINT_MAGIC_STONE => Param.PicKeys[type - 8],
         TYPE_COIN_COPPER => Param.PicKeys[Param.CopperCoin],
         TYPE_COIN_SILVER => Param.PicKeys[Param.SilverCoin],

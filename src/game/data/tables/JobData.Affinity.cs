@@ -3,7 +3,10 @@ namespace data;
 // How well people of the job handle equipment.
 public sealed partial class JobData
 {
-    /// <summary>One of the affinities of <see cref="JobGroupData"/>. A licence for the type lifts a bad one.</summary>
+    /// <summary>
+    /// How well somebody of the job handles a piece: one of the affinities of <see cref="JobGroupData"/>. A bad one becomes
+    /// normal by a skill that is a licence for the type.
+    /// </summary>
     public int GetAffinity(Entity? person, EquipData equip)
     {
         if (GetJobGroup() is not { } group) return JobGroupData.EQUIPMENT_AFFINITY_NORMAL;

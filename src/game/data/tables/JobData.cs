@@ -12,7 +12,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
         Param.PocketMoney, Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love,
     ];
 
-    /// <summary>A job's price in premium coins, by rank.</summary>
+    /// <summary>A job's price in glints, by rank.</summary>
     public static readonly int[] JOB_PRICE_LIST =
     [
         Define.JOB_SHOP_F_RANK_PRICE, Define.JOB_SHOP_E_RANK_PRICE, Define.JOB_SHOP_D_RANK_PRICE, Define.JOB_SHOP_C_RANK_PRICE,
@@ -39,7 +39,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public int stock => recruitChancesNum_;
 
-    /// <summary>A figure for the lists: recruit chances go beyond it.</summary>
+    /// <summary>Only shown in lists: the player may get more rights to call people than that.</summary>
     public int maxStock => 999;
 
     public void AddStock(int value) => AddRecruitChance(value);
@@ -66,19 +66,19 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
     /// <summary>Whether the Job Exchange has it, also when it's sold out.</summary>
     public bool IsForSale => !isUnreleased && saleCount > 0 && apdat_.CheckTerm(saleCond, allowNoTerm: false);
 
-    /// <summary>What a Job Exchange sells for less than a draw. Null where none stands.</summary>
+    /// <summary>The cheapest job of the Job Exchange, if it costs less than a draw of the lottery. Null otherwise, and where no Job Exchange stands.</summary>
     internal static JobData? FindOffer(World world) => !FacilitySystem.Stands(world, MapChipData.CATEGORY_JOB) ? null
         : Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }).MinBy(job => job.GetCoinPrice()) is { } job
             && job.GetCoinPrice() < GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1) ? job : null;
 
     public bool canRestock => restockCopperCoinCost != -1;
 
-    /// <summary>In premium coins.</summary>
+    /// <summary>The job's price in glints.</summary>
     public int GetCoinPrice() => CalcJobPurchaseCost(rank, discount: true);
 
     public void AddPurchaseCount() => purchaseCount_++;
 
-    /// <summary>Once it's paid for. The scene that follows grants the right to call one.</summary>
+    /// <summary>Called once the player has paid. The scene that follows gives them the right to call one of these people.</summary>
     public void Buy()
     {
         AddPurchaseCount();
@@ -86,7 +86,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
         apdat_.Push(SubForm.CreateNewJobFind(id, 1));
     }
 
-    /// <summary>More of what is sold out, for a town's copper coins. False when it can't pay.</summary>
+    /// <summary>Lets the Job Exchange sell more of the job, for a town's copper coins. False when the town can't pay.</summary>
     public bool Restock(Entity? town)
     {
         if (!canRestock || !apdat_.SubCoinDeposit(town, ItemData.CopperCoinItem!, restockCopperCoinCost)) return false;
@@ -96,10 +96,10 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public void Restock(int n) => purchaseCount_ = Math.Max(purchaseCount_ - n, 0);
 
-    /// <summary>Whether the player can call people of the job, once there's a chance to.</summary>
+    /// <summary>Whether the player can call people of the job as soon as they have a right to one.</summary>
     public bool isRecruitable => type == TYPE_RESIDENT && !isKing && !isUnreleased;
 
-    /// <summary>The premium coins for new lives.</summary>
+    /// <summary>The glints that give somebody of the job new lives.</summary>
     public int CalcRevivalCost() => apdat_.DiscountCoinCost(Math.Max(jobRank * 100, 100));
 
     public static int CalcJobPurchaseCost(int rank, bool discount) =>
@@ -109,7 +109,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public JobGroupData? GetJobGroup() => (uint)group < (uint)Data.jobGroupData.Length ? Data.jobGroupData[group] : null;
 
-    /// <summary>Whose people know how to do a kind of work from the start.</summary>
+    /// <summary>The first job group whose people bring a skill of this type; null for none.</summary>
     internal static JobGroupData? FindGroupWith(int skillType) => Array.Find(Data.jobData,
         job => job != null && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == skillType))?.jobGroup;
 
@@ -120,15 +120,15 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public int GetParamMaxLevel(int paramId) => GetParam(paramId)[0];
 
-    /// <summary>Who has awoken can get further.</summary>
+    /// <summary>The highest level of an ability after so many awakenings: each raises it.</summary>
     public int GetParamMaxLevel(int paramId, int awakenings) => LimitLevel(GetParamMaxLevel(paramId) + awakenings * Define.POTENTIAL_UP_LEVEL_LIMIT);
 
     public static int LimitLevel(int level) => Math.Min(level, PARAMETER_MAX_LEVEL);
 
-    /// <summary>Whether a right to this job can awaken somebody of another one.</summary>
+    /// <summary>Whether a right to call somebody of this job can be used to awaken a resident of another job.</summary>
     public bool CanAwaken(JobData other) => group == other.group || Check(FLAG_ALL_JOB_AWAKABLE);
 
-    /// <summary>What a right to the job gives to whom it's to awaken.</summary>
+    /// <summary>The experience towards awakening that a resident gets from a right to call somebody of this job.</summary>
     public int awakeningExp => Define.POTENTIAL_EXP_VALUE[jobRank];
 
     public int GetParamNeedExp(int paramId, int level) => GetParam(paramId)[1] * Data.expData[level].exp / 100;

@@ -67,7 +67,10 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
 
     public bool IsFriendCenter => category == CATEGORY_FRIEND_CENTER;
 
-    /// <summary>Whether it does nothing as long as the game knows no server. Hunts and one's own records need none.</summary>
+    /// <summary>
+    /// Whether the building needs other players, so that it does nothing while the game has no server. Hunts and the player's own
+    /// records work without one.
+    /// </summary>
     public bool needsServer => category is CATEGORY_FRIEND_CENTER or CATEGORY_TRIAL_SHOP or CATEGORY_COLOSSEUM or CATEGORY_RANKING || facilityData.forFriend;
 
     public bool IsMonterFarm => category == CATEGORY_MONSTER_FARM;
@@ -76,7 +79,6 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     public bool IsLumetDungeon => category == CATEGORY_DUNGEON_LUMET;
     public bool IsDateSpot => category == CATEGORY_DATE_SPOT;
 
-    /// <summary>Takes the number of a category.</summary>
     public static bool IsShelfForStore(int category) => category is CATEGORY_STORE_SHELF or CATEGORY_EXHIBITION_SHELF;
 
     public static MapChipData? FirstDataTypeOf(int type) => Array.Find(Data.mapChipData, row => row?.type == type);
@@ -99,7 +101,7 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
         if (Check(FLAG_INIT_FIND)) Find(true);
     }
 
-    /// <summary>What everybody knows from the start is known in older games, too.</summary>
+    /// <summary>Chips that are known from the start are also found by games that began before these existed.</summary>
     public override void Deserialized()
     {
         base.Deserialized();

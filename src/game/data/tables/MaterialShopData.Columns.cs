@@ -11,7 +11,7 @@ public sealed partial class MaterialShopData
     public int priceMax { get; set; }
     /// <summary>How many purchases are allowed.</summary>
     public int saleEnableCount { get; set; }
-    /// <summary>A sale condition script; read with the row and not tested by the shop.</summary>
+    /// <summary>The conditions on which the shop offers the set; without any it always does.</summary>
     public int[][]? saleTerm { get; set; }
     public string explain { get; set; } = "";
 

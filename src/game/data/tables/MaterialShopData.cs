@@ -29,7 +29,7 @@ public sealed partial class MaterialShopData : BaseData
 
     public bool isOnSale => !IsBuyLimit && apdat_.CheckTerm(saleTerm, allowNoTerm: true);
 
-    /// <summary>Whether the whole set has room.</summary>
+    /// <summary>Whether the town has room for the whole set.</summary>
     public bool HasRoom(Entity town) => apdat_.GetRoom(town, Data.itemData[saleItemId]) >= saleAmount;
 
     /// <summary>Sells a set to a town that can pay it and has room.</summary>

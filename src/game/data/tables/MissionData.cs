@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace data;
 
-/// <summary>A task of the day: so many monsters, visitors or goods for an item.</summary>
+/// <summary>A task of the day, such as to defeat so many monsters or to receive so many visitors. An item is the reward.</summary>
 public sealed class MissionData : BaseData
 {
     public const int TYPE_MONSTAER_DEFEAT = 0;

@@ -25,7 +25,7 @@ public sealed partial class MonsterData
     public int type { get; set; }
     public int size { get; set; }
     public int group { get; set; }
-    /// <summary>Seven rows, one per parameter.</summary>
+    /// <summary>The values at levels 1, 100, 1000 and 10000: a row for each parameter, in the order of PARAM_ID_TO_INDEX_TABLE.</summary>
     public int[][] parameters { get; set; } = null!;
     /// <summary>Experience values by parameter, index parameter id − 10 (ids 10 … 22).</summary>
     public int[] exps { get; set; } = null!;
@@ -50,7 +50,7 @@ public sealed partial class MonsterData
     /// <summary>Lowest value of that egg parameter for this monster.</summary>
     public int minHatchBasis { get; set; }
     public int maxHatchBasis { get; set; }
-    /// <summary>Experience rate of the monster as an ally.</summary>
+    /// <summary>How much experience the monster needs for its levels once it's tame, in percent of the usual.</summary>
     public int allyExpRate { get; set; }
     public int skillId { get; set; }
     /// <summary>Item row consumed to add a skill slot.</summary>

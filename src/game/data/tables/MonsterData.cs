@@ -37,7 +37,7 @@ public sealed partial class MonsterData : BaseData, IName, IStock
 
     public int maxStock => 999;
 
-    /// <summary>Each kind once a day.</summary>
+    /// <summary>Whether the monster shop offers it now: it sells each kind once a day.</summary>
     public bool isOnSale => lastBuyDay < AppData.GetDayNumber() && apdat_.CheckTerm(saleCond, allowNoTerm: false);
 
     public bool isUnreleased => isUnreleased_;
@@ -68,7 +68,7 @@ public sealed partial class MonsterData : BaseData, IName, IStock
 
     public static int ParamIdToExpArrayIndex(int paramId) => paramId - FirstParam;
 
-    /// <summary>A line from each of the levels 1, 100, 1000 and 10000 to the next.</summary>
+    /// <summary>The value at a level. It rises on straight lines between those that the table has for levels 1, 100, 1000 and 10000.</summary>
     public int GetParameter(int paramId, int level)
     {
         int[] anchors = parameters[ParamIdToParamArrayIndex(paramId)];

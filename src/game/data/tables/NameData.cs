@@ -9,16 +9,17 @@ public sealed class NameData : BaseData
     public const int FLAG_WOMAN_ONLY = 2;
     public const int FLAG_LAST_NAME = 4;
     public const int FLAG_FIRST_NAME = 8;
-    /// <summary>Takes a second part behind it.</summary>
+    /// <summary>Another part can stand behind this one, to make a longer name.</summary>
     public const int FLAG_RANDOM_FOWARD = 16;
-    /// <summary>Takes a second part in front of it, or stands behind one that wants it.</summary>
+    /// <summary>Another part can stand in front of this one, to make a longer name.</summary>
     public const int FLAG_RANDOM_BACK = 32;
     public const int FLAG_RANDOM_NONE = 64;
 
     public string name { get; set; } = "";
 
     /// <summary>
-    /// A new full name. One of its two parts may itself be made of two: the given name where it comes first and apart, the family name elsewhere.
+    /// Makes up a full name of a given name and a family name. In Latin letters the family name may be joined from two parts, in
+    /// others the given name.
     /// </summary>
     public static string GenerateName(int gender)
     {
@@ -31,7 +32,7 @@ public sealed class NameData : BaseData
             : Join(first, firstParts) + second.name;
     }
 
-    /// <summary>Rows for the gender, without those that are only good for the other part.</summary>
+    /// <summary>The parts that suit the gender, without those that are only good for the other name.</summary>
     private static List<NameData> GetParts(int gender, int otherPart, int thisPart)
     {
         int own = gender == JobData.Man ? FLAG_MAN_ONLY : FLAG_WOMAN_ONLY;

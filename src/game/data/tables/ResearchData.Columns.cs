@@ -26,7 +26,7 @@ public sealed partial class ResearchData
     public int maxLevel { get; set; }
     /// <summary>Best town rank from which the find condition is tested and its text shown.</summary>
     public int findTermTextReleaseTownRank { get; set; }
-    /// <summary>Cost at the first level; entry i is in currency i + 1.</summary>
+    /// <summary>Cost at the first level; entry i is for point type i + 1.</summary>
     public int[] minCosts { get; set; } = null!;
     public int[] maxCosts { get; set; } = null!;
     /// <summary>Research time at the first level, seconds.</summary>

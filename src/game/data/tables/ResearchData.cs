@@ -27,7 +27,7 @@ public sealed partial class ResearchData : BaseData
         return true;
     }
 
-    /// <summary>The columns have no premium coins: their first entry is point type 1.</summary>
+    /// <summary>The columns begin with point type 1, as nothing is studied for glints.</summary>
     public void UpdateCosts()
     {
         var table = new List<int[]>(2);

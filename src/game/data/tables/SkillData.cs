@@ -40,7 +40,7 @@ public sealed partial class SkillData : GoodsData, IName, IPrice, ICopperCoinExc
         craftCount_ = StreamUtil.ReadInt(stream);
     }
 
-    /// <summary>Who owns a skill knows it.</summary>
+    /// <summary>A skill that the player owns is also known, whatever an older save says.</summary>
     public override void Deserialized()
     {
         if (isUnfound && stock_ > 0) Find(true);

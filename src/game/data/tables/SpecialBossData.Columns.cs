@@ -5,7 +5,7 @@ public sealed partial class SpecialBossData
     public string title { get; set; } = "";
     /// <summary>Base level of the boss (the battle screens raise it by one for every five defeats).</summary>
     public int level { get; set; }
-    /// <summary>Read and kept; no operation of the system uses it.</summary>
+    /// <summary>The table has this column, but nothing uses it.</summary>
     public int bossLevel { get; set; }
     /// <summary>Difficulty index 0 … 3 into the game-balance tables of surprise battles.</summary>
     public int difficulty { get; set; }

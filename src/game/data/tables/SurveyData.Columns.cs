@@ -13,10 +13,10 @@ public sealed partial class SurveyData
     public int rewardType { get; set; }
     /// <summary>Treasure row given as reward.</summary>
     public int rewardTreasureId { get; set; }
-    /// <summary>Silver-coin cost at the first success count; -1 counts as 0.</summary>
+    /// <summary>Cost in silver coins of the first survey; -1 counts as 0.</summary>
     public int minCost { get; set; }
     public int maxCost { get; set; }
-    /// <summary>Hearts needed at the first success count.</summary>
+    /// <summary>Hearts that the first survey needs for the highest chance.</summary>
     public int minHearts { get; set; }
     public int maxHearts { get; set; }
     /// <summary>Success rate in percent with no hearts.</summary>
@@ -24,7 +24,7 @@ public sealed partial class SurveyData
     public int maxSuccessRate { get; set; }
     /// <summary>Job group that gets the bonus rate.</summary>
     public int jobGroupId { get; set; }
-    /// <summary>Extra survey time at the first success count.</summary>
+    /// <summary>How many seconds the first survey of the place takes. The times of places that are surveyed together are added up.</summary>
     public int minAdditionTimeSeconds { get; set; }
     public int maxAdditionTimeSeconds { get; set; }
     /// <summary>Cooldown after a run, seconds.</summary>
@@ -33,7 +33,7 @@ public sealed partial class SurveyData
     public int terrain { get; set; }
     /// <summary>Lowest area level where it can be surveyed.</summary>
     public int minAreaLevel { get; set; }
-    /// <summary>Premium-currency cost of earning the reward at once.</summary>
+    /// <summary>The glints for which the player gets the reward after a failure that was near success.</summary>
     public int costToEarnRewardUsingDia { get; set; }
     public string nameText { get; set; } = "";
     public string nameArg { get; set; } = "";

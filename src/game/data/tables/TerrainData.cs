@@ -16,7 +16,7 @@ public sealed partial class TerrainData : BaseData
 
     private const int FirstNature = 47;
 
-    /// <summary>By its picture: what grows or lies on the ground.</summary>
+    /// <summary>The names of what grows or lies on the ground, in the order of their pictures.</summary>
     private static readonly string[] natureNames_ =
     [
         "Bush", "Flowers", "Tree", "Tree", "Wild Hay", "Cactus", "Driftwood", "Boulder", "Boulder", "Tree", "Boulder", "Tree", "Ice Block", "Reeds", "Mushroom",

@@ -24,7 +24,7 @@ public sealed partial class TreasureData
     public int hp { get; set; }
     /// <summary>Reward tier of a score-ranking chest.</summary>
     public int rank { get; set; }
-    /// <summary>For a score-ranking chest (flag 2), the ranking week it rewards, less one.</summary>
+    /// <summary>For a chest of the battle-score ranking (flag 2): the day of the week on which it's the reward, from 0 for Sunday.</summary>
     public int week { get; set; }
     public int equipId1 { get; set; }
     public int equipRate1 { get; set; }

@@ -3,7 +3,7 @@ namespace data;
 /// <summary>A treasure chest and the chances of what is in it.</summary>
 public sealed partial class TreasureData : BaseData, IName
 {
-    /// <summary>What to call a content, by its table.</summary>
+    /// <summary>A word for the kind of thing in a chest, by the number of its table.</summary>
     public static readonly Dictionary<int, string> DATA_TYPE_NAME_TABLE = new()
     {
         [(int)DataTypes.Equip] = "装備",
@@ -13,7 +13,7 @@ public sealed partial class TreasureData : BaseData, IName
         [(int)DataTypes.Job] = "職業",
     };
 
-    /// <summary>The screen effect for taking out a content, by its table. Items have none.</summary>
+    /// <summary>The effect that shows on the map what is taken out of a chest, by the number of its table. Items have none.</summary>
     public static readonly Dictionary<int, int> EFFECT_TYPE_TABLE = new()
     {
         [(int)DataTypes.Equip] = 9,

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace data;
 
-/// <summary>A trophy: seen when its find conditions hold, won when its terms hold.</summary>
+/// <summary>A trophy. It's listed once its find conditions hold, and won once its terms hold.</summary>
 public sealed class TrophyData : BaseData
 {
     public const int STATE_COMPLETED = 2;
@@ -24,7 +24,7 @@ public sealed class TrophyData : BaseData
     public int rewardType { get; set; }
     /// <summary>An item of which one piece comes with the reward; -1 none.</summary>
     public int rewardId { get; set; }
-    /// <summary>Coins of the reward.</summary>
+    /// <summary>The glints that come as a reward.</summary>
     public int num { get; set; }
     /// <summary>Text key of the name; it takes <see cref="nameArg"/>.</summary>
     public string nameText { get; set; } = "";

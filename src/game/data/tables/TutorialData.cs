@@ -16,7 +16,7 @@ public sealed class TutorialData : BaseData
     public int[][]? firstTouchScript { get; set; }
     public int[][]? everyTouchScript { get; set; }
     public int targetType { get; set; }
-    /// <summary>A menu when the type says so.</summary>
+    /// <summary>The number of the menu that the step is about, when <see cref="targetType"/> is a menu.</summary>
     public int targetValue { get; set; }
 
     public bool isEnd => end_;

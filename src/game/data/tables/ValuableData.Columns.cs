@@ -38,7 +38,7 @@ public sealed partial class ValuableData
     public int iconV { get; set; }
     /// <summary>Condition script that puts the valuable on sale.</summary>
     public int[][]? saleTerm { get; set; }
-    /// <summary>Price in the premium currency.</summary>
+    /// <summary>The price in glints.</summary>
     public int coinPrice { get; set; }
     /// <summary>Condition script that a purchase must pass; its requirements are consumed on purchase.</summary>
     public int[][]? buyTerm { get; set; }

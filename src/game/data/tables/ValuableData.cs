@@ -20,7 +20,7 @@ public sealed partial class ValuableData : BaseData, IName, IStock
 
     public void SubStock(int num) => ChangeStock(Math.Max(stock_ - num, 0));
 
-    /// <summary>Whoever feels the effect gets the difference.</summary>
+    /// <summary>Tells those whom the effect reaches before and after the change, so that they get the difference.</summary>
     private void ChangeStock(int stock)
     {
         ValuableSystem.OnBeforeChangeValuableStock(bonusType);
@@ -32,16 +32,16 @@ public sealed partial class ValuableData : BaseData, IName, IStock
 
     public void AddPurchaseCount() => purchaseCount_++;
 
-    /// <summary>Drawn anew each time.</summary>
+    /// <summary>How strong the effect of a piece is, drawn anew each time.</summary>
     public int GetBonusValue() => bonusMinValue < bonusMaxValue ? Random.Rand(bonusMinValue, bonusMaxValue) : bonusMinValue;
 
     public bool EnableSale() => isShopItem && !(Check(FLAG_SELL_ONLY_ONCE) && (purcahsed || isInStock));
 
-    /// <summary>What lets towns rise higher is on offer only while they can.</summary>
+    /// <summary>Whether the player can buy it. What lets towns rise to higher ranks is on sale only while they still can.</summary>
     public bool isOnSale => EnableSale() && (bonusType != VALUABLE_TYPE_TOWN_RANK || TownSystem.CanRaiseLimit)
         && apdat_.CheckTerm(saleTerm, allowNoTerm: true);
 
-    /// <summary>Once it's paid for. The scene that follows grants it.</summary>
+    /// <summary>Called once the player has paid. The scene that follows gives them the valuable.</summary>
     public void Buy()
     {
         AddPurchaseCount();

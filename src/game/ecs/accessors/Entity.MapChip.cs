@@ -3,7 +3,7 @@ namespace lumet.tarn.ecs;
 public abstract partial class Entity
 {
     private static readonly ComponentSpares<MapChipComponent> mapChipComponents_ = new();
-    /// <summary>One for all chips: nobody takes a place.</summary>
+    /// <summary>All chips share these visiting spots, as nobody in the game takes one: −1 is a free spot.</summary>
     private static readonly long[] freePlaces_ = [-1, -1, -1, -1, -1];
 
     public MapChipComponent mapChip => Get<MapChipComponent>(ComponentType.MapChip);

@@ -44,6 +44,6 @@ public enum BKI
     CURRENT_AFFECTED_SKILL_ELAPSED_FRAMES = 64,
     /// <summary>In spite of the name 0 for success, 1 for failure.</summary>
     IS_SUCCESSFUL_COLLECTING = 65,
-    /// <summary>The kind of monster by which somebody fell who lies there.</summary>
+    /// <summary>For somebody who lies wounded, the kind of monster that has defeated them.</summary>
     FELLED_BY = 66,
 }

@@ -8,12 +8,12 @@ namespace ecs;
 [ComponentKind(ComponentType.AI)]
 public sealed partial class AIComponent : IComponent
 {
-    /// <summary>For <see cref="priorityState"/> and <see cref="nextState"/>.</summary>
+    /// <summary>In <see cref="priorityState"/> and <see cref="nextState"/>: there's none.</summary>
     public const int NoState = 0;
 
     /// <summary>A STATE of <see cref="HumanComponent"/> or <see cref="MonsterComponent"/>.</summary>
     public int state;
-    /// <summary>The state to return to when one ends without a next.</summary>
+    /// <summary>The state to return to when one ends and <see cref="nextState"/> has none.</summary>
     public int priorityState;
     /// <summary>The state to take when the current one ends.</summary>
     public int nextState;

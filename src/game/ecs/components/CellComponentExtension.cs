@@ -46,7 +46,7 @@ public static class CellComponentExtension
         return null;
     }
 
-    /// <summary>An earlier type wins over a lower child.</summary>
+    /// <summary>The first of the types decides: a child of a later type is found only when there's none of an earlier one.</summary>
     public static Entity? SearchChildHasMapChipTypeOf(this CellComponent? cell, IReadOnlyList<int> types)
     {
         if (cell == null) return null;

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Draw order: entities are sorted by the sum of both.</summary>
+/// <summary>The place in the draw order: entities are sorted by the sum of the two values.</summary>
 [ComponentKind(ComponentType.Depth)]
 public sealed class DepthComponent : IComponent
 {

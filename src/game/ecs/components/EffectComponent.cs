@@ -29,7 +29,7 @@ public sealed class EffectComponent : IComponent
     public const int TYPE_AROUND_EFFECT = 22;
 
     [Bytes(1)] public int type;
-    /// <summary>These two mean what the type of effect says: a number to show, an id.</summary>
+    /// <summary>What this value and the next mean depends on the type of effect: a number to show, or an id.</summary>
     public int value1;
     public int value2;
     /// <summary>Whether it's sorted into the depth of the world.</summary>

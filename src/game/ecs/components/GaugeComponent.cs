@@ -31,7 +31,7 @@ public sealed class GaugeComponent : IComponent
     [Bytes(2)] public int offY;
     [Bytes(2)] public int offZ;
     public int flag;
-    /// <summary>These two mean what the type of gauge says.</summary>
+    /// <summary>What this value and the next mean depends on the type of gauge.</summary>
     public int option;
     public int option2;
     public Entity? parent;

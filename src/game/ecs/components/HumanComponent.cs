@@ -44,7 +44,7 @@ public sealed partial class HumanComponent : IComponent
 
     public JobData job => Data.jobData[jobId];
 
-    /// <summary>As the person is called by it: in some languages a woman has another word than a man.</summary>
+    /// <summary>The name of the person's job. Some languages have another word for a woman than for a man.</summary>
     public string jobName => job.GetName(gender);
 
     public JobGroupData? jobGroup => job.GetJobGroup();

@@ -17,11 +17,11 @@ public sealed class ImageComponent : IComponent
 
     public int texId { get => texIds[0]; set => Set(ref texIds, value); }
 
-    // Arrays from outside can be shared, these are never. They serve again when the component does.
+    // Arrays that come from outside may belong to several components. These belong to this one alone, so they can be used again with it.
     private int[]? ownTexIds_;
     private int[][]? own_;
 
-    /// <summary>One layer.</summary>
+    /// <summary>Shows a single layer.</summary>
     internal void SetOnly(int texId, int resId, int texU, int texV, int texW, int texH)
     {
         texIds = ownTexIds_ ??= new int[1];

@@ -30,7 +30,7 @@ public sealed class ModifyAnimationComponent : IComponent
     [Bytes(2)] public int frame;
     [Bytes(2)] public int maxFrame;
     [Bytes(1)] public int anchor;
-    /// <summary>Whether the entity goes with the end of the animation.</summary>
+    /// <summary>Whether the entity is destroyed when the animation ends.</summary>
     public bool destroy;
     public bool loop;
     [Bytes(2)] public int alpha;

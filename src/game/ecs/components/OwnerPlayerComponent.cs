@@ -6,7 +6,7 @@ public sealed class OwnerPlayerComponent : IComponent
 {
     public string? friendId;
     public string? name;
-    /// <summary>What remains of the stay.</summary>
+    /// <summary>How many updates the character still stays.</summary>
     public int stayLife;
     /// <summary>The levels of the character's equipment, by slot.</summary>
     public int[] equipLevels = null!;

@@ -10,7 +10,7 @@ public sealed class SebComponent : IComponent
     [Bytes(1)] public int frame;
     /// <summary>The layers to draw; a single -1 means all of them.</summary>
     [Bytes(1, 1)] public int[] layers = null!;
-    // Arrays from outside can be shared, this one is never.
+    // An array that comes from outside may belong to several components. This one belongs to this component alone.
     private int[]? own_;
 
     /// <summary>The first layer. Setting it leaves this one only.</summary>

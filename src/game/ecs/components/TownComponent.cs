@@ -15,7 +15,10 @@ public sealed class TownComponent : IComponent
     public Entity townhall = null!;
     public List<Entity> territoryChips = null!;
     public string name = null!;
-    /// <summary>For sentences. A name that the game has given goes by the player's language, which may have changed since. The player's own stays.</summary>
+    /// <summary>
+    /// The name as sentences show it. One that the game has suggested is translated into the player's language, which may have
+    /// changed since. The player's own stays.
+    /// </summary>
     public string shownName => TownSystem.IsSuggestedName(name) ? Language.LT(name) : name;
     /// <summary>How often the town was defeated.</summary>
     public int lossCount;

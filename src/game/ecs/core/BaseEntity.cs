@@ -5,7 +5,7 @@ namespace lumet.tarn.ecs;
 /// <summary>The ordinary entity, which can have all kinds of component.</summary>
 public sealed class BaseEntity(long id, World world) : Entity(id, world)
 {
-    /// <summary>Nobody remembers it once it's destroyed, so the object may live again as another entity.</summary>
+    /// <summary>Made by <see cref="EntityManager.CreateMark"/>: nobody may keep the object, as it serves as another entity after its end.</summary>
     internal bool IsMark { get; init; }
 
     public override int type => EntityType.Base;
@@ -14,7 +14,7 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
 
     internal override void RemoveForGood()
     {
-        // Mostly nobody wants to hear of each component, and all can go at once.
+        // Mostly no listener must be told of each single component, so that all can go at once.
         if (!LeavesUnheard())
         {
             for (int i = 0; componentMask >> i != 0; i++)
@@ -24,7 +24,7 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
                 Remove(i);
                 ComponentSpares.Leave(i, component);
             }
-            // Who heard of it may have added something.
+            // A listener may have added a component meanwhile.
             if (componentMask != 0) return;
         }
         ulong kinds = componentMask;
@@ -64,7 +64,7 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
     {
         int kinds = world.entityManager.componentTypesCount;
         StreamUtil.WriteByte(stream, (sbyte)kinds);
-        // Of the many kinds an entity has few: the zeros between them are written at once.
+        // An entity has only a few of the many kinds of component: the zeros for those between them are written at once.
         ReadOnlySpan<byte> zeros = stackalloc byte[kinds];
         int absent = 0;
         for (int i = 0; i < kinds; i++)

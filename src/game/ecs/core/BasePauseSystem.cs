@@ -1,6 +1,6 @@
 namespace lumet.tarn.ecs;
 
-/// <summary>A system that holds the whole world while it is enabled. There is no count: the first to be disabled lets it go on.</summary>
+/// <summary>A system that pauses the whole world while it is enabled. When several do, the first that's disabled already lets the world go on.</summary>
 [NotSerialized]
 public abstract class BasePauseSystem : BaseSystem
 {

@@ -20,7 +20,7 @@ internal static class ComponentBatch<T> where T : IComponent, new()
         return component;
     }
 
-    /// <summary>Twice as many as the last time: of many kinds a world has only one.</summary>
+    /// <summary>Makes twice as many as the last time, and begins with one: of many kinds a world has only one component.</summary>
     private static void Refill()
     {
         int size = Math.Min(batch_?.Length * 2 ?? 1, MaxSize);

@@ -9,13 +9,14 @@ namespace ecs;
 /// </summary>
 internal abstract class ComponentSpares
 {
-    /// <summary>How many components a room has that is used again.</summary>
+    /// <summary>How many components an array for those of an entity has room for. Only arrays of this size are used again.</summary>
     private const int RoomSize = 4;
 
     private static readonly List<ComponentSpares> all_ = [];
     private static readonly ComponentSpares?[] kinds_ = new ComponentSpares?[ComponentType.Counts];
 
-    // Only the thread has them whose passes free the spares. A save is read on another one, which may destroy a broken world.
+    // Only the game's thread has spare arrays, as its passes free the spares. A save is read on another thread, which may destroy
+    // the entities of a broken world.
     [ThreadStatic] private static Pile<Place<IComponent>[]>? rooms_;
 
     protected Pile<IComponent> free_ = new();
@@ -23,7 +24,7 @@ internal abstract class ComponentSpares
 
     protected ComponentSpares() => all_.Add(this);
 
-    /// <summary>The spares of a kind that is used again. Its adder must set every field.</summary>
+    /// <summary>Lets the components of a kind be used again after the end of their entities. Whoever adds one must then set every field.</summary>
     public static ComponentSpares<T> Of<T>() where T : IComponent, new()
     {
         var spares = new ComponentSpares<T>();
@@ -31,10 +32,10 @@ internal abstract class ComponentSpares
         return spares;
     }
 
-    /// <summary>Room for the components of an entity.</summary>
+    /// <summary>An array for the components of an entity.</summary>
     public static Place<IComponent>[] TakeRoom() => rooms_ is { Count: > 0 } rooms ? rooms.Pop() : new Place<IComponent>[RoomSize];
 
-    /// <summary>Takes the room of a destroyed entity and the components in it, of which it was the only holder.</summary>
+    /// <summary>Takes back the array of a destroyed entity, with the components in it. Nobody else may hold these.</summary>
     public static void Leave(ulong kinds, Place<IComponent>[] room)
     {
         if (rooms_ is not { } rooms) return;
@@ -52,14 +53,14 @@ internal abstract class ComponentSpares
         if (rooms_ != null) kinds_[componentType]?.left_.Push(component);
     }
 
-    /// <summary>A pass begins: what left before it may be used again.</summary>
+    /// <summary>Called when a pass begins: what was given back before it may be used again.</summary>
     public static void Free()
     {
         rooms_ ??= new();
         foreach (ComponentSpares? kind in kinds_) kind?.FreeLeft();
     }
 
-    /// <summary>Spares still know what they belonged to, and so a whole world that has ended.</summary>
+    /// <summary>Drops all spares. Their fields still refer to entities, and so keep a whole world in memory that has ended.</summary>
     public static void Forget()
     {
         foreach (ComponentSpares kind in all_) (kind.free_, kind.left_) = (new(), new());
@@ -79,6 +80,6 @@ internal sealed class ComponentSpares<T> : ComponentSpares where T : IComponent,
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T Take() => free_.Count == 0 ? ComponentBatch<T>.Take() : Unsafe.As<T>(free_.Pop());
 
-    /// <summary>Keeps what nobody has any more.</summary>
+    /// <summary>Keeps a component that no entity has any more.</summary>
     public void Keep(T component) => free_.Push(component);
 }

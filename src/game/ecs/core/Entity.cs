@@ -33,18 +33,18 @@ public abstract partial class Entity
         remove => Listeners.Changed -= value;
     }
 
-    // Of an entity itself nearly nobody wants to hear, so others don't carry the room for it.
+    // Few entities have listeners of their own. So these are kept here, and not in a field that every entity would have.
     private static readonly ConditionalWeakTable<Entity, EntityListeners> listeners_ = [];
 
     private long id_;
     private readonly World world_;
-    /// <summary>In the order of their kinds, without gaps: the mask tells where a kind stands.</summary>
+    /// <summary>The components in the order of their kinds, without gaps. <see cref="componentMask"/> tells at which place a kind stands.</summary>
     private Place<IComponent>[]? components_;
-    // Nearly everybody is asked for these in each pass, so they're at hand, too.
+    // Nearly every entity is asked for these two in each pass, so they also have fields of their own.
     private PositionComponent? position_;
     private CellComponent? cell_;
     private sbyte flag_;
-    /// <summary>Whether its world hears of its components.</summary>
+    /// <summary>Whether the world is told when a component is added, removed or changed.</summary>
     private bool isHeard_;
     private bool hasListeners_;
 
@@ -128,13 +128,13 @@ public abstract partial class Entity
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public IComponent? GetComponent(int componentType) => Holds(componentType) ? components_![PlaceOf(componentType)].Object : null;
 
-    /// <summary>Room for the first components.</summary>
+    /// <summary>Makes the array for the entity's components.</summary>
     internal abstract Place<IComponent>[] MakeRoom();
 
     /// <summary>Whether entities of this class can have a kind at all.</summary>
     protected virtual bool CanHold(int componentType) => true;
 
-    /// <summary>Puts a component in its place, or takes it away, without anybody hearing of it.</summary>
+    /// <summary>Puts a component in its place, or takes it away, without telling any listener.</summary>
     protected void Set(int componentType, IComponent? component)
     {
         if (componentType == ComponentType.Position) position_ = component as PositionComponent;
@@ -165,7 +165,7 @@ public abstract partial class Entity
         componentMask &= ~(1UL << componentType);
     }
 
-    /// <summary>Drops all components without anybody hearing of it, and answers with the room in which they still stand.</summary>
+    /// <summary>Drops all components without telling any listener. Answers the array in which they still stand.</summary>
     internal Place<IComponent>[]? Forget()
     {
         Place<IComponent>[]? room = components_;
@@ -175,10 +175,10 @@ public abstract partial class Entity
         return room;
     }
 
-    /// <summary>Leaves all subsets, unless somebody would hear of it.</summary>
+    /// <summary>Takes the entity out of all subsets at once. False, and nothing done, when a listener must be told of each single component.</summary>
     protected bool LeavesUnheard() => !hasListeners_ && (!isHeard_ || world_.entityManager.LeaveUnheard(this));
 
-    /// <summary>Where a kind stands, or would stand.</summary>
+    /// <summary>The place at which a kind of component stands, or would stand.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private int PlaceOf(int componentType) => BitOperations.PopCount(componentMask & ((1UL << componentType) - 1));
 
@@ -226,7 +226,7 @@ public abstract partial class Entity
     {
         id_ = id;
         flag_ = 0;
-        // What somebody gave to the destroyed one.
+        // Somebody may have added components to the destroyed entity.
         if (componentMask != 0) Forget();
     }
 

@@ -9,7 +9,7 @@ public static class EntityExtension
 
     public static bool IsNullOrDestroyed([NotNullWhen(false)] this Entity? e) => e == null || e.isDestroyed;
 
-    /// <summary>Takes it out of sight. It goes on as before.</summary>
+    /// <summary>The entity is no longer drawn, but lives on as before.</summary>
     public static void Hide(this Entity? e)
     {
         if (e is { isDestroyed: false, hasInvisible: false }) e.AddInvisible();

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace lumet.tarn.ecs;
 
 /// <summary>
-/// For long lists. What a list itself offers asks each entity whether it's the one, and so fetches all of them from memory; these
-/// compare the references alone.
+/// Searches in long lists of entities. The list's own methods call Equals of each entity, and so fetch it from memory; these only
+/// compare references.
 /// </summary>
 public static class EntityListExtension
 {

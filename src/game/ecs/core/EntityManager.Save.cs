@@ -8,7 +8,7 @@ public partial class EntityManager
     /// <summary>How many entities a thread packs at a time.</summary>
     private const int PartSize = 500;
 
-    // What a save packs: these places grow once and serve the next saves.
+    // The buffers into which a save is packed. They grow once, and the next saves use them again.
     private readonly List<(ByteArrayOutputStream Headers, ByteArrayOutputStream Components)> parts_ = [];
 
     /// <summary>The entities that the next save writes, in table order.</summary>
@@ -20,7 +20,7 @@ public partial class EntityManager
     /// </summary>
     public void UpdateSerializationEntities()
     {
-        // Whoever was asked for until now comes into being first.
+        // Systems may still create or destroy entities now.
         world_.systemManager.OnBeforeWorldSerialize();
         TakeSerializable();
         int before = entities_.Count;
@@ -46,7 +46,7 @@ public partial class EntityManager
         while (parts_.Count < parts) parts_.Add((new(), new()));
         try
         {
-            // Most of the time goes by until memory answers, so several threads are several times as fast. The game waits.
+            // Packing mostly waits for the computer's memory, so several threads are several times as fast. The game stands still meanwhile.
             Parallel.For(0, parts, i => Pack(entities, i * PartSize, parts_[i].Headers, parts_[i].Components));
         }
         catch (AggregateException e)
@@ -57,7 +57,7 @@ public partial class EntityManager
         for (int i = 0; i < parts; i++) stream.Write(parts_[i].Components.WrittenBytes);
     }
 
-    /// <summary>Only reads the entities.</summary>
+    /// <summary>Packs a part of the entities. It changes nothing in them, as several threads do this at once.</summary>
     private static void Pack(List<Entity> entities, int from, ByteArrayOutputStream headers, ByteArrayOutputStream components)
     {
         headers.Reset();

@@ -11,9 +11,15 @@ public partial class EntityManager
     private readonly Dictionary<IFilter, Subset> subsets_ = [];
     private readonly List<Subset> subsetList_ = [];
     private readonly Subset?[] subsetOfType_;
-    /// <summary>For each kind of component the subsets that care for it, with what they demand; null until it's asked for again.</summary>
+    /// <summary>
+    /// For each kind of component the subsets that its coming or going can concern, each with the kinds that it demands. Null
+    /// until it's needed.
+    /// </summary>
     private readonly (ulong Demanded, Subset Subset)[]?[] concerned_;
-    /// <summary>For each set of kinds the subsets that an entity with them is in; null where somebody hears of its end.</summary>
+    /// <summary>
+    /// For each set of kinds the subsets that an entity with exactly these is in. Null where a listener must be told when such an
+    /// entity is destroyed.
+    /// </summary>
     private readonly Dictionary<ulong, Subset[]?> unheard_ = [];
     private readonly Stack<BaseEntity> spareMarks_ = [];
     private readonly List<BaseEntity> endedMarks_ = [];
@@ -98,7 +104,7 @@ public partial class EntityManager
         OnEntityDestroyed(entity);
         entity.RemoveForGood();
         entity.DisposeEvents();
-        // Whoever heard of it may have destroyed it, too: a mark ends only once.
+        // A listener may have destroyed the entity already: a mark must be given back only once.
         if (entities_.Remove(entity) && entity is BaseEntity { IsMark: true } mark) endedMarks_.Add(mark);
     }
 
@@ -111,7 +117,7 @@ public partial class EntityManager
             if (entity != exclude && entity.IsAlive()) entity.Destroy();
     }
 
-    /// <summary>Empties the tables without anybody hearing of it.</summary>
+    /// <summary>Empties the tables. The subsets go first, so their listeners aren't told of the entities' end.</summary>
     internal void Clear()
     {
         DropSubsets();
@@ -194,15 +200,15 @@ public partial class EntityManager
         ulong before = entity.componentMask ^ 1UL << componentType;
         foreach ((ulong demanded, Subset subset) in concerned_[componentType] ?? FindConcerned(componentType))
         {
-            // Most entities lack something that it demands, before as well as after.
+            // Most entities lack a kind that the subset demands, both before and after the change.
             if (((before | entity.componentMask) & demanded) != demanded || subset.IsSettled(before, entity.componentMask)) continue;
             if (!subset.Add(entity, componentType, component)) subset.Remove(entity, componentType, component);
         }
     }
 
     /// <summary>
-    /// Takes an entity out of all subsets, as if it lost one component after the other. False, and nothing done, when somebody
-    /// would hear of that.
+    /// Takes an entity out of all subsets, as if it lost one component after the other. False, and nothing done, when a listener
+    /// must be told of that.
     /// </summary>
     internal bool LeaveUnheard(Entity entity)
     {

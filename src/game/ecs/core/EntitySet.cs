@@ -13,7 +13,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
 {
     private const int None = -1;
 
-    /// <summary>What is known of a place, in one piece: a search in a large set waits for the memory and for little else.</summary>
+    /// <summary>What a search reads of each place, side by side in memory: in a large set it waits for little else.</summary>
     private struct Slot
     {
         public int Hash;
@@ -124,7 +124,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         place = freed_;
         if (place != None) freed_ = Free(slots_[place].Next);
         else place = used_++;
-        // A write into the array itself would ask for its type.
+        // Written through a span, as a write into the array itself would check the entity's class each time.
         places_.AsSpan()[place] = entity!;
         slots_[place] = new Slot { Hash = hash, Next = bucket };
         bucket = place;

@@ -3,8 +3,8 @@ using System.Text;
 namespace lumet.tarn.ecs;
 
 /// <summary>
-/// All of one list of component types, any of a second, none of a third: <c>Filter.And(0, 5).Nor(30)</c>.
-/// Complete it before it is first used to ask for a subset: it's the subset's key from then on.
+/// Chooses entities by the kinds of component that they have: all of one list, any of a second, none of a third, as in
+/// <c>Filter.And(0, 5).Nor(30)</c>. Complete it before it is first used to ask for a subset: it's the subset's key from then on.
 /// </summary>
 public sealed class Filter : IComponentFilter
 {

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ecs;
 
-/// <summary>Draws over the world, in its order on the screen.</summary>
+/// <summary>Draws over the world. Systems do that in the order of the world's list.</summary>
 public interface IDrawSystem
 {
     bool NeedsDraw();

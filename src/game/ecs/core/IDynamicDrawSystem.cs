@@ -7,7 +7,10 @@ public interface IDynamicDrawSystem
 
     void DrawDynamic(Graphics g);
 
-    /// <summary>What must be read lies over the signs of all other systems, and idle talk under them.</summary>
+    /// <summary>
+    /// When the system draws, compared with the others: last for what must be read, so that it lies over their signs, and first
+    /// for idle talk.
+    /// </summary>
     DrawTurn Turn => DrawTurn.Usual;
 }
 

@@ -17,7 +17,10 @@ public sealed class MapChip : EntityLite
 
     private static readonly ulong Known = Kinds.Aggregate(0UL, (mask, kind) => mask | 1UL << kind);
 
-    /// <summary>The kind of each bit in the saved mask. Position, colour and synchronous animation are rebuilt.</summary>
+    /// <summary>
+    /// The kinds of component that are saved, each at the place of its bit in the saved mask. Position, colour and synchronous
+    /// animation are rebuilt.
+    /// </summary>
     private static readonly int[] SavedKinds =
     [
         ComponentType.MapChip, ComponentType.Cell, ComponentType.Seb, ComponentType.Image, ComponentType.Parameter,

@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace ecs;
 
-/// <summary>What lies here for later use, last in, first out.</summary>
+/// <summary>Objects that are kept to be used again: the last one put in comes out first.</summary>
 internal sealed class Pile<T> where T : class
 {
-    /// <summary>No world has more entities: what comes on top of it is dropped.</summary>
+    /// <summary>How many objects are kept: no world has more entities. Any further one is dropped.</summary>
     private const int Most = 1 << 17;
 
     private Place<T>[] places_ = [];
@@ -26,7 +26,7 @@ internal sealed class Pile<T> where T : class
         Count = count + 1;
     }
 
-    /// <summary>Only while there is something.</summary>
+    /// <summary>Call it only while <see cref="Count"/> is above 0.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T Pop()
     {

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>A place in an array. In an array of its own class, an object would be asked for its type at each write.</summary>
+/// <summary>Wraps an object in an array. A write into an array of the class itself would check the object's class each time.</summary>
 internal struct Place<T> where T : class
 {
     public T Object;

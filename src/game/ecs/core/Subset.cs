@@ -79,7 +79,7 @@ public sealed class Subset
     internal bool CaresFor(int componentType) =>
         maskFilter_ == null || added_ != null || maskFilter_.Names(componentType) || Array.Exists(columns_, column => column.ComponentType == componentType);
 
-    /// <summary>Whether a change of an entity's kinds leaves everything here as it is: most changes do.</summary>
+    /// <summary>Whether a change of an entity's components leaves the members and their columns here as they are: most changes do.</summary>
     internal bool IsSettled(ulong before, ulong now)
     {
         if (maskFilter_ is not { DemandsAny: true } filter) return false;
@@ -94,8 +94,8 @@ public sealed class Subset
     internal bool Holds(ulong kinds) => maskFilter_!.Matches(kinds);
 
     /// <summary>
-    /// Whether nobody hears of it when an entity loses these kinds one after the other, and it's outside then without
-    /// having joined in between.
+    /// Whether an entity with these kinds can lose them one after the other without a listener to be told, and without joining
+    /// the subset in between.
     /// </summary>
     internal bool IsLeftUnheard(ulong kinds)
     {
@@ -107,7 +107,7 @@ public sealed class Subset
         return true;
     }
 
-    /// <summary>Joins without an event. Answers whether the filter matched.</summary>
+    /// <summary>Adds the entity if it matches the filter, without raising an event. Answers whether it does.</summary>
     public bool Add(Entity entity)
     {
         if (!Matches(entity)) return false;

@@ -29,7 +29,7 @@ public sealed partial class SystemManager
             if (!drawSystems_[i].NeedsDraw()) continue;
             drawSystems_[i].Draw(g);
             g.LeaveGround();
-            // Its labels go under what the next one draws.
+            // Texts of this system are drawn now, so that they lie under what the next one draws.
             g.FlushGLRender(false);
         }
     }

@@ -113,7 +113,7 @@ public sealed partial class SystemManager
         Drop();
     }
 
-    /// <summary>Drops the systems as they are, and whoever listens to them.</summary>
+    /// <summary>Drops the systems without disabling them, and all listeners.</summary>
     internal void Clear()
     {
         Drop();

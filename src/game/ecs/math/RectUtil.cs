@@ -30,7 +30,7 @@ public static class RectUtil
     public static Rect ClampMax(Rect r1, Rect r2) =>
         ClampMax(r1.x, r1.y, r1.width, r1.height, r2.x, r2.y, r2.width, r2.height);
 
-    /// <summary>Both ends included: one more than the cells of the rectangle.</summary>
+    /// <summary>Also answers the column to the right of the rectangle, as both ends are included.</summary>
     public static int RandomX(Rect r) => Random.Rand(r.x, r.x + r.width);
 
     /// <inheritdoc cref="RandomX"/>

@@ -10,7 +10,10 @@ public sealed partial class World
 
     private const int NameTries = 8;
 
-    /// <summary>A name that nobody in this world has yet, as far as there are enough. The first families don't share a part of it either.</summary>
+    /// <summary>
+    /// Makes up a name that nobody in this world has yet, as long as there are enough. While there are few people, they don't
+    /// share a first or last name either.
+    /// </summary>
     private string GenerateFreeName(int gender)
     {
         (string best, int fewest) = ("", int.MaxValue);
@@ -23,7 +26,10 @@ public sealed partial class World
         return best;
     }
 
-    /// <summary>How many people share a part of the name, as far as a limit; who has all of it reaches that at once.</summary>
+    /// <summary>
+    /// How many people share the first or the last name, counted up to a limit. Somebody with the same full name makes it more
+    /// than any limit.
+    /// </summary>
     private int CountAlike(string name, int limit)
     {
         int first = name.IndexOf(' '), last = name.LastIndexOf(' ');
@@ -42,7 +48,7 @@ public sealed partial class World
     /// <param name="dir">Has no effect: everybody starts facing up.</param>
     /// <param name="flag">Bit 128 makes a prisoner.</param>
     /// <param name="townEntity">The town whose rank decides the first levels.</param>
-    /// <param name="initParamLevels">Parameter id, level and highest level, for who starts with levels of their own.</param>
+    /// <param name="initParamLevels">Of each ability the id, the level and the highest level, for somebody who doesn't start with the usual ones.</param>
     public Entity CreateHuman(
         float x, float y, float z, int dir, int jobId, int gender, int flag = 0, Entity? townEntity = null, bool isDraft = false,
         bool isAdventurer = false, int level = -1, bool isAlly = true, int[][]? initParamLevels = null, int initPotentialLevel = 1)
@@ -62,7 +68,7 @@ public sealed partial class World
         int footImg = job.imgFoots[gender];
         int headImg = job.imgHeads[gender];
         int handImg = job.imgHands[gender];
-        // By the IMG numbers, then the layers of both sides. −2 is no picture.
+        // The pictures by the IMG constants, then those of the layers as seen from the front and from the back. −2 is no picture.
         int[] parts =
             [0, bodyImg, footImg, -2, headImg, -1, extraImg, -2, -2, -2, handImg, weapon.img, shield.img, -2, -2, -2, -2];
         int[] front =
@@ -103,7 +109,7 @@ public sealed partial class World
         float x, float y, float z, int dir, int monsterId, int rank, int level, int maxLevel, int flag = 0, bool isDraft = false) =>
         CreateMonster(x, y, z, dir, monsterId, rank, level, maxLevel, flag, isDraft).AddAlly();
 
-    /// <param name="feed">What the animal was born at, if anything.</param>
+    /// <param name="feed">The feed at which the animal has appeared, if any.</param>
     /// <param name="areaIndexX">Has no effect, as <paramref name="areaIndexY"/>: animals belong to no area.</param>
     public Entity CreateAnimal(
         float x, float y, float z, int dir, int monsterId, Entity? feed, int rank, int level, int maxLevel, int flag,
@@ -139,7 +145,7 @@ public sealed partial class World
 
     private static int GetWalk(MonsterData data) => data.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk;
 
-    /// <summary>Makes another one of a monster, which is as well as if it had been created so.</summary>
+    /// <summary>Turns a monster into one of another kind, as if it had been created so.</summary>
     public static void Replace(Entity monster, MonsterData data, int level)
     {
         (monster.monster.dataId, monster.monster.level) = (data.id, level);

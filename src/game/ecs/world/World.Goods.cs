@@ -99,7 +99,7 @@ public sealed partial class World
         CreateProjectile(x, y, z, skill.seb, skill.img).AddAttack(skill.id);
 
     /// <param name="depth">Whether the effect is sorted into the world by depth.</param>
-    /// <param name="loop">Otherwise the effect goes after one run. Then keep only its id.</param>
+    /// <param name="loop">Whether the effect goes on until somebody destroys it. Otherwise it ends after one run: then keep only its id.</param>
     /// <param name="maxFrame">0 for the length of the sprite.</param>
     public Entity CreateEffect(
         float x, float y, float z, int type, int value1, int res, int sebId, bool depth = false, bool loop = false, int maxFrame = 0, int frame = 0,
@@ -122,7 +122,7 @@ public sealed partial class World
         CreateEffect(x, y, z, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[effectId], depth: true, loop, imgId: effectId,
             scale: scale);
 
-    /// <summary>Something that an entity carries or wears, drawn with it. Keep only its id.</summary>
+    /// <summary>Something that an entity carries or wears, drawn with it. Keep only its id: it's made by <see cref="EntityManager.CreateMark"/>.</summary>
     public Entity CreateGadget(Entity parent, int res, int sebId, int frame, bool anim, float offsetX, float offsetY, float offsetZ)
     {
         PositionComponent position = parent.position;

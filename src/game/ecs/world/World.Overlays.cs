@@ -54,7 +54,10 @@ public sealed partial class World
             .AddButton(id, value, dynamic, autoDestroy, scale, text, textOffsetX, textOffsetY, parent, offsetX, offsetY);
     }
 
-    /// <summary>Lets an entity say something that fits the flags. Keep only the id of the balloon.</summary>
+    /// <summary>
+    /// Lets an entity say something that fits the flags. Keep only the id of the balloon: it's made by
+    /// <see cref="EntityManager.CreateMark"/>.
+    /// </summary>
     public Entity CreateFukidashi(Entity target, int fukiType, BalloonFlags flag, int maxFrame)
     {
         int[] offset = FukidashiComponent.DEFUALT_OFFSET[fukiType];
@@ -67,7 +70,7 @@ public sealed partial class World
         return entity;
     }
 
-    /// <summary>Keep only the id of the gauge.</summary>
+    /// <summary>Keep only the id of the gauge: it's made by <see cref="EntityManager.CreateMark"/>.</summary>
     public Entity CreateGauge(
         Entity target, int gaugeType, int fromPt, int toPt, int maxPt, int imgId, int maxFrame, int flag, int option, int option2)
     {

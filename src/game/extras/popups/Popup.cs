@@ -48,7 +48,7 @@ public sealed class Popup : ISerializable
 
     internal bool IsOver => !infinitely_ && frame_ > Length;
 
-    /// <summary>One frame; answers how high the next one stands.</summary>
+    /// <summary>One frame; answers how high the next message stands.</summary>
     internal int Update(int below)
     {
         frame_++;

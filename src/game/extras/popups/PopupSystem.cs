@@ -56,7 +56,7 @@ public sealed partial class PopupSystem
         Remove(popup => popup.IsOver);
     }
 
-    /// <param name="bottom">The line from which they rise.</param>
+    /// <param name="bottom">The line from which the messages rise.</param>
     public void Draw(Graphics g, int bottom)
     {
         var view = surface.GameView.GetInstance();

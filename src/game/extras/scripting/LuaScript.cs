@@ -38,7 +38,7 @@ public sealed class LuaScript(Script script, string path)
         }
     }
 
-    /// <summary>Scripts reach its static members under its own name.</summary>
+    /// <summary>Scripts reach the type's static members under its own name.</summary>
     public LuaScript SetGlobalType(Type type)
     {
         Script.Globals[type.Name] = type;

@@ -25,7 +25,7 @@ public sealed class ScriptManager
 
     public ScriptManager RegisterType<T>() => RegisterType(typeof(T));
 
-    /// <summary>It isn't run yet: see <see cref="LuaScript.Load"/>.</summary>
+    /// <summary>The script isn't run yet: see <see cref="LuaScript.Load"/>.</summary>
     public LuaScript CreateScript(string fileName)
     {
         string path = Path.Combine(SCRIPTS_PATH, fileName);
@@ -60,7 +60,7 @@ public sealed class ScriptManager
         }),
         wait: true);
 
-    /// <summary>Scripts may call its extension methods on the types that they know.</summary>
+    /// <summary>Scripts may call the type's extension methods on the types that they know.</summary>
     public ScriptManager RegisterExtensionType(Type type)
     {
         UserData.RegisterExtensionType(type);

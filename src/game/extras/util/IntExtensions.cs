@@ -78,7 +78,9 @@ public static partial class IntExtensions
         return all;
     }
 
-    /// <summary>With another picture. It's no extension, since <see cref="ResourceManagerExtension.DrawSebImg"/> has another order of numbers.</summary>
+    /// <summary>
+    /// Draws a sprite with another picture. It's no extension, since <see cref="ResourceManagerExtension.DrawSebImg"/> has another order of numbers.
+    /// </summary>
     public static void DrawSebImg(ResourceManager res, Graphics g, int x, int y, int seb, int img, int frame, int lineNo) =>
         ResourceManagerExtension.DrawSebImg(res, g, x, y, seb, frame, img, lineNo);
 

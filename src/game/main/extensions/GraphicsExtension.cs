@@ -1,9 +1,9 @@
-/// <summary>Text with an outline or shadow of few copies.</summary>
+/// <summary>Text with an outline or a shadow, made by drawing it a few times side by side.</summary>
 public static class GraphicsExtension
 {
     /// <summary>
-    /// A matrix in the coordinates of whoever draws: several pictures turn and grow together. <see cref="Graphics.PushMatrix"/> alone lets
-    /// each do so at its own corner.
+    /// Turns and scales everything that is drawn from now on as one, around a point of the screen. With
+    /// <see cref="Graphics.PushMatrix"/> alone each picture does so around its own corner.
     /// </summary>
     public static void PushMatrixOfPlace(this Graphics g, Matrix matrix)
     {
@@ -22,7 +22,7 @@ public static class GraphicsExtension
     public static void DrawStringBoldLite(this Graphics g, string text, float x, float y, int color, int anchor) => Draw(g, text, x, y, color, anchor, around_);
     public static void DrawStringBoldFast(this Graphics g, string text, float x, float y, int color, int anchor) => Draw(g, text, x, y, color, anchor, fast_);
 
-    // The same for texts with tags
+    // Copies of the text in the given colour, and the text itself over them
 
     private static void Draw(Graphics g, string text, float x, float y, int color, int anchor, (int X, int Y)[] copies)
     {
@@ -37,6 +37,7 @@ public static class GraphicsExtension
 
     public static void DrawStringShadow(this Graphics g, string text, float x, float y, int color, int anchor) => Draw(g, text, x, y, color, anchor, shadow_);
 
+    // The same for texts with tags
     public static void DrawStringBoldLite2(this Graphics g, string text, float x, float y, int color, int anchor) =>
         Draw2(g, text, x, y, color, anchor, around_);
     public static void DrawStringBoldFast2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, fast_);

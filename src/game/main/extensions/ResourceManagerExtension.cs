@@ -38,7 +38,7 @@ public static class ResourceManagerExtension
         return scale;
     }
 
-    // Both move the place on: the next layer begins where this one was anchored.
+    // These two also change x and y: the next layer begins where this one was anchored.
 
     private static void DrawCell(Graphics g, Image? image, int[] cell, ref int x, ref int y, AnimationTransform moved, int anchor)
     {
@@ -102,7 +102,7 @@ public static class ResourceManagerExtension
 
     // Buttons
 
-    /// <summary>Answers the frame's bounding rectangle.</summary>
+    /// <summary>Draws a sprite as a button, which looks pressed while it's touched. Answers the sprite's bounding rectangle.</summary>
     public static short[] DrawButton(
         this ResourceManager res, Graphics g, int id, int x, int y, int sebId, int frame, int value, int anchor, int scale, int alignment, int optionKey,
         bool dark, bool resize, int layer)
@@ -141,7 +141,7 @@ public static class ResourceManagerExtension
     private static int GetShiftY(int height, int scale, int anchor) =>
         (anchor & Graphics.ANCHOR_MIDDLE) != 0 ? scale * height / 200 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? scale * height / 100 : 0;
 
-    /// <param name="dynamic">On the map, whose zoom the area follows.</param>
+    /// <param name="dynamic">Whether the button lies on the map: then the area that can be touched follows the map's zoom.</param>
     public static void DrawTouchButton(
         this ResourceManager res, Graphics g, int id, int x, int y, int sebId, int frame, int value, int anchor, bool dynamic = false,
         TouchOption? option = null, int scale = 100, int alignment = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, bool dark = false, bool resize = true,
@@ -172,7 +172,7 @@ public static class ResourceManagerExtension
         };
     }
 
-    /// <summary>In an object that the next call uses again. So does <see cref="SwingUpDown"/>.</summary>
+    /// <summary>The picture grows into view. The next call, also of <see cref="SwingUpDown"/>, uses the answered object again.</summary>
     public static AnimationTransform PopOut(int frame)
     {
         int scale = frame switch
@@ -225,7 +225,7 @@ public static class ResourceManagerExtension
     public static Image? GetImage(this ResourceManager res, int sebId, int frame, int layer) =>
         res.seb[sebId].GetSprite(frame, layer) is { } cell && cell[Seb.SP_TEX_ID] >= 0 ? res.GetImage(cell[Seb.SP_TEX_ID]) : null;
 
-    /// <summary>One beside the other, up to a right edge.</summary>
+    /// <summary>Draws a sprite again and again, one beside the other, up to a right edge.</summary>
     public static void DrawSebRepeatHorizontal(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int width, int anchor, int space)
     {
         if (res.seb[sebId].GetSprite(frame, 0) is not { } cell || cell[Seb.SP_W] <= 0) return;

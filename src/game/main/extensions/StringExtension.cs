@@ -14,7 +14,7 @@ public static class StringExtension
     public static int ToInt(this string s) => s.Parse();
     public static void Println(this string s) => Log.Println(s);
 
-    /// <summary>Takes the words of a name apart.</summary>
+    /// <summary>Puts a blank before each capital letter, so that a name like "TownHall" can be read.</summary>
     public static string SeparateUpperCase(this string s)
     {
         var text = new StringBuilder(s, 0, 1, s.Length * 2);

@@ -51,7 +51,7 @@ public static class AnalyticsSender
         return SendData(0, AnalyticsTracker.ReferrerId, [MakeQuery("&dp", Encode("/" + PackageName + "/referrer/" + referrer))]);
     }
 
-    // What waits
+    // The link that couldn't be sent yet
 
     public static void SaveInstallReferrer(string referrer) => Run("AnalyticsSender.SaveInstallReferrer: リファラの保存に失敗しました。", () =>
     {
@@ -86,7 +86,7 @@ public static class AnalyticsSender
         }),
         wait: true);
 
-    /// <summary>Once at each start. True when nothing waits any more.</summary>
+    /// <summary>Called once at each start: sends the link that couldn't be sent before. True when there's none left.</summary>
     public static bool RetrySendInstallReferrer()
     {
         if (LoadInstallReferrer() is not { Length: > 0 } referrer) return true;

@@ -1,9 +1,9 @@
 namespace analytics;
 
-/// <summary>Names the pages that players see. Nobody counts them any more.</summary>
+/// <summary>Told which pages players see. Nothing counts them.</summary>
 public static class AnalyticsTracker
 {
-    /// <summary>The counters of installations and of pages.</summary>
+    /// <summary>The service's id for counting installations.</summary>
     internal static string ReferrerId => GetId(0);
 
     private static string GetId(int index) => Deployment.AnalyticsIds.Split(',') is var ids && index < ids.Length ? ids[index].Trim() : "";

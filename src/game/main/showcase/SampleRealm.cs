@@ -14,7 +14,7 @@ public sealed class SampleRealm
     /// <summary>The houses that open a tab in the town's shops, one for each.</summary>
     private static readonly int[] shops_ = [HouseData.CATEGORY_ITEM, HouseData.CATEGORY_WEAPON, HouseData.CATEGORY_FURNITURE, HouseData.CATEGORY_SKILL];
 
-    /// <summary>The buildings whose menus want one.</summary>
+    /// <summary>Buildings whose menus can open only when one of them stands.</summary>
     private static readonly int[] buildings_ =
     [
         MapChipData.CATEGORY_TOWER, MapChipData.CATEGORY_CART_PARK, MapChipData.CATEGORY_MINE, MapChipData.CATEGORY_LAB,
@@ -52,7 +52,7 @@ public sealed class SampleRealm
         Child = MakeChild();
         Family = new Family { Couple = Couple, Children = [Child] };
         Monster = world.CreateAllyMonster(0, 0, 0, Direction.RIGHT, 1, 1, Level, 10 * Level);
-        // It is at home in the town: its eggs are there.
+        // The monster lives in the town, so that its menu finds the eggs that are stored there.
         Monster.ai.bl.Set(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, Find(MapChipData.CATEGORY_LAB)!.id);
         for (int i = 0; i < ManyMonsters; i++)
             world.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(world.CreateAllyMonster(0, 0, 0, Direction.RIGHT, i + 1, 1, Level, 10 * Level));
@@ -73,7 +73,7 @@ public sealed class SampleRealm
         foreach (JobData job in Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false }))
         {
             job.AddRecruitChance(1);
-            // On any day of the week.
+            // The job is on sale on every day of the week.
             job.saleCond = [[(int)Script.Type.Rank, 1, 1]];
         }
     }
@@ -90,7 +90,7 @@ public sealed class SampleRealm
         }
     }
 
-    /// <summary>What a town has made is for sale there.</summary>
+    /// <summary>Fills the town's shops. They sell what residents have made once, so everything counts as made.</summary>
     private void OpenShops()
     {
         foreach (ICraft goods in ((BaseData?[][])[Data.itemData, Data.equipData, Data.mapChipData, Data.skillData]).SelectMany(table => table).OfType<ICraft>())
@@ -148,7 +148,7 @@ public sealed class SampleRealm
 
     public Entity? Find(int category) => World.GetSystem<FacilitySystem>().GetFacilityList().FirstOrDefault(e => e.mapChip.data.category == category);
 
-    /// <summary>A boss with some of its friends, and so many people who go there.</summary>
+    /// <summary>A found boss with some followers, and the given number of people in the party against it.</summary>
     public BossConquest MakeConquest(int members = 0)
     {
         Entity boss = World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, Level, maxLevel: 10 * Level);

@@ -10,7 +10,7 @@ namespace main;
 public static class Showcase
 {
     private const string Prefix = "TYPE_";
-    /// <summary>So long a new game talks.</summary>
+    /// <summary>How many frames a new game needs until all that it says at the beginning has come and been closed.</summary>
     private const int OpeningFrames = 40;
 
     /// <summary>So long a menu stays open before its picture is taken.</summary>
@@ -20,7 +20,10 @@ public static class Showcase
     private static int frames_, tour_;
     private static bool isDone_;
 
-    /// <summary>What opens otherwise than by its type alone. Null where only a server has something to show: <c>OnlineMenuTests</c> open those.</summary>
+    /// <summary>
+    /// How to open the menus that need more than their type. Null for those that have something to show only with a server:
+    /// <c>OnlineMenuTests</c> open them.
+    /// </summary>
     private static readonly Dictionary<int, Func<SampleRealm, SubForm?>> openings_ = new()
     {
         // Scenes and messages
@@ -79,7 +82,7 @@ public static class Showcase
         [SubForm.TYPE_FACILITY_INFO] = realm => SubForm.CreateFacilityInfo(realm.Find(MapChipData.CATEGORY_LAB)!),
         [SubForm.TYPE_FACILITY_LEVELUP] = realm => SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, unlock: false),
         [SubForm.TYPE_FACILITY_LVUP_CONFIRM] = realm => SubForm.CreateFacilityLvupConfirm(realm.Find(MapChipData.CATEGORY_LAB)!),
-        // A number without a menu: town halls have that of all buildings.
+        // This type has no menu of its own: town halls open that of all buildings.
         [SubForm.TYPE_TOWNHALL_LEVELUP] = _ => null,
         [SubForm.TYPE_BELONG_TOWN_SELECT] = realm => SubForm.CreateBelongTownSelect(realm.Find(MapChipData.CATEGORY_LAB)!),
         [SubForm.TYPE_NEW_TOWN_HALL] = realm => SubForm.CreateNewTownhall(realm.Town),
@@ -153,7 +156,7 @@ public static class Showcase
         [SubForm.TYPE_FRIEND_THANK] = _ => null,
         [SubForm.TYPE_FRIEND_BYE] = _ => null,
 
-        // These lead out of the menus at once.
+        // These don't open a menu, but lead to something outside them.
         [SubForm.TYPE_CHAT] = _ => null,
         [SubForm.TYPE_FRIEND] = _ => null,
         [SubForm.TYPE_SITE] = _ => null,
@@ -166,7 +169,7 @@ public static class Showcase
         .Where(field => field.Name.StartsWith(Prefix) && field is { IsLiteral: true, Name: not "TYPE_END" } && field.FieldType == typeof(int))
         .ToDictionary(field => field.Name[Prefix.Length..].ToLowerInvariant(), field => (int)field.GetRawConstantValue()!);
 
-    /// <summary>What is complete, and nothing in the game leads to.</summary>
+    /// <summary>Screens that are complete, though nothing in the game leads to them.</summary>
     public static readonly IReadOnlyDictionary<string, Action> Screens = new Dictionary<string, Action>
     {
         ["skirmish"] = () => AppData.GetInstance().Push(ExpeditionBattleForm.Create()),
@@ -213,7 +216,7 @@ public static class Showcase
         if (frames_ < OpeningFrames) return;
         if (state.frmGame!.state_ != GameForm.STATE_MAIN) state.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm_ ??= new SampleRealm(Worlds.Instance.Main);
-        // What a new town asks comes first: it would cover the screen.
+        // A new town first opens questions of its own, which would cover the screen.
         if (Developer.Screen != null && frames_ < 2 * OpeningFrames) return;
         isDone_ = Developer.Tour == null;
         // tools/look waits for this line.
@@ -221,7 +224,7 @@ public static class Showcase
         OpenNext(realm_);
     }
 
-    /// <summary>Some menus give way to a screen of another kind, which would stay behind all that follow.</summary>
+    /// <summary>Closes what lies above the map. Some menus open a screen of another kind, which would stay there behind the next menus.</summary>
     private static void CloseScreens(FormBase game)
     {
         var forms = FormManager.GetInstance();
@@ -252,7 +255,7 @@ public static class Showcase
         else Log.Info("This menu has something to show only with a server.");
     }
 
-    /// <summary>At the end of a picture: keeps it when the menu has come to rest.</summary>
+    /// <summary>Called when a frame has been drawn: on a tour it keeps the picture once the menu has come to rest.</summary>
     internal static void KeepPicture()
     {
         if (frames_ != -1 || tour_ == 0 || FormManager.GetInstance().GetTopForm() is not SubForm) return;

@@ -52,7 +52,10 @@ public sealed partial class AppData
     public int GetMonth() => save.ints![SAVEI_MONTH];
     public int GetMinute() => save.ints![SAVEI_TIME] / 60 % 60;
 
-    /// <summary>Without the last hour; a range may go across midnight, and an empty one is the whole day.</summary>
+    /// <summary>
+    /// Whether the game's clock shows an hour from the first up to the one before the last. The range may go across midnight.
+    /// When both are the same, it's the whole day.
+    /// </summary>
     public bool IsHourBetween(int from, int to) => from < to ? GetHour() >= from && GetHour() < to : GetHour() >= from || GetHour() < to;
 
     public int GetTimeZone() => GetHour() switch
@@ -66,7 +69,7 @@ public sealed partial class AppData
         _ => TIME_ZONE_MIDNIGHT,
     };
 
-    /// <summary>In percent.</summary>
+    /// <summary>How fast the game's clock goes now, in percent.</summary>
     public int GetAddTimeRate() => GetTimeZone() == TIME_ZONE_MIDNIGHT ? 500 : 100;
 
     /// <summary>Seconds of the game's clock that an update takes now.</summary>

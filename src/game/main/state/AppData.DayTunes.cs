@@ -3,7 +3,7 @@ namespace main;
 // By day two tunes take turns on the map, and between them only the town is heard.
 public sealed partial class AppData
 {
-    /// <summary>In frames.</summary>
+    /// <summary>For how many frames no tune plays between two.</summary>
     internal const int TownAlone = 10 * Define.UPDATES_PER_SECOND;
 
     private int dayTune_ = Sounds.Main, townAlone_;
@@ -18,7 +18,10 @@ public sealed partial class AppData
         isDayMusic_ = true;
     }
 
-    /// <summary>Once a frame, also under menus. A tune gives way at its first chord: the last bar leads there.</summary>
+    /// <summary>
+    /// Called once a frame, also under menus. A tune gives way to the other one when it begins again, at its first chord: its
+    /// last bar leads to that.
+    /// </summary>
     public void UpdateDayMusic()
     {
         bool isPlaying = GetSound(dayTune_)?.GetState() == SoundBase.PLAYING;
@@ -31,7 +34,7 @@ public sealed partial class AppData
         }
         double last = dayTuneTime_;
         dayTuneTime_ = isDayMusic_ && isPlaying ? GetSound(dayTune_)!.GetTime() : 0;
-        // Behind a jingle it also goes back, but by a moment only.
+        // Time going back by half the tune means that it has begun again. After a jingle it goes back, too, but only a little.
         if (!isDayMusic_ || !isPlaying || dayTuneTime_ >= last - GetSound(dayTune_)!.GetData()!.Length / 2) return;
         (dayTune_, dayTuneTime_, townAlone_) = (dayTune_ == Sounds.Main ? Sounds.Title : Sounds.Main, 0, TownAlone);
         PlayDayMusic();

@@ -11,7 +11,7 @@ public sealed partial class AppData
     public static int ClampMin(int val, int min) => val < min ? min : val;
     public static int ClampMax(int val, int max) => val > max ? max : val;
 
-    // When the limits are crossed, the lower one counts.
+    // When the lower limit is above the upper one, the lower one counts.
 
     public static int Clamp(int val, int min, int max) => ClampMin(ClampMax(val, max), min);
 }

@@ -7,7 +7,7 @@ public sealed partial class AppData
 
     private readonly int[] getEvenlyDivisionArea_tmp_ = new int[2];
 
-    /// <summary>Where a part begins and ends when a span is cut into equal parts. In a shared array.</summary>
+    /// <summary>Where one of several equal parts of a span begins and ends. The next call uses the array again.</summary>
     public int[] GetEvenlyDivisionArea(int left, int right, int padding, int index, int max)
     {
         int width = (right - left - (max - 1) * padding) / max;
@@ -16,7 +16,7 @@ public sealed partial class AppData
         return getEvenlyDivisionArea_tmp_;
     }
 
-    // The origin at an object's place in the view
+    // Moves the origin to the place in the view where an object is drawn
 
     public int[] SetOffsetPos(Graphics g, int object_w, int object_h, int offSet_y, int drawArea_h, int anchor)
     {
@@ -130,7 +130,7 @@ public sealed partial class AppData
     public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int width, int height) =>
         DrawSebScaleLine(g, x, y, seb, frame, layer: -1, width, height);
 
-    /// <summary>−1 keeps a cell's own width or height, and takes all layers.</summary>
+    /// <summary>−1 as a width or height keeps that of each picture, and −1 as a layer draws all of them.</summary>
     public void DrawSebScaleLine(Graphics g, int x, int y, Seb seb, int frame, int layer, int width, int height)
     {
         for (int i = layer == -1 ? 0 : layer; i < (layer == -1 ? seb.GetLayersNum() : layer + 1); i++)
@@ -138,7 +138,7 @@ public sealed partial class AppData
                 DrawScaledCell(g, seb, x, y, cell, width == -1 ? cell[Seb.SP_W] : width, height == -1 ? cell[Seb.SP_H] : height);
     }
 
-    /// <summary>By one percentage.</summary>
+    /// <summary>Draws all pictures scaled by the same percentage.</summary>
     public void DrawSebScaleLine(Graphics g, int x, int y, Seb seb, int frame, int layer, int scale)
     {
         for (int i = layer == -1 ? 0 : layer; i < (layer == -1 ? seb.GetLayersNum() : layer + 1); i++)

@@ -26,7 +26,7 @@ public sealed partial class AppData
 
     public int SubMoney(int n) => 0;
 
-    /// <summary>Playing with friends pays in premium coins.</summary>
+    /// <summary>Adds glints, as a reward for playing with friends.</summary>
     public void AddTicket(int n)
     {
         AddCoin(n, MyCoin.LOGTYPE_GAME);
@@ -127,7 +127,7 @@ public sealed partial class AppData
 
     public static double Log10(float value) => Math.Log10(value);
 
-    /// <summary>In whole numbers of 32 bits, which wrap.</summary>
+    /// <summary>Calculated in whole numbers of 32 bits, so that large results are wrong.</summary>
     public static double Pow(int x, int y) => LumetMath.Pow(x, y);
 
     public static bool Comp(long num1, int sign, long num2) => sign switch
@@ -228,7 +228,7 @@ public sealed partial class AppData
         g.PopImageClip();
     }
 
-    /// <summary>A resident; what has picture 0 is the gadget in its hand.</summary>
+    /// <summary>Draws a resident. The sprite's layers with picture 0 show the gadget in the hand.</summary>
     public void DrawHumanImg(Graphics g, int x, int y, int sebId, int frame, int imgId, int scale, int gadgetId)
     {
         Seb seb = resBody.seb[sebId];
@@ -304,7 +304,7 @@ public sealed partial class AppData
         }
     }
 
-    /// <summary>What all games of a device share: no table does so now.</summary>
+    /// <summary>The tables whose state is shared by all games of a device: none at present.</summary>
     public static SavedTable[] GetShareDataList() => [];
 
     public void LoadShareData() => DeserializeData(GetShareDataList(), sysSave, share: true);
@@ -389,7 +389,7 @@ public sealed partial class AppData
         return bar;
     }
 
-    /// <summary>A frame that breathes.</summary>
+    /// <summary>Draws a frame that grows and shrinks by a dot.</summary>
     public void DrawCursorRect(Graphics g, int x, int y, int width, int height, int frame)
     {
         int grow = frame / 10 % 2;

@@ -14,7 +14,7 @@ public sealed partial class AppData
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
-    /// <summary>Of any number, with its sign.</summary>
+    /// <summary>Enough for any long with its sign.</summary>
     private const int MaxDigits = 20;
 
     private int[][]? fukidashiSprites_;
@@ -27,7 +27,7 @@ public sealed partial class AppData
         return DrawNumImage(g, res, digits[..length], seb, dx2, dy, padding, anchor, lineNo, addWidth, sign, scale);
     }
 
-    /// <summary>Answers the width. Texts may hold the units that the digits' sprite has pictures of.</summary>
+    /// <summary>Draws a number with pictures of digits, and answers its width. It may also have units that the sprite has pictures of.</summary>
     /// <param name="sign">Drops a minus sign.</param>
     public int DrawNumImage(
         Graphics g, ResourceManager res, ReadOnlySpan<char> value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign,
@@ -37,7 +37,10 @@ public sealed partial class AppData
         return new NumberPainter(g, res.seb[seb], seb, scale, lineNo, padding).Draw(value, dx2, dy, anchor, addWidth, sign);
     }
 
-    /// <summary>Hears of every number that's drawn with digits of its own, and not as a text; and of these digits.</summary>
+    /// <summary>
+    /// Called with each number that's drawn with pictures of digits, and with the sprite that has them: such a number is in no
+    /// text that tests could read.
+    /// </summary>
     internal static Action<string, int>? NumberDrawn { get; set; }
 
     /// <param name="sign">Keeps a minus sign.</param>
@@ -93,7 +96,7 @@ public sealed partial class AppData
 
     public void DrawNumberCircle(Graphics g, int x, int y, int num, int colorType = 0, int scale = 100)
     {
-        // Digits that shrink lose columns.
+        // The digits can't be read when they're made smaller, so there's a smaller circle with digits of its own.
         if (scale < 100)
         {
             DrawNumberCircleMini(g, x, y, num);
@@ -155,7 +158,7 @@ public sealed partial class AppData
 
     // Figures
 
-    /// <summary>A talking figure: the sprite's shape with another picture.</summary>
+    /// <summary>Draws a figure of a talk scene: the sprite gives the shape, and another picture the person.</summary>
     public void DrawChara(Graphics g, int x, int y, int sebId, int frame, int imgId, int scale = 100)
     {
         Seb seb = resCom2.seb[sebId];

@@ -7,7 +7,7 @@ public sealed partial class AppData
 {
     private const int ErrorLogLength = 8192;
 
-    /// <summary>The player wants to begin anew; done when the game goes on.</summary>
+    /// <summary>Whether the title must make a new map screen before the next game, as the old one has failed.</summary>
     public bool reservedAllInit_;
 
     public bool IsPortrait() => GameView.GetInstance().GetWidth() < GameView.GetInstance().GetHeight();
@@ -17,10 +17,10 @@ public sealed partial class AppData
     public bool IsEventCut() => sysSave.ints![SYSSAVEI_EVENT_CUT] == 1;
     public bool SaveDataExists() => sysSave.ints![SYSSAVEI_SAVE_EXISTS] == 0;
 
-    /// <summary>0 when the game fills the screen, 1 in a window: as it is now, also after the player's key.</summary>
+    /// <summary>Answers 0 when the game fills the screen and 1 in a window, and keeps that as the setting: the player may have changed it by a key.</summary>
     public int ReadScreenMode() => sysSave.ints![SYSSAVEI_SCREEN] = Platform.Host.Window.Fullscreen ? 0 : 1;
 
-    /// <summary>The player may have chosen by key.</summary>
+    /// <summary>Saves whether the game fills the screen, in case the player has changed that by a key.</summary>
     internal void KeepScreenMode()
     {
         if (sysSave_?.ints is { } ints && ints[SYSSAVEI_SCREEN] != ReadScreenMode()) SaveSettings();
@@ -66,7 +66,7 @@ public sealed partial class AppData
         return IsInOffscreen(x, y, rect[2], rect[3], form);
     }
 
-    // Services
+    // The map screen, badges and reports
 
     public void AllInit()
     {
@@ -81,7 +81,7 @@ public sealed partial class AppData
             if (row is { deleteNew_: true }) row.new_ = false;
     }
 
-    /// <summary>Keeps the end of what went wrong, for reports to the support.</summary>
+    /// <summary>Keeps what has gone wrong, for reports to the support. When it gets too long only its end is kept.</summary>
     public void AddErrorLog(string log)
     {
         string errors = sysSave.strs![SYSSAVES_ERROR] + log;

@@ -6,7 +6,7 @@ public sealed partial class AppData
 {
     /// <summary>To be raised when saves hold something new; <see cref="SaveHolds"/> tells whether the one at hand has it.</summary>
     public const int APPLI_VERSION = 270;
-    /// <summary>What a new record of all games says of itself.</summary>
+    /// <summary>The version that a new record of all games has in it.</summary>
     public const int LAST_SAVEDATA_VERSION = 265;
 
     // The record of all games: settings, clocks, high scores

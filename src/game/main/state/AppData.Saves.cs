@@ -20,7 +20,7 @@ public sealed partial class AppData
     public const int RSSYS_SAVE1_BACKUP_BROKEN = 8;
     /// <summary>More places for damaged settings: none is overwritten.</summary>
     public const int RSSYS_SYSSAVE_BROKEN2 = 9, RSSYS_SYSSAVE_BROKEN3 = 10;
-    /// <summary>The same for games.</summary>
+    /// <summary>More places for games that are damaged.</summary>
     public const int RSSYS_SAVE_BROKEN3 = 11, RSSYS_SAVE_BROKEN4 = 12, RSSYS_SAVE_BROKEN5 = 13, RSSYS_SAVE_BROKEN6 = 14;
     public const int RSSYS_SAVE_NUM_MAX = 14;
 
@@ -30,12 +30,15 @@ public sealed partial class AppData
     private readonly object SaveSystemLockObj_ = new();
 
     private bool skipSaveBackup_;
-    // What a save packs: these places grow once and serve the next saves.
+    // The buffers into which a save is packed. They grow once, and the next saves use them again.
     private readonly ByteArrayOutputStream[] blocks_ = [.. Enumerable.Range(0, SAVEB_END).Select(_ => new ByteArrayOutputStream())];
     private readonly ByteArrayOutputStream record_ = new();
-    /// <summary>Records that this run has written or read itself: their copies needn't be tried first, which takes half of a large save's time.</summary>
+    /// <summary>
+    /// Records that this run has written or read itself. They are known to be whole, so they needn't be read once more before
+    /// they become the backup, which would take half the time of a large save.
+    /// </summary>
     private readonly HashSet<int> soundRecords_ = [];
-    /// <summary>How many steps of a save were done.</summary>
+    /// <summary>How often this run has saved a game, for the log.</summary>
     internal int saveLine_;
 
     private static LumetService service => LumetService.GetInstance();
@@ -155,7 +158,7 @@ public sealed partial class AppData
         else PackAndWrite();
     }
 
-    /// <summary>On the lowest settings, most saves do without the copies.</summary>
+    /// <summary>Makes the backup before a save. With the lowest settings three of four saves do without it, to be faster.</summary>
     private new void PreSaveGame()
     {
         ChooseBackup();
@@ -173,7 +176,7 @@ public sealed partial class AppData
     private void PackAndWrite()
     {
         CancelAutoSave();
-        // It reads what the last save has packed.
+        // The last save may still be written from the buffers that are needed now.
         AwaitLastSave();
         ChooseBackup();
         bool keepsPrevious = !skipSaveBackup_, isFirst = !SaveDataExists();
@@ -199,7 +202,10 @@ public sealed partial class AppData
         Log.Println($"save:{record_.Size()}byte, save count max = {saveLine_}");
     }
 
-    /// <summary>With the middle of the view, which the next game looks at; what was touched last may lie at its edge.</summary>
+    /// <summary>
+    /// Puts the record of the game together. The cell in the middle of the view is saved in place of the one that was touched
+    /// last, as a loaded game shows it first.
+    /// </summary>
     private void WriteGame()
     {
         ref int x = ref save.ints![SAVEI_CURSOR_X], y = ref save.ints[SAVEI_CURSOR_Y];
@@ -209,7 +215,7 @@ public sealed partial class AppData
         (x, y) = (touchedX, touchedY);
     }
 
-    /// <summary>Before each packing: a save beside the game packs more than once, and the world changes meanwhile.</summary>
+    /// <summary>Prepares the record and the list of entities before each packing, as the world may have changed since the last one.</summary>
     private void PrePackSave()
     {
         Worlds.Instance.Main.entityManager.UpdateSerializationEntities();
@@ -291,7 +297,7 @@ public sealed partial class AppData
     /// <summary>All of a game but its world.</summary>
     internal void LoadRecord(int slot, byte[]? data)
     {
-        // When they can't be written, those in memory count; the game can be read all the same.
+        // When the settings can't be written, those in memory stay. The game can be read all the same.
         if (SaveSettings()) LoadSystem(null);
         data ??= RecordStore.ReadRecord(RS_SYSTEM, slot + RSSYS_SAVE1) ?? throw new FileNotFoundException("slot " + slot);
         Property game = save_ = CreateSave();
@@ -303,7 +309,7 @@ public sealed partial class AppData
         DeserializeData(GetDataList(), game, share: false);
     }
 
-    /// <summary>Takes longest, and may go on beside the frames of the title.</summary>
+    /// <summary>Loads the world. That takes longest, so it may run on another thread while the title is shown.</summary>
     internal void LoadWorld() => Worlds.Instance.Main.Deserialize(new ByteArrayInputStream(save.bins![SAVEB_WORLD]!));
 
     internal void FinishLoading()
@@ -316,7 +322,7 @@ public sealed partial class AppData
         ChangeHumanDrawCut();
 
         sysSave.ints![SYSSAVEI_IMAGE_ATLAS_ENABLE] = game.ints![SAVEI_QUALITY] == PRIORITY_DRAW ? 1 : 0;
-        // The next save makes them anew.
+        // The packed blocks aren't needed any more: the next save packs them anew.
         Array.Fill(game.bins, []);
         OnGameLoaded();
     }

@@ -4,7 +4,7 @@ using lumet.tarn.io;
 
 namespace main;
 
-// The way to a save for everybody: a failure never ends the game. The player reads a sentence, and the map tries again.
+// How everybody saves the game. A failure never ends it: the player is told of it, and the map tries again.
 public sealed partial class AppData
 {
     /// <summary>In updates of the map.</summary>
@@ -27,18 +27,18 @@ public sealed partial class AppData
     /// <summary>The program ends: a game that's being played is saved, from wherever it is. Null when nothing is lost.</summary>
     public Exception? SaveBeforeEnd()
     {
-        // A map that is still coming into being has nothing new.
+        // While the map is still being loaded there's nothing new to save. Of a fight, the save from its beginning is enough.
         if (!IsPlaying || FindFight() is { } fight && !fight.Conclude() && IsSaved()) return null;
-        // What was only being tried out isn't built.
+        // Leaving the tool for building takes back what the player was only trying out.
         if (frmGame.state_ != GameForm.STATE_MAIN) frmGame.ChangeState(GameForm.STATE_MAIN);
-        // One present may bring the question to whom it goes.
+        // A present that is handed over may open the question which town gets it: that window is handed over, too.
         while (formMan_.EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver()))
         {
         }
         return SaveAndWait();
     }
 
-    /// <summary>A fight begins again from the save before it: it works on copies, and the realm learns of it only at its end.</summary>
+    /// <summary>The fight that is going on, if any. It works on copies of its people and was saved when it began, so it can begin again from there.</summary>
     private BattleForm? FindFight() => formMan_.EnumerateForms().OfType<BattleForm>().FirstOrDefault(form => form.IsAlive());
 
     /// <summary>Whether all went well with the last save.</summary>
@@ -55,7 +55,7 @@ public sealed partial class AppData
         RestartSaveClock();
         try
         {
-            // All that's asked for until now is in it.
+            // This save has everything for which one has been asked until now.
             ResetAutoSaveReservation();
             SaveGame(auto: false, immediate: true);
             if (!beside) ForgetFailures();
@@ -98,7 +98,7 @@ public sealed partial class AppData
         ExceptionDispatchInfo.Throw(failure);
     }
 
-    /// <summary>The one that comes now takes its place, also when it has failed.</summary>
+    /// <summary>Waits for the last save before a new one begins. Its failure no longer matters, as the new one takes its place.</summary>
     private void AwaitLastSave()
     {
         try
@@ -160,6 +160,6 @@ public sealed partial class AppData
         ? "The disk is full: the game can't be saved.<br>It tries again when you've made some room."
         : "The game can't be saved. May its<br>folder be written to?<br><br>It tries again soon.");
 
-    /// <summary>Asked once in each update of the map while a save is due. It would have to wait for the one before.</summary>
+    /// <summary>Asked once in each update of the map while a save is due. False while the last one is being written, and for a while after a failure.</summary>
     internal bool IsTimeToSave() => writing_.IsCompleted && (retryFrames_ == 0 || --retryFrames_ == 0);
 }

@@ -12,7 +12,7 @@ public sealed partial class AppData
     public long GetNetHighScore() => sysSave.lngs![SYSSAVEL_NET_HIGHSCORE];
     public void SetNetHighScore(long score) => sysSave.lngs![SYSSAVEL_NET_HIGHSCORE] = score;
 
-    /// <summary>Nothing for a missing parameter; an empty one is still asked with.</summary>
+    /// <summary>A part of a web address. It's left out when the parameter is missing, but not when that's an empty text.</summary>
     public static string MakeQuery(string query, string? param) => param == null ? "" : query + param;
 
     private static string Version => "&ver=" + APPLI_VERSION.ToString(CultureInfo.InvariantCulture);

@@ -54,7 +54,7 @@ public sealed partial class AppData
         return true;
     }
 
-    /// <summary>The same, or another key.</summary>
+    /// <summary>Whether a soft key with this label, or the given other key, was pressed. No sound is played.</summary>
     public bool IsPushSoftLabel(int softlabel, int key)
     {
         if ((uint)softlabel >= (uint)softLabels_.Length) return false;

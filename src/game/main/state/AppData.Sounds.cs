@@ -2,8 +2,8 @@ using java.lang;
 
 namespace main;
 
-// Music plays at once. Of all the effects that a frame asks for, the last one is heard, and none twice within a moment. What a town does by
-// itself, and several people at once, is heard once a second.
+// Music plays at once. Of all the effects that are asked for in a frame only the last one is heard, and none twice within a
+// moment. Effects that come by themselves, such as hammering in a town, are heard once a second at most.
 public sealed partial class AppData
 {
     /// <summary>Room for all of content/sounds/catalogue.tsv.</summary>
@@ -16,12 +16,12 @@ public sealed partial class AppData
     private static readonly int[] keyList =
         [Canvas.KEY_SELECT, Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4, Canvas.KEY_USER5, Canvas.KEY_USER6];
 
-    /// <summary>The order in which this frame asked for each effect; 0 for those it didn't.</summary>
+    /// <summary>For each effect when it was asked for in this frame: the highest number is the last. 0 for those that weren't.</summary>
     private readonly int[] playSeTable_ = new int[SoundPlaces];
     internal readonly long[] playSeTime_ = new long[SoundPlaces];
     private int playSeCount_;
 
-    /// <summary>No blow sounds like the last one.</summary>
+    /// <summary>Blows follow one another at different pitches, so that they don't sound all the same.</summary>
     private static readonly float[] pitches_ = [1, 0.96f, 1.03f, 0.98f, 1.05f, 0.95f, 1.02f];
     private int pitch_;
 
@@ -36,12 +36,12 @@ public sealed partial class AppData
         isDayMusic_ = false;
         try
         {
-            // Asked for once: the sounds may just be read anew.
+            // Kept in a variable, as another thread may be replacing all sounds at this moment.
             SoundBase? sound = GetSound(bgm);
             if (bgm != -1 && (sound == null || sound.GetState() == SoundBase.PLAYING)) return;
             StopAllBGM();
             if (sound == null) return;
-            // The victory's continues its fanfare.
+            // The second part of the victory's fanfare always begins at its start, as it follows the first.
             if (bgm != Sounds.JingleFanfareUshiro && sound.GetData() is { } tune) sound.SetTime((float)tune.Time);
             SoundPlayer.GetInstance().Play(sound);
         }
@@ -67,10 +67,10 @@ public sealed partial class AppData
     public void PlaySe(int se)
     {
         if ((uint)se >= SoundPlaces) return;
-        // A click gives way also to what was asked for before it.
+        // A click gets the lowest place, so that effects that were asked for earlier are heard instead of it.
         playSeTable_[se] = ++playSeCount_ + 1;
         if (se is Sounds.SeClickHigh or Sounds.SeClickLow) playSeTable_[se] = 1;
-        // The hammer gives way to them, too.
+        // The hammer stands below even the clicks.
         if (se == Sounds.SeHammer) playSeTable_[se] = -1;
     }
 
@@ -103,11 +103,11 @@ public sealed partial class AppData
         if (!isJingle) return;
         if (sound.GetState() != SoundBase.PLAYING)
         {
-            // Amid the blows of a fight others may hold all places: one of them leaves.
+            // In a fight other effects may use all channels, so that the jingle couldn't begin: one of them is stopped.
             resSound_!.sound.FirstOrDefault(other => other?.GetSoundType() == SoundPlayer.TYPE_SE && other.GetState() == SoundBase.PLAYING)?.Stop();
             SoundPlayer.GetInstance().Play(sound);
         }
-        // Without effects there's nothing to make room for.
+        // When effects are switched off the jingle doesn't play, and the music needn't be silent.
         if (sound.GetState() == SoundBase.PLAYING) Main.SetJingle(sound);
     }
 

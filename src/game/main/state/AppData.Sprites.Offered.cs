@@ -174,13 +174,13 @@ public sealed partial class AppData
     public const int RESGACHA_IMG_CAPSULE_BOX = 7;
     public const int RESGACHA_IMG_CAPSULE_CURTAIN = 8;
 
-    // People; the other directions follow
+    // People: the sprite for the first direction, with those for the others behind it
 
     public const int RESCHARA_SEB_EQUIP_WAIT_UP = 12;
     public const int RESCHARA_SEB_DOWN_UP = 28;
     public const int RESCHARA_SEB_BANZAI_UP = 36;
 
-    // Monsters; the other directions follow
+    // Monsters: the sprite for the first direction, with those for the others behind it
 
     public const int RESMONSTER_SEB_S_WAIT_UP = 0;
     public const int RESMONSTER_IMG_SHADOW_XL = 3;

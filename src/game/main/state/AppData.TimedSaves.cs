@@ -27,7 +27,7 @@ public sealed partial class AppData
         if (!isDue || debugAutoSaveOff) return;
         if (frmGame.state_ == GameForm.STATE_MAIN && IsTopForm(frmGame))
         {
-            // The map shows a mark while it saves.
+            // The map does it itself, as it shows a mark while it saves.
             if (!autoSave_) ReserveAutoSave();
         }
         else if (IsQuiet() && IsTimeToSave()) Save();

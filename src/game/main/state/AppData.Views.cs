@@ -17,7 +17,7 @@ public sealed partial class AppData
     /// <summary>The cell under an isometric point.</summary>
     public int[] GetCellLocation(int x, int y, int stepX, int stepY)
     {
-        // The summands keep both values positive for a hundred cells beyond the origin, where a division would round the other way.
+        // A division rounds towards 0, which is wrong for negative values. So a hundred cells are added first, and subtracted afterwards.
         int column = (x + 99 * stepX + stepX * y / stepY) / stepX, row = (y + 101 * stepY - stepY * x / stepX) / stepY;
         return Set(getCellLocation_tmp, (column - 100) / 2, (row - 100) / 2);
     }
@@ -34,7 +34,7 @@ public sealed partial class AppData
     public static Pos ToScreenPos(Entity? entity, bool offsetsByCamera) =>
         entity is { isDestroyed: false, hasPosition: true } ? ToScreenPos(entity.world, entity.position, offsetsByCamera) : new Pos(0, 0);
 
-    /// <summary>Where a point of the map's layer is seen in the view.</summary>
+    /// <summary>Where a point of the map, which is painted into a layer of its own, lies in the view once that has been enlarged.</summary>
     public static Pos ToViewPos(int x, int y)
     {
         int zoom = GetInstance().frmGame.scale_;
@@ -45,7 +45,7 @@ public sealed partial class AppData
 
     public static Pos UnPackXY(int value) => new(value / 10000, value % 10000);
 
-    /// <summary>How far something has fallen towards the floor p2 and bounced after f steps.</summary>
+    /// <summary>Where something is after f steps that falls from p1 towards the floor at p2 and bounces there.</summary>
     public static int GravityMoving(int p1, int p2, float e, int f, float vo, float g)
     {
         int steps = f < 0 ? 1000 : Math.Min(f, 999) + 1;

@@ -9,7 +9,7 @@ public sealed partial class AppData
     public bool IsVisiting { get; private set; }
 
     /// <summary>Saves the game, and goes on in that of somebody else.</summary>
-    /// <param name="game">A whole save; one that can't be read changes nothing.</param>
+    /// <param name="game">A whole save of the other player. When it can't be read, the player is back in their own game.</param>
     public void Visit(byte[] game)
     {
         ReceivedSaves.FromGame(game);
@@ -33,7 +33,10 @@ public sealed partial class AppData
         IsVisiting = false;
     }
 
-    /// <summary>What has been sent, and what still waits for it, doesn't belong to a game: the settings that wait get it at once.</summary>
+    /// <summary>
+    /// Saves only what the server's services keep, such as what still waits to be sent. The other settings in the store stay as
+    /// they were before the visit.
+    /// </summary>
     private void SaveServiceAbroad()
     {
         if (!service.IsInit()) return;

@@ -40,11 +40,13 @@ public sealed partial class AppData
 
     private readonly int[] drawCommand_tmp = new int[4];
 
-    /// <summary>In a low but wide window, menus leave the realm's values in the corner free.</summary>
+    /// <summary>How far from the top a window must stay. In a wide window menus leave the corner free where the realm's values are.</summary>
     private int GetTopMin(int type) => type == WINDOW_BASE && !IsPortrait() ? StatusHeight : TopMin;
 
-    /// <summary>Who speaks in a wide window leaves its middle free, where what they speak of is.
-    /// Before the first town the sovereign stands at its foot.</summary>
+    /// <summary>
+    /// Where a window is drawn. In a wide view the box of whoever speaks lies at the foot, so that the middle, where they point
+    /// to, can be seen. Before the first town it lies at the top, as the sovereign stands at the foot.
+    /// </summary>
     public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) => windowType == WINDOW_TALK && !IsPortrait()
         ? SetOffsetPos(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy, GameView.GetInstance().GetGameHeight() - TalkFoot,
             Graphics.ANCHOR_CENTER | (HasTown() ? Graphics.ANCHOR_BOTTOM : Graphics.ANCHOR_TOP))
@@ -78,7 +80,7 @@ public sealed partial class AppData
         if (isFaded) g.SetRenderMode();
     }
 
-    /// <summary>Wood, lacquer and leather go on in their patterns; the edges stand where the desk ends.</summary>
+    /// <summary>Draws a full screen that is wider than its picture: the patterns of wood and leather are repeated, and the edges are moved out.</summary>
     private void DrawBroadDesk(Graphics g, int reach)
     {
         int width = WINDOW_SIZES[WINDOW_FULL][0], height = WINDOW_SIZES[WINDOW_FULL][1];
@@ -137,7 +139,7 @@ public sealed partial class AppData
         for (int i = 0; i < 3; i++) g.DrawRect(BoxX1 + i, BoxY1 + i, w - 1 - 2 * i, h - 1 - 2 * i, boxColors_[i + 1]);
     }
 
-    // Commands as text, on a bar when they are chosen. Answers the bar's rectangle in a shared array.
+    // Commands as text, with a bar behind the one that is chosen. They answer the bar's rectangle, in an array that the next call uses again.
 
     public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor, lumet.tarn.form.FormBase? form) =>
         DrawCommand(g, str, x, y, anchor, active, margin, cursor, form, frame: 0, selectTextColor: COLOR_COMMAND_TEXT);

@@ -17,7 +17,7 @@ public sealed partial class AppData
     private const int ZsortStep = 128;
     private const int DepthsPerLayer = 150000;
     private const int NoAlpha = 255;
-    /// <summary>An alpha with which a picture is light, added to what lies behind it.</summary>
+    /// <summary>An alpha for pictures of light: their colours are added to what lies behind them.</summary>
     public const int Added = 3255;
 
     public readonly int[][][] zsortObjects_ = [MakeZSortObjects(), MakeZSortObjects()];
@@ -81,7 +81,7 @@ public sealed partial class AppData
         }
     }
 
-    /// <summary>The larger one of the first two that differ.</summary>
+    /// <summary>The larger one of the first two depths that differ; null when all are the same.</summary>
     private int? FindPivot(int i, int j)
     {
         int other = depths_.AsSpan(i, j - i + 1).IndexOfAnyExcept(depths_[i]);
@@ -178,7 +178,7 @@ public sealed partial class AppData
 
     private static int Or(int value, int unset) => value == -1 ? unset : value;
 
-    /// <summary>Sets whose sprites are worn by different pictures take the one that the entry names.</summary>
+    /// <summary>The picture that a sprite is drawn with. In some resource sets a sprite serves many pictures: there the entry names one.</summary>
     private Image? FindPicture(int[] entry, ResourceManager resource, int[] sprite)
     {
         bool named = entry[ZSOP_ID] != -1 && entry[ZSOP_RES] is RSRES_COM or RSRES_CHIP or RSRES_FURNITURE or RSRES_CHARA or RSRES_NATURE or RSRES_WALL
@@ -191,7 +191,10 @@ public sealed partial class AppData
         return image;
     }
 
-    /// <summary>Below 1000 a plain strength; 1000 more blends, 2000 more darkens, 3000 more glows.</summary>
+    /// <summary>
+    /// Sets how a picture is mixed with what lies behind it. Below 1000 the value only makes it darker; from 1000 on it's
+    /// transparent, from 2000 on it's subtracted, from 3000 on added. The last three digits say how strongly.
+    /// </summary>
     private static bool PushAlpha(Graphics g, int value)
     {
         if (value == NoAlpha) return false;

@@ -33,7 +33,7 @@ public sealed partial class AppData : SaveRecorder
 
     public BootForm? frmBoot_;
     public GameForm? frmGame_;
-    /// <summary>While there is one.</summary>
+    /// <summary>The screen of an expedition's battle, while there is one.</summary>
     public ExpeditionBattleForm? frmExpeditionBattle_;
 
     /// <summary>Counts up while windows open.</summary>
@@ -101,7 +101,7 @@ public sealed partial class AppData : SaveRecorder
     /// <summary>The version of the program that wrote the game being read.</summary>
     public int GetSaveVersion() => save.ints![SAVEI_SAVEDATA_APPLI_VERSION];
 
-    /// <summary>While something is copied by writing and reading it. That has everything, whoever wrote the game.</summary>
+    /// <summary>True while something is copied by writing and reading it: then all fields are there, whatever version has saved the game.</summary>
     [ThreadStatic] internal static bool IsCopying;
 
     /// <summary>Whether the game being read has what is saved since a version: <c>if (SaveHolds(VERSION)) field = …</c></summary>

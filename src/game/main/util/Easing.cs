@@ -70,7 +70,7 @@ public static class Easing
 
     // Offered, but not used by this game.
 
-    /// <summary>Goes on beyond its ends.</summary>
+    /// <summary>Unlike the others, the value goes on changing before the start and after the end.</summary>
     public static int EaseOutCubic(int v0, int v1, int length, int frame)
     {
         float t = (float)frame / length - 1;

@@ -14,7 +14,7 @@ public static partial class Lib
     public static bool CheckLength<T>(Vector<T>? vector, int index) => vector is not null && (uint)index < (uint)vector.Size();
     public static bool CheckLength<T>(T[]?[]? ary, int index1, int index2) => CheckLength(ary, index1) && CheckLength(ary![index1], index2);
 
-    // New ones
+    // Making arrays
 
     public static T[] CreateArray<T>(int length, T defaultValue)
     {
@@ -30,7 +30,7 @@ public static partial class Lib
         return array;
     }
 
-    // In place
+    // Changing the order
 
     /// <summary>Upwards puts the largest key first. Elements with equal keys may change places.</summary>
     public static List<T> Sort<T>(bool upsort, List<T> list, SortJudge judge)
@@ -58,7 +58,7 @@ public static partial class Lib
         return v;
     }
 
-    // Questions
+    // Counting
 
     /// <summary>How often a value stands from start up to end − 1; an end of −1 is that of the array.</summary>
     public static int Count<T>(T[]? ary, T value, int start, int end)

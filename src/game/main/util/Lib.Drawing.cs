@@ -19,7 +19,7 @@ public static partial class Lib
     private static AppData apdat_ = null!;
     public static int frame_;
 
-    /// <summary>Tells whose pictures and view it draws with.</summary>
+    /// <summary>Sets the game whose pictures and view are used for drawing.</summary>
     public static void Setup(AppData apdat) => apdat_ = apdat;
 
     // Placement
@@ -27,7 +27,7 @@ public static partial class Lib
     public static void SetOffsetPos(Graphics g, int x, int y) => g.SetOrigin(x, y);
     public static void AddOriginY(Graphics g, int offset) => g.SetOrigin(g.GetOriginX(), g.GetOriginY() + offset);
 
-    /// <summary>Where an object goes in an area; of several anchors for one direction the last in this order counts.</summary>
+    /// <summary>Where an object lies in an area. When the anchors contradict one another, the one that is asked for last counts.</summary>
     public static int[] GetAnchorPos(int objW, int objH, int offX, int offY, int areaW, int areaH, int anchor)
     {
         int x = 0, y = 0, middleX = (areaW - objW) / 2, middleY = (areaH - objH) / 2;
@@ -95,8 +95,8 @@ public static partial class Lib
         if (alpha != OPAQUE) ClearAlpha(g);
     }
 
-    /// <summary>A part of a picture whose sides fit together: at x, and beside it again and again to both edges of the view.</summary>
-    /// <param name="side">So many dots at its sides go on, if not all of it: what lies between them is seen once.</param>
+    /// <summary>Draws a part of a picture at x, and repeats it on both sides up to the edges of the view. Its left and right sides must fit together.</summary>
+    /// <param name="side">How many dots at the left and right of the part are repeated, so that its middle is seen only once; 0 repeats all of it.</param>
     public static void DrawAcross(Graphics g, Image? image, int x, int y, int u, int v, int w, int h, int side = 0)
     {
         if (side == 0) side = w;

@@ -265,7 +265,7 @@ public static partial class Lib
 
     public static void DrawRepeatImageW(Graphics g, Image img, int x, int y, int width, int sy, int space, int maxHeight)
     {
-        // A missing picture has no width.
+        // A picture that couldn't be loaded has a width of 0: without this the loop would never end.
         for (; width > 0 && img.Width > 0; width -= img.Width, x += img.Width + space) g.DrawImage(img, x, y, 0, sy, Math.Min(width, img.Width), maxHeight);
     }
 
@@ -350,7 +350,7 @@ public static partial class Lib
     /// <summary>Hundredths: 123 is 1.23.</summary>
     public static string ConvertToPointNumberStr(int value) => value.ToString().PadLeft(3, '0').Insert(1, ".");
 
-    // There and back
+    // From the first value to the second within half the length, and then back
 
     public static int Easing2(int v0, int v1, int length, int frame, int edging)
     {

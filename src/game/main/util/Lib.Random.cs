@@ -20,7 +20,7 @@ public static partial class Lib
     public static bool Hits(int rate) => Random(100) < rate;
     public static bool Lottery(int per) => Lottery(100, per);
 
-    /// <summary>A chance of per in total; a per below 1 draws nothing.</summary>
+    /// <summary>Whether something happens that has a chance of "per" in "total". Below 1 it never does, and the generator isn't asked.</summary>
     public static bool Lottery(int total, int per) => per >= 1 && Math.Abs(Random() % ((long)total * 100)) < (long)per * 100;
 
     /// <summary>A row drawn by the weights in one of the columns; null when all weigh nothing.</summary>

@@ -16,7 +16,7 @@ public static partial class Lib
     public static void DrawSebLine(Graphics g, ResourceManager res, int x, int y, int seb, int frame, int lineNo) =>
         res.seb[seb].DrawFrame(g, x, y, res.img, frame, lineNo);
 
-    // Number pictures of the common set
+    // The widths of numbers that are drawn with pictures of digits
 
     private static int GetCellWidth(int seb, int frame) => apdat_.resCom.seb[seb].GetSprite(frame, 0)?[Seb.SP_W] ?? 0;
 
@@ -38,7 +38,7 @@ public static partial class Lib
 
     public static int MeasureNumImageWidth(long value, int sebId) => MeasureNumImageWidth(value.ToString(), sebId);
 
-    /// <summary>A number as pictures within a text.</summary>
+    /// <summary>Writes a number with tags, so that a text shows it with pictures of digits.</summary>
     public static string NumToPic(long value, string picHeader)
     {
         var text = new StringBuilder();

@@ -24,11 +24,11 @@ public static partial class Lib
         if (WriteMark(os, ary)) SerializeIntDoubleArray(os, ary);
     }
 
-    /// <summary>Any mark but that of a missing array counts as one.</summary>
+    /// <summary>Only the mark for a missing array is looked at: any other one counts as an array.</summary>
     public static int[][]? ReadIntDoubleArray(InputStream stream) =>
         StreamUtil.ReadByte(stream) == NO ? null : DeserializeIntDoubleArray(stream);
 
-    // Without a mark: a missing array writes nothing.
+    // These write no mark, so nothing at all for a missing array. It can't be read back.
 
     public static void SerializeIntArray(OutputStream stream, int[]? ary)
     {

@@ -33,7 +33,10 @@ public static partial class Lib
 
     public static int Digit(int value) => value < 1 ? 1 : value.ToString().Length;
 
-    /// <summary>Coins to finish a wait now: b for every a minutes, with the discounts of the realm.</summary>
+    /// <summary>
+    /// The glints that finish a wait at once, after the discounts of the realm. A rate of [a, b] means b glints for every a
+    /// minutes, and at least b.
+    /// </summary>
     public static int CalcTimeShorteningCost(long remainingTimeSeconds, int[] costRate) =>
         apdat_.DiscountCoinCost(Math.Max((int)(remainingTimeSeconds / 60) / costRate[0] * costRate[1], costRate[1]));
 

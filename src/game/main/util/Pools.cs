@@ -5,7 +5,7 @@ public static class Pools
 {
     public static int rentalsCount { get; private set; }
     public static int returnsCount { get; private set; }
-    /// <summary>How many are out.</summary>
+    /// <summary>How many arrays are borrowed at present.</summary>
     public static int rentalIntArraysCount { get; private set; }
     public static ArrayPool<int> intArrayPool { get; } = new();
 

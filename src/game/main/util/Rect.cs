@@ -1,6 +1,6 @@
 namespace ext.util;
 
-/// <summary>A rectangle that several owners share and change. All its edges belong to it.</summary>
+/// <summary>A rectangle of cells or dots. It's an object that several owners may share and change.</summary>
 public class Rect : ISerializable
 {
     public int x, y, width, height;
@@ -44,6 +44,6 @@ public class Rect : ISerializable
     /// <summary>The rectangle whose lower right pixel is at this one's position.</summary>
     public Rect ToUpLeftAnchor() => new(x - width + 1, y - height + 1, width, height);
 
-    /// <summary>At this one's lower right pixel.</summary>
+    /// <summary>The rectangle whose upper left pixel is at this one's lower right pixel.</summary>
     public Rect ToDownRightAnchor() => new(x + width - 1, y + height - 1, width, height);
 }

@@ -34,7 +34,7 @@ public sealed class ScrollList(
     private bool touchDragCamera_, listTouchComponentEnable_ = true, dragged_;
     private int scrollBarFrame_ = -BarFrames;
 
-    /// <summary>The line that was touched last; −1 before any.</summary>
+    /// <summary>The element that was touched last; −1 before any.</summary>
     private int touchingElementIndex_ = -1;
 
     private static Canvas Keys => Canvas.GetInstance();
@@ -89,7 +89,7 @@ public sealed class ScrollList(
         SetCursorIndex(Math.Max(Math.Min(shown.GetCursorIndex(), elementsNum_ - 1), 0));
     }
 
-    /// <summary>So many there are now.</summary>
+    /// <summary>Sets how many elements there are now.</summary>
     public void SetCount(int count) => elementsNum_ = elementsMaxNum_ = count;
 
     // Geometry
@@ -160,9 +160,9 @@ public sealed class ScrollList(
     {
         int pitch = Math.Max(GetElementHeight(), 1), notches = keyInput ? (int)MathF.Round(KInput.GetMouseWheel() * 10) : 0;
         int keys = Move(keyInput, notches * (IsHorizontal ? GetElementWidth() : pitch));
-        // The keys still count for the menu: they may lead to another town.
+        // An empty list still answers the keys: in some menus they lead to another town.
         if (elementsMaxNum_ == 0) (cursorX_, cursorY_) = (0, 0);
-        // What is chosen has the frame, also where the list is only to be read.
+        // Shows the frame around the chosen element, also in lists that are only read.
         else if (keys != 0) GameView.Set(valueType | GetCursorIndex(), null);
         ScrollTo(touchScroll_);
         scrollValue_ = Math.Max(Math.Min(Math.Abs(touchScroll_) / (IsHorizontal ? Math.Max(GetElementWidth(), 1) : pitch),
@@ -176,7 +176,7 @@ public sealed class ScrollList(
     private int Move(bool keyInput, int wheelDots)
     {
         int keys = 0;
-        // Asked for also when the wheel turns: by that it knows that it's up and down which count here.
+        // The keys are asked for even while the wheel turns: this tells the wheel that it's up and down that count in this menu.
         bool isDown = keyInput && Keys.CheckKeyRepeat(Canvas.KEY_DOWN), isUp = keyInput && !isDown && Keys.CheckKeyRepeat(Canvas.KEY_UP);
         if (wheelDots != 0) Turn(wheelDots);
         else if (isDown) keys = MoveLine(1, Canvas.KEY_DOWN);
@@ -194,7 +194,7 @@ public sealed class ScrollList(
         ScrollTo(touchScroll_ + dots);
     }
 
-    /// <summary>Up and down go round, and bring the cursor's line into sight.</summary>
+    /// <summary>Moves the cursor up or down, and its line into sight. Behind the last line follows the first.</summary>
     private int MoveLine(int step, int key)
     {
         int lines = GetLinesNum(), pitch = GetElementHeight(), first = Math.Abs(touchScroll_) / Math.Max(pitch, 1);
@@ -266,7 +266,7 @@ public sealed class ScrollList(
         if (CanChoose != null && !IsHorizontal && !HasChoiceAbove()) touchScroll_ = 0;
     }
 
-    /// <summary>Above the first line to choose there may be a heading: it's seen along with it.</summary>
+    /// <summary>Whether an element above the cursor's line can be chosen. If not, there may be a heading above, which is then shown, too.</summary>
     private bool HasChoiceAbove()
     {
         for (int i = 0; i < cursorY_ * width_; i++)
@@ -306,7 +306,7 @@ public sealed class ScrollList(
         touchScroll_ -= dots;
     }
 
-    /// <summary>In every update, with the dots to go on.</summary>
+    /// <summary>For lists that scroll by themselves: called in every update in place of <see cref="Update"/>, with the dots to move.</summary>
     public int AutoScrollUpdate(float spd)
     {
         touchScrollSpeed_ = spd;

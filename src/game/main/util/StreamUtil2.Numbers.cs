@@ -1,6 +1,6 @@
 namespace ext.util;
 
-// Arrays, lists and queues of numbers. The sized headers hold −1 for a missing array.
+// Arrays, lists and queues of numbers. Where the length has a width of its own, −1 stands for a missing array.
 public static partial class StreamUtil2
 {
     private const int Absent = -1;
@@ -104,7 +104,7 @@ public static partial class StreamUtil2
         return array;
     }
 
-    // With the header of the other collections
+    // Collections that begin with a flag and a count, as in the other part of this class
 
     public static void WriteIntList(OutputStream os, List<int>? list)
     {

@@ -12,7 +12,7 @@ public abstract class ArenaMenu(bool hasWon = false) : SubForm
 
     // Drawing
 
-    /// <summary>The stage of the results.</summary>
+    /// <summary>The stage on which the result of a fight is shown.</summary>
     protected void DrawArenaStage(Graphics g, bool isDark)
     {
         apdat_.SetOffsetPosCenter(g, 236, 216, 0);

@@ -17,10 +17,10 @@ public sealed class ArenaResultPoint(int purpose, bool hasWon, int winCount = 0,
         gainText_ = Graphics.GetColorOfRGB(255, 255, 0), lossText_ = Graphics.GetColorOfRGB(255, 0, 0);
 
     private List<Entity> team_ = [];
-    /// <summary>Fights of others against the player's team.</summary>
+    /// <summary>How often the player's team has held out against attacks of others, and how often not.</summary>
     private readonly int defencesWon_ = winCount, defencesLost_ = loseCount;
     private int classBefore_, pointsBefore_, pointChange_, shownClass_, shownPoints_;
-    /// <summary>To another class, since so many updates.</summary>
+    /// <summary>Whether the player has come into a higher or a lower class.</summary>
     private bool hasRisen_, hasFallen_;
     private int classChangeFrame_;
     private bool isBonusDue_;
@@ -60,7 +60,7 @@ public sealed class ArenaResultPoint(int purpose, bool hasWon, int winCount = 0,
         Pop();
     }
 
-    /// <summary>At the border the class changes, if it really did.</summary>
+    /// <summary>When the points reach the border of a class, the next one is shown, if the player's class really changed.</summary>
     private void MovePoints()
     {
         shownPoints_ = Graph.Easing(pointsBefore_, pointsBefore_ + pointChange_, PointFrames, frame_ - PointsBegin);

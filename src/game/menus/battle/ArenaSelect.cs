@@ -25,7 +25,7 @@ public sealed partial class ArenaSelect(int opponents = ArenaSelect.MODE_AREANA_
     private PvPBattleSystem.PvPCache cacheType =>
         opponents_ is MODE_AREANA_SELECT or MODE_AREANA_RANDOM or MODE_AREANA_TARGET ? (PvPBattleSystem.PvPCache)opponents_ : PvPBattleSystem.PvPCache.Select;
 
-    /// <summary>It pays at once.</summary>
+    /// <summary>Its buttons pay at once.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()
@@ -67,7 +67,7 @@ public sealed partial class ArenaSelect(int opponents = ArenaSelect.MODE_AREANA_
             if (found is { } opponent) PvPBattleSystem.SetPvPCacheData(PvPData_ = opponent, type);
             SetArenaTeamAndTresure();
             if (PvPData_.IsAlive) return;
-            // Another opponent was paid for, but nobody was asked.
+            // The player paid for another opponent, but the server didn't answer: the stamina comes back.
             if (!first && !isAnswered) apdat_.AddStamina(Define.PVP_BATTLE_CHANGE_COST);
             TellNoOpponent();
         });

@@ -19,7 +19,7 @@ public sealed class BattleScoreSend : BattleScoreMenu
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            // The key works without its button, too.
+            // The key works even while its button isn't shown.
             if (!GameNetwork.IsServerNamed || !BattleScoreSystem.IsEnabledTime() || Scores.GetBattleScore() < 1) return;
             apdat_.Push(MakeDialog(LT("現在のポイントを登録しますか?"), LT("いいえ\tはい"), method: result =>
             {
@@ -66,7 +66,7 @@ public sealed class BattleScoreSend : BattleScoreMenu
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 20, 80, 228, 150);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 20, 30, 228, 130);
         DrawRankBoard(g, 72, 56, score, ResCom.DigitsStandard, LT("本日のポイント"), 84);
-        // One short sentence leaves the board's roof free.
+        // Without a server the explanation is one short sentence, and its box leaves the roof of the board free.
         int room = GameNetwork.IsServerNamed ? 60 : 34;
         g.PushRenderMode(Graphics.OP_ADD, 200, 55);
         DrawGoldBox(g, 18, 38, 200, room);

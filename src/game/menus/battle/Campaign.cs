@@ -35,7 +35,7 @@ public sealed class Campaign : CampaignMenu
         ReflashCampaignData(campaignId_, syncBtn: false);
     }
 
-    /// <param name="syncBtn">Asked for by the player: only the friends' numbers are fetched.</param>
+    /// <param name="syncBtn">The player has asked for it: then only the friends' numbers are fetched.</param>
     private void ReflashCampaignData(int campaignId, bool syncBtn)
     {
         int[] defeats = [];
@@ -52,7 +52,7 @@ public sealed class Campaign : CampaignMenu
         }, () =>
         {
             if (!isDone && (syncBtn || GameNetwork.HasServer)) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
-            // The friends' numbers of the last time still count.
+            // If the server doesn't answer, the friends' numbers of the last time still count.
             if (isDone || !hasFriendDefeats_) (defeatsOfFriends_, hasFriendDefeats_) = (defeats, defeats.Length > 0);
             CampaignRewardCheck(campaignId);
         });

@@ -10,7 +10,7 @@ namespace form;
 [Menu(SubForm.TYPE_CONQUEST_MEMBER_SELECT, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_BASE)]
 public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 {
-    /// <summary>Of the boxes that count the members, above the heads of the party.</summary>
+    /// <summary>The upper edge of the boxes that count the members, above the heads of the party.</summary>
     private const int BoxTop = 49;
 
     private static readonly int helperOuter_ = Lib.GetColorOfRGB(239, 197, 110, 192), helperInner_ = Lib.GetColorOfRGB(248, 219, 164, 192),
@@ -29,17 +29,17 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     protected override int WayOut => IsEndless ? 0 : Canvas.KEY_USER4;
 
-    /// <summary>First the party, then the way.</summary>
+    /// <summary>Without a party the select key first goes to the button that chooses one, later to the one that sends it off.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (Party.Count > 0 ? KEY_BIT_USER1 : KEY_BIT_USER2));
 
-    /// <summary>It pays at once.</summary>
+    /// <summary>Its buttons pay at once.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()
     {
         conquest_!.maxMembersNum = conquest_ is BossConquest ? BossConquestSystem.GetMaxMembersNum() : DungeonConquestSystem.GetMaxMembersNum();
         shown_ = Towns.currentIndex;
-        // Against a landlord the choice of the town decides the fight.
+        // Against a landlord the choice of the town decides the fight, so the strongest one is proposed.
         if (conquest_ is BossConquest) Towns.SetCurrentTown(Towns.towns.MaxBy(CountStrength));
         TownIndex = proposed_ = Towns.currentIndex;
         entitiesList_ = CreateParties();
@@ -53,7 +53,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         if (Towns.currentIndex == proposed_) Towns.SetCurrentTown(shown_);
     }
 
-    /// <summary>Of the best party that a town has now.</summary>
+    /// <summary>The strength of the best party that a town has now.</summary>
     private long CountStrength(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false)
         .Where(e => DungeonConquestSystem.CanJoin(e, isFriend: false)).Select(GetPresentStrength).OrderDescending().Take(conquest_!.maxMembersNum).Sum();
 
@@ -61,7 +61,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     protected override void OnUpdate()
     {
-        // With one town these keys lead from button to button.
+        // These keys change the town. If there's only one, they lead from button to button instead.
         bool hasChoice = Towns.townsCount > 1;
         if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) TownIndex = Towns.SelectNextTown();
         else if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) TownIndex = Towns.SelectPrevTown();
@@ -71,7 +71,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
-            // Whoever comes back with a party means to go.
+            // Whoever comes back with a party means to set out: the frame for keys then begins at that button.
             view_.LeaveFocus();
             apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: Party, conquest: conquest_, townSwitch: IsEndless));
         }
@@ -92,7 +92,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         }));
     }
 
-    /// <summary>Once the stamina is paid.</summary>
+    /// <summary>Called once the stamina is paid.</summary>
     private void StartConquest()
     {
         Conquest conquest = conquest_!;
@@ -112,7 +112,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         Pop();
     }
 
-    /// <summary>The strongest party is known to the arena; null when this isn't it.</summary>
+    /// <summary>Sends the party to the arena's server if it's the strongest so far; null if it isn't.</summary>
     private Action? CreateTeamUpload(Conquest conquest)
     {
         Entity[] members = [.. conquest.EnumerateMembers().Where(member => member is { isDestroyed: false }).Cast<Entity>()];
@@ -137,7 +137,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         };
     }
 
-    /// <summary>The ruler, friends, monsters and guests follow the party.</summary>
+    /// <summary>In the picture of the departure, the ruler, friends, monsters and guests follow the party.</summary>
     public SubForm CreateBossConquestDeparture(Conquest conquest)
     {
         Entity[] members = [.. conquest.EnumerateMembers().Where(member => member is { isDestroyed: false }).Cast<Entity>()];
@@ -182,7 +182,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         }
         DrawLandlord(g);
         DrawMemberPlaces(g);
-        // The empty places invite to be touched as well, and so does the town that sends them, unless it can be changed.
+        // A touch on the places of the party chooses its members, too, and so does one on the town below them, unless that changes the town.
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, !IsEndless && Towns.townsCount == 1 ? 87 : 42, GameView.VALUE_KEY | KEY_BIT_USER2);
         DrawStaminaGauge(g, isAlone: false);
         if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
@@ -196,7 +196,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         if (conquest_ is BossConquest) DrawBlockButton(g);
     }
 
-    /// <summary>Who waits for them, and how strong: beside the party, where a helper leaves room for it.</summary>
+    /// <summary>The landlord that waits for the party, and its level. Where a helper stands, there's only room for the level.</summary>
     private void DrawLandlord(Graphics g)
     {
         if (conquest_ is not BossConquest { boss: { isDestroyed: false, hasMonster: true } boss }) return;

@@ -18,7 +18,7 @@ public sealed class Departure(int occasion, List<Departure.ActorEntity> actorEnt
         public Point Pos;
         public int Frame;
 
-        /// <summary>Of half the figure; it's out of the picture when it's this far left of it.</summary>
+        /// <summary>Half the width of the figure, which is out of the picture when its middle is this far left of it.</summary>
         internal int HalfWidth => !Entity.hasMonster ? 12 : Entity.monster.data.size switch { MonsterData.SIZE_XL => 72, MonsterData.SIZE_L => 48, _ => 24 };
 
         internal int Exit => Entity.hasMonster && Entity.monster.data.size is MonsterData.SIZE_L or MonsterData.SIZE_XL ? -HalfWidth : -24;
@@ -30,12 +30,12 @@ public sealed class Departure(int occasion, List<Departure.ActorEntity> actorEnt
         }
     }
 
-    /// <summary>After a tap they hurry.</summary>
+    /// <summary>After a tap the party hurries.</summary>
     private bool isRunning_;
     /// <summary>One of DEPARTURE_MODE_….</summary>
     private readonly int occasion_ = occasion;
 
-    /// <summary>The road goes on to the edges of a wide screen.</summary>
+    /// <summary>How far the road goes on at each side of the scene, up to the edges of a wide screen.</summary>
     private int BesideRoad => (GetGameWidth() - WalkSceneWidth) / 2;
 
     protected override void OnInit()

@@ -6,13 +6,13 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
 {
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
-    /// <summary>The ribbon over a new level would hide the face that has reached it: only the figure stands above.</summary>
+    /// <summary>The ribbon that announces a new level. The figure is drawn over it, as it would hide the face.</summary>
     private const int RibbonHeight = 18, RibbonBottom = 22, CellSize = 54, GainLines = 2, SignedDigits = 4, PageFrames = 40;
 
     private List<Entity> members_ = members;
     private BattleSystem.Prize[] expPrizes_ = exps;
     private List<LevelUp>[] levelsReached_ = [];
-    /// <summary>Of each member, in the order of the prizes.</summary>
+    /// <summary>What each member gains, in the order of the prizes.</summary>
     private int[][] gains_ = [];
 
     /// <summary>A level somebody has reached, while it's celebrated.</summary>
@@ -69,12 +69,12 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         }
     }
 
-    /// <summary>A large gain is worth more levels than there are frames.</summary>
+    /// <summary>Whether the experience that has arrived is worth another level: a large gain brings more levels than its flow has frames.</summary>
     private bool CanRise(Entity member) =>
         CanLearn(member) && Param.Get(member, expPrizes_[prizeIndex_].paramId) is { } parameter && parameter.exp >= parameter.maxExp
         && !IsParamMax(parameter.id, member);
 
-    /// <summary>One frame's share flows over, which is worth one level at most.</summary>
+    /// <summary>Gives one frame's share of the experience, which raises the level by one at most.</summary>
     private void Learn(int index, Parameter parameter)
     {
         Entity member = members_[index];
@@ -85,7 +85,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         levelsReached_[index].Add(new LevelUp(paramId, parameter.level));
     }
 
-    /// <summary>All that hasn't arrived yet.</summary>
+    /// <summary>Gives at once all that hasn't arrived yet.</summary>
     public void Give()
     {
         for (; prizeIndex_ < expPrizes_.Length; prizeIndex_++)
@@ -118,7 +118,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
         if (step_ != EXP_GET_STEP_WAITING) return;
         DrawNextMarker(g, 182, height - 14);
-        // The list keeps taps beside its members to itself.
+        // The list catches the taps beside its members: this area lets them go on as well.
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | GameView.KEYID_SELECT, TouchOption.Create(TouchOption.FLAG_THROUGH));
     }
 
@@ -138,7 +138,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         g.PushClip(0, 0, CellSize, CellSize);
         foreach (LevelUp levelUp in levelUps) EffectSystem.DrawLevelUpEffect(g, -3, -RibbonHeight, levelUp.Frame, levelUp.ParamId, levelUp.NewLevel);
         g.PopClip();
-        // Heads and hats reach over the ribbon.
+        // The figure is drawn again, as heads and hats reach over the ribbon.
         if (levelUps.Count > 0) DrawMember();
         int light = apdat_.resEffect.GetMaxFrame(ResEffect.LevelUpLight) - 1;
         g.PushClip(0, RibbonBottom, CellSize, CellSize - RibbonBottom);
@@ -149,7 +149,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         void DrawMember() => DrawHuman(g, member, 27, canLearn ? 51 : 42, 0, pose, Direction.RIGHT, levelUps.LastOrDefault()?.Frame ?? loopCounter_);
     }
 
-    /// <summary>What somebody has learned stays until the window is closed. Where it's too much for one look, it changes.</summary>
+    /// <summary>The gains can be read until the window is closed. If there are more than fit, they take turns.</summary>
     private void DrawGains(Graphics g, int index)
     {
         int pages = (expPrizes_.Length + GainLines - 1) / GainLines, first = pages == 0 ? 0 : loopCounter_ / PageFrames % pages * GainLines;
@@ -157,7 +157,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         {
             int y = 2 + (i - first) * 11;
             DrawParameterIcon(g, 6, y, expPrizes_[i].paramId, scale: 80);
-            // A large figure needs the place of its sign.
+            // A large number needs the place of the plus sign.
             string gain = gains_[index][i].ToString();
             if (gain.Length <= SignedDigits) apdat_.resCom.DrawNum(g, "+" + gain, 20, y + 1, ResCom.DigitsStandard, TopLeft);
             else apdat_.resCom.DrawNum(g, gain, CellSize - 1, y + 1, ResCom.DigitsStandard, TopRight);

@@ -29,7 +29,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         }
         TownIndex = Towns.currentIndex;
         entitiesList_ = CreateParties();
-        // Days count by the server's clock.
+        // Whether a boss appears may depend on the day, which counts by the server's clock.
         Connect(() => LumetBase.GetInstance()?.ConnectTime(), () => specialBosses_ =
             [.. Data.specialBossData.Where(boss => boss != null && boss.chipId == dungeon.mapChip.dataId
                 && apdat_.CheckTerm(boss.AppearTerm, allowNoTerm: true))]);
@@ -37,7 +37,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
 
     private int GetStaminaCost(SpecialBossData spBoss) => world_.GetSystem<GuerrillaSystem>().CalcCost(dungeon_!, spBoss, Party.Count);
 
-    /// <summary>Whoever has lost often comes back stronger.</summary>
+    /// <summary>A boss that was defeated often comes back stronger.</summary>
     private static int GetLevel(SpecialBossData spBoss) => spBoss.level + spBoss.GetDefeatCount() / LevelDefeats;
 
     protected override void OnUpdate()
@@ -47,7 +47,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         else if (count > 1 && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) boss_ = (boss_ + count - 1) % count;
         else if (count > 0 && canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
-            // Whoever comes back with a party means to go.
+            // Whoever comes back with a party means to set out: the frame for keys then begins at that button.
             view_.LeaveFocus();
             apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: Party, conquest: conquest_, townSwitch: true));
         }

@@ -28,7 +28,7 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
 
     private JobGroupData? SurveyorGroup => surveyor_.human.job.jobGroup;
 
-    /// <summary>It pays at once.</summary>
+    /// <summary>Its button pays at once.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()
@@ -129,7 +129,7 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         g.PopOrigin();
     }
 
-    /// <summary>What it may bring, the likeliest first: above the price.</summary>
+    /// <summary>What the survey may bring, the likeliest first. It stands above the price.</summary>
     private void DrawRewards(Graphics g, SurveyData row)
     {
         int x = 200;
@@ -169,7 +169,7 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
 
     // Offered, but not used by this game.
 
-    /// <summary>A row without what depends on who goes.</summary>
+    /// <summary>A row of the list, without the values that depend on who goes.</summary>
     public static void DrawSurveyScrollListElement(Graphics g, SurveyData survey, int x, int y)
     {
         g.PushOrigin(x, y, concat: true);

@@ -17,7 +17,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
     private readonly Queue<TreasureData.TreasureResult> resultQueue_ = resultQueue;
     private TreasureData.TreasureResult[] shownResults_ = [];
     private bool hasNewJob_;
-    /// <summary>Of a scene about one thing, and of its end; −1 before that.</summary>
+    /// <summary>How long the thing has been shown, and how long its scene has been ending; −1 while it isn't.</summary>
     private int sceneFrame_, leaveFrame_;
     private int shown_;
     /// <summary>One of MODE_…_GET: how the present thing is shown.</summary>
@@ -39,7 +39,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
 
     protected override void OnUpdate()
     {
-        // Of several towns the player has chosen one by now.
+        // If there are several towns, the player has by now chosen the one that gets the contents.
         if (loopCounter_ == 1) apdat_.Save();
         if (loopCounter_ > 5) (frame_, sceneFrame_) = (frame_ + 1, sceneFrame_ + 1);
         if (leaveFrame_ >= 0 && ++leaveFrame_ > SceneLeaveFrames)

@@ -25,7 +25,7 @@ public sealed class CameraMove(int targetX, int targetY, int frames, SubForm.Cam
         if (++frame_ > frames_)
         {
             map.shouldDraw_ = false;
-            // What the view has come to has a sign of its own there.
+            // The place that the camera has come to has a sign of its own.
             CursorRenderSystem.HideCursor();
             world_.GetSystem<HighSpeedModeSystem>().NoteArrival();
             OnCameraMoved?.Invoke();

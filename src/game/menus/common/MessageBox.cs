@@ -4,7 +4,7 @@ namespace form;
 [Menu(SubForm.TYPE_MESSAGE_BOX, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class MessageBox(int sound) : SubForm
 {
-    /// <summary>Its result when the player went back: where the menu below shows what it tells as well, back leads out of both.</summary>
+    /// <summary>Its result when the player pressed back: a menu below that shows the same as the message then closes, too.</summary>
     internal const int WentBack = 1;
 
     private const int BoxSlide = 3, RoomBelow = 104;
@@ -15,7 +15,7 @@ public sealed class MessageBox(int sound) : SubForm
     private int step_;
     private bool goesBack_;
 
-    /// <summary>Where it stands lower than in the middle, so as not to cover what it's about.</summary>
+    /// <summary>How far down the box stands if the middle would cover what it's about; 0 for the middle.</summary>
     internal int Top { get; init; }
 
     protected override void OnInit() => lines_ = text_.Replace("<br>", "\n").Split('\n');

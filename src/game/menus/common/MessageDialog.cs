@@ -12,19 +12,19 @@ Action? onSoftLabelLeft,
     int rightButtonFontSize, int rightButtonPaddingW) : SubForm
 {
     private const int ButtonStep = 116, PanelTop = 30;
-    /// <summary>A hand that rests shakes, and buttons hear of what is pressed beside them.</summary>
+    /// <summary>The least distance between the mouse and the answers: a resting hand shakes, and buttons also take presses beside them.</summary>
     private const int HandRoom = 20;
 
     /// <summary>One of DIALOG_….</summary>
     private readonly int kind_ = kind;
     internal readonly string[] selectButtons_ = buttons;
-    /// <summary>The piece of a table that it's about.</summary>
+    /// <summary>The piece of a table that the question is about.</summary>
     internal BaseData? good_;
     internal bool asksAmount_;
     internal int chosenAmount_;
-    /// <summary>Of tickets; of items the player's stock says it.</summary>
+    /// <summary>How many tickets can be used. How many items, the player's stock says.</summary>
     internal int mostTickets_;
-    /// <summary>It's sold, not bought: the amount is that of the pennies.</summary>
+    /// <summary>Things are sold, not bought: the chosen amount is that of the pennies they bring.</summary>
     internal bool isSale_;
     private readonly object? arg_ = arg;
 
@@ -49,7 +49,7 @@ Action? onSoftLabelLeft,
 
     protected override void OnUpdate()
     {
-        // It may have waited below something else that was clicked away.
+        // Only here, as the dialog may have waited below another one that was clicked away.
         if (frame_ == 0) hand_ = GameView.Hand;
         frame_ = (frame_ + 1) % int.MaxValue;
         int count = Math.Max(selectButtons_.Length, 1);
@@ -58,7 +58,7 @@ Action? onSoftLabelLeft,
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             Answer(select_);
-            // Its answer opens a shop over it.
+            // The answer opens a shop over this dialog, which stays below it.
             if (kind_ == DIALOG_COIN_NOT_ENOUGH) return;
             Pop();
             return;
@@ -77,10 +77,11 @@ Action? onSoftLabelLeft,
     }
 
     /// <summary>
-    /// A question's answers never come up under the hand that has opened it, and that may click on there: so far it stands lower then, or higher.
+    /// How far a question stands lower than usual, or higher, so that its answers don't come up under the mouse that has opened it and may click
+    /// again.
     /// </summary>
-    /// <param name="box">How high it is.</param>
-    /// <param name="top">Where the answers are in it.</param>
+    /// <param name="box">The height of the whole question.</param>
+    /// <param name="top">How far below its upper edge the answers begin.</param>
     private int GetWayForHand(int box, int top, int height)
     {
         if (!IsAsking || hand_ is not var (x, y) || Math.Abs(x - GetGameWidth() / 2) > AreaSize / 2) return 0;
@@ -94,7 +95,7 @@ Action? onSoftLabelLeft,
         OnDialogResult?.Invoke(result);
     }
 
-    /// <summary>From the largest count it goes on with 1.</summary>
+    /// <summary>After the largest count comes 1 again.</summary>
     private void UpdateCount(int max)
     {
         bool up = asksAmount_ && canvas_.CheckKeyRepeat(Canvas.KEY_UP), down = asksAmount_ && canvas_.CheckKeyRepeat(Canvas.KEY_DOWN);
@@ -173,14 +174,14 @@ Action? onSoftLabelLeft,
                 DrawButton2WithCoin(g, int.Parse(coins.Groups[1].Value), label.Remove(coins.Index, coins.Length), x, ButtonY, key: -1, 0,
                     enabled: true, id: GameView.ID_DLGSEL, value: value, fontSize: size, paddingWidth: padding);
             else
-                // What spends something isn't meant by who touches beside it.
+                // A button that spends a ticket has no margin: a touch beside it isn't meant for it.
                 DrawButton2(g, label, x, ButtonY, key: -1, fontSize: size, bold: !label.Contains('<'), id: GameView.ID_DLGSEL, value: value,
                     paddingWidth: padding, option: label.StartsWith("<pic=ticket") ? TouchOption.Create().Margin(0) : null);
         }
         if (touchAnywhere_) AddScreenTouch(g);
     }
 
-    /// <summary>A button with an amount of premium coins; without a text the amount stands in its middle.</summary>
+    /// <summary>A button with an amount of glints; without a text the amount stands in its middle.</summary>
     public void DrawButton2WithCoin(Graphics g, int coin, string text, int x, int y, int key, int fontColor, bool enabled, int id, int value, int fontSize,
         int paddingWidth)
     {
@@ -190,7 +191,7 @@ Action? onSoftLabelLeft,
         apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, coin, AppData.RSRES_COM, ResCom.DigitsMedium, cx, cy, anchor: anchor);
     }
 
-    // Panels of their own
+    // Dialogs with a panel of their own
 
     private void PushPanel(Graphics g, int width, int height, int left, int way = 0)
     {

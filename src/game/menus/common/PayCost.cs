@@ -1,8 +1,6 @@
 namespace form;
 
-/// <summary>
-/// Takes what something costs, or nothing at all. What's missing may be made up with premium coins. Before it takes any, it asks.
-/// </summary>
+/// <summary>Takes what something costs, or nothing at all. What's missing may be made up with glints. Before it takes any, it asks.</summary>
 [Menu(SubForm.TYPE_PAY_COST, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class PayCost(SubForm.PaidCostMethod paidCostMethod, Cost[] costs) : SubForm
 {
@@ -42,7 +40,7 @@ public sealed class PayCost(SubForm.PaidCostMethod paidCostMethod, Cost[] costs)
 
     protected override void OnUpdate()
     {
-        // The question lies over this screen: it waits for the answer.
+        // This screen waits below the question until it's answered.
         if (asked_) return;
         var payments = new List<Cost>();
         var missing = new List<Cost>();
@@ -95,7 +93,7 @@ public sealed class PayCost(SubForm.PaidCostMethod paidCostMethod, Cost[] costs)
         });
     }
 
-    /// <summary>Only points tell their kind; the other currencies are one.</summary>
+    /// <summary>The parameter whose picture stands for a cost: points name theirs, each other currency has only one.</summary>
     private static int GetPicture(Cost cost) => cost.Currency switch
     {
         AppData.CURRENCY_STAMINA => Param.Stamina,

@@ -15,7 +15,7 @@ public abstract partial class SubForm
 
     protected const int LargeCost = 1000;
 
-    /// <summary>A mark by which the maker knows the dialog again.</summary>
+    /// <summary>A mark by which the caller knows the dialog again.</summary>
     public int dialogId_ = -1;
 
     public static MessageDialog MakeDialog(string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
@@ -35,7 +35,7 @@ public abstract partial class SubForm
             title_ = title,
         };
 
-    /// <summary>Collects the stamina that lies in the facilities, or fills it all up: with an item that does it, else for premium coins.</summary>
+    /// <summary>Collects the stamina that lies in the facilities, or fills it all up: with an item that does it, else for glints.</summary>
     public static SubForm MakeStaminaRecoverDialog(string text, int cost)
     {
         ItemData? tonic = Array.Find(Data.itemData, item => item is
@@ -59,7 +59,7 @@ public abstract partial class SubForm
         });
     }
 
-    /// <summary>Offers to end a wait for premium coins. The last seconds cost nothing, and large sums are asked for twice.</summary>
+    /// <summary>Offers to end a wait for glints. The last seconds cost nothing, and large sums are asked for twice.</summary>
     public static SubForm MakeTimeShorteningDialog(string text, int cost, Func<long> getRemainingTimeSeconds, Action execute, bool isReconfirmation = false) =>
         MakeDialog(text, LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
         {
@@ -76,7 +76,9 @@ public abstract partial class SubForm
             else if (apdat.PayCoin(cost)) execute();
         });
 
-    /// <summary>What costs glints is asked, with "No" chosen: whoever presses on spends none. Who lacks them hears of that first.</summary>
+    /// <summary>
+    /// Asks before it takes glints, with "No" chosen, so that nobody spends any by pressing on. Without enough of them it doesn't ask, but says so.
+    /// </summary>
     /// <param name="paid">Gives what has been paid for.</param>
     public static void AskToPay(string question, int glints, Action paid)
     {
@@ -96,7 +98,7 @@ public abstract partial class SubForm
     public static void AskToBuy(string name, int glints, Action paid) =>
         AskToPay(LT("<0><1>個で<br><2>を購入します", [AppData.MEDAL_NAME, glints, name]), glints, paid);
 
-    /// <summary>Things that are given for another one don't come back: that's asked like glints.</summary>
+    /// <summary>Asks before things are given in exchange for another one, as they don't come back.</summary>
     /// <param name="price">What is given, with its count.</param>
     protected static void AskToSwap(string price, string gain, Action agreed) =>
         AppData.GetInstance().Push(MakeDialog(LT("Give <0><br>for <1>?", [price, gain]), ButtonHaiIIe, method: result =>
@@ -104,7 +106,7 @@ public abstract partial class SubForm
             if (result == Yes) agreed();
         }));
 
-    /// <summary>The coins at the left of a button, "use" at its right.</summary>
+    /// <summary>The label of a button that costs glints: the price at its left, "use" at its right.</summary>
     public static string GetCoinLabel(int cost) =>
         "<po=lm><pic=money>" + Lib.NumOnButton(cost) + "&<po=rm><bo=fefefe>" + LT("使用") + "</bo>";
 
@@ -136,7 +138,7 @@ public abstract partial class SubForm
     /// <param name="paidCostMethod">Called, with true, only when everything has been paid.</param>
     public static SubForm CreatePayCost(PaidCostMethod paidCostMethod, Cost[] costs) => new PayCost(paidCostMethod, PayCost.Sum(costs));
 
-    /// <summary>Holds everything below for some updates.</summary>
+    /// <summary>Makes everything below wait for some updates.</summary>
     public static SubForm CreateWait(int wait) => new Waiting { wait_ = wait };
 
     /// <summary>Brings a place of the map to the middle of the screen.</summary>

@@ -9,7 +9,7 @@ public partial class Gacha
     public const int GACHA_RESULT_WINDOW_WIDTH = 186;
     public const int GACHA_RESULT_WINDOW_HEIGHT = 222;
 
-    /// <summary>For one and for ten draws, from the area's corner.</summary>
+    /// <summary>The places of the capsules for one and for ten draws, from the corner of the area.</summary>
     public static readonly int[][][] CAPSULE_POSITIONS =
     [
         [[74, 70]],
@@ -18,7 +18,7 @@ public partial class Gacha
 
     private const int SeaHeight = 240, PierHeight = 58, NameFrame = 19;
 
-    /// <summary>Two stand in the middle.</summary>
+    /// <summary>Where the capsules begin. If there are only two, they stand in the middle.</summary>
     private int CapsulesLeft => (GetGameWidth() - AreaSize) / 2 + (prizes_.Length == 2 ? 38 : 0);
 
     private int[][] CapsulePositions => CAPSULE_POSITIONS[prizes_.Length <= 1 ? 0 : 1];
@@ -33,7 +33,7 @@ public partial class Gacha
             int dark = step_ == GACHA_STEP_DARK_CHANGE ? Graph.Easing(0, 128, 20, frame_, 80) : 128;
             Lib.FillAlpha(g, Lib.BLACK, 0, 0, GetGameWidth(), height, IsRankSNow ? dark + 100 : dark);
         }
-        // Behind the list only their edges would be seen.
+        // Behind the list of the results only the edges of the capsules would be seen.
         if (step_ is GACHA_STEP_CAPSULE_LIST or GACHA_STEP_CAPSULE_OPEN)
         {
             int count = step_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_) : prizes_.Length;
@@ -78,7 +78,7 @@ public partial class Gacha
                 i * 2 < waiting_.Count ? Direction.UP : Direction.LEFT, loopCounter_ + i * 5);
     }
 
-    /// <summary>They rock, and lie closer together the farther away they are. The ship's keel is behind one of them.</summary>
+    /// <summary>The waves rock, and lie closer together the farther away they are. The ship's keel is behind one of them.</summary>
     private void DrawWaves(Graphics g, int shipX, int horizon, int height)
     {
         const int Crest = 212, ShipWave = 5;
@@ -109,7 +109,7 @@ public partial class Gacha
         if (isDimmed) g.PopRenderMode();
     }
 
-    /// <summary>Over everything, as the ranks of the row below reach up to them.</summary>
+    /// <summary>Drawn after all the capsules, as the ranks of the row below reach up to the names.</summary>
     private void DrawPrizeNames(Graphics g, int height)
     {
         g.PushFont(8);
@@ -132,7 +132,7 @@ public partial class Gacha
         if (frame > NameFrame) apdat_.resCom.DrawSebEx(g, x, y, ResCom.RankLetters, prize.Rank, anchor: Graphics.ANCHOR_CENTER);
     }
 
-    /// <summary>On a line of text, with the middle of its lower edge at the place.</summary>
+    /// <summary>Draws a prize for a line of text, with the middle of its lower edge at the place.</summary>
     private void DrawSmallPrize(Graphics g, GachaPrize prize, int x, int y)
     {
         switch (prize.GetData<BaseData>())
@@ -196,7 +196,7 @@ public partial class Gacha
         {
             int y = 30 + 16 * i;
             string rank = LT("<0>ﾗﾝｸ", GachaPrize.RANK_ALPHABETS[prizes_[i].Rank]), name = prizes_[i].GetName();
-            // A single one stands in the middle, as its picture does.
+            // A single prize stands in the middle, as its picture does.
             int left = prizes_.Length > 1 ? 24 : Math.Max((GACHA_RESULT_WINDOW_WIDTH - g.StringWidth(rank + "  " + name)) / 2, 24);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(rank, left, y, Lib.BLACK, TopLeft);
@@ -205,7 +205,7 @@ public partial class Gacha
             if (prizes_.Length > 1) DrawSmallPrize(g, prizes_[i], 72, y + 14);
         }
         g.PopClip();
-        // On a slow machine, a window that stays empty first would look broken.
+        // The picture is there at once: on a slow machine, a window that stays empty first would look broken.
         if (prizes_.Length == 1)
         {
             DrawFlash(g, GACHA_RESULT_WINDOW_WIDTH / 2, 120, loopCounter_, Graph.Easing(0, 100, 10, frame_, 80), 96);

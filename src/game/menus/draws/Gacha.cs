@@ -11,7 +11,7 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
     public const int GACHA_STEP_CAPSULE_LIST = 2;
     public const int GACHA_STEP_CAPSULE_OPEN = 3;
     public const int GACHA_STEP_RESULT = 4;
-    /// <summary>The frames of each capsule.</summary>
+    /// <summary>How many frames each capsule takes.</summary>
     public const int CAPSULE_PERFORM_FRAME_LENGTH = 40;
 
     private const int OpenFrame = 12, OpenSoundFrame = 14, OpenedFrame = 30, ArrivedFrame = 28, MostWaiting = 8;
@@ -36,7 +36,7 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
 
     protected override void OnUpdate()
     {
-        // Of several towns the player has chosen one by now: what is paid is saved with what it brings.
+        // If there are several towns, the player has by now chosen one for the prizes: what was paid is saved together with what it brings.
         if (loopCounter_ == 1) apdat_.Save();
         bool isPressed = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         frame_++;
@@ -69,7 +69,7 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
 
     private void EnterGachaStep(int step) => (step_, frame_) = (step, 0);
 
-    /// <summary>The best ones can't be hurried.</summary>
+    /// <summary>Pressing opens a capsule sooner, but not one with a prize of the best rank.</summary>
     private void OpenCapsule(bool isPressed)
     {
         int start = CurrentCapsule * CAPSULE_PERFORM_FRAME_LENGTH, frame = frame_ - start;

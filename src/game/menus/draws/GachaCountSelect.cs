@@ -8,9 +8,9 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
 {
     private const int TicketDrawHeight = 18, ChancesHeight = 38;
 
-    /// <summary>For jobs, gear, buildings, items and friends: columns and rows of the sample.</summary>
     private const int FrameTop = 81, FrameHeight = 144, FrameRim = 6;
 
+    /// <summary>How many columns and rows of the sample there are for jobs, gear, buildings, items and friends.</summary>
     private static readonly (int Columns, int Rows)[] samples_ = [(6, 3), (7, 3), (2, 2), (4, 3), (3, 3)];
     private static readonly int[] ticketBox_ = [Graphics.GetColorOfRGB(255, 191, 113), Graphics.GetColorOfRGB(242, 133, 0)];
 
@@ -27,12 +27,12 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         _ => "",
     };
 
-    /// <summary>The single draw.</summary>
+    /// <summary>The select key first goes to the button for a single draw.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT);
 
     protected override void OnUpdate()
     {
-        // The select key itself only brings the frame.
+        // The select key itself only brings the frame that marks a button: it's the button that pays.
         if (!canvas_.CheckPhysicalKey() && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) PayForDraw(select_ == 1 ? 10 : 1);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_NAKAMI)) Push(CreateGachaPrizeList((GachaType)kind_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) Push(CreateJobRecruitChanceList());
@@ -49,7 +49,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         else AskToPay(GachaSystem.GetCoinCost(kind_, count), () => apdat_.Push(CreateGacha(kind_, count)));
     }
 
-    /// <summary>"Back" is chosen: whoever still presses on through the last prize uses none.</summary>
+    /// <summary>Asks with "Back" chosen, so that whoever still presses on through the last prize uses no ticket.</summary>
     private void AskForTickets(int most)
     {
         MessageDialog question = null!;
@@ -83,7 +83,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         if (type == GachaType.Job) DrawChancesButton(g);
     }
 
-    /// <summary>In a low window it ends earlier, so that the buttons stand below it.</summary>
+    /// <summary>The lower edge of the sample. In a low window it's higher, so that the buttons stand below it.</summary>
     private int FrameBottom => GetGameHeight() >= 320 ? FrameTop + FrameHeight : 210;
 
     private void DrawPrizeFrame(Graphics g, int left)

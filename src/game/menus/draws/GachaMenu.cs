@@ -19,7 +19,7 @@ public abstract partial class GachaMenu(int kind = 0) : SubForm
     protected void DrawGachaTypeSelectPrize(Graphics g, GachaPrize prize, int x, int y, int index) =>
         DrawPrize(g, prize, x, y, index % 2, 0, Direction.DOWN, 0, equipY: 0, chipY: 0, itemY: 0, scale: prize.DataType == (int)DataTypes.Equip ? 150 : 100);
 
-    /// <summary>Bobs and blinks where the very best can be won.</summary>
+    /// <summary>A balloon that bobs and blinks where the very best can be won.</summary>
     public void DrawGachaRankSFukidashi(Graphics g, int x, int y)
     {
         if (loopCounter_ / BlinkFrames % 2 != 0) return;

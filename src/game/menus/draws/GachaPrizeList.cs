@@ -11,7 +11,7 @@ public sealed class GachaPrizeList(int kind = 0) : GachaMenu(kind)
     private static readonly int[] prizePanel_ = [Graphics.GetColorOfRGB(213, 151, 86), Graphics.GetColorOfRGB(255, 247, 232)],
         rankPanel_ = [Graphics.GetColorOfRGB(153, 96, 53), Graphics.GetColorOfRGB(77, 49, 27)];
 
-    /// <summary>Ranks as headings, with nothing for the prize.</summary>
+    /// <summary>The lines of the list. The heading of a rank has no prize.</summary>
     private readonly List<(int Rank, GachaPrize? Prize)> rows_ = [];
 
     protected override void OnInit()

@@ -83,7 +83,7 @@ public sealed class GachaTypeSelect : GachaMenu
             DrawGachaTypeSelectPrize(g, prizes[i], x + preview.X + preview.Step * i, y + preview.Y, i);
     }
 
-    /// <summary>The best of each kind.</summary>
+    /// <summary>The best prize of each kind, side by side.</summary>
     private void DrawFriendPreview(Graphics g, GachaPrize[] prizes, int x, int y)
     {
         for (int i = 0; i < prizePreviews_.Length; i++)
@@ -95,7 +95,7 @@ public sealed class GachaTypeSelect : GachaMenu
 
     // What a draw costs
 
-    /// <summary>Of tickets it tells how many there are: each pays for a draw.</summary>
+    /// <summary>The price of a draw. For tickets, it's how many there are, as each pays for one.</summary>
     public void DrawGachaPriceBox(Graphics g, int x, int y, int gachaType, int currency)
     {
         bool isCoin = currency == AppData.CURRENCY_COIN;

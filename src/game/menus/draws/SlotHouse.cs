@@ -7,7 +7,7 @@ public sealed class SlotHouse : SubForm
     private const int SpeedUp = 0, Turning = 1, SlowDown = 2, Result = 3;
     private const int ReelPlaces = 80, PlaceHeight = 16, ReelSpeed = 11, LoginDays = 3, LineShift = 5;
 
-    /// <summary>From now on logins count for the slot.</summary>
+    /// <summary>Set when the slot is opened for the first time: from then on logins count for it.</summary>
     private const int SlotHouseFlag = 0x4000;
 
     /// <summary>The rows of the presents on the reel.</summary>

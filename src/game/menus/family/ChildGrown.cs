@@ -10,7 +10,7 @@ public sealed class ChildGrown(Child child) : FamilyScene
     private int step_;
     private const int GrownTold = 0, GrownChooses = 1, GrownHasJob = 2;
 
-    // Grown up
+    // The scene
 
     protected override void OnInit() => news_ = LT("<0>さん<br><1>さん<br>の子供が成長して…", [child_.Father?.Name ?? "", child_.Mother?.Name ?? ""]);
 

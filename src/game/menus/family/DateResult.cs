@@ -14,7 +14,7 @@ public sealed class DateResult(Date date) : SubForm
     private Couple? couple_;
     private readonly Date date_ = date;
 
-    // Coming home
+    // The scene
 
     protected override void OnInit()
     {

@@ -29,7 +29,7 @@ public sealed class DateSpot : CoupleList
 
     protected override void OnUpdate()
     {
-        // Whoever comes home now isn't waited for.
+        // Ends the dates whose time is up, so that those couples can be chosen again at once.
         Dates.Update(0);
         UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
@@ -47,7 +47,7 @@ public sealed class DateSpot : CoupleList
         {
             Dates.StartDate(couple);
             apdat_.ReserveAutoSave();
-            // The list stays for the next one.
+            // The list stays open, and the next couple that can go out is chosen.
             if (couples_.FindIndex(other => Dates.CanDate(other) && CoupleSystem.CanGetCloser(other)) is >= 0 and var next) scrollList_!.MoveTo(select_ = next);
             apdat_.Push(new MessageBelt((g, x, y, frame) => DrawDeparture(g, x, y, frame, couple), DepartureLasts));
         }
@@ -61,7 +61,7 @@ public sealed class DateSpot : CoupleList
         Toast.Add(busy.human.name + ": " + LT(HumanComponent.STATE_NAMES[task]));
     }
 
-    /// <summary>Ends a date early, for nothing or for coins.</summary>
+    /// <summary>Offers to end a date early, for nothing or for glints.</summary>
     private void AskAboutDate(Date date, Couple couple)
     {
         int cost = DateSystem.CalcCostToCompleteDateImmediately(date);
@@ -80,7 +80,7 @@ public sealed class DateSpot : CoupleList
         }, rightButtonFontSize: Latin() ? 9 : Ko() ? 11 : 12, rightButtonPaddingW: Latin() ? 0 : 10));
     }
 
-    /// <summary>Haste costs more than a date saves at the wedding: that's said before.</summary>
+    /// <summary>What a date brings a couple. To end it early costs more than it saves at the wedding, so that's told before.</summary>
     private static string DescribeGain(Couple couple)
     {
         (int least, int most) = DateSystem.GetGain(couple);
@@ -118,7 +118,7 @@ public sealed class DateSpot : CoupleList
         TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, anchor: Centre);
     }
 
-    /// <summary>Who can't get closer any more may be ready for the next step.</summary>
+    /// <summary>Couples that can't get closer any more may be ready for the next step: the hint tells of it.</summary>
     private string GetDateHint() => world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle() != null
         ? "The married ones are as close as<br>can be. A Cradle in their house<br>is next."
         : "Couples begin under one roof:<br>a Guest Bed on a larger plot<br>takes a second resident.";

@@ -11,7 +11,7 @@ public sealed class HumanBorn(Family family, Child child) : FamilyScene
     private bool isNaming_;
     private int step_;
 
-    // The steps of the two.
+    // The steps of the scene.
     private const int ChildIsNameless = 0, ChildIsNamed = 1;
 
     public static void ShowChildNameInputPanel(Child child)
@@ -23,7 +23,7 @@ public sealed class HumanBorn(Family family, Child child) : FamilyScene
         new MainPanel(label, offered, MaxNameLength).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
     }
 
-    // Born
+    // The scene
 
     protected override void OnInit()
     {
@@ -36,7 +36,7 @@ public sealed class HumanBorn(Family family, Child child) : FamilyScene
     protected override void OnUpdate()
     {
         UpdatePaperStorm(true);
-        // Without a name it doesn't go on.
+        // The scene doesn't go on until the child has a name.
         if (step_ == ChildIsNameless && isNaming_)
         {
             isNaming_ = false;

@@ -47,7 +47,7 @@ public sealed class Marriage(Couple couple) : SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("結婚"), centre, 23, AppData.ColorBlack, Centre);
         g.PopFont();
-        // The rings lie between the names.
+        // The names leave room for the rings between them.
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("<0>さん", couple_.Resident1!.human.name), centre - 14, 48, Lib.BLACK, RightMiddle);
         g.DrawStringBold(LT("<0>さん", couple_.Resident2!.human.name), centre + 14, 48, Lib.BLACK, LeftMiddle);

@@ -14,11 +14,14 @@ public sealed class MenuAttribute(int type) : Attribute
     /// <summary>The soft keys, by the numbers of their labels.</summary>
     public int SoftLeft { get; init; } = AppData.SOFT_NONE;
     public int SoftRight { get; init; } = AppData.SOFT_MODORU;
-    /// <summary>How far it stands lower over the map.</summary>
+    /// <summary>How far the window stands lower while the map is behind it.</summary>
     public int Offset { get; init; }
     /// <summary>One of the window types of <see cref="AppData"/>.</summary>
     public int Window { get; init; } = AppData.WINDOW_BASE;
-    /// <summary>Players stay there, and what they do is done at once: it saves every minute. While something flies or counts, hide the way back.</summary>
+    /// <summary>
+    /// Players stay in this menu, and what they do there is done at once, so the game saves every minute meanwhile. While something flies or counts,
+    /// hide the way back.
+    /// </summary>
     public bool IsQuiet { get; init; }
 
     internal static IEnumerable<int> QuietTypes => menus_.Values.Where(menu => menu.IsQuiet).Select(menu => menu.Type).Order();

@@ -19,7 +19,9 @@ public abstract partial class SubForm
     /// <summary>The list has another number of columns. Whoever leaves places free between its elements lays them out anew.</summary>
     protected virtual void OnColumns(int columns) { }
 
-    /// <summary>Something is said or pressed below the list. Where nothing is, a list of a wide window goes on, between the keys in its corners.</summary>
+    /// <summary>
+    /// Whether something is said or pressed below the list. If not, the list of a wide window goes on there, between the keys in its corners.
+    /// </summary>
     protected virtual bool HasFoot => true;
 
     /// <summary>What an upright screen leaves free above the foot. In a wide window, which is low, the list fills it.</summary>

@@ -5,7 +5,7 @@ namespace form;
 // Which menus of the stack are seen, and what lies between them.
 public abstract partial class SubForm
 {
-    /// <summary>These lie over a full screen without hiding it.</summary>
+    /// <summary>Whether a menu lies over a full screen without hiding it.</summary>
     private static bool IsOverlay(FormBase? form) =>
         form is SubForm { type_: TYPE_TALK or TYPE_DIALOG or TYPE_EVENT or TYPE_MESSAGE_BOX or TYPE_MESSAGE_BELT or TYPE_MATERIAL_BUY };
 
@@ -92,9 +92,9 @@ public abstract partial class SubForm
     /// <summary>Covers all that was drawn before.</summary>
     public void DrawCurtain(Graphics g)
     {
-        // Labels wait for the end of a bracket: a new one lets those below the curtain go.
+        // Texts aren't painted before a bracket begins or ends: this one paints those that belong below the curtain.
         g.BeginGLRender(true);
-        // It's placed by whole percentages: only what is a little larger than the screen leaves no line uncovered.
+        // The picture is enlarged by whole percentages: only what is a little larger than the screen leaves no line uncovered.
         apdat_.DrawSebScale(g, GetGameWidth() / 2, GetGameHeight(), apdat_.resCom.seb[ResCom.Curtain], 0, Math.Max(GetGameWidth() + 8, CurtainSize),
             Math.Max(GetGameHeight() + 8, CurtainSize));
         g.EndGLRender(false);

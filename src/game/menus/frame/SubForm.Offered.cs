@@ -39,7 +39,7 @@ public abstract partial class SubForm
         }
     }
 
-    /// <summary>A bar with a price in premium coins.</summary>
+    /// <summary>A bar with a price in glints.</summary>
     public void DrawCoinButton(Graphics g, string str, int coinNum, int x, int y, int touchId, int touchValue)
     {
         DrawButtonBase(g, x, y, DialogButtonW);

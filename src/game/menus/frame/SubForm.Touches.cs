@@ -39,7 +39,7 @@ public abstract partial class SubForm
         }
     }
 
-    /// <summary>What a riddle says about itself when it's touched.</summary>
+    /// <summary>What is explained when somebody touches a part of a menu that may puzzle them.</summary>
     private static readonly string[] explanations_ =
     [
         "Nobody came within two minutes? Then a knock-out costs a life. The last one is the last one.",
@@ -58,7 +58,7 @@ public abstract partial class SubForm
         _ => false,
     };
 
-    /// <summary>Arrow keys go on from a line that was reached in another way. What isn't the list's own choice is only passed.</summary>
+    /// <summary>Lets the arrow keys go on from a line of the menu's own list that was reached in another way. Other values change nothing.</summary>
     public void GoOnFrom(int line)
     {
         if (!HasLine(line)) return;
@@ -66,7 +66,7 @@ public abstract partial class SubForm
         scrollList_.MoveTo(line & Number);
     }
 
-    /// <summary>Another number is another list: its lines stand for something else.</summary>
+    /// <summary>Changes when the list is another one, whose lines stand for something else.</summary>
     internal virtual int ListMeaning => HashCode.Combine(scrollList_, scrollList_?.elementsNum);
 
     /// <summary>Whether the value is a line of the menu's own list.</summary>

@@ -31,7 +31,9 @@ public abstract partial class SubForm : MyFormBase
     /// <summary>Once, when the screen starts.</summary>
     protected virtual void OnInit() { }
 
-    /// <summary>Once in every update. The menu ends by popping itself. One that says nothing else is only read: its list scrolls, and back closes it.</summary>
+    /// <summary>
+    /// Once in every update. The menu ends by popping itself. A menu that doesn't override this is only read: its list scrolls, and back closes it.
+    /// </summary>
     protected virtual void OnUpdate()
     {
         scrollList_?.Update(true);
@@ -137,7 +139,10 @@ public abstract partial class SubForm : MyFormBase
     /// <summary>The key of the menu's own button that leads out of it, where the bottom of the screen has none; 0 without one.</summary>
     protected virtual int WayOut => 0;
 
-    /// <summary>Without a button for it, back closes a message as a touch does, and a list whose choice is made. A choice that has to be made stays.</summary>
+    /// <summary>
+    /// What back does without a button for it: it closes a message as a touch does, and a list whose choice is made. A choice that has to be made
+    /// stays.
+    /// </summary>
     public override bool ProcessBackKey()
     {
         if (!IsOnTop) return false;
@@ -178,12 +183,14 @@ public abstract partial class SubForm : MyFormBase
     /// <summary>For a menu that another one shows a part of: it hasn't been pushed itself and has had no Init.</summary>
     internal void TakeStateFrom(SubForm other) => (apdat_, world_) = (other.apdat_, other.world_);
 
-    /// <summary>The game ends while the player looks at what they've got, and have perhaps paid for: it isn't lost. False when there's nothing to
-    /// give.</summary>
+    /// <summary>
+    /// Called when the game is closed while the player looks at what they've got, and have perhaps paid for, so that it isn't lost. False when
+    /// there's nothing to give.
+    /// </summary>
     internal bool HandOver()
     {
         if (this is not IGift { HasGift: true } gift || !CheckUsable()) return false;
-        // It may have come in this very frame, and had no Init.
+        // The menu may have been opened in this very frame, and had no Init.
         (app_, apdat_, formMan_, world_) = (IApplication.GetCurrentApp()!, AppData.GetInstance(), FormManager.GetInstance(), Worlds.Instance.Main);
         gift.Give();
         return Pop();

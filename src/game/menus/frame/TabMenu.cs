@@ -8,7 +8,7 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
     protected const int NoEffect = -1;
     private const int KeyRoom = 8;
 
-    // Touches write both.
+    // Touches write the tab into one of two fields and the entry into the other.
 
     protected ref int Tab => ref tabValue == GameView.VALUE_SELECT ? ref select_ : ref select2_;
 
@@ -23,7 +23,7 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
     /// <summary>Puts the list of the open tab into the scroll list.</summary>
     protected abstract void ShowTab();
 
-    /// <summary>Another tab shows its own list from the top. None presses the select key, which would take what is chosen in the list.</summary>
+    /// <summary>A touched tab shows its own list from the top. It doesn't press the select key, which would take what is chosen in the list.</summary>
     protected sealed override bool OnTouch(TouchEvent e)
     {
         TouchComponent touched = e.component!;
@@ -44,11 +44,11 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
 
     private TouchComponent? FindTab(int tab) => view_.GetComponent(GameView.ID_DLGSEL, tabValue | tab);
 
-    /// <summary>Each tab has the key of its number.</summary>
+    /// <summary>Opens a tab from the keyboard, where each tab has the key of its number.</summary>
     internal void OpenTab(int tab)
     {
         if (tab == Tab || FindTab(tab) == null) return;
-        // The frame goes to the choice in the list.
+        // The frame for keys leaves the old tab and goes to the choice in the list.
         view_.LeaveFocus();
         apdat_.PlaySe(OpenSe);
         Open(tab);
@@ -71,9 +71,9 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
         {
             (int right, int y) = (tab.x + tab.width, tab.y + tab.height);
             (int seenX, int top, int seenWidth, _) = tab.drawn ?? (tab.x, tab.y, tab.width, tab.height);
-            // Over the corner, where no name reaches.
+            // The key is drawn over the tab's corner, where no name reaches.
             ButtonKeys.DrawTabKey(g, i, seenX + seenWidth - 5, top);
-            // A gamepad leads on from tab to tab: at both ends one sees with what.
+            // A gamepad leads from tab to tab: its buttons for that are shown at both ends of the row.
             if (i == 0 && FindTab(1) != null) ButtonKeys.DrawTabButton(g, isOn: false, Math.Max(tab.x, KeyRoom), y);
             else if (i > 0 && FindTab(i + 1) == null) ButtonKeys.DrawTabButton(g, isOn: true, Math.Min(right, view_.GetGameWidth() - KeyRoom), y);
         }

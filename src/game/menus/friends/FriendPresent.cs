@@ -10,7 +10,7 @@ public sealed class FriendPresent : SubForm
     private Entity? helper_;
     private string speech_ = "";
 
-    /// <summary>Those that have just come, and all that count towards the next ticket.</summary>
+    /// <summary>The thanks that have just come, and all that count towards the next ticket.</summary>
     private int newThanks_, countedThanks_;
 
     protected override void OnInit()
@@ -26,13 +26,13 @@ public sealed class FriendPresent : SubForm
         }, () => CountThanks(count));
     }
 
-    /// <summary>What the server still has it would bring again: thanks count only once they're gone there.</summary>
+    /// <summary>Thanks count only once they're gone from the server, which would bring them again otherwise.</summary>
     private static int TakeThanks()
     {
         var network = GameNetwork.GetInstance();
         int count = network.GetHelperCount(-1);
         if (count < 1 || network.ResetHelperCount(-1)) return count;
-        // The reset may have arrived though no answer came.
+        // The server may have reset them though its answer was lost.
         return network.GetHelperCount(-1) == 0 && Http.GetErrorCode() == Http.HTTP_OK ? count : 0;
     }
 

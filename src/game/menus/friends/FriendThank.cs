@@ -8,7 +8,7 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
 {
     private const int Price = 5, ThankedFrames = 51, ThanksSent = 1;
 
-    /// <summary>What a town pays with, by its number.</summary>
+    /// <summary>What towns pay with, in turn by their numbers.</summary>
     public static readonly int[] TOWN_PARAMS = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
 
     private static readonly int[] thanksButton_ = [Graphics.GetColorOfRGB(101, 80, 4), Graphics.GetColorOfRGB(253, 248, 229),
@@ -18,7 +18,7 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
     private readonly Entity? town_ = town;
     private string speech_ = "";
 
-    /// <summary>What the town pays with.</summary>
+    /// <summary>What this town pays with.</summary>
     private int thanksParam_;
     private int step_;
 

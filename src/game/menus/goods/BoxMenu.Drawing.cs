@@ -20,7 +20,7 @@ public partial class BoxMenu
         g.PopFont();
     }
 
-    /// <summary>English names stand below the picture: it makes room for them.</summary>
+    /// <summary>How far the picture moves up: an English name stands below it.</summary>
     protected static int GetCardLift(ItemData? item) => Jp() ? 0 : item?.category == ItemData.CATEGORY_GLOBAL_ITEM ? 12 : 6;
 
     protected void DrawBoxEquip(Graphics g, EquipData equip, int x, int y)

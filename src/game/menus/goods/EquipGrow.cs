@@ -1,8 +1,7 @@
 namespace form;
 
 /// <summary>
-/// The smithy makes a piece of gear stronger out of others. At certain levels it has to be unlocked, with pieces of another kind or with
-/// coins.
+/// The smithy makes a piece of gear stronger out of others. At certain levels it has to be unlocked, with pieces of another kind or with glints.
 /// </summary>
 [Menu(SubForm.TYPE_EQUIP_GROW, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class EquipGrow(int equipId = 0) : FeedingMenu
@@ -14,7 +13,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
 
     private EquipData Base => Data.equipData[baseEquipId_];
 
-    /// <summary>It waits to be unlocked, or has reached the end.</summary>
+    /// <summary>The piece waits to be unlocked, or has reached its highest level.</summary>
     private bool IsBaseStopped => Base.IsGrowLock && !IsFeeding;
 
     protected override void OnInit() => materials_ =
@@ -84,7 +83,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         }
     }
 
-    /// <summary>What is melted down is gone.</summary>
+    /// <summary>What is melted down is gone: a second click only counts after a moment to think.</summary>
     protected override int ClickPause => PressJudge.ReadingUpdates;
 
     protected override bool OnTouch(TouchEvent e)
@@ -216,7 +215,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         DrawMaterial(g, material, x + 22, y + 19);
         DrawDigits(g, LT("x<0>", equip.stock), x + 38, y + 2, ResCom.DigitsSmall);
         g.PushFont(6);
-        // The name needs its place.
+        // While the name is shown, it needs this place.
         if (Jp() || !Blinks) g.DrawString2(LT("Lv<0>", equip.level), x + 1, y + 31, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
         g.PopFont();
         if (Blinks) DrawMaterialName(g, equip.name, x, y);

@@ -55,7 +55,7 @@ public partial class ItemBox
     {
         BaseData row = boxTabs_[Tab][index];
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
-        // Two lines need more room.
+        // A name of two lines needs more room: the picture stands higher.
         bool isLong = !Jp() && row is not ItemData { category: ItemData.CATEGORY_GLOBAL_ITEM }
             && IsLongCardName(g, ((IName)row).name, ITEM_BUTTON_WIDTH - 2);
         if (row is ItemData item) DrawItemIcon(g, x + 27, isLong ? y + 11 : y + 28 - GetCardLift(item), item, Centre);
@@ -65,7 +65,7 @@ public partial class ItemBox
         // To wear nothing is a choice, but no piece that could be new or counted.
         bool isEmpty = row is EquipData piece && piece.Check(EquipData.FLAG_EMPTY);
         int stock = apdat_.GetOwned(Towns.currentTown, row);
-        // Coins lie in boxes of their own.
+        // The town keeps its coins apart from its goods.
         if (row is ItemData { IsCoinItem: true } coin) stock += apdat_.GetCoinDeposit(Towns.currentTown, coin);
         if (row.new_ && stock > 0 && !isEmpty)
         {
@@ -86,7 +86,7 @@ public partial class ItemBox
 
     private void DrawBoxNote(Graphics g, EquipData equip, int x, int y)
     {
-        // Above a name of two lines.
+        // The note stands above a name of two lines.
         if (!Jp() && IsLongCardName(g, equip.name, ITEM_BUTTON_WIDTH - 2)) y -= 10;
         if (equip.id == wornEquipId_) DrawEquipNotes(g, "装備中", x, y, AppData.ColorWhite);
         else if (user_ is not { isDestroyed: false, hasHuman: true, hasResident: true } human) return;

@@ -18,7 +18,7 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
 
     /// <summary>What goes into the egg: items and how many of each.</summary>
     private readonly Dictionary<int, int> eggItems_ = eggItems;
-    /// <summary>The piece in the place that is to change; −1 when none is.</summary>
+    /// <summary>The piece that is worn in the place to be changed; −1 if none is to change.</summary>
     private readonly int wornEquipId_ = wornEquipId;
     /// <summary>Which of the amounts goes into an egg at each tap.</summary>
     private int amountStep_;

@@ -28,7 +28,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
         public bool IsCharged;
     }
 
-    /// <summary>Of the eggs being fed, so many are on their way.</summary>
+    /// <summary>How many of the eggs being fed have set out.</summary>
     private int eggsSetOut_;
     private int step_;
 
@@ -178,7 +178,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
         g.PopRenderMode();
     }
 
-    /// <summary>It spirals down and vanishes in a flash.</summary>
+    /// <summary>The egg spirals down and vanishes in a flash.</summary>
     private void DrawChargingEgg(Graphics g, ChargingEgg charging)
     {
         int frame = charging.Frame, radius = Graph.Easing(35, 0, EggFlight, frame, -100), scale = Graph.Easing(100, 20, EggFlight, frame, -100);

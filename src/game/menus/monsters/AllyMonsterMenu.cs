@@ -37,7 +37,7 @@ public abstract class AllyMonsterMenu(Entity? monster) : SubForm
         if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
     }
 
-    /// <summary>A monster at home.</summary>
+    /// <summary>A box with the monster in the building where it lives.</summary>
     public void DrawMonsterBox(Graphics g, int x, int y, Entity monster)
     {
         Lib.FillBox2(g, x, y, 90, 120, monsterBorder_, monsterFill_);

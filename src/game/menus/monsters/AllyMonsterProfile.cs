@@ -26,7 +26,7 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
         ScrollListElementRender = DrawAllyMonsterSkillListBox;
     }
 
-    /// <summary>The other side has only buttons.</summary>
+    /// <summary>Where the values are shown there are only buttons, and no list.</summary>
     public override bool ShowsChoice(int id) => base.ShowsChoice(id) && (id != GameView.ID_LIST || shownSide_ == ALLY_MONSTER_PROFILE_MODE_SKILL);
 
     protected override void OnUpdate()

@@ -25,12 +25,12 @@ public sealed class EggHatching(Entity egg) : SubForm, IGift
     internal Dictionary<int, int> ChargeItems => chargeItems_;
     /// <summary>By KEY_EGG_STATE_…: what the chosen things will do, and what still flows into the egg.</summary>
     internal int[] expectedEffects_ = [], flowingEffects_ = [];
-    // How long they still show.
+    // For how many more frames the egg shakes, and its new level is shown.
     private int shakeFrames_, levelUpFrames_;
     /// <summary>One of MODE_EGG_HATCH_…: things are chosen, or on their way into the egg.</summary>
     internal int phase_;
 
-    /// <summary>Comes and goes, for what isn't certain yet.</summary>
+    /// <summary>Fades in and out, for effects that aren't certain yet.</summary>
     private int expecAlpha => Math.Clamp((int)(Math.Sin(loopCounter_ * 8 * Math.PI / 180) * 255), 0, 255);
 
     private bool IsEggGrowBusy() => phase_ == MODE_EGG_HATCH_GROW || Array.Exists(flowingEffects_, rest => rest > 0);
@@ -67,7 +67,7 @@ public sealed class EggHatching(Entity egg) : SubForm, IGift
                 ShowToastAt(LT("投入数が最大を超えています"), GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER2);
                 return;
             }
-            // What shortens its time to nothing ends its meal, too.
+            // An egg whose time is shortened to nothing hatches at once, though it could have eaten more.
             if (sum < egg_.egg.remainingItemChargeNum && expectedEffects_[KEY_EGG_STATE_TIME] >= egg_.egg.remainingHatchTimeSeconds)
                 apdat_.Push(MakeDialog(LT("Then it hatches at once and<br>eats no more. Feed it?"), LT("いいえ\tはい"), method: result =>
                 {

@@ -10,7 +10,7 @@ public sealed class MonsterBorn(Entity egg) : SubForm
     private static readonly int ray_ = Graphics.GetColorOfRGB(255, 255, 192);
 
     private readonly Entity egg_ = egg;
-    // What is left of the egg.
+    // What was in the egg, kept here as the egg itself is gone.
     private int monsterId_, eggId_, rank_;
 
     protected override void OnInit()
@@ -20,7 +20,7 @@ public sealed class MonsterBorn(Entity egg) : SubForm
         (monsterId_, eggId_, rank_) = (egg.egg.monsterDataId, egg.egg.dataId, egg.egg.rank);
         if (!world_.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false))
         {
-            // Nobody has settled yet who is in there: the next tap hatches it.
+            // What's in the egg hasn't been drawn yet: that's done here, and the next tap hatches it.
             egg.egg.monsterDataId = EggSystem.LotBornMonster(egg);
             Pop();
             return;

@@ -155,7 +155,7 @@ public sealed class MonsterFarmList(int purpose = SubForm.MODE_FARM_READ_LIST, E
         g.PopClip();
         g.PushFont(7);
         string health = Param.GetValue(monster, Param.HP) + "/" + Param.GetMaxValue(monster, Param.HP);
-        // Large numbers need the room of the word.
+        // Large numbers need the place of the word "HP".
         if (g.StringWidth(health) < 30) g.DrawString2(LT("HP"), 26, 61, TopLeft, AppData.ColorBrown);
         g.DrawString2(health, 66, 61, TopRight, AppData.ColorBrown);
         g.DrawString2(LT("Lv"), 26, 52, TopLeft, AppData.ColorBrown);

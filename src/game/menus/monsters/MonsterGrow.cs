@@ -19,7 +19,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
     }
 
     private bool isMixingFast_;
-    /// <summary>Absorbed, but not learnt yet.</summary>
+    /// <summary>Experience that was absorbed, but not learnt yet.</summary>
     private int pendingExp_;
     // −1 while there is nothing to show.
     private int mixLevelUpFrame_, reactionFrame_;
@@ -52,7 +52,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             if (MixBase == null || chosen_.Count == 0) return;
-            // Its teachers would be gone for nothing.
+            // It can't learn any more: its teachers would be gone for nothing.
             if (MixBase.monster.level >= MixBase.monster.maxLevel)
             {
                 Push(MakeDialog(LT("This one has learned<br>all it can.")));
@@ -63,21 +63,21 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    /// <summary>Each was an egg once, found, hatched and fed.</summary>
+    /// <summary>Asks first, as the monsters that teach don't come back, and each was an egg once that was found, hatched and fed.</summary>
     private void AskToMix(Entity learner) => Push(MakeDialog(
         LT("<0> learns it all.<br><co=d94646><1> <1:Dozer doesn't|Dozers don't> come back.</co>", [learner.monster.data.name, chosen_.Count]),
         ButtonHaiIIe, method: result =>
         {
             if (result != Yes) return;
             (isMixing_, frame_, isMixingFast_) = (true, 0, false);
-            // There's no way out of it, and no save in the middle.
+            // The mix can neither be left nor saved half done.
             SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
             apdat_.PlaySe(ThrowSe);
         }));
 
     public bool HasGift => isMixing_;
 
-    /// <summary>The learner learns all of it.</summary>
+    /// <summary>The learner learns at once all that's still to come.</summary>
     public void Give()
     {
         isMixingFast_ = true;
@@ -90,7 +90,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
 
     private static int NextReaction(int frame) => frame is < 0 or >= ReactionFrames ? -1 : frame + 1;
 
-    /// <summary>A twelfth of what's on its way in each frame.</summary>
+    /// <summary>In each frame the learner learns a twelfth of what's on its way.</summary>
     private void LearnFromMix(Entity learner)
     {
         if (pendingExp_ <= 0) return;
@@ -191,7 +191,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
         DrawMonsterStarRank(g, x + 1, y, monster.rank, 50);
     }
 
-    /// <summary>It circles the one that absorbs it, smaller and smaller.</summary>
+    /// <summary>The absorbed monster circles the learner, smaller and smaller.</summary>
     private static void DrawAbsorbed(Graphics g, Absorbed absorbed)
     {
         int frame = absorbed.Frame, radius = Graph.Easing(25, 10, 30, frame, -100), scale = Graph.Easing(100, 25, 30, frame, -100);

@@ -19,7 +19,7 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
     /// <summary>The rows of each tab.</summary>
     private BaseData[][] collections_ = [];
 
-    /// <summary>What the shelf can show.</summary>
+    /// <summary>The tab with the things that the shelf can show.</summary>
     private int fittingTab_;
     /// <summary>One of COLLECTION_LIST_MODE_….</summary>
     private readonly int purpose_ = purpose;
@@ -123,7 +123,7 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
         g.DrawString2(LT(caption), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
 
-    /// <summary>What brings the place where all this is found, while there's none and the player can't build one.</summary>
+    /// <summary>What brings the place where the things of this tab are found. Null when it's there already, or can be built.</summary>
     private string? GetMissingSpot()
     {
         if (spotCategories_[Tab] is not { } category || MapChipData.FirstDataCategoryOf(category) is not { } spot) return null;

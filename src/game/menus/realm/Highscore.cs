@@ -13,7 +13,7 @@ public sealed class Highscore(int[] values) : SubForm
 
     private readonly int[] values_ = values;
 
-    /// <summary>The third one parts the realm's rows from the town's.</summary>
+    /// <summary>The rows of the score. The third one parts the realm's from the town's.</summary>
     private ScoreRow[] scoreRows_ = [];
 
     private readonly record struct ScoreRow(string Label, string Value, int Points);
@@ -77,7 +77,7 @@ public sealed class Highscore(int[] values) : SubForm
         rowsShown_ = ScoreEndStep;
         bool isBest = apdat_.GetHighScore() < totalScore_;
         if (isBest) apdat_.SetHighScore(totalScore_);
-        // Nobody hears at a feast that it was less than once.
+        // At a feast nobody is told that the score was higher once.
         else if (AppData.formMan.GetSubForm(TYPE_WORLD_DOMINATION) != null)
         {
             ShowBest();
@@ -88,7 +88,7 @@ public sealed class Highscore(int[] values) : SubForm
             text_ = LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)),
             Top = PanelTop + PanelBottom + 6,
         };
-        // A new record has just been told.
+        // After the news of a new record, the best score needn't be shown as well.
         apdat_.Push(news, _ =>
         {
             if (isBest) Pop();

@@ -14,7 +14,7 @@ public sealed class PeaceRate(int rise) : SubForm
     private int rulerX_, textX_;
     private int step_;
 
-    // One sees where the fog lifts.
+    // The map isn't blurred: one sees where the fog lifts.
     protected override void OnInit() => (blur_, now_, rulerX_, textX_) = (false, world_.realmEntity.realm.peaceRate, -30, 0);
 
     protected override void OnUpdate()

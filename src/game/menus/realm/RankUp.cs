@@ -10,8 +10,8 @@ public sealed class RankUp(int rank, int coins, int room) : SubForm
 
     private int rank_ = rank, coins_ = coins, room_ = room;
 
-    /// <summary>One box tells of all towns that rise at once, behind what their ranks bring besides.</summary>
-    /// <param name="isGreat">Others don't open a box: they are only told in one that's there.</param>
+    /// <summary>Tells of all towns that rise at once in one box, which comes after the news of what else their ranks bring.</summary>
+    /// <param name="isGreat">Other ranks don't open a box: they are only added to one that's there.</param>
     internal static void Tell(int rank, int coins, int room, bool isGreat)
     {
         if (FormManager.GetInstance().GetSubForm(TYPE_RANK_UP) is RankUp { frame_: 0 } box)

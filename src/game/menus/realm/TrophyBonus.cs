@@ -2,7 +2,7 @@ using lumet.tarn.graphics;
 
 namespace form;
 
-/// <summary>What trophies have brought, coins first.</summary>
+/// <summary>What trophies have brought, glints first.</summary>
 [Menu(SubForm.TYPE_TROPY_BONUS, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubForm
 {
@@ -16,7 +16,7 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
 
     private readonly TrophyPrize[] trophyPrizes_ = trophyPrizes;
 
-    /// <param name="ItemDataId">−1 for coins.</param>
+    /// <param name="ItemDataId">−1 for glints.</param>
     public readonly record struct TrophyPrize(TrophyPrizeType Type, int ItemDataId, int Num);
 
     internal IReadOnlyList<TrophyPrize> TrophyPrizes => trophyPrizes_;
@@ -54,7 +54,7 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
     private void TrophyBonus_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
         scrollList_!.addTouchEnabled = false;
-        // The first has a larger box above the list.
+        // The first prize has a larger box above the list.
         if (index > 0) DrawTrophyPrizeBox(g, x, y - 35, 176, 35, trophyPrizes_[index]);
     }
 

@@ -5,7 +5,7 @@ namespace form;
 public sealed class TrophyList : SubForm
 {
     private const int NoRewardEvent = 14, GlintFrames = 40;
-    /// <summary>Beside the lock.</summary>
+    /// <summary>The width that the progress has beside the lock.</summary>
     private const int ProgressRoom = 39;
 
     // On the picture of the shelf
@@ -52,7 +52,7 @@ public sealed class TrophyList : SubForm
         trophy.rewardId != -1 ? Data.itemData[trophy.rewardId].name : "",
     ]).Where(part => part != "")));
 
-    /// <summary>Something waits to be taken.</summary>
+    /// <summary>There's a button below the list while a reward waits to be taken.</summary>
     protected override bool HasFoot => Array.Exists(knownTrophies_, id => Data.trophyData[id].canReceiveReward);
 
     protected override void OnDraw(Graphics g)
@@ -103,7 +103,7 @@ public sealed class TrophyList : SubForm
         {
             DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, img: ResCom.Images.IconsTrophy, anchor: foot, scale: 100);
             string progress = LT("現在:<0>", trophy.dispProgress);
-            // A large number speaks for itself: both would reach into the lock.
+            // A large number stands without its word: together they would reach into the lock.
             g.DrawString2(g.StringWidth(progress) <= ProgressRoom ? progress : trophy.dispProgress, x + 108, y + 2, TopRight, AppData.ColorDarkGray);
         }
         g.SetColor(Lib.BLACK);

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Whether to buy a rare treasure, for what it takes or for coins.</summary>
+/// <summary>Whether to buy a rare treasure, for what it takes or for glints.</summary>
 [Menu(SubForm.TYPE_VALUABLE_CONFIRM, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class ValuableConfirm(int valuableId) : SubForm
 {
@@ -17,7 +17,7 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
 
     private bool CanPayTerm => apdat_.CheckTerm(Valuable.buyTerm, allowNoTerm: true);
 
-    /// <summary>Glints are for those who lack what it takes.</summary>
+    /// <summary>The select key first goes to the button that takes what the treasure costs. The one for glints is for those who lack that.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (CanPayTerm ? KEY_BIT_USER1 : KEY_BIT_USER2));
 
     public override bool IsAsking => true;

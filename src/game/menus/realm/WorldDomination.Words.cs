@@ -5,7 +5,7 @@ public sealed partial class WorldDomination
 {
     /// <summary>In updates: for how long somebody speaks, and how often; for how long a figure is shown.</summary>
     private const int SpeechUpdates = 90, SpeechInterval = 130, FigureUpdates = 100;
-    /// <summary>In dots: of the square its middle, from the feet to over a head, and the ribbon without its hem.</summary>
+    /// <summary>In dots: the middle of the square, the height from the feet to over a head, and that of the ribbon without its hem.</summary>
     private const int Middle = 120, HeadHeight = 38, RibbonHeight = 40;
 
     /// <summary>Red lacquer with a golden hem.</summary>

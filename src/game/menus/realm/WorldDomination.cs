@@ -11,7 +11,7 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
     private const int DancersInterval = 48;
     /// <summary>Where the dancers' feet are in the row behind, and how far in front of it the other one is.</summary>
     private const int FirstRow = 203, RowStep = 42;
-    /// <summary>Until a sign says that it goes on.</summary>
+    /// <summary>So many updates pass before a sign says that a touch goes on.</summary>
     private const int ReadingUpdates = 100;
 
     private readonly Entity? town_ = town;
@@ -53,7 +53,7 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
         isScoreDue_ = true;
         figures_ = CountRealm();
         InitPaperStorm(null);
-        // In a wide view it would be long until somebody comes to the middle.
+        // The feast begins with dancers all over the square: in a wide view it would be long until somebody comes to the middle.
         for (; loopCounter_ < GetGameWidth(); loopCounter_++) MoveDancers();
         loopCounter_ = 0;
         apdat_.PlayBgm(Sounds.JingleFanfareUshiro);

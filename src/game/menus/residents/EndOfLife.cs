@@ -14,7 +14,7 @@ public sealed class EndOfLife(Entity resident) : SubForm
     private int fallFrame_;
     private int step_;
 
-    /// <summary>By whom and where it came. Those who lie there haven't been moved.</summary>
+    /// <summary>By whom somebody was beaten, and where: they still lie at that place.</summary>
     private static IEnumerable<string> Tell(Entity human)
     {
         yield return LT("寿命が尽きました…");

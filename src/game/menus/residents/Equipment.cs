@@ -5,7 +5,7 @@ namespace form;
 public sealed class Equipment(Entity? resident, List<Entity> residents) : PersonMenu(resident, residents)
 {
     private static readonly int equipLabel_ = Graphics.GetColorOfRGB(230, 213, 108);
-    // In rows of three, four and five.
+    // The parameters in the table, in rows of three, four and five.
     private static readonly int[][] equipParams_ =
     [
         [Param.HP, Param.MP, Param.Energy],

@@ -29,7 +29,7 @@ public sealed class EventNewResident(Entity newcomer, int origin) : SubForm
         if (newcomer.hasOwnerPlayer) (heading_, message_) = (LT("フレンドがしばらく<br>滞在してくれるようです!"), LT("<0>さん<br><1>", [name, job]));
         else (heading_, message_) = (origin_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town),
         LT(message.text, [number, job, name]));
-        // In turn, so that nobody says what the last one said.
+        // The greetings take turns, so that nobody says what the last one said.
         greeting_ = LT(greetings_[RealmSystem.CountResidnets(world_, includeFriend: false) % greetings_.Length]);
         InitPaperStorm(null);
         apdat_.PlaySe(NewsSe);

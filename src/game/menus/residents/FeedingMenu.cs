@@ -33,13 +33,13 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     protected GrowItems_t[] materials_ = [];
     private int heldIndex_ = -1, heldCount_;
-    /// <summary>What a click has marked: the next one gives it. When it did so.</summary>
+    /// <summary>What a first click has marked, for the second one to give, and in which update.</summary>
     private GrowItems_t? clicked_;
     private int clickedAt_;
     private float holdStartY_;
     protected readonly List<Flight> flights_ = [];
     protected readonly Queue<Filling> fillings_ = new();
-    // Frames of the effects.
+    // For each effect that's shown, the frames since it began.
     protected readonly List<int> landings_ = [], levelUps_ = [];
 
     /// <summary>How many are taken at once: a place in <see cref="RESIDENT_GROW_ITEM_NUMS"/>. Touches write it.</summary>
@@ -48,7 +48,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     internal int column_;
     /// <summary>Players without a mouse can't carry anything to the padlock. For them it's a switch: what they press from then on is locked.</summary>
     private bool isLocking_;
-    /// <summary>The player knows what a key does here: one who trains somebody presses it often.</summary>
+    /// <summary>The player has confirmed a first press: whoever trains somebody presses often, and isn't asked each time.</summary>
     private bool isSure_;
     /// <summary>The way back was pressed while something was still on its way.</summary>
     private bool isLeaving_;
@@ -81,7 +81,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         int columns = Math.Max((materials_.Length + 1) / 2 - (RowsBelow - 1), 1);
         if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) column_ = (column_ + 1) % columns;
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) column_ = (column_ + columns - 1) % columns;
-        // Holding still takes more of it. What's already on its way stays as much as it is.
+        // While it's held at its place, more of it is taken. Once it's carried away, the amount stays.
         bool isCarried = heldCount_ > 0 && !view_.IsTouchedByKey && view_.lastTouchY < holdStartY_ - SwipeHeight;
         if (Held is { } held && canvas_.CheckKeyRepeat(Canvas.KEY_USER3) && !isCarried)
             heldCount_ = Math.Min(heldCount_ + RESIDENT_GROW_ITEM_NUMS[AmountStep], GetStock(held));
@@ -100,7 +100,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         Advance(landings_, LandingFrames);
     }
 
-    /// <summary>One step of what fills up; for who hurries or wants to leave, all of them.</summary>
+    /// <summary>One step of what fills up, or all of them if the player hurries or wants to leave.</summary>
     protected void UpdateFillings(Action<Filling> fill)
     {
         while (fillings_.TryPeek(out Filling? filling))
@@ -115,7 +115,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     public bool HasGift => flights_.Count > 0 || fillings_.Count > 0;
 
-    /// <summary>What has been thrown arrives.</summary>
+    /// <summary>All that has been thrown arrives at once.</summary>
     public void Give()
     {
         isLeaving_ = true;
@@ -138,7 +138,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     // Touches
 
-    /// <param name="drop">The material was thrown, from a place of the view.</param>
+    /// <param name="drop">Called when the material is thrown, with its count and the place of the view from where.</param>
     protected void OnTouchMaterial(TouchEvent e, Predicate<GrowItems_t> canHold, Action<GrowItems_t, int, int, int> drop)
     {
         if (e.component is not { id: GameView.ID_KEYPRESS, value: MaterialKey } touched) return;
@@ -153,7 +153,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         (heldIndex_, heldCount_, holdStartY_) = (index, 0, y);
     }
 
-    /// <summary>Over the padlock it's locked, above its place it's thrown, and anywhere else it stays.</summary>
+    /// <summary>What's let go over the padlock is locked, what's let go above its place is thrown, and anywhere else it stays.</summary>
     private void LetGo(GrowItems_t held, TouchEvent e, Action<GrowItems_t, int, int, int> drop)
     {
         int count = heldCount_;
@@ -169,8 +169,10 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         else if (count <= RESIDENT_GROW_ITEM_NUMS[AmountStep] && e.type == TouchEvent.TYPE_LOST) Click(held, drop, e);
     }
 
-    /// <summary>As everywhere else: the first click marks a thing, the second one gives it, and the next one marks it again, so that two always give as
-    /// much. Who holds it for longer, and lets go there, has thought again.</summary>
+    /// <summary>
+    /// As everywhere else: the first click marks a thing, the second one gives it, and the next one marks it again, so that two always give as much.
+    /// Whoever holds it for longer and then lets it go at its place has changed their mind.
+    /// </summary>
     private void Click(GrowItems_t material, Action<GrowItems_t, int, int, int> drop, TouchEvent e)
     {
         if (material != clicked_)
@@ -186,10 +188,10 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         }
     }
 
-    /// <summary>In updates: where a second click would take away more than food, it only counts after a look.</summary>
+    /// <summary>How many updates must pass before a second click counts, where it takes away more than food.</summary>
     protected virtual int ClickPause => 0;
 
-    /// <summary>True when the padlock is a switch.</summary>
+    /// <summary>For players without a mouse the padlock is a switch. True when they have pressed it.</summary>
     protected bool SwitchLocking(TouchEvent e)
     {
         if (!view_.IsTouchedByKey || IsFeeding || e is not
@@ -258,7 +260,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
             g.PopClip();
             if (!isPressed) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, 40, 44, MaterialKey, TouchOption.Create([index]).Margin(0, 0, 0, 0));
         }
-        // Once pressed, the finger may go anywhere.
+        // Once something is held, the finger may go anywhere with it.
         if (isPressed)
             GameView.AddTouch(g, GameView.ID_KEYPRESS, -1000, -1000, 2000, 2000, MaterialKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT).Margin(0, 0, 0, 0));

@@ -8,7 +8,6 @@ public sealed class FindingWay(Entity town) : SubForm
 
     private readonly Entity town_ = town;
 
-    // The way
     /// <summary>How many people each way offers.</summary>
     private int[] wayCounts_ = [];
 

@@ -40,7 +40,7 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
     private bool masterLeaves_;
     // What is left of a master who goes; masterName_ is the name.
     private int masterJobId_, masterGender_;
-    /// <summary>How far they have gone.</summary>
+    /// <summary>How far the leaving master has gone.</summary>
     private int masterWay_;
     private int step_;
 

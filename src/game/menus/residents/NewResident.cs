@@ -19,7 +19,9 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
 
     public override bool IsAsking => !IsChildArrival;
 
-    /// <summary>Whoever presses on takes nobody in, but for those who have just got a name.</summary>
+    /// <summary>
+    /// So that nobody takes somebody in by pressing on, the select key first goes to the button for the name, unless the newcomer has just got one.
+    /// </summary>
     public override long FirstTouch => IsChildArrival ? base.FirstTouch
         : TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (isNamed_ ? KEY_BIT_USER2 : KEY_BIT_USER1));
 
@@ -37,7 +39,7 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
             string before = LT(newcomer_.human.name);
             ShowResidentNameInputPanel(newcomer_, () =>
             {
-                // Whoever presses on through the panel leaves the name as it was.
+                // A name that is the same as before tells that the player has only pressed on through the panel.
                 isNamed_ |= newcomer_.human.name != before;
                 view_.RestartFocus();
             });

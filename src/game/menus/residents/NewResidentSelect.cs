@@ -14,7 +14,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
 
     internal List<Entity> candidates_ = [];
     private readonly Entity town_ = town;
-    /// <summary>Somebody waits elsewhere: the player is asked first.</summary>
+    /// <summary>People who live already wait for a town: the player is first asked whether to take one of them.</summary>
     private bool hasOtherWays_;
     private int realmPopulation_;
     /// <summary>Whom the guide asks for. A hand points at that row.</summary>
@@ -42,7 +42,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         ShowList(NewResidentSelect_DrawScrollListElement, count, width: 103, height: 26, area: 78, lines: 3, columns: 2);
     }
 
-    /// <summary>Whom the last rank has brought, while nobody has called one.</summary>
+    /// <summary>The job that the last rank has brought, while nobody of that job has been called.</summary>
     private JobData? FindNewJob() => apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < 2 ? null
         : Array.FindLast(Data.jobData, job => job is { isRecruitable: true, isFound: true, new_: true, recruitChancesNum: > 0 });
 
@@ -130,13 +130,13 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         g.DrawStringBold(job.isFound ? Language.JoinLines(job.explain) : LT("まだ発見されていません"), 118, 99, AppData.ColorBlack, Centre);
         g.PopFont();
         DrawScrollList(g, 14, 109);
-        // In the middle, the button that takes them in would come up under the hand.
+        // This button stands at the side: in the middle it would come up under the hand.
         DrawKeyButton(g, LT("仲間にする"), 17, 190, Canvas.KEY_USER3);
     }
 
     protected override bool OnTouch(TouchEvent e)
     {
-        // Another job shows one of its two people. With keys the player has chosen that already.
+        // A touch on another job shows its man or its woman, by chance. With keys the player has already chosen which.
         if (!view_.IsTouchedByKey && e is { type: TouchEvent.TYPE_DOWN, component.id: GameView.ID_LIST }) ShownGender = Random.Rand(2);
         return true;
     }

@@ -4,7 +4,7 @@ namespace form;
 public abstract class PersonMenu(Entity? resident = null, List<Entity>? residents = null) : SubForm
 {
     protected const int FightersButton = 4;
-    /// <summary>In the corner of the window.</summary>
+    /// <summary>The size of the emblem in the corner of the window.</summary>
     private const int Emblem = 23;
 
     protected Entity? resident_ = resident;
@@ -23,7 +23,7 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
         return true;
     }
 
-    /// <summary>The button that leaves only fighters.</summary>
+    /// <summary>Deals with touches of the button that leaves only fighters.</summary>
     protected bool OnFightersTouch(TouchEvent e, Action refresh)
     {
         if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton } }
@@ -31,12 +31,12 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
         return true;
     }
 
-    /// <summary>To the next one, or the one before, as soon as the menu can.</summary>
+    /// <summary>Goes on to the next resident, or to the one before, as soon as the menu can.</summary>
     internal void Turn(int step) => turn_ = step;
 
     protected bool LeafThroughByArrows() => LeafThrough(Canvas.KEY_RIGHT, Canvas.KEY_LEFT);
 
-    /// <summary>Shows somebody else, who is <see cref="resident_"/> then. Answers whether a key wanted it.</summary>
+    /// <summary>Shows somebody else, who is <see cref="resident_"/> then. False when neither a key nor an arrow asked for it.</summary>
     protected bool LeafThrough(int nextKey, int previousKey)
     {
         int step = canvas_.CheckKeyRepeat(nextKey) || turn_ > 0 ? 1 : canvas_.CheckKeyRepeat(previousKey) || turn_ < 0 ? pagesNum_ - 1 : 0;
@@ -77,7 +77,7 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
         g.DrawString2(human.human.jobName, 223, 32, TopRight, Lib.BLACK);
     }
 
-    /// <summary>In the caller's order.</summary>
+    /// <summary>The residents that can be leafed through, in the caller's order.</summary>
     public void EquipmentRefreshResidentList(bool isInit)
     {
         shownResidents_ = residents_.FindAll(e => !showsFightersOnly_ || IsFighter(e));

@@ -95,7 +95,7 @@ public partial class ResidentGrow
     public void DrawParameterLevelBox(Graphics g, int x, int y, Parameter param, bool isSelected)
     {
         DrawLevelBox(g, x, y, param.id, param.level, isSelected);
-        // How near the next level is. Full marks say it in their own way.
+        // A bar shows how near the next level is. At the highest one a blinking sign takes its place.
         if (param.levelRate < 100) g.FillRect(x + 14, y + 7, ExperienceWidth * param.expRate / 100, 2, experience_);
         if (param.levelRate > 99 && Blinks) apdat_.resCom.DrawSebEx(g, x + 42, y + 12, ResCom.MaxBlink, frame: -1, anchor: BottomRight);
     }
@@ -104,7 +104,7 @@ public partial class ResidentGrow
     {
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft);
         g.PushFont(Latin() ? 8 : 10);
-        // Below the star, which says whether it's on.
+        // The word stands below the star, which shows whether somebody is a favourite.
         DrawInk(g, LT("お気に"), x + 18, y + 26, Centre);
         g.PopFont();
     }

@@ -10,7 +10,7 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
 
     private static readonly int experience_ = Graphics.GetColorOfRGB(255, 203, 78);
 
-    // Whom the player trained last, and in which steps.
+    // Whom the player trained last, and how many things they gave at a time.
     private static long residentGrowCache_;
     private static int dropItemCache_;
 
@@ -133,7 +133,7 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
             Toast.Add(LT("上限に達しています"), Toast.COLOR_AQUA, x, y);
             return;
         }
-        // Who takes a trade for food can call somebody less, or has nobody left to call. Once they know, that's enough.
+        // To use up a right to a job means that fewer people of it can be called, or none any more. Each is asked only once.
         if (material.IsJob && Data.jobData[material.id] is var job && job.stock <= count is var isLast && !(isLast ? isWarned_ : isAsked_))
             apdat_.Push(MakeDialog(isLast ? LT("Nobody could be called as<br><0> any more. Awaken<br><1> with it?", [job.name, resident_!.human.name])
                 : LT("Awaken <0><br>with <1>?", [resident_!.human.name, $"{job.name} x {count}"]), ButtonHaiIIe, method: result =>

@@ -6,13 +6,13 @@ namespace form;
 // Parties for a conquest or the arena, put together from the list of residents.
 public partial class ResidentList
 {
-    /// <summary>Of their HP, in percent.</summary>
+    /// <summary>The least HP for a fight, in percent.</summary>
     private const int WeakRate = 20;
 
-    /// <summary>Endless dungeons and special bosses take no energy.</summary>
+    /// <summary>Endless dungeons and special bosses take no stamina.</summary>
     private bool IsConquestFree => conquest_ is null or DungeonConquest { isEndlessDungeon: true } or BossConquest { spBossDataId: not -1 };
 
-    /// <summary>The energy to send somebody there.</summary>
+    /// <summary>The stamina that it takes to send somebody there.</summary>
     private int GetConquestCost(Entity member) =>
         IsConquestFree ? 0 : DispatchAreaSelectSystem.GetCost(member.resident.town!, conquest_!.xi, conquest_.yi, member);
 
@@ -29,8 +29,10 @@ public partial class ResidentList
         else TellStaminaShortage();
     }
 
-    /// <summary>Puts the strongest into the party that the energy allows, as well as they are now, and nobody who would fall at once. Answers how
-    /// many.</summary>
+    /// <summary>
+    /// Fills the party with those who are strongest in their present state, as far as the stamina suffices, and with nobody who would fall at once.
+    /// Answers how many.
+    /// </summary>
     public int RandomChoiceResident()
     {
         party_.Clear();
@@ -43,7 +45,7 @@ public partial class ResidentList
         return party_.Count;
     }
 
-    /// <summary>In the arena everybody is as good as new.</summary>
+    /// <summary>In the arena it doesn't matter how well somebody is.</summary>
     private bool CanFight(Entity e) => e.hasHuman && CanSelectResident(e, land_) && (isPvPMode || Param.GetRate(e, Param.HP) >= WeakRate);
 
     private void ChooseParty()

@@ -82,13 +82,13 @@ public partial class ResidentList
     private bool CanLeave(Entity human) => !IsOut(human) && CanSelectResident(human, land_);
 
     /// <summary>
-    /// Those who set out when all go, the strongest first: who is well enough. The ruler stays and minds the town. From a place where they explore, all are
-    /// led on.
+    /// All who set out together, the strongest first: those who are well enough. The ruler stays and minds the town. Explorers who are led on from a
+    /// place all go.
     /// </summary>
     private IEnumerable<Entity> Crowd => residents_.Where(e => e.IsAlive()
         && (dispatch_ != null || CanLeave(e) && !e.human.job.isKing && Param.GetRate(e, Param.HP) >= Well)).OrderByDescending(e => e.parameter[Param.HP].level);
 
-    /// <summary>In percent.</summary>
+    /// <summary>The least HP for that, in percent.</summary>
     private const int Well = 50;
 
     private void PickExplorer(Entity human)
@@ -138,7 +138,7 @@ public partial class ResidentList
     private void AskToResumeAll()
     {
         if (Towns.currentTown is not { } town || SuspendedExplorers.ToArray() is not { Length: > 0 } explorers) return;
-        // Nobody pays for what has been seen: while there's fog elsewhere, those around whom none is left are led on to it.
+        // Nobody pays to explore what has been seen: while there's fog elsewhere, explorers with none left around them are led on to it.
         Entity[] done = world_.GetSystem<AreaSystem>().CountSleeping() > 0 ? Array.FindAll(explorers, e => !DispatchSystem.HasFogLeft(e)) : [];
         Entity[] staying = [.. explorers.Except(done)];
         if (staying.Length == 0)

@@ -50,7 +50,7 @@ public partial class ResidentList
     /// <summary>Whose work it is.</summary>
     private static string NameJob(JobGroupData? group) => group == null ? "Wrong job" : LT("A job for <0>", group.name);
 
-    /// <summary>What somebody does always, now or next that they don't leave for another task.</summary>
+    /// <summary>Which of somebody's occupations keeps them from another task: the most urgent one, the present one or the next.</summary>
     private static string? FindOccupation(Entity human, int task)
     {
         foreach (int state in (ReadOnlySpan<int>)[human.ai.priorityState, human.ai.state, human.ai.nextState])

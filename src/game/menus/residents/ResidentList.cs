@@ -33,14 +33,14 @@ List<Entity>? party = null, Conquest? conquest = null,
     public bool isPvPMode => purpose_ == RESIDENT_LIST_MODE_PVP_SELECT;
     public bool isExplorerMode => purpose_ == RESIDENT_LIST_MODE_EXPLORER_SELECT;
 
-    /// <summary>Towards a dispatch, when no place of explorers is given.</summary>
+    /// <summary>Explorers are chosen here to set out from the town, not to be led on from a place.</summary>
     private bool IsDispatching => isExplorerMode && dispatch_ == null;
     /// <summary>What the rows tell: one of RESIDENT_LIST_INFO_TYPE_….</summary>
     internal int infoPage_;
     /// <summary>The item or the piece of equipment that somebody is to get.</summary>
     private readonly int givenId_ = dataId, givenAmount_ = amount;
     private readonly bool switchesTown_ = switchesTown;
-    /// <summary>In the fullest of the towns.</summary>
+    /// <summary>The number of residents in the fullest town.</summary>
     private int mostListed_;
     /// <summary>One of RESIDENT_LIST_MODE_….</summary>
     private readonly int purpose_ = purpose;
@@ -77,7 +77,7 @@ List<Entity>? party = null, Conquest? conquest = null,
             };
         }
         residents_ = [.. ordered ?? residents.OrderBy(e => e.id)];
-        // A second click mustn't hit the one who has just been sent.
+        // For a while after somebody was sent, all keep their places, so that the next click doesn't hit somebody else.
         if (IsDispatching && world_.GetSystem<DispatchSystem>().LastOrder is { Count: > 0 } last)
             residents_ = [.. residents_.OrderBy(e => last.IndexOf(e) is var place && place == -1 ? last.Count : place)];
         // While nobody is out, all can set out together; one alone needs no button for it.
@@ -88,9 +88,9 @@ List<Entity>? party = null, Conquest? conquest = null,
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
         ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lineSpace: 1, columnSpace: 4).ResetScroll();
-        // It moves people at once.
+        // For that purpose a choice moves somebody at once: the first touch only marks the line.
         if (purpose_ == RESIDENT_LIST_MODE_RESIDENTS_SWAP) scrollList_!.MarkFirst();
-        // Whoever sends several people out one after the other shall not call the last one home.
+        // The list begins with the first who can set out: whoever sends several people one after the other shall not call the last one home.
         if (IsDispatching && residents_.FindIndex(CanLeave) is > 0 and var first) scrollList_!.MoveTo(select_ = first);
     }
 

@@ -97,7 +97,7 @@ public partial class ResidentProfile
         apdat_.ReserveAutoSave();
     }
 
-    /// <summary>The helper only counts once friends can see them.</summary>
+    /// <summary>Somebody only becomes the helper once the server has them, so that friends can see them.</summary>
     private void RegisterHelper(Entity human)
     {
         bool sent = false;

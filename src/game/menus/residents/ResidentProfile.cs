@@ -67,7 +67,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
 
     protected override void OnUpdate()
     {
-        // Behind the last skill come the buttons below.
+        // From the last skill, the down key leads on to the buttons below the list.
         bool isAtEnd = scrollList_ is { } skills && select_ >= skills.elementsNum - 1;
         if (IsGiving) scrollList_?.Update(KInput.GetMouseWheel() != 0);
         else if (!isAtEnd || !canvas_.CheckKeyRepeat(Canvas.KEY_DOWN) || !view_.GoBelowList()) scrollList_?.Update(true);
@@ -110,7 +110,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         {
             int width = Latin() ? 162 : 140;
             DrawArrowLR(g, 14, width, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
-            // Between the arrows and the heading.
+            // The gamepad's buttons are shown between the arrows and the heading.
             int aside = width / 2 - 17;
             if (IsOnTop && g.StringWidth(title) < 2 * (aside - 9))
                 foreach (bool isOn in (ReadOnlySpan<bool>)[false, true]) ButtonKeys.DrawTabButton(g, isOn, winW_ / 2 + (isOn ? aside : -aside), 14);

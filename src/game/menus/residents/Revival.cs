@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>A priest may give somebody new lives, for coins.</summary>
+/// <summary>A priest may give somebody new lives, for glints.</summary>
 [Menu(SubForm.TYPE_REVIVAL, Window = AppData.WINDOW_NONE)]
 public sealed class Revival(Entity resident, Entity priest) : SubForm
 {
@@ -21,7 +21,7 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
         apdat_.ReserveAutoSave();
     }
 
-    /// <summary>The other button is a farewell for good.</summary>
+    /// <summary>The select key first goes to the revival: the other button is a farewell for good.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER1);
 
     public int CalcRevivalCost(Entity ent) => ent.human.job.CalcRevivalCost();
@@ -129,7 +129,7 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
             apdat_.resEffect.DrawSebEx(g, 120, Graph.Easing(-128, 28, 40, frame_ - 10, 100), ResEffect.LightBeam, frame: -1, anchor: Graphics.ANCHOR_CENTER);
             g.PopRenderMode();
         }
-        // It flickers.
+        // The flash flickers.
         if (frame_ > 50 && frame_ % 4 != 2) apdat_.DrawScreenFilter(g, Lib.WHITE, 200);
     }
 

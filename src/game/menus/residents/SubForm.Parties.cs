@@ -7,7 +7,7 @@ public abstract partial class SubForm
 {
     protected const string StaminaPicture = "<pic=stamina>";
 
-    // How much the strength of a fighter counts.
+    // How much each parameter counts for the strength of a fighter.
     private static readonly (int Id, int Weight)[] fightingParams_ =
         [(Param.HP, 100), (Param.MP, 50), (Param.Attack, 150), (Param.Defense, 150), (Param.Agility, 150), (Param.Luck, 50)];
 
@@ -17,7 +17,7 @@ public abstract partial class SubForm
         Toast.Add(LT("最大人数に達しています"), Toast.COLOR_AQUA);
     }
 
-    /// <summary>Offers to fill it up, unless it is full.</summary>
+    /// <summary>Offers to fill up the stamina. If that's full already, it only says that it doesn't suffice.</summary>
     protected void TellStaminaShortage()
     {
         if (world_.realmEntity.parameter.GetRate(Param.Stamina) < 100)
@@ -29,7 +29,7 @@ public abstract partial class SubForm
         }
     }
 
-    /// <summary>With the health that somebody has now.</summary>
+    /// <summary>The strength of a fighter with the health that they have now.</summary>
     protected static long GetPresentStrength(Entity e) => (long)ResidentEvaluation(e) * Param.GetRate(e, Param.HP);
 
     public static int ResidentEvaluation(Entity e) => fightingParams_.Sum(param => Param.Get(e, param.Id) switch

@@ -14,9 +14,9 @@ public abstract partial class SubForm
         MaxValue = 2,
         Level = 4,
         Exp = 8,
-        /// <summary>Instead of them, whom the resident has married.</summary>
+        /// <summary>Instead of parameters, whom the resident has married.</summary>
         Partner = 16,
-        /// <summary>Instead of them, who comes into question for that.</summary>
+        /// <summary>Instead of parameters, whom the resident might marry.</summary>
         Friendship = 32,
         Children = 64,
     }
@@ -42,7 +42,7 @@ public abstract partial class SubForm
         g.DrawString2(human.human.jobName, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
     }
 
-    /// <summary>All about somebody who may come.</summary>
+    /// <summary>All about a newcomer whom the player may take in.</summary>
     protected void DrawResidentCard(Graphics g, Entity human, bool isNew)
     {
         DrawResidentBox(g, human, 12, 48, dispNew: isNew, regist: false);
@@ -82,7 +82,7 @@ public abstract partial class SubForm
         y += Bob;
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.LifePlate, frame: -1, anchor: Graphics.ANCHOR_CENTER);
         g.PushFont(9);
-        // "10 Lives" is a number of them; behind the word it would read like a level.
+        // The number comes first: "Lives 10" would read like a level.
         string word = LT("寿命"), number = GetLifeText(entity);
         g.DrawString2(Latin() ? number : word, x - 18, y + 10, LeftMiddle, AppData.ColorBrown);
         g.DrawString2(Latin() ? word : number, x + 19, y + 10, RightMiddle, AppData.ColorBrown);
@@ -199,7 +199,7 @@ public abstract partial class SubForm
         if (Param.Get(entity, paramId) is not { } param) return;
         bool isMoney = paramId == Param.PocketMoney, hasMaximum = option.HasFlag(ParameterDisplayOption.MaxValue);
         string levels = option.HasFlag(ParameterDisplayOption.Level) && !isMoney ? $"{param.level}/{param.maxLevel}" : "";
-        // The levels stand as near to the value as that allows.
+        // The levels stand as far to the right as the value leaves room.
         int levelRight = hasMaximum ? 76 : Math.Min(98 - apdat_.GetNumImageWidth(Param.GetValue(entity, paramId), apdat_.resCom,
             ResCom.DigitsStandard, 100), 79);
         DrawParameterIcon(g, x, y - 1, paramId);

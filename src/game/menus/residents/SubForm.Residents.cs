@@ -33,7 +33,9 @@ public abstract partial class SubForm
     protected static string AskToLeave(string question, Entity human) =>
         LandSystem.IsHouseowner(human) ? question + "<br>" + LT("<co=d94646>The house comes down.</co>") : question;
 
-    /// <summary>The same for ever, which parts couples: that needs the room of the longer question.</summary>
+    /// <summary>
+    /// The same question for somebody who leaves for ever. That parts couples, and the note about it needs the room of the longer question.
+    /// </summary>
     protected string AskToLeaveForGood(string question, string shortQuestion, Entity human)
     {
         if (GetPartner(human) is { } partner)
@@ -108,7 +110,7 @@ public abstract partial class SubForm
 
     public const int ITEM_BOX_TAB_GENERAL_ITEM = 0, ITEM_BOX_TAB_ITEM = 1, ITEM_BOX_TAB_EQUIP = 2, ITEM_BOX_TAB_SKILL = 3, ITEM_BOX_TAB_END = 4;
     public const int ITEM_BOX_MODE_NORMAL = 0, ITEM_BOX_MODE_EQUIP = 1, ITEM_BOX_MODE_BLACK_SMITH = 2, ITEM_BOX_MODE_EGG_HATCH = 3;
-    /// <summary>So many kinds go into an egg.</summary>
+    /// <summary>So many kinds of items go into an egg.</summary>
     public const int INSERT_ITEM_MAX = 11;
 
     /// <param name="entity">The resident or the egg.</param>
@@ -121,7 +123,7 @@ public abstract partial class SubForm
             select_ = tab,
         };
 
-    /// <summary>The scene of a used item. Those who were called home may also be taken off their expedition.</summary>
+    /// <summary>Shows how an item was used. If it has called people home, asks whether that ends their expedition.</summary>
     protected void ShowItemUse(ItemData item, ItemUsageResult usage, List<Entity> shown)
     {
         apdat_.PlaySe(item.bonusCategory == ItemData.BONUS_CATEGORY_RECOVERY ? Sounds.SeHeal : DoneSe);
@@ -179,7 +181,7 @@ public abstract partial class SubForm
     {
         Vacancy,
         Relocator,
-        /// <summary>More places for coins.</summary>
+        /// <summary>More places for glints.</summary>
         Expansion,
     }
 
@@ -239,7 +241,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateResidentMenu(Entity resident) => new ResidentMenu(resident);
 
-    /// <summary>The menu goes on below the panel.</summary>
+    /// <summary>The menu goes on while the panel for the name is open; named is called when there's a new one.</summary>
     public static void ShowResidentNameInputPanel(Entity resident, Action? named = null)
     {
         string label = LT("住民の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");
@@ -289,7 +291,7 @@ public abstract partial class SubForm
 
     public ResultOfSetSkill ChangeSkill(Entity e, int index, int skillId) => e.skill.SetSkillAt(index, skillId, e, force: false, changeStock: true);
 
-    /// <param name="wanted">Where the list begins.</param>
+    /// <param name="wanted">The skill at which the list begins.</param>
     protected void ChooseSkill(Entity human, int slot, SkillData? wanted = null)
     {
         apdat_.Push(CreateSkillSelect(human, slot, wanted), result =>
@@ -311,7 +313,7 @@ public abstract partial class SubForm
         });
     }
 
-    /// <summary>Back to the map, which goes along with somebody.</summary>
+    /// <summary>Leads back to the map, whose view then goes along with somebody.</summary>
     protected void Follow(Entity human)
     {
         apdat_.PopAllSubForms();

@@ -6,7 +6,7 @@ public sealed class Event(int kind, bool isFullScreen, int[] present, List<Entit
 {
     public const int EVENT_HAPPY = 0, EVENT_FIND = 1, EVENT_GET = 2, EVENT_NEW_RESIDENT = 3, EVENT_UNHAPPY = 4, EVENT_NO_HIGHSCORE = 5, EVENT_END = 6;
 
-    /// <summary>Of the window, which cuts its lower corners.</summary>
+    /// <summary>The size of the window's lower corners, which are cut off.</summary>
     private const int ScoopedCorner = 4;
 
     private static readonly int eventTop_ = Graphics.GetColorOfRGB(215, 221, 226), eventBottom_ = Graphics.GetColorOfRGB(244, 246, 247);
@@ -17,7 +17,7 @@ public sealed class Event(int kind, bool isFullScreen, int[] present, List<Entit
     private readonly List<Entity> people_ = people;
     private readonly bool eventIsFullScreen_ = isFullScreen;
 
-    /// <summary>What the used items have brought together.</summary>
+    /// <summary>The sum of what the used items have brought.</summary>
     private int itemEffect_;
     private ItemData? item_;
 

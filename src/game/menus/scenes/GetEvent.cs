@@ -8,16 +8,16 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
 
     private readonly GetEventType kind_ = kind;
     private readonly int rowId_ = rowId, count_ = count, messageId_ = messageId;
-    /// <summary>That it's new matters more than where it comes from.</summary>
+    /// <summary>It can be built for the first time: the title says that rather than where it comes from.</summary>
     private bool isNewChip_;
 
     /// <summary>Who it's from, or what it's for, where that's known.</summary>
     internal string? Source { get; set; }
 
-    /// <summary>Whose letter has just told of it: that needs no window of its own.</summary>
+    /// <summary>Who has just told of it in a letter: then it needs no window of its own.</summary>
     internal CharaData? Giver { get; set; }
 
-    /// <summary>The row of what's got; null for coins and points.</summary>
+    /// <summary>The row of what's got; null for glints and points.</summary>
     private BaseData? GetPresent() => kind_ switch
     {
         GetEventType.Chip => Data.mapChipData[rowId_],

@@ -5,7 +5,7 @@ internal interface INews
 {
     /// <summary>False when it asks the player something, or wants a scene of its own.</summary>
     bool IsNews { get; }
-    /// <summary>So little that it's told in passing, at the edge of the map, unless much comes at once.</summary>
+    /// <summary>Whether it's so little news that it's told in passing, at the edge of the map, unless much comes at once.</summary>
     bool IsSmall => true;
     string Line { get; }
     void DrawIcon(Graphics g, int x, int y);

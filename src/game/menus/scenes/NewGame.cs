@@ -34,7 +34,7 @@ public sealed class NewGame : SubForm
         new MainPanel(label, name_).Show(canvas_, name => name_ = name ?? name_);
     }
 
-    /// <summary>Another figure changes the name while it's one of those given.</summary>
+    /// <summary>Choosing the other figure also changes the name, unless the player has entered one.</summary>
     protected override bool OnTouch(TouchEvent e)
     {
         if (e.component!.id == GameView.ID_DLGSEL && Array.IndexOf(kingNames_, name_.Trim('\b')) >= 0) name_ = kingNames_[e.component.value & Number & 1];

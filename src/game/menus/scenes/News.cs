@@ -42,7 +42,7 @@ public sealed class News(SubForm[] news) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        // A new rank brings studies and presents while the player looks on.
+        // A new rank brings studies or presents while the player looks on: these have titles of their own.
         bool isFind = Array.TrueForAll(gathered_, news => news is ResearchFind);
         DrawWindow(g, LT(isFind ? "新しい研究を発見!" : Array.TrueForAll(gathered_, news => news is GetEvent) ? "Received" : "The latest news"));
         DrawAssistCaption(g, LT(isFind ? "They wait behind the flask." : "Nobody waited for a signature."), 9, 28);
@@ -54,7 +54,7 @@ public sealed class News(SubForm[] news) : SubForm
 
     private void DrawRow(Graphics g, int index, int x, int y)
     {
-        // There's nothing to choose, so nothing marks it.
+        // The lines can't be touched, as there's nothing to choose.
         scrollList_!.addTouchEnabled = false;
         var news = (INews)gathered_[index];
         if (index > 0) g.FillRect(x + 2, y, 205, 1, line_);

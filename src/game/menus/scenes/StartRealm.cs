@@ -56,7 +56,7 @@ public sealed class StartRealm : SubForm
         if (frame_ >= CheerFrame) FukidashiSystem.DrawFukidashi(g, 120, 87 + rise, LT("がんばります!"), AppData.ColorBlue, 9);
     }
 
-    /// <summary>Two come from each side.</summary>
+    /// <summary>Two people come from each side to greet the ruler.</summary>
     private void DrawStartingPeople(Graphics g)
     {
         int frame = frame_ - 50, left = Graph.Easing(0, 55, 20, frame), right = Graph.Easing(240, 195, 20, frame), pose = frame_ < TitleFrame ? 38 : 43;

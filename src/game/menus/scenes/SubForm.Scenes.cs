@@ -43,7 +43,7 @@ public abstract partial class SubForm
     public static void GatherNews()
     {
         var forms = FormManager.GetInstance();
-        // What was handed over in this frame is still in the stack.
+        // What was handed over in this frame is still in the stack, but can't be used any more.
         SubForm[] all = [.. forms.EnumerateForms().OfType<SubForm>().Where(form => form.CheckUsable())];
         SubForm[] news = Array.FindAll(all, form => form is INews { IsNews: true });
         if (news.Length > ManyNews && news.OfType<ResearchFind>().ToArray() is { Length: > ManyNews } finds)
@@ -67,12 +67,12 @@ public abstract partial class SubForm
     /// <summary>Whether it can be told at the edge of the map as well, or shows itself there: a new button.</summary>
     internal bool CanPass => this is Talk or News or OpenProduction or INews { IsNews: true };
 
-    /// <summary>It goes on at the edge of the map, where it's in nobody's way.</summary>
+    /// <summary>What the menu tells goes on at the edge of the map, where it's in nobody's way.</summary>
     internal void TellInPassing()
     {
         InfoSystem edge = Worlds.Instance.Main.GetSystem<InfoSystem>();
         if (this is Talk talk) edge.AddPopupBar(talk.CreateBar(edge));
-        // What was new isn't any more once it's given.
+        // The line comes before the present: once that's given, it doesn't count as new any more.
         else if (this is INews news) edge.AddPopup(this is GetEvent present ? present.LineWithSource : news.Line);
         if (!HandOver() && CheckUsable()) FormManager.GetInstance().Pop(this);
         AppData.GetInstance().ReserveAutoSave();
@@ -98,7 +98,7 @@ public abstract partial class SubForm
         MakeTalkForm(charaIndex, string.Join('\t', Data.talkData[talkId].text), arg, Data.charaData[Data.talkData[talkId].charaId].type);
 
     /// <param name="text">Pages, parted by tabs.</param>
-    /// <param name="charaType">Of the special characters the name is told.</param>
+    /// <param name="charaType">Only special characters are called by their name.</param>
     public static SubForm MakeTalkForm(int charaIndex, string text, string arg, int charaType)
     {
         string[] pages = Array.ConvertAll(StringUtil.Split(text, "\t"), page => AppData.GetInstance().Replace(LT(page), arg));

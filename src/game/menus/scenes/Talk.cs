@@ -7,11 +7,11 @@ namespace form;
 public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLayout textLay) : SubForm
 {
     internal const int Speed = 2000;
-    /// <summary>In updates. Whoever comes while the player clicks elsewhere is at least seen.</summary>
+    /// <summary>The first page stays for so many updates, in case somebody begins to speak while the player clicks elsewhere.</summary>
     private const int FirstLook = 30;
 
     private int seen_;
-    /// <summary>After a slow frame several updates follow at once, and nobody has seen anything meanwhile.</summary>
+    /// <summary>Whether the player has seen it since the last update: after a slow frame several updates follow at once.</summary>
     private bool isDrawn_;
 
     private static readonly int nameBorder_ = Graphics.GetColorOfRGB(135, 135, 135);
@@ -23,7 +23,7 @@ public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLay
 
     public override bool IsUnasked => true;
 
-    /// <summary>The pages that haven't been turned yet.</summary>
+    /// <summary>A bar at the edge of the map that goes on with the pages that haven't been turned yet.</summary>
     internal PopupBar CreateBar(InfoSystem edge) => edge.CreateLetterBar(pages_[page_..], Data.charaData[charaId_]);
 
     protected override void OnInit() => blur_ = apdat_.IsPortrait();

@@ -3,7 +3,7 @@ using system.coin.ui;
 
 namespace form;
 
-/// <summary>Where premium coins came from and went to, the latest first.</summary>
+/// <summary>Where glints came from and went to, the latest first.</summary>
 [Menu(SubForm.TYPE_COIN_HISTORY, Offset = 13, IsQuiet = true)]
 public sealed class CoinHistory : SubForm
 {

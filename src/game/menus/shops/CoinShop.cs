@@ -10,7 +10,7 @@ using system.panel;
 
 namespace form;
 
-/// <summary>What premium coins buy.</summary>
+/// <summary>What glints buy.</summary>
 [Menu(SubForm.TYPE_COIN_SHOP, SoftLeft = AppData.SOFT_RIREKI, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class CoinShop : SubForm
 {
@@ -21,7 +21,7 @@ public sealed class CoinShop : SubForm
     private int[] ids_ = [];
     private Task<string[]>? gift_;
 
-    /// <summary>The chosen one. Touches write it.</summary>
+    /// <summary>The chosen cell. Touches write it.</summary>
     private ref int Cell => ref select2_;
 
     public static int CalcCoinShopItemPrice(ItemData itemData) => itemData.coinShopPrice;
@@ -123,7 +123,7 @@ public sealed class CoinShop : SubForm
         TextLayout.Draw(g, explain, 5, 0, 230, 46, Lib.BLACK, 4, anchor: Graphics.ANCHOR_MIDDLE);
     }
 
-    /// <summary>Between the soft keys. Developers also see the notice that a phone shows there.</summary>
+    /// <summary>The links between the soft keys. Developers also see the notice that a phone shows there.</summary>
     private void DrawLinks(Graphics g)
     {
         g.PushOrigin(0, 0, concat: false);
@@ -220,6 +220,6 @@ public sealed class CoinShop : SubForm
         return true;
     }
 
-    /// <summary>What players ask about premium coins; empty without an address.</summary>
+    /// <summary>What players ask about glints; empty without an address.</summary>
     private static string QuestionsPage => Jp() ? Deployment.QuestionsPage : Deployment.QuestionsPageEnglish;
 }

@@ -44,7 +44,7 @@ public sealed class MaterialShop : SubForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    /// <summary>Only when the whole set has room.</summary>
+    /// <summary>A set is only sold if the stores have room for all of it.</summary>
     private void Buy(MaterialShopData offer)
     {
         ItemData coin = CurrencyItem(coin_)!;

@@ -8,7 +8,7 @@ public sealed class ShopSelect : TwoBoxMenu
 {
     private const int ClosedShade = 70;
 
-    /// <summary>Where one was last in this realm, one mostly wants to go again.</summary>
+    /// <summary>The box that was chosen last in this realm: mostly one wants to go there again.</summary>
     private static (GameForm? Map, int Box) last_;
 
     private NewsBanner? newsBanner_;
@@ -26,7 +26,7 @@ public sealed class ShopSelect : TwoBoxMenu
         newsBanner_?.Update();
     }
 
-    /// <summary>Towns sell things from the first shop on.</summary>
+    /// <summary>The town shop is open for good as soon as there's a first shop.</summary>
     private void FindTownShop()
     {
         if (!apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen) && Enumerable.Range(0, TOWN_SHOP_TAB_END).Any(HasShopHouse))
@@ -35,7 +35,7 @@ public sealed class ShopSelect : TwoBoxMenu
 
     protected override bool IsOpen(int box) => box == SHOP_TYPE_COIN || apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen);
 
-    /// <summary>From the shop the way back leads to the map.</summary>
+    /// <summary>This menu closes as well, so that back leads from the shop to the map.</summary>
     private void ChooseShop()
     {
         if (!IsOpen(select_)) return;

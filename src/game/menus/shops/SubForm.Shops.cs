@@ -81,7 +81,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateTrialShopList(int count, int cost) => new TrialFriends(count, cost);
 
-    /// <summary>The realm's energy in the window's head.</summary>
+    /// <summary>The realm's stamina in the window's head.</summary>
     protected void DrawStaminaDeposit(Graphics g)
     {
         Lib.FillBox2(g, 135, 52, 90, 23, depositBorder_, depositFill_);

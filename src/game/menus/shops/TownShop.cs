@@ -53,7 +53,7 @@ public sealed partial class TownShop : TabMenu
     protected override void ShowTab()
     {
         scrollList_!.SetCount(tabs_[Tab].Length);
-        // Its list begins with a heading.
+        // The list of equipment begins with a heading, so nothing is chosen yet.
         if (Tab == TOWN_SHOP_TAB_EQUIP) Entry = -1;
     }
 

@@ -5,7 +5,7 @@ using system.friend.ui;
 
 namespace form;
 
-/// <summary>Players who might become friends. What doesn't come is given back.</summary>
+/// <summary>Players who might become friends. If the server finds fewer than were paid for, the price of the others comes back.</summary>
 [Menu(SubForm.TYPE_TRIAL_SHOP_LIST, Window = AppData.WINDOW_FULL)]
 public sealed class TrialFriends(int count, int price) : SubForm
 {

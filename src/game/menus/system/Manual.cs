@@ -23,7 +23,7 @@ public sealed class Manual : SubForm
 
     protected override void OnInit()
     {
-        // Its buttons are for those who hold a gamepad.
+        // Pages that show a gamepad's buttons are only for those who hold one.
         pages_ = [.. Data.manualData.SelectMany(row => row.texts.Select(text => (text, row.id)))
             .Where(page => Joystick.IsShown() || !page.text.Contains("<btn="))];
         textLay_ = new TextLayout();
@@ -71,7 +71,7 @@ public sealed class Manual : SubForm
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
     }
 
-    /// <summary>Two who live here, and what the page is about.</summary>
+    /// <summary>Two people who live in the realm, and what the page is about.</summary>
     private void DrawSight(Graphics g)
     {
         const int top = 164, height = 48;

@@ -13,10 +13,10 @@ public sealed class Settings : SubForm
     /// <param name="Options">None for a volume.</param>
     private sealed record Setting(string Name, int Control, int Count, string Help, params string[] Options)
     {
-        /// <summary>Opens the screen of its own.</summary>
+        /// <summary>For a row without a value: opens the screen that belongs to it.</summary>
         public Action? Open { get; init; }
 
-        /// <summary>Stands on the button to it, in place of the option.</summary>
+        /// <summary>What the button to that screen says.</summary>
         public Func<string>? GetChoice { get; init; }
     }
 
@@ -41,7 +41,7 @@ public sealed class Settings : SubForm
 
     private static readonly int chosen_ = Graphics.GetColorOfRGB(250, 184, 72);
 
-    /// <summary>What the chosen row has now: whoever presses the select key twice changes nothing.</summary>
+    /// <summary>The select key first goes to the option that the chosen row has, so that pressing it twice changes nothing.</summary>
     public override long FirstTouch => settings_[select_] switch
     {
         { Control: NoControl } => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | select_),

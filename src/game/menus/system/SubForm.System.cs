@@ -10,7 +10,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateReview() => new Review();
 
-    /// <summary>As other players know the player, if any do.</summary>
+    /// <summary>The name by which other players know the player; without one, the name in the game.</summary>
     public static string GetPlayerName() => FriendData.GetInstance().GetFriendName() is { Length: > 0 } name ? name
         : AppData.GetInstance().save.strs![AppData.SAVES_NAME] ?? "";
 

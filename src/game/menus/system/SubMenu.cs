@@ -8,7 +8,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
 {
     private const int Step = 32;
 
-    /// <summary>The list in which one was last: one mostly wants to go there again.</summary>
+    /// <summary>The list that was opened last: mostly one wants to go there again.</summary>
     private static (GameForm? Map, int List) last_;
 
     private readonly NewsBanner? newsBanner_ = newsBanner;
@@ -138,7 +138,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
     private string? GetReasonToStay(Entity land)
     {
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();
-        // An owner's or a lodger's: it would be lost with its desk.
+        // A study of the owner or a lodger would be lost together with its desk.
         if (land.land.furnitures.Exists(furniture => studies.SearchFacilityResearch(furniture) != null)) return "研究中";
         Entity? owner = land.land.owner;
         if (owner is not { isDestroyed: false }) return null;

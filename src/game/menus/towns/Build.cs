@@ -19,7 +19,7 @@ public sealed class Build : TabMenu
     private static int lastTab_;
     /// <summary>What was built last: whoever wants one more finds it chosen.</summary>
     private static MapChipData? lastChip_;
-    /// <summary>As the player has left it: the menu opens again at the same height.</summary>
+    /// <summary>The list as the player has left it: the menu opens again at the same height.</summary>
     private static ScrollList? lastList_;
     /// <summary>The wish that somebody has seen and passed over: it's pointed at, but no longer leads away from what they build.</summary>
     private static MapChipData? passedOver_;
@@ -29,16 +29,16 @@ public sealed class Build : TabMenu
 
     /// <summary>What the guide asks for, or a full town needs for its next rank. Its tab is open, and a hand points at its card.</summary>
     private MapChipData? wantedChip_;
-    /// <summary>The one on the map behind the menu.</summary>
+    /// <summary>The town on the map behind the menu.</summary>
     private Entity? shownTown_;
 
     protected override void OnInit()
     {
-        // What was touched last is the ground below the button, which may be another town's.
+        // The cursor is where the player touched last, which was the button of this menu: the ground below it may belong to another town.
         if (Towns.FindTownAtCursor() is { } touched && touched != Towns.currentTown) apdat_.frmGame.CentreCursor();
         Towns.SetCurrentTown(Towns.FindTownAtCursor());
         shownTown_ = Towns.currentTown;
-        // It comes back after each thing that is placed.
+        // The menu begins anew after each thing that is placed, and still knows what was wanted and chosen before.
         (MapChipData? before, MapChipData? placed) = (wantedChip_, ChosenChip);
         MapChipData? store = Towns.currentTown is { isDestroyed: false } town && TownSystem.CanRankup(town)
             ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
@@ -70,7 +70,7 @@ public sealed class Build : TabMenu
         [.. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
             .OrderBy(chip => !chip.facilityData.hasStock).ThenBy(chip => chip.sortId)];
 
-    /// <summary>As many columns as the window holds: what is new never moves the cards.</summary>
+    /// <summary>There are as many columns as the window holds, so that what is new never moves the cards.</summary>
     protected override int MostListed => int.MaxValue;
 
     protected override void ShowTab() => scrollList_!.SetCount(tabs_[Tab].Length);
@@ -120,14 +120,16 @@ public sealed class Build : TabMenu
         if (state != -1) apdat_.frmGame.ChangeState(state);
     }
 
-    /// <summary>What people go to belongs among them, and not into the corner that is nearest to a cave.</summary>
+    /// <summary>
+    /// Whether the view first goes to the town: buildings that people go to belong among them, and not into the corner that is nearest to a cave.
+    /// </summary>
     private bool IsBuiltElsewhere(MapChipData chip) => NeedsTown(chip) && Towns.FindTownAtCursor() == null
         && (IsNearAnother() || chip.type == MapChipData.TYPE_BUILDING && !ChipPlaceSystem.IsDecoration(chip));
 
     private static bool NeedsTown(MapChipData chip) => chip.type != MapChipData.TYPE_COMMAND && chip.category != MapChipData.CATEGORY_TOWN_HALL
         && !chip.Check(MapChipData.FLAG_OUT_TERRITORY_OK);
 
-    /// <summary>Whoever looks at the wild builds for the town in the corner, also where another one is nearer.</summary>
+    /// <summary>Whoever looks at the wild builds for the town that is shown in the corner, also where another one is nearer.</summary>
     private bool IsNearAnother() => MapCursor.GetCell(world_) is var cell
         && Towns.SearchNearestTown(cell.x, cell.y, limitsOfDistance: false) != Towns.currentTown;
 
@@ -182,7 +184,7 @@ public sealed class Build : TabMenu
         else
         {
             int height = GetHeight(chip), scale = chip.sizeWidth > 1 || chip.sizeHeight > 1 || height > BUILD_BUTTON_HEIGHT ? 50 : 100;
-            // In the middle of the plot, or as far below it as the model needs above. A gate has its other half behind it.
+            // The model stands in the middle of the plot, or as far below it as it needs above. A gate has its other half behind it.
             bool isGate = chip.type == MapChipData.TYPE_BARRIER_ENTRANCE;
             int rise = isGate ? 0 : Math.Clamp(RoomAbove - height * scale / 100, 0, world_.map.stepZ / 2);
             DrawScaledChipModel(g, chip, isGate ? centre + world_.map.stepX / 2 : centre, y + 72 - world_.map.sizeH - rise, scale);

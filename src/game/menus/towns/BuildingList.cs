@@ -18,7 +18,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
     /// <summary>The town of each page.</summary>
     private int[] towns_ = [];
 
-    /// <summary>All kinds, on a page for each town; else the buildings of one kind.</summary>
+    /// <summary>Whether all kinds are listed, on a page for each town; if not, the buildings of one kind.</summary>
     private bool ShowsKinds => buildingListModel_ == null;
 
     private int Rows => ShowsKinds ? pages_[page_].Length : buildings_.Count;
@@ -55,7 +55,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
             MapChipData.TYPE_FURNITURE or MapChipData.TYPE_BUILDING or MapChipData.TYPE_BARRIER or MapChipData.TYPE_PASTURE
                 or MapChipData.TYPE_BARRIER_ENTRANCE;
         if (!isBuilding || !chip.Check(MapChipData.FLAG_PLACABLE)) return false;
-        // Of merged cells only the first counts.
+        // A building on merged cells only counts on the first of them.
         if ((chip.Check(MapChipData.FLAG_AREA_MERGE) || chip.type == MapChipData.TYPE_BARRIER_ENTRANCE) && e.hasMapChipRect
             && (e.mapChipRect.xi != e.cell.xi || e.mapChipRect.yi != e.cell.yi)) return false;
         return world_.GetSystem<AreaSystem>().IsWon(chip);

@@ -8,7 +8,7 @@ public sealed class CartTownChoice(Entity? fromTown, SubForm.CartCargo cargo) : 
     private readonly Entity? fromTown_ = fromTown;
     private readonly CartCargo cargo_ = cargo;
 
-    /// <summary>The one that was chosen, for the menu that asked.</summary>
+    /// <summary>The town that was chosen, for the menu that asked.</summary>
     internal Entity? Answer { get; private set; }
 
     protected override void OnInit()

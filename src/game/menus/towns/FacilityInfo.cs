@@ -57,7 +57,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
         drawBody_(g, 11, 47, facility_);
     }
 
-    // By mode
+    // What is drawn in each mode
 
     private FuncDrawFacilityInfo[] FACILITY_INFO_DRAW_HEADERS =>
     [
@@ -162,7 +162,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
 
     private static readonly int kingBorder_ = Graphics.GetColorOfRGB(230, 212, 147, 192), kingFill_ = Graphics.GetColorOfRGB(255, 255, 255, 192);
 
-    /// <summary>It fills the window.</summary>
+    /// <summary>The picture of the hall and its people fills the window.</summary>
     private void DrawFacilityInfoBodyTownhall(Graphics g, int x, int y, Entity hall)
     {
         if (GetTownOf(hall) is not { } town) return;
@@ -177,7 +177,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
         DrawTownhallLines(g, hall, town, residents.Length);
     }
 
-    /// <summary>They stand on both sides of the middle, six in a row.</summary>
+    /// <summary>The residents stand on both sides of the middle, six in a row.</summary>
     private static void DrawCrowd(Graphics g, Entity[] residents, Entity? centre)
     {
         Entity[] crowd = [.. residents.Where(resident => resident != centre && !IsKing(resident)).Take(CrowdSize)];

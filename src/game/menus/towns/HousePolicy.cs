@@ -11,10 +11,10 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     private readonly Entity resident_ = resident;
     private readonly Entity plot_ = plot;
     private int[] houses_ = [];
-    /// <summary>The only one that the resident takes, or −1.</summary>
+    /// <summary>The only house that the resident takes, or −1.</summary>
     private int onlyHouse_;
 
-    /// <summary>What costs nothing is built at once.</summary>
+    /// <summary>A house that costs nothing is built without another question.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()
@@ -92,12 +92,12 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
             g.SetColor(Lib.WHITE);
             DrawStringBold2(g, limit, x + 35, y + 26, Lib.BLACK, 1, Centre);
         }
-        // What the button below builds.
+        // Marks the house that the button below builds.
         if (index == select_) g.DrawRect2(x + 2, y, 66, CellHeight, Build.wantedFrame_);
         g.PopFont();
     }
 
-    /// <summary>One cell of it, as on the map: its floor, the walls, what stands in it, and the door.</summary>
+    /// <summary>One cell of the house, as on the map: its floor, the walls, what stands in it, and the door.</summary>
     private void DrawRoom(Graphics g, HouseData house, int x, int y)
     {
         WallData wall = Data.mapChipData[house.floorId].wallData;

@@ -7,20 +7,20 @@ namespace form;
 public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, int>? buy = null) : SubForm, IGift
 {
     private const int AmountY = 35, AmountLeft = 16, AmountRight = 96, PriceX = 128;
-    /// <summary>Of the arrows: the middle is for the press that gives a present.</summary>
+    /// <summary>How far towards the middle the arrows can be touched. For a present that's less, as a press in the middle gives it.</summary>
     private const int PresentReach = 12, WideReach = 120;
 
     private readonly Action<Entity, int>? buy_ = buy;
     private readonly (ItemData Item, int Count)[] items_ = items;
     private readonly ItemData item_ = items[0].Item;
-    /// <summary>Of all together.</summary>
+    /// <summary>How many there are of all things together.</summary>
     private int count_ = items.Sum(part => part.Count);
     /// <summary>What the warehouses of the town on the page hold, and could hold.</summary>
     private int townItems_, townItemRoom_;
 
     public override bool IsAsking => buy_ != null;
 
-    /// <summary>Arrow keys choose town and amount: the button is always the select key's.</summary>
+    /// <summary>For a purchase, arrow keys choose the town and the amount, and the select key always presses the button.</summary>
     public override bool ShowsChoice(int id) => id == GameView.ID_DLGSEL ? buy_ != null : base.ShowsChoice(id);
 
     private int MostToBuy => apdat_.GetMostToBuy(Towns.currentTown, item_, RealmTowns[page_]);
@@ -35,7 +35,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
 
     private bool HasRoom(Entity town) => Array.TrueForAll(items_, part => apdat_.HasRoomFor(town, part.Item, count_));
 
-    /// <summary>The present one, if it can take everything.</summary>
+    /// <summary>The present town if it can take everything, else another one that can.</summary>
     private Entity? FindTown() => Towns.currentTown is { isDestroyed: false } town && HasRoom(town) ? town : Array.Find(RealmTowns, HasRoom);
 
     private void ItemAddToTownSelect_RefreshTownInfo()
@@ -57,7 +57,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
         if (buy_ != null && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         Entity town = RealmTowns[page_];
-        // It would be lost, or wait though another town has room.
+        // What finds no room here would be lost, or have to wait though another town has room.
         if (!HasRoom(town) && (buy_ != null || FindTown() != null))
         {
             apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
@@ -80,10 +80,10 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
 
     public bool HasGift => buy_ == null;
 
-    /// <summary>Without an answer it's for the present town, or another one that has room.</summary>
+    /// <summary>If the player hasn't answered, the present town gets it, or another one that has room.</summary>
     public void Give() => Store(FindTown() ?? Towns.currentTown);
 
-    /// <summary>When it's too much for any town, others take what this one has no room for.</summary>
+    /// <summary>Stores it all in a town. When it's too much for any town, others take what this one has no room for.</summary>
     private void Store(Entity? town)
     {
         foreach ((ItemData item, int count) in items_)

@@ -174,7 +174,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         int y = (isTownhallUp_ ? 74 : 66) + Graph.Easing(-70, 0, 30, frame_ - DropFrame, 100);
         g.PushClip(2, 47, 232, 117);
         g.PushFont(16);
-        // Beside the hall, whose flag reaches the upper edge.
+        // The caption stands beside the hall, whose flag reaches the upper edge.
         int x = isTownhallUp_ ? Math.Max(38, 5 + (int)g.StringWidth(caption) / 2) : 120;
         DrawFlowString(g, caption, x, y, Math.Max(frame_ - ResultFrame, 0), flowLight_, Lib.BLACK);
         g.PopFont();

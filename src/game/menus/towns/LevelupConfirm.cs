@@ -11,13 +11,13 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
 
     private readonly Entity facility_ = facility;
     private MapChipData? newPlan_;
-    /// <summary>With several, all can rise at once.</summary>
+    /// <summary>Town halls that can rise now. If there are several, all can do so at once.</summary>
     private Entity[] readyHalls_ = [];
 
-    /// <summary>It pays at once.</summary>
+    /// <summary>Its button pays at once.</summary>
     public override bool IsAsking => true;
 
-    /// <summary>The town that has it pays.</summary>
+    /// <summary>The town to which the building belongs pays.</summary>
     protected override void OnInit()
     {
         Towns.SetCurrentTown(facility_.facility.belongTown);
@@ -55,12 +55,12 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
 
     private static bool IsSold(ItemData item) => Array.Exists(Data.materialShopData, offer => offer is { isOnSale: true } && offer.saleItemId == item.id);
 
-    /// <summary>To the shop that sells them, or to what brings one.</summary>
+    /// <summary>Leads to the shop that sells the missing parts, or to what brings one.</summary>
     private void LeadToParts()
     {
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_MATRIAL_SHOP) is not { } shop
             || !FacilitySystem.FindMissingLvupItems(facility_).Any(IsSold)) return;
-        // Its list lies over this window, and leads back to it. Meanwhile the player may have gone on to other towns.
+        // The shop's list lies over this window and leads back to it. In between the player may have gone on to other towns.
         if (world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e is { hasMapChip: true, hasConstruction: false } && e.mapChip.data == shop))
             apdat_.Push(CreateMaterialShopList(), _ => Towns.SetCurrentTown(facility_.facility?.belongTown));
         else if (shop.facilityData.hasStock) Tell("A <0> sells it.<br>Build one.");
@@ -86,7 +86,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
             : LT("Lv.<0>/<1>", [component.level, component.maxLevel]));
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         g.PushClip(3, 46, 230, 116);
-        // What is low stands above the costs, as they'd cover it. A hall needs the height for its flag.
+        // A low building stands above the costs, which would cover it. A hall needs the height for its flag.
         DrawBuilding(g, facility, OffersAll ? 98 : 118, IsTownhall(facility) || facility.mapChip.data.sizeWidth > 3 ? 145 : 122);
         g.PopClip();
         g.PushFont(10);
@@ -125,18 +125,18 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
     private static MapChipData? FindNewPlan(int rank) => Array.Find(Data.mapChipData, chip => chip is { isFound: false }
         && InfoSystem.FindRankThatBrings(chip) == rank);
 
-    /// <summary>What the town gains.</summary>
+    /// <summary>What the town gains by its next rank.</summary>
     private void DrawNextRank(Graphics g, Entity hall)
     {
         if (GetTownOf(hall) is not { } town || Param.GetValue(town, Param.Rank) is var rank && rank + 1 >= Data.rankData.Length) return;
         (RankData now, RankData next) = (Data.rankData[rank], Data.rankData[rank + 1]);
-        // As the bar on the map counts it, with the other towns and the vats.
+        // The stamina is counted as on the map's bar, together with that of the other towns and the vats.
         int bar = apdat_.GetMaxStamina();
         string pep = LT("Pep: <0> → <1>", [bar, bar + next.staminaCapacity - Param.GetMaxValue(hall, Param.Stamina)]);
         DrawNote(g, now.maxResidents == next.maxResidents ? pep : LT("Residents: <0> → <1>", [now.maxResidents, next.maxResidents]) + "<br>" + pep);
     }
 
-    /// <returns>False when none are needed.</returns>
+    /// <returns>False when no items are needed.</returns>
     private bool DrawItems(Graphics g, Entity facility)
     {
         FacilityData row = facility.facility.data;

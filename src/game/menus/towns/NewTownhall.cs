@@ -4,7 +4,7 @@ namespace form;
 [Menu(SubForm.TYPE_NEW_TOWN_HALL, SoftRight = AppData.SOFT_NONE)]
 public sealed class NewTownhall(Entity town) : SubForm
 {
-    /// <summary>Above the hall's flag.</summary>
+    /// <summary>Where the plate with the name is, above the hall's flag.</summary>
     private const int PlateY = 47, PlateHeight = 20;
 
     private static readonly int veil_ = Graphics.GetColorOfRGB(129, 129, 129), plateOuter_ = Graphics.GetColorOfRGB(112, 90, 51),
@@ -12,7 +12,7 @@ public sealed class NewTownhall(Entity town) : SubForm
 
     private readonly Entity town_ = town;
 
-    /// <summary>It has a name already.</summary>
+    /// <summary>Back keeps the name that the town has already.</summary>
     protected override int WayOut => Canvas.KEY_USER1;
 
     protected override void OnInit()

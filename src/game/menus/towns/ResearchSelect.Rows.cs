@@ -45,7 +45,7 @@ public partial class ResearchSelect
         if (row.new_)
         {
             row.deleteNew_ = true;
-            // The number of its town stands in the same place.
+            // If the study belongs to a town, the number of that stands in the same place.
             if (research.town == null) DrawNewMark(g, ZhCN() ? x - 6 : x, ZhCN() ? y + 1 : y);
         }
         if (!row.infiniteResearch && research.state is not (Research.State.PreparingPoints or Research.State.Startable))
@@ -54,13 +54,13 @@ public partial class ResearchSelect
         if (isFound) DrawRow(g, research, index, x, y);
         else DrawUnfound(g, row, x, y);
         g.PopFont();
-        // A line that can be studied has buttons of its own.
+        // The line of a study that has been found isn't touched as a whole: it has buttons of its own.
         scrollList_!.addTouchEnabled = !isFound;
     }
 
     private static void DrawUnfound(Graphics g, ResearchData row, int x, int y)
     {
-        // What is to be done can be read.
+        // The line is dark, and what leads to the study is written over that.
         Lib.FillAlpha(g, Lib.BLACK, x, y, RowWidth, RowHeight);
         g.PushFont(8);
         g.DrawString2(LT("未発見"), x + 24, y + 38, Centre, unfoundText_);
@@ -121,7 +121,7 @@ public partial class ResearchSelect
         apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, seb, frame, GameView.VALUE_SELECT | index, TopLeft,
         option: TouchOption.Create(TouchOption.FLAG_THROUGH).Keys(key).Margin(marginLeft, 0, marginTop, 0));
 
-    /// <summary>What it still takes: who puts a study aside finds there what they had put in.</summary>
+    /// <summary>What the study still takes: whoever has put it aside finds there what they had put in.</summary>
     private void DrawResearchCost(Graphics g, int index, int x, int y, int costIndex)
     {
         ResearchData row = Tab[index].data;
@@ -152,11 +152,11 @@ public partial class ResearchSelect
         DrawRowButton(g, index, x + 144, y, ResCom.PlusButton, 0, costIndex == 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER3);
     }
 
-    /// <summary>The next step.</summary>
+    /// <summary>The button for the next step.</summary>
     private void DrawAction(Graphics g, Research research, int index, int x, int y)
     {
         bool prepares = research.state == Research.State.PreparingPoints && !(IsHere(research) && ResearchSystem.CanFill(research));
-        // Of a study that another town pays for, all of the line leads there.
+        // If another town pays for the study, a touch anywhere on the line leads there.
         bool isElsewhere = research.state == Research.State.PreparingPoints && !IsHere(research);
         DrawRowButton(g, index, x + 158, y + 16, ResCom.ResearchButton, prepares ? 0 : 1, Canvas.KEY_USER1,
             isElsewhere ? 108 : prepares ? -16 : 0, isElsewhere ? 16 : 0);

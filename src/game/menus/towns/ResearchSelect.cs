@@ -25,7 +25,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
     private readonly List<Research>[] tabs_ = [[], [], [], []];
 
     private int tab_;
-    /// <summary>Also those who are busy.</summary>
+    /// <summary>How many researchers there are, also those who are busy.</summary>
     private int researchersInAll_;
     private bool isLowestLevelFirst_;
     /// <summary>One of RESEARCH_ORDER_MODE_….</summary>
@@ -41,7 +41,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
     {
         isLowestLevelFirst_ = true;
         Researches.CheckAndFindResearches();
-        // A realm that is older than a lot of studies finds them all at once.
+        // A realm that is older than a lot of the studies finds them all at once: they're told together.
         GatherNews();
         CreateResearchScrollList();
         if (Tab.FindIndex(research => research.data == wanted) is > 0 and var line) scrollList_!.MoveTo(select_ = line);
@@ -60,7 +60,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
         foreach (Research research in Tab)
         {
             if (research.state != Research.State.PreparingPoints) continue;
-            // With everything at hand it can begin.
+            // The study doesn't lack anything if its town has it all.
             if (IsHere(research) && ResearchSystem.CanFill(research)) continue;
             if (IsHere(research)) return research;
             found ??= research;
@@ -112,7 +112,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
         if (TakeClosedMenu() is ResearcherSelect { Answer: { isDestroyed: false } researcher })
         {
             Researches.AttachResearcher(Chosen, researcher);
-            // Their town gives the materials.
+            // The town of the researcher gives the materials.
             Towns.SetCurrentTown(Chosen?.town);
         }
         if (Tab.Exists(research => !research.checkResearchCount))
@@ -153,7 +153,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
     private void GoOnWithResearch(Research research)
     {
         if (!research.data.isFound || !research.checkResearchCount) return;
-        // With everything at hand nobody has to carry it there piece by piece.
+        // If the town has everything, the player doesn't have to put it in piece by piece.
         if (IsHere(research) && ResearchSystem.CanFill(research))
             for (int slot = 0; slot < CostSlots; slot++) AddResearchPoint(research, slot);
         switch (research.state)
@@ -162,9 +162,9 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
                 Ask(CreateResearcherSelect(research));
                 break;
             case Research.State.PreparingPoints:
-                // Only its own town gives the materials.
+                // Only the study's own town gives the materials.
                 if (!IsHere(research)) Towns.SetCurrentTown(research.town);
-                // From the line to what fills it; from there the select key leads on to the beginning.
+                // The select key first leads from the line to the button that fills it, and from there on to the beginning.
                 else if (GameView.IsPlayedWithKeys && !view_.HasFocus) view_.GoIntoLine(GameView.VALUE_SELECT | select_);
                 else PutInAll(research);
                 break;

@@ -84,7 +84,7 @@ public sealed class ResearcherSelect(Research? study = null) : SubForm
     {
         Entity resident = researchers_[index];
         JobData job = resident.human.job;
-        // The town's stocks stand where the name would be.
+        // The town's stocks stand where the researcher's name would be otherwise.
         int nameY = costs_.Length > 0 ? Latin() ? 15 : 13 : !Language.IsWakachiStyle() ? 5 : Latin() ? 10 : 15;
         g.DrawRect2(x, y, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, border_);
         g.FillRect(x + 1, y + 1, 44, 38, face_);
@@ -106,7 +106,7 @@ public sealed class ResearcherSelect(Research? study = null) : SubForm
         g.PopFont();
     }
 
-    /// <summary>What the town that would pay has of it, red if that's too little.</summary>
+    /// <summary>What the paying town has of a material, red if that's too little.</summary>
     private void DrawStock(Graphics g, Entity town, Cost cost, int right, int y)
     {
         int stock = apdat_.GetPoint(cost.PointType, town), width = apdat_.GetNumImageWidth(stock, apdat_.resCom, ResCom.DigitsSmall, 100);

@@ -40,7 +40,7 @@ public abstract partial class SubForm
     /// <summary>Something that a shop offers.</summary>
     public static void DrawOfferBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, offerBorder_, offerFill_);
 
-    /// <summary>Its price, within it.</summary>
+    /// <summary>The box for the price, within that of the offer.</summary>
     public static void DrawOfferPriceBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, offerPriceBorder_, offerPriceFill_);
 
     /// <summary>With a frame of three colours, for what's festive.</summary>

@@ -14,7 +14,7 @@ public abstract partial class SubForm
 
     private Rect storm_ = new();
     private GameObject[] flakes_ = [];
-    /// <summary>What falls over the whole width of the screen: the upper edge seen from its middle, and the height; 0 for all of it.</summary>
+    /// <summary>Where something falls over the whole width of the screen: the upper edge seen from its middle, and the height; 0 for all of it.</summary>
     private (int Top, int Height)? stormBand_;
 
     /// <summary>Paper falls over an area, or over the whole screen.</summary>
@@ -28,7 +28,7 @@ public abstract partial class SubForm
     {
         (storm_, stormBand_, flakes_) = (area ?? new Rect(), band, []);
         FitStorm();
-        // A wide screen needs more.
+        // A wide screen needs more pieces.
         flakes_ = new GameObject[count * Math.Max(storm_.width, AreaSize) / AreaSize];
         for (int i = 0; i < flakes_.Length; i++) set(flakes_[i] = new GameObject());
     }
@@ -168,7 +168,7 @@ public abstract partial class SubForm
     {
         var apdat = AppData.GetInstance();
         int height = GameView.GetInstance().GetGameHeight();
-        // In a low window it makes room for the one above it.
+        // In a low window it comes up less far, to leave room for the menu above it.
         int top = height - Graph.Easing(0, height < LowView ? 36 : 42, 10, frame, 100);
         if (FormManager.GetInstance().GetCurrentForm() is SubForm) PushColumn(g);
         else g.PushOrigin(FeatherWidth, 0, concat: false);

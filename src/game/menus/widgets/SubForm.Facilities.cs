@@ -10,7 +10,7 @@ public abstract partial class SubForm
     protected const int NameWidth = 106;
 
     public static readonly string[] FACILITY_BONUS_PARAM_NAMES = ["EXP", "GET", "回復"];
-    /// <summary>What users of a building gain in the parameters from HP on.</summary>
+    /// <summary>For each parameter from HP on, which of the names above tells what users of a building gain in it.</summary>
     public static readonly int[] FACILITY_BONUS_PARAM_TYPES = [2, 2, 2, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0];
 
     protected static readonly int[] attackParams_ = [Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.PocketMoney],
@@ -19,7 +19,7 @@ public abstract partial class SubForm
 
     private static readonly int listBorder_ = Graphics.GetColorOfRGB(218, 218, 218), listFill_ = Graphics.GetColorOfRGB(246, 246, 246);
 
-    /// <param name="width">What a name at the left has.</param>
+    /// <param name="width">The room for the name, if that stands at the left.</param>
     public static void DrawFacilityNameAndLevel(Graphics g, int x, int y, Entity facilityEntity, int anchor, int width = NameWidth)
     {
         // A gate stands for what it leads to.
@@ -35,7 +35,7 @@ public abstract partial class SubForm
         else g.DrawString(text, x, y, anchor);
     }
 
-    /// <summary>Below a window's head: the name has what the town leaves.</summary>
+    /// <summary>A line below the window's head. The building's name gets the room that the town's name leaves.</summary>
     protected static void DrawNameAndTown(Graphics g, Entity facility, string level)
     {
         string town = GetBelongTownName(facility);
@@ -52,14 +52,14 @@ public abstract partial class SubForm
         return hasLimit ? LT("Lv.<0>/<1>", [facility.level, facility.limitLevel]) : LT("Lv.<0>", facility.level);
     }
 
-    /// <summary>At the right of its room. Answers the width.</summary>
+    /// <summary>The town's name, at the right end of its room. Answers the width.</summary>
     public static int DrawFacilityTownName(Graphics g, int x, int y, Entity facility)
     {
         Entity? town = Worlds.Instance.Main.GetSystem<TownSystem>().SearchTown(facility.cell.xi, facility.cell.yi);
         return DrawFacilityPlace(g, x, y, town != null ? town.town.shownName : "");
     }
 
-    /// <summary>At the right of its room. Answers the width.</summary>
+    /// <summary>The name of the house, at the right end of its room. Answers the width.</summary>
     public static int DrawFacilityHouseName(Graphics g, int x, int y, Entity facility) => DrawFacilityPlace(g, x, y,
         LandSystem.GetLandHits(Worlds.Instance.Main, facility.cell)?.land.owner is { isDestroyed: false } owner ? LT("<0>家", owner.human.name) : "");
 

@@ -116,7 +116,7 @@ public abstract partial class SubForm
                 DrawPart(g, res.GetImage(i == 0 ? 0 : monster.img), sprite, x, y, scale);
     }
 
-    /// <summary>Larger monsters at scales of their own; the largest have other sprites.</summary>
+    /// <summary>Larger monsters are drawn at scales of their own; the largest have other sprites.</summary>
     public static void DrawMonsterEx(
         Graphics g, MonsterData monster, int x, int y, int S_SizeSebId, int dir, int frame, int S_SizeScale = 100, int M_SizeScale = 100, int L_SizeScale = 100,
         int XL_SizeScale = 100)
@@ -196,7 +196,7 @@ public abstract partial class SubForm
         g.PopFont();
     }
 
-    /// <summary>Other languages have no names that fit into the box: the faint picture of something to wear there.</summary>
+    /// <summary>Other languages than Japanese have no names that fit into the box: a faint picture shows what could be worn there.</summary>
     private static void DrawSlotSign(Graphics g, int slot, int x, int y)
     {
         PushFade(g, 56);

@@ -187,8 +187,8 @@ public abstract partial class SubForm
         DrawStamina(g, stamina, x + w / 2, y + h / 2, Centre);
     }
 
-    /// <summary>Of an item, a piece of gear or a skill.</summary>
-    /// <param name="scale">Of small icons. Those of items for all are twice as large already.</param>
+    /// <summary>The icon of an item, a piece of gear or a skill.</summary>
+    /// <param name="scale">The scale of small icons. Those of items for all are twice as large already.</param>
     protected static void DrawRowIcon(Graphics g, BaseData row, int x, int y, int scale = 100)
     {
         if (row is ItemData item) DrawItemIcon(g, x, y, item, Centre, item.category == ItemData.CATEGORY_GLOBAL_ITEM ? 100 : scale);

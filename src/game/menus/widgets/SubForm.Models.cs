@@ -21,7 +21,7 @@ public abstract partial class SubForm
         if (model == null || apdat.GetResourceManager(model.res) is not { } res || res.seb[model.seb].GetSprite(0, 0) == null) return;
         if (scale != 100)
         {
-            // The middle of its ground comes where a single cell would lie.
+            // The middle of the model's ground comes to where a single cell would lie.
             MapComponent map = Worlds.Instance.Main.map;
             float ratio = scale / 100f, dx = (model.sizeWidth - model.sizeHeight) * map.stepX / 2f, dy = (model.sizeWidth + model.sizeHeight) * map.stepZ / 2f;
             var matrix = new Matrix();
@@ -79,7 +79,7 @@ public abstract partial class SubForm
             foreach (int layer in (ReadOnlySpan<int>)[0, 3]) apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb, 0, wall.img, layer);
         if (wall != null && model.type == MapChipData.TYPE_BARRIER_ENTRANCE)
         {
-            // Its halves stand in the middle of their ground.
+            // The two halves of a gate stand around the middle of their ground.
             MapComponent map = Worlds.Instance.Main.map;
             int dx = map.stepX, dz = map.stepZ / 2;
             DrawChip(g, model, x - dx, y - dz, 0);

@@ -38,7 +38,7 @@ public abstract partial class SubForm
     protected void DrawMeadow(Graphics g)
     {
         int width = GetGameWidth(), height = GetGameHeight(), left = (width - AreaSize) / 2;
-        // Also behind the hills: their picture is see-through above them. The quiet strip has the clouds.
+        // The sky is also painted behind the hills, whose picture is see-through above them. The clouds are in the first strip.
         g.FillRect(0, 0, width, height, sky_);
         Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), left, height - 204, 0, 0, StripWidth, 118);
         apdat_.resEvent.DrawSebAcross(g, left, height, ResEvent.WelcomeBack);
@@ -80,7 +80,7 @@ public abstract partial class SubForm
     protected void DrawGarland(Graphics g, int x, int y) =>
         Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.BannerPicture), x, y, 0, 0, 240, GarlandHeight);
 
-    /// <summary>Counts the wipe, and tells when a press comes after it.</summary>
+    /// <summary>Uncovers the text step by step. True when the player presses on after all of it is shown.</summary>
     protected bool UpdateWipe(Action? step = null)
     {
         // The way back first shows the whole text.

@@ -6,7 +6,7 @@ public abstract partial class SubForm
     /// <summary>Dark letters, as on all light ground. Outlines are for what lies over a picture.</summary>
     public static void DrawInk(Graphics g, string text, float x, float y, int anchor) => g.DrawString(text, x, y, anchor, Lib.BLACK);
 
-    /// <summary>Dark lines around a height.</summary>
+    /// <summary>Dark lines of text, one below the other, with their middle at y.</summary>
     public static void DrawInkLines(Graphics g, string text, int x, int y)
     {
         string[] lines = text.Split("<br>");
@@ -14,7 +14,7 @@ public abstract partial class SubForm
         for (int i = 0; i < lines.Length; i++) DrawInk(g, lines[i], x, y - step * (lines.Length - 1) / 2 + step * i, Centre);
     }
 
-    /// <summary>Lines one below the other, around a height.</summary>
+    /// <summary>Lines of text one below the other, with their middle at y.</summary>
     public void DrawStringBold2(Graphics g, string str, int x, int y, int color, int lineSpace, int anchor)
     {
         string[] lines = str.Split(str.Contains('\n') ? "\n" : "<br>");
@@ -63,7 +63,7 @@ public abstract partial class SubForm
         }
     }
 
-    /// <summary>At the space in its middle, or where its translator says. A name that has neither stays whole, on the second line.</summary>
+    /// <summary>Parts a name at the space in its middle, or where its translator says. A name that has neither stays whole, on the second line.</summary>
     private static (string First, string Second) Part(string name)
     {
         if (FindMiddleSpace(name) is >= 0 and var space) return (name[..space], name[(space + 1)..]);
@@ -79,10 +79,10 @@ public abstract partial class SubForm
         return best;
     }
 
-    /// <summary>An explanation that was broken for a wider place. Languages without blanks keep their lines.</summary>
+    /// <summary>Joins the lines of an explanation that was broken for a wider place. Languages without blanks keep theirs.</summary>
     protected static string Flow(string text) => Latin() ? Language.JoinLines(text) : text;
 
-    /// <summary>Instead of a list that fills the screen.</summary>
+    /// <summary>What is said instead of a list that would fill the screen.</summary>
     protected static void DrawEmptyShop(Graphics g, string text)
     {
         g.SetColor(Lib.WHITE);
@@ -141,7 +141,7 @@ public abstract partial class SubForm
     /// <summary>A parameter in a list, where there's no room for its name: the same icon as on the resident's sheet.</summary>
     protected static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id);
 
-    /// <summary>From hundredths.</summary>
+    /// <summary>Writes hundredths of a percent.</summary>
     protected static string FormatRate(int rate) => AppData.Decimal(rate / 100.0, 2) + "%";
 
     protected static string GetSkillName(Entity human, int slot) => human.skill.GetSkillAt(slot) is { } skill ? skill.name : LT("空ｽﾛｯﾄ");

@@ -69,7 +69,7 @@ public sealed partial class FriendForm
         return 0;
     }
 
-    /// <summary>Once the friends have been fetched: more of them than ever may bring the bonus.</summary>
+    /// <summary>Called when the friends have been fetched: if there are more of them than ever before, that may bring the bonus.</summary>
     public static bool CountFriends()
     {
         var friends = FriendData.GetInstance();
@@ -117,7 +117,7 @@ public sealed partial class FriendForm
         }
         if (shown_ != friendData_.friendList_)
         {
-            // Somebody was accepted or asked for meanwhile.
+            // Somebody was accepted or asked for meanwhile: the list begins anew.
             LoadFriends();
             return;
         }

@@ -19,7 +19,7 @@ public sealed partial class FriendForm
         startBottom_ = Graphics.GetColorOfRGB(251, 158, 75),
         startText_ = Graphics.GetColorOfRGB(72, 45, 1), plainEntry_ = Graphics.GetColorOfRGB(213, 160, 98), plainText_ = AppData.ColorBrown;
 
-    // For developers, who start often.
+    // Names for developers, who start often.
     private static readonly string[] testNames_ =
         ("acorn amber apple aspen badger basil birch bramble brook cedar clover comet copper daisy ember fern finch ginger hazel heron holly ivy juniper lark "
         + "linden maple marble meadow mint moss otter pebble pepper plum poppy quill raven reed rowan sage sparrow thistle walnut willow").Split(' ');
@@ -63,7 +63,7 @@ public sealed partial class FriendForm
         ShowPanel(label, NameMax, TextBox.KANA, LT("ﾆｯｸﾈｰﾑ "));
     }
 
-    /// <summary>A box for the text. One that's left empty changes nothing.</summary>
+    /// <summary>Opens a box for the text. One that's left empty changes nothing.</summary>
     private void ShowPanel(string label, int length, int mode, string item) => new InputPanel(label, text_, length, mode, item.Trim()).Show(canvas_, text =>
     {
         // Whoever has written a name goes on to OK.
@@ -112,7 +112,7 @@ public sealed partial class FriendForm
     private void OnRefused()
     {
         Push(MakeErrorDialog());
-        // Under the report
+        // This question lies under the report, so it comes after that.
         if (type_ == TYPE_NAME_AND_KIYAKU)
             Push(SubForm.MakeDialog(LT("ﾆｯｸﾈｰﾑなしで始めますか?"), "いいえ\tはい", method: result =>
             {

@@ -69,7 +69,7 @@ public sealed partial class FriendForm
 
     // The request
 
-    /// <summary>Between two buttons.</summary>
+    /// <summary>Moves the choice between the two buttons.</summary>
     private void MoveChoice()
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_LEFT) || canvas_.CheckKeyPulse(Canvas.KEY_RIGHT)) select_ = 1 - select_;

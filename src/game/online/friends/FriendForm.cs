@@ -101,7 +101,7 @@ public sealed partial class FriendForm : MyFormBase
         }
     }
 
-    /// <summary>None while the server is asked.</summary>
+    /// <summary>There are no labels while the server is asked.</summary>
     private void ShowSoftLabel()
     {
         Mode mode = modes_[type_];

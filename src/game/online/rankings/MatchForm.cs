@@ -134,7 +134,7 @@ public sealed partial class MatchForm : MyFormBase
         };
     }
 
-    /// <summary>Nobody for a row that can't be read: the others still show.</summary>
+    /// <summary>Gives nobody for a row that can't be read: the others still show.</summary>
     private static (UserRecord User, byte[]? Picture)[] ReadPlayer(GameDataRecord record)
     {
         string[] state = StringUtil.Split(record.GetString("s1") ?? "", ",");

@@ -19,7 +19,7 @@ public static class RankingForm
 
     private const string Page = "1", Registration = "2", Player = "3", RESULT = "4";
 
-    // Of the button that was drawn last
+    // What the button that was drawn last tells, and to which ranking
     private static string value_ = "", type_ = "";
 
     /// <summary>What the server has said to the last value.</summary>

@@ -28,7 +28,7 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
         }
         if (caller != null)
         {
-            // What they hold up stays off the paper.
+            // The figure is cut off where the paper with the text begins, as it may hold something up.
             g.PushImageClip(x - Width, y - Height, Width + PaperLeft, 2 * Height);
             SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, ResChara.ArmedWait, Direction.RIGHT, frame);
             g.PopImageClip();

@@ -3,7 +3,7 @@ namespace game.popupBar;
 /// <summary>One of the bars of which a single one stands at the foot of the map.</summary>
 public abstract class BottomInfoBar(int id) : PopupBar(id)
 {
-    /// <summary>In updates: what's left when nobody reads it any longer. What a bar shows by turns goes on meanwhile.</summary>
+    /// <summary>So many updates longer the bar stays each time it would go while somebody reads it. What it shows by turns goes on meanwhile.</summary>
     private const int RestFrames = 50;
 
     public override int Category => PopupBarIds.CategoryBottomInfoBar;

@@ -5,7 +5,10 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
 {
     private const int ButtonInfo = 1, ButtonRemove = 0;
 
-    /// <summary>In updates, as long as the button of a touched house. In dots, what a hand moves while it rests.</summary>
+    /// <summary>
+    /// How long the bar stays at most over a resting mouse, in updates: as long as the button of a touched house. And how far a resting hand moves,
+    /// in dots.
+    /// </summary>
     private const int ReadingFrames = 600, ShakeDots = 12;
 
     private readonly Entity subject_ = subject;

@@ -46,7 +46,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
         DrawInfoButton(g);
     }
 
-    /// <summary>By turns what there is and when it will be full.</summary>
+    /// <summary>By turns how much stamina there is and when it will be full.</summary>
     private void DrawStamina(Graphics g)
     {
         apdat_.resEffect.DrawSebAnchor(g, x + 10, y + 19, ResEffect.StaminaDrop, 0, Graphics.ANCHOR_CENTER);
@@ -68,7 +68,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
     {
         g.SetColor(AppData.ColorWhite);
         SubForm.DrawFacilityNameAndLevel(g, x + 120, y + 7, facility, Graphics.ANCHOR_CENTER);
-        // Some are used for something else than to learn or to rest.
+        // Buildings that are used for something else than learning or resting show no parameters.
         if (facility.facility.data.Check(FacilityData.FLAG_USE) && Enumerable.Range(Param.HP, Param.Love - Param.HP + 1).Any(facility.facility.HasBonusParam))
             for (int param = Param.HP, place = x + 43; param <= Param.Love; param++)
             {

@@ -4,7 +4,7 @@ namespace game.popupBar;
 /// </summary>
 public sealed class LetterBar(int id, string[] pages, CharaData speaker) : PopupBar(id)
 {
-    /// <summary>In updates: to notice a page, and to read a letter of it.</summary>
+    /// <summary>In updates: the time to notice a page, and to read each letter of it.</summary>
     private const int Glance = 50;
     private const float ReadingPace = 1.2f;
 

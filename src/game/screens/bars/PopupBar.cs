@@ -14,9 +14,9 @@ public abstract class PopupBar(int id) : PassingBar(id)
     /// <summary>The line that the bar rises from; its owner sets it in each frame.</summary>
     public int bottom;
 
-    /// <summary>The highest is shown in front.</summary>
+    /// <summary>Of several bars, the one with the highest priority is shown in front.</summary>
     public abstract int Priority { get; }
-    /// <summary>Only one of its category is shown.</summary>
+    /// <summary>Whether only one bar of its category is shown at a time.</summary>
     public abstract bool Single { get; }
     public abstract bool Emphatic { get; }
 
@@ -29,7 +29,7 @@ public abstract class PopupBar(int id) : PassingBar(id)
     protected override void Leave() => PopDown();
     public override void Wait() => y = bottom - Height;
 
-    /// <summary>Sinks before its time.</summary>
+    /// <summary>Makes the bar sink before its time.</summary>
     public void Drop()
     {
         if (state == STATE_POPDOWN) return;
@@ -37,7 +37,7 @@ public abstract class PopupBar(int id) : PassingBar(id)
         ChangeState(STATE_POPDOWN);
     }
 
-    /// <summary>It doesn't go from under a mouse that has moved there: one that rested there before reads nothing.</summary>
+    /// <summary>The bar doesn't go from under a mouse that has moved there: one that rested there before reads nothing.</summary>
     protected bool IsUnderMouse =>
         IsByMouse && IApplication.TotalFrames - KInput.StillUpdates > came_ && GameView.GetInstance().MousePoint is var (mouseX, mouseY)
             && LumetMath.CheckHitPointRect(mouseX, mouseY, x, y, Width, Height);
@@ -46,6 +46,6 @@ public abstract class PopupBar(int id) : PassingBar(id)
 
     protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, ResCom2.Images.GuideAssistant);
 
-    /// <summary>Tells the same as another one.</summary>
+    /// <summary>Whether the bar tells the same as another one.</summary>
     public abstract bool Equals(PopupBar? other);
 }

@@ -15,6 +15,6 @@ public abstract class SlideBar(int id) : PassingBar(id)
     protected override void Leave() => SlideOut();
     public override void Wait() => x = 0;
 
-    /// <summary>Tells the same as another one.</summary>
+    /// <summary>Whether the notice tells the same as another one.</summary>
     public abstract bool Equals(SlideBar? other);
 }

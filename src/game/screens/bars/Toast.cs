@@ -16,7 +16,7 @@ public static class Toast
 
     private static readonly List<ToasMsg> messages_ = [];
 
-    /// <param name="IsMeant">For what stays as long as it's true.</param>
+    /// <param name="IsMeant">A message that has this stays as long as it's true.</param>
     private readonly record struct ToasMsg(string Message, long Time, int Color, int X, int Y, bool IsOnMap = false, Func<bool>? IsMeant = null);
 
     public static void Add(string message) => Add(message, COLOR_RED);
@@ -24,14 +24,14 @@ public static class Toast
     public static void Add(string message, int color) =>
         Add(message, color, GameView.GetInstance().GetGameWidth() / 2, GameView.GetInstance().GetGameHeight() / 2);
 
-    /// <summary>Around a point of the game's view.</summary>
+    /// <summary>Shows a message around a point of the game's view.</summary>
     public static void Add(string message, int color, int x, int y) => messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y));
 
-    /// <summary>A question can be read for as long as it's open.</summary>
+    /// <summary>Shows a question, which can be read for as long as it's open.</summary>
     public static void Ask(string message, int color, int x, int y, Func<bool> isOpen) =>
         messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y, IsMeant: isOpen));
 
-    /// <summary>About a place of the map: menus over it hide the words, too.</summary>
+    /// <summary>Shows a message about a place of the map: menus over that hide the words, too.</summary>
     public static void AddOnMap(string message, int color, int x, int y) =>
         messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y, IsOnMap: true));
 
@@ -39,7 +39,7 @@ public static class Toast
 
     public static void Clear() => messages_.Clear();
 
-    /// <summary>Also those from the future, when the clock was set back.</summary>
+    /// <summary>Drops messages that are over, and those from the future if the clock was set back.</summary>
     private static void Forget(long now) =>
         messages_.RemoveAll(message => message.IsMeant is { } isMeant ? !isMeant() : now - message.Time is < 0 or > LifeMs);
 

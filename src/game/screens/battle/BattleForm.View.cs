@@ -4,7 +4,7 @@ namespace form;
 // one it fills the room between the prizes and the commands.
 public sealed partial class BattleForm
 {
-    /// <summary>Of the band, and of the bars above and below it.</summary>
+    /// <summary>The heights of the band, and of the bars above and below it.</summary>
     private const int Band = 196, PrizesHeight = 35, CommandsHeight = 42;
     /// <summary>So many rows of a field's picture lie above and below the band.</summary>
     private const int RowsAbove = 58, RowsBelow = 50, FieldWidth = 480;
@@ -116,7 +116,7 @@ public sealed partial class BattleForm
     private int GetBackground() =>
         isGuerrilla_ ? BackGuerrilla : isPvP_ ? BackPvp : conquest_ is { areaDataId: not -1 } ? Data.areaData[conquest_.areaDataId].terrain - 1 : 0;
 
-    /// <summary>The cursor stays with the realm, whose map lies behind.</summary>
+    /// <summary>Moves only the camera of the battle: the cursor stays with the realm, whose map lies behind.</summary>
     public void SetCameraPosition(int x, int y) => world_.GetSystem<CameraSystem>()?.SetCameraPosition(x, y);
 
     public override bool OnTouchEvent(TouchEvent e)
@@ -140,7 +140,7 @@ public sealed partial class BattleForm
                 // A finger that taps isn't quite still.
                 if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.ShakeDots && Math.Abs(e.y - downY_) <= GameForm.ShakeDots) break;
                 dragged_ = true;
-                // Higher or lower they'd stand in the sky.
+                // The view only moves to the sides: further up or down, the fighters would stand in the sky.
                 int rest = restX_ ??= (int)camera.x;
                 SetCameraPosition(Math.Clamp((int)camera.x - e.dx, rest - Reach, rest + Reach), (int)camera.y);
                 break;
@@ -155,7 +155,7 @@ public sealed partial class BattleForm
 
     // Offered, but not used by this game.
 
-    /// <summary>Keeps to the island, as the map's does.</summary>
+    /// <summary>The cursor keeps to the island, as the map's does.</summary>
     public void SetCursor(int x, int y)
     {
         MapComponent map = world_.map;

@@ -24,7 +24,7 @@ public sealed partial class BattleForm : FightForm
     public readonly World world_;
     public BattleSystem battleSystem_ = null!;
 
-    /// <summary>What helps the fighters, not the retreat.</summary>
+    /// <summary>The select key first goes to what helps the fighters, not to the retreat.</summary>
     public override long FirstTouch => battleSystem_?.FirstHelp ?? base.FirstTouch;
 
     private BattleForm(World world, TeamMember own, TeamMember opponent, BossConquest? conquest) : base(AppData.FORMID_BATTLE)
@@ -66,7 +66,7 @@ public sealed partial class BattleForm : FightForm
         return true;
     }
 
-    /// <summary>The program ends. False when the battle is to be fought again; in the arena, who leaves has lost.</summary>
+    /// <summary>Called when the game is closed. False when the battle is to be fought again; in the arena, whoever leaves has lost.</summary>
     internal bool Conclude() => isPvP_ || battleSystem_?.Conclude() == true;
 
     public override bool Update()
@@ -87,7 +87,7 @@ public sealed partial class BattleForm : FightForm
         return true;
     }
 
-    /// <summary>Out of the fight leads the retreat, where there's one. From the picture of the result any key leads on.</summary>
+    /// <summary>Back leads out of the fight by the retreat, if there's one. From the picture of the result any key leads on.</summary>
     public override bool ProcessBackKey()
     {
         bool isOnTop = formMan_.GetTopForm() == this;

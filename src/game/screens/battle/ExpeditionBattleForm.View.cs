@@ -48,7 +48,7 @@ public sealed partial class ExpeditionBattleForm
     {
         if (!NeedsRender(layer)) return false;
         g.ClearClip();
-        // The scenery leaves the sky free.
+        // The sky is painted first, as the scenery leaves it free.
         layer.Clear(Sky);
         layer.SetStaticsTransform(0, 0, 0, 1, 1);
         (int viewWidth, int viewHeight) = (GameForm.VIEW_W, GameForm.VIEW_H);

@@ -17,7 +17,7 @@ public sealed partial class ExpeditionBattleForm : FightForm
     {
     }
 
-    /// <summary>To be pushed.</summary>
+    /// <summary>Makes the screen; the caller pushes it.</summary>
     public static ExpeditionBattleForm Create() => AppData.GetInstance().frmExpeditionBattle_ = new ExpeditionBattleForm();
 
     public override bool Init()
@@ -80,7 +80,7 @@ public sealed partial class ExpeditionBattleForm : FightForm
             }));
         scrollList_.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) expeditionBattleSystem_.OnPushJobButton(select_);
-        // The player's speed doesn't count here.
+        // The speed that the player has set for the realm doesn't count here.
         Run(world_, GetPasses(1));
         return true;
     }

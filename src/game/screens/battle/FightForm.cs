@@ -45,6 +45,6 @@ public abstract class FightForm(int id) : MyFormBase(id)
         KeepRealmInView();
     }
 
-    /// <summary>A new world moves the view.</summary>
+    /// <summary>Puts the realm's view back, which the world of the fight has moved.</summary>
     protected void KeepRealmInView() => apdat_.frmGame.SetCursor(oldCursorPos_.x, oldCursorPos_.y);
 }

@@ -155,7 +155,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         if (!NeedsRender(layer)) return false;
         g.ClearClip();
         drawn_ = Painted;
-        // It moves with the ship, and grows with it.
+        // The sea moves with the ship, and is zoomed with it.
         DrawSeaAround(g, apdat_.resAirship.GetImage(ResAirship.Images.AirshipSea), VIEW_W, VIEW_H, -camX_, -camY_);
         layer.SetStaticsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
         layer.SetDynamicsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);

@@ -3,7 +3,7 @@ namespace form;
 /// <summary>Names the button of the map on which the mouse rests. It's drawn after all buttons.</summary>
 internal sealed class ButtonNames
 {
-    /// <summary>In updates.</summary>
+    /// <summary>How long the mouse must rest on a button, in updates.</summary>
     private const int RestFrames = 8;
     private const int Height = 16, Gap = 2;
 
@@ -27,7 +27,7 @@ internal sealed class ButtonNames
         return null;
     }
 
-    /// <summary>Over the button, below those at the upper edge, and left of the column at the right.</summary>
+    /// <summary>The name stands over the button, but below those at the upper edge, and left of the column at the right.</summary>
     private void Draw(Graphics g, TouchComponent button, string name)
     {
         (int left, int top, int w, int h) = button.drawn ?? (button.x, button.y, button.width, button.height);

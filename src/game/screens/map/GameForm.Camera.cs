@@ -36,7 +36,7 @@ public partial class GameForm
     public int camX_ { get; set; }
     public int camY_ { get; set; }
 
-    /// <summary>A fast picture shows less of the map.</summary>
+    /// <summary>The smallest zoom. Where speed matters more than the picture, less of the map can be seen at once.</summary>
     private int OrdinaryScaleMin => apdat_.IsPriorityDrawing() ? PINCH_SCALE_MIN_PRIORITY_DRAWING : PINCH_SCALE_MIN_PRIORITY_PERFORMANCE;
 
     protected void InitZoom()
@@ -122,7 +122,7 @@ public partial class GameForm
         return (AppData.Clamp(x, -width, width - gw), AppData.ClampMax(AppData.ClampMin(y, -gh / 2), height - gh));
     }
 
-    /// <summary>Of the view, on the map.</summary>
+    /// <summary>The middle of the view, as a place on the map.</summary>
     private (int X, int Y) Middle => (camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2);
 
     /// <summary>Null before the map has been shown, and while a tool is in hand.</summary>
@@ -152,7 +152,7 @@ public partial class GameForm
         (int dx, int dy) = GetStep(up, down, left, right);
         if (isKey && state_ == STATE_BUILD && world_.GetSystem<ChipPlaceSystem>() is { FollowsFence: true } door)
         {
-            // The first piece at once, the next ones as quickly as one can follow.
+            // A held key leads the gate along its fence: to the next piece at once, then on as quickly as one can follow.
             if (cursorPressCnt_ == 0 || cursorPressCnt_ > 8 && cursorPressCnt_ % 4 == 0) door.GoAlongFence(Math.Sign(dx), Math.Sign(dy));
             cursorPressCnt_++;
             return true;

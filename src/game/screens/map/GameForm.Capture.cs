@@ -16,7 +16,7 @@ public partial class GameForm
     private const int ToFullscreen = 0, Resizing = 1, Redrawing = 2, Taking = 3, Writing = 4, Written = 5;
 
     protected bool captured_;
-    /// <summary>Otherwise the player has heard that it couldn't be saved.</summary>
+    /// <summary>False when the picture couldn't be saved, which the player has been told.</summary>
     private bool isPictureThere_;
     protected int captureStep_;
     protected bool isSharing_;
@@ -64,7 +64,7 @@ public partial class GameForm
                 captured_ = true;
                 captureStep_ = Writing;
                 if (isSharing_) Share();
-                // As large as it's seen.
+                // The picture gets the size of the window.
                 else formMan_.Capture(view_, [$"{canvas_.GetWidth()}:{canvas_.GetHeight()}"], files => isPictureThere_ = files.Length > 0);
                 break;
             case Writing when !formMan_.IsCapturing:

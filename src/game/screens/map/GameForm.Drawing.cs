@@ -12,7 +12,7 @@ public partial class GameForm
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        // Only an update sees that the player is back, and greets.
+        // Here the player can only be seen to leave: it's an update that notices that they're back, and greets them.
         oldActive_ &= Active();
         if (!apdat_.IsTopForm(this)) world_.GetSystem<TutorialSystem>()?.LookAgain();
         if (apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE) || apdat_.IsFullScreenForm(formMan_.GetTopForm())) return;
@@ -41,7 +41,7 @@ public partial class GameForm
         g.SetOrigin(0, 0);
         errFunc_ = -1;
         if (!isNew) return;
-        // The card that told of the loading goes softly.
+        // The card that told of the loading fades.
         int seen = (FramesToAppear + FramesOfCard - loopCounter_) * 255 / (FramesOfCard + 1);
         g.PushRenderMode(Graphics.OP_ADD, seen, 255 - seen);
         DrawLoading(g);
@@ -50,7 +50,7 @@ public partial class GameForm
 
     private static void DrawLoading(Graphics g) => system.form.ConnectForm.DrawLoading(g, system.form.ConnectForm.DISP_TYPE_MAP, rate: -1);
 
-    /// <summary>A drag goes on beyond the view.</summary>
+    /// <summary>The area in which the map can be dragged. Once a drag has begun, it goes on beyond the view.</summary>
     protected virtual void RegisterCamera(Graphics g)
     {
         if (formMan_.GetTopForm() != this) return;
@@ -81,12 +81,12 @@ public partial class GameForm
     {
         if (offscreen_ is not { } layer) return;
         layer.Image.Enlarging = lumet.host.Enlarging.Even;
-        // The sea lies below everything.
+        // The layer has no transparent places, as the sea lies below everything.
         layer.Image.SetAlphaType(Image.ALPHATYPE_OPAQUE);
-        // Exactly as large as it says: with a whole number of pixels to a dot, that's the quickest way.
+        // The layer is drawn without any rim: with a whole number of pixels to a dot, that's the quickest way.
         g.PushImageExpand(0);
         float width = GetGameWidth(), height = GetGameHeight();
-        // A menu has the bar at the foot go: the picture is seen down to the window's end.
+        // The bar at the foot goes when a menu opens: the picture then reaches down to the window's end.
         float length = Math.Max(drawn_.Height, height - drawn_.Y);
         if (IsMoving) Graphics.MoveGround(findShift_ ??= FindShift, grows: from_.Zoom != to_.Zoom);
         g.BeginGround();
@@ -96,7 +96,7 @@ public partial class GameForm
         g.PopImageExpand();
     }
 
-    /// <summary>Also below the bar at the foot, which makes room for menus.</summary>
+    /// <summary>A soft light over the map, and over the place of the bar at the foot, which makes room for menus.</summary>
     public void DrawOverlayTopAlpha(Graphics g) =>
         apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[ResGame2.SoftLight], 0, VIEW_W, VIEW_H * view_.FullHeight / view_.GetGameHeight());
 
@@ -115,7 +115,7 @@ public partial class GameForm
 
     private void DrawCaptureScreen(Graphics g)
     {
-        // One's own picture shows the town, a shared one how far it has come.
+        // A picture to share also shows how far the town has come, one's own only the town.
         if (isSharing_) world_.GetSystem<StatusRenderSystem>().Draw(g);
         if (state_ != STATE_CAPTURE) return;
         bool isScore = captureMode_ == CAPTURE_MODE_HIGHSCORE;

@@ -96,7 +96,7 @@ public partial class GameForm
     protected void PushDelayed()
     {
         result_ = 0;
-        // With other news, which opens now, they have one page.
+        // New studies wait for the player's hands, too, if they come alone. With other news, which opens now, they share a page.
         bool holdsFinds = delayForms_.Size() > 0 && delayForms_.All(form => form is ResearchFind) && HoldsNews();
         if (AwaitsPresents && !apdat_.IsFastForward && !holdsFinds) presentsDue_--;
         if (delayForms_.Size() == 0) return;
@@ -105,11 +105,11 @@ public partial class GameForm
         foreach (FormBase form in waiting)
             if (form is not INews news) Push(form);
             else if (apdat_.IsFastForward || (AwaitsPresents || holdsFinds) && form is ResearchFind) delayForms_.AddElement(form);
-            // What it tells of may be gone by now.
+            // What the news tells of may be gone by now.
             else if (news.IsNews) Push(form);
     }
 
-    /// <summary>With the bar at the foot, which menus cover.</summary>
+    /// <summary>The size of the view together with the bar at the foot, which menus cover.</summary>
     private (int Width, int Height) ViewSize => (view_.GetGameWidth(), view_.FullHeight);
 
     private bool IsResized => oldSize_ != ViewSize;
@@ -141,9 +141,9 @@ public partial class GameForm
 
     protected void RunPasses(int passes)
     {
-        // Lost frames are made up for without a picture between them: what the last one listed was never drawn.
+        // Lost frames are made up for by several updates without a picture between them: what the last one has listed was never drawn.
         apdat_.ClearZSortObjects();
-        // Whatever asks what's in view means the view alone.
+        // During an update, whoever asks what's in view means the view alone, not all that's painted around it.
         painted_ = null;
         if (passes is 1 or HighSpeedPasses)
         {
@@ -153,10 +153,10 @@ public partial class GameForm
         for (int i = 0; i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }
     }
 
-    /// <summary>An answer when a menu was opened, which ends the frame.</summary>
+    /// <summary>Not null when a menu was opened, which ends the frame.</summary>
     protected virtual bool? CheckSoftKeys()
     {
-        // The shoulders of a gamepad travel here, also when there's nowhere to go.
+        // On the map the shoulders of a gamepad travel. They press no soft key, even when there's nowhere to go.
         if (state_ == STATE_MAIN && (canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_L) || canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_R))) return null;
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MENU)) return OpenMenu(SubForm.TYPE_MENU);
         if (apdat_.IsPushSoftLabel(AppData.SOFT_SAVE)) return OpenMenu(SubForm.TYPE_SAVE);
@@ -171,7 +171,7 @@ public partial class GameForm
 
     protected bool? OpenMenu(int type) => Push(SubForm.Create(type));
 
-    /// <summary>To the menu from which a mode was begun.</summary>
+    /// <summary>Leaves a mode, for the menu from which it was begun.</summary>
     protected void GoBack()
     {
         switch (state_)
@@ -210,7 +210,7 @@ public partial class GameForm
             }
             if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) FinishCapture();
         }
-        // A present that has come in this very frame isn't given yet.
+        // Nothing is saved while a menu lies over the map: a present that has come in this very frame isn't given yet.
         else if (state_ == STATE_MAIN && apdat_.IsReservedAutoSave() && apdat_.IsTopForm(this)) SaveReserved();
 
         if (state_ == STATE_CAMERA_SCROLL)
@@ -229,7 +229,7 @@ public partial class GameForm
         return true;
     }
 
-    /// <summary>One frame after its mark.</summary>
+    /// <summary>Shows the mark for saving, and saves one frame later.</summary>
     private void SaveReserved()
     {
         if (!apdat_.IsTimeToSave()) return;
@@ -251,7 +251,7 @@ public partial class GameForm
         if (state_ == STATE_MAIN && !world_.systemManager.isPause && UpdateRealm(frameCount) is { } pushed) return pushed;
         WasCursorMoved = MoveCursor(true);
         isToolLeft_ &= IsCursorState && !IsCursorInView;
-        // Nothing is built or torn down unseen: the first press leads there.
+        // Nothing is built or torn down out of sight: the first press only leads the view back to the tool.
         if (isToolLeft_ && frameCount == 0 && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) SetCursor(CursorX, CursorY);
         world_.Update(frameCount);
         apdat_.UpdateReturnTownpPopup();
@@ -278,7 +278,7 @@ public partial class GameForm
         if (world_.GetSystem<MapChipColorSystem>().IsToolLit) return null;
         // What follows a letter that has made way doesn't take the next press, either.
         if (hasMadeWay_ && (hasMadeWay_ = HoldsNews())) return null;
-        // Whoever talks about a building lets it stand first.
+        // News about a building waits until that stands.
         if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing)
         {
             world_.GetSystem<TrophySystem>().UpdateTrophyGet();
@@ -332,7 +332,7 @@ public partial class GameForm
         else apdat_.PlayBgm(Sounds.Melancholic);
     }
 
-    /// <summary>When the player comes back to this screen.</summary>
+    /// <summary>Called in each update; it greets the player when they have come back to this screen.</summary>
     public void ActiveForm()
     {
         bool isActive = Active();

@@ -21,15 +21,17 @@ public partial class GameForm
         arrivedAt_ = IApplication.TotalFrames;
     }
 
-    /// <summary>Nobody can have read what has only just come: the press was meant for the map. So it makes way, and goes on at the edge. Whoever presses
-    /// later reads on.</summary>
+    /// <summary>
+    /// Lets a letter make way for a press that was meant for the map, as nobody can have read what has only just come. It goes on at the edge.
+    /// Whoever presses later reads on.
+    /// </summary>
     /// <returns>For how many updates the press waits until the map is back.</returns>
     private int MakeWay()
     {
         if (formMan_.GetTopForm() == this && world_?.GetSystem<CameraScrollSystem>()?.EndGlance() == true) return PressJudge.DecisionUpdates + 2;
         if (arrival_ == null || formMan_.GetTopForm() != arrival_ || IApplication.TotalFrames - arrivedAt_ > PressJudge.ReadingUpdates) return 0;
         SubForm[] above = [.. formMan_.EnumerateForms().OfType<SubForm>()];
-        // Before anybody can be called nothing on the map can be meant. A long list would fill the edge.
+        // Before the player can call anybody, nothing on the map can be meant. And a long list of news would fill the edge.
         if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd) || above.Length > SubForm.ManyNews + 1
             || !Array.TrueForAll(above, form => form.CanPass))
             return 0;

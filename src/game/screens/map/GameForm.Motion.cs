@@ -12,7 +12,7 @@ public partial class GameForm
     private const int WheelUpdates = 3;
     /// <summary>In dots of the screen: as much beside the view is painted for a hand that turns back or grows faster.</summary>
     private const int HandRoom = 16;
-    /// <summary>So many times its last way the hand may go until the next picture of the map.</summary>
+    /// <summary>How far the hand may go until the next picture of the map, as a multiple of its last way.</summary>
     private const float HandAhead = 1.5f;
 
     /// <summary>What is seen: the place in the middle of the window, and its zoom, 1 where a dot of the map is one of the screen.</summary>
@@ -20,7 +20,7 @@ public partial class GameForm
 
     /// <summary>From where the view is on its way since the last update, and to where.</summary>
     private Sight from_, to_;
-    /// <summary>In updates, with the present one.</summary>
+    /// <summary>How many updates the way takes, with the present one.</summary>
     private int wayLength_ = 1;
     private bool isWheelTurned_;
 
@@ -28,11 +28,11 @@ public partial class GameForm
     private Vector2? held_;
     /// <summary>Where the pointer was last. One that has let go waits for the next update.</summary>
     private Vector2 hand_, handBefore_;
-    /// <summary>For how many updates it has held the map.</summary>
+    /// <summary>For how many updates the pointer has held the map.</summary>
     private int hold_;
 
     private (int X, int Y, int Width, int Height)? painted_;
-    // Of the last picture
+    // What was seen in the last picture
     private Sight seen_;
     protected (int X, int Y, int Width, int Height) drawn_;
     private bool wasMoving_;
@@ -42,7 +42,7 @@ public partial class GameForm
     /// </summary>
     public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), GetGameHeight());
 
-    /// <summary>Nothing lies over the map but a trip of its camera.</summary>
+    /// <summary>Whether the map can be seen: at most a trip of its camera lies over it.</summary>
     private bool IsSeen => shouldDraw_ || Active();
 
     private bool IsMoving => painted_ != null && IsSeen;
@@ -50,23 +50,23 @@ public partial class GameForm
     /// <summary>In dots of the screen. It stays where it is when the bar at the foot makes room for a menu, or the window gets another size.</summary>
     private Vector2 WindowMiddle => new Vector2(ViewSize.Width, ViewSize.Height) / 2;
 
-    /// <summary>The map has come to where the pointer was.</summary>
+    /// <summary>Called when the map has come to where the pointer was.</summary>
     private void BringTo(float x, float y)
     {
         hand_ = new Vector2(x, y);
         held_ = hand_;
     }
 
-    /// <summary>The view has come to its place for this update. Called before what's to be seen is listed.</summary>
+    /// <summary>Called when the view has come to its place for this update, and before what's to be seen is listed.</summary>
     protected internal void BeginMotion()
     {
         Vector2 size = new(GetGameWidth(), GetGameHeight()), corner = new(camX_, camY_), middle = WindowMiddle * 100 / scale_;
-        // It goes on from where the hand has left it.
+        // The view goes on from where the hand has left it.
         Sight last = hold_ > 0 ? seen_ : FindSight(passed: 1);
         hold_ = held_ == null ? 0 : hold_ + 1;
         to_ = new Sight(corner + middle, scale_ / 100f);
         var way = Vector2.Abs(to_.Middle - last.Middle);
-        // Who is taken elsewhere doesn't see the way.
+        // If the view goes further than half its size at once, the way there isn't shown.
         Vector2 farthest = size / 2 * Math.Max(to_.Zoom / last.Zoom, 1);
         from_ = last.Zoom == 0 || way.X > farthest.X || way.Y > farthest.Y ? to_ : last;
         wayLength_ = isWheelTurned_ ? WheelUpdates : Math.Max(wayLength_ - 1, 1);
@@ -74,14 +74,14 @@ public partial class GameForm
         painted_ = null;
         if (held_ == null && from_ == to_) return;
 
-        // Both ends of the way, and all between them
+        // What must be painted: both ends of the way, and all between them
         float growth = to_.Zoom / from_.Zoom;
         Vector2 start = from_.Middle - middle * growth - corner, least = Vector2.Min(start, default), most = Vector2.Max(start + size * growth, size);
         if (held_ != null)
         {
             Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom,
                 room = new(HandRoom / to_.Zoom);
-            // With the view itself: a menu that opens now has this picture behind it.
+            // The view itself is always painted, too: a menu that opens now has this picture behind it.
             least = Vector2.Min(Vector2.Min(hand, ahead) - room, default);
             most = Vector2.Max(Vector2.Max(hand, ahead) + room, default) + size;
             handBefore_ = hand_;
@@ -129,7 +129,7 @@ public partial class GameForm
     {
         Sight seen = FindSight(passed);
         Vector2 view = WindowMiddle, least = new Vector2(camX_ + drawn_.X, camY_ + drawn_.Y) + view / seen.Zoom;
-        // No further than it's painted, which is in whole dots.
+        // The ground isn't shown further than it's painted, which is in whole dots.
         Vector2 shown = seen.Zoom == to_.Zoom ? new(GetGameWidth(), GetGameHeight()) : new Vector2(VIEW_W, VIEW_H) / seen.Zoom,
             room = new Vector2(drawn_.Width, drawn_.Height) - shown;
         var middle = Vector2.Max(Vector2.Min(seen.Middle, least + room), least);

@@ -7,11 +7,11 @@ public partial class GameForm
 
     private static readonly int seaColor_ = Color(29, 79, 108, 255);
 
-    /// <summary>The same for all screens of this kind.</summary>
+    /// <summary>All screens with a map share one layer.</summary>
     public static Offscreen? offscreen_;
 
     public Image.Format offscreenImageFormat_ = Image.Format.ARGB32;
-    /// <summary>Of the last picture: a menu may open right after a zoom.</summary>
+    /// <summary>The zoom of the last picture: a menu may open right after it has changed.</summary>
     private int drawnScale_;
     /// <summary>A menu lies over the map, whose picture is out of date: the window or the view has another size, another menu shows it sharp, or the
     /// game has only just been loaded.</summary>
@@ -49,7 +49,7 @@ public partial class GameForm
     {
     }
 
-    /// <summary>As large as the view at its farthest. Nearly always that leaves room for what moves into it.</summary>
+    /// <summary>The layer is as large as the view at its farthest. Nearly always that leaves room for what moves into it.</summary>
     public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode)
     {
         int scale = GetScaleMin();
@@ -70,7 +70,7 @@ public partial class GameForm
         return true;
     }
 
-    /// <summary>From one menu to the next it doesn't flicker.</summary>
+    /// <summary>The map only becomes sharp after some frames, so that it doesn't flicker from one menu to the next.</summary>
     private bool IsToBeSharp(Offscreen layer)
     {
         sharpFrames_ = layer is { IsBlurred: true, Blur: false } ? sharpFrames_ + 1 : 0;
@@ -79,7 +79,7 @@ public partial class GameForm
 
     public virtual bool DynamicRender(Graphics g, Offscreen layer)
     {
-        // No menu lies over it, however the last one has gone.
+        // No menu lies over the map any more, however the last one has gone.
         if (Active()) layer.Blur = false;
         isOutdated_ = !Active() && (IsResized || drawnScale_ != scale_ || IsToBeSharp(layer)
             || loopCounter_ < FramesToAppear && coveredFrames_++ < FramesToSettle);
@@ -120,7 +120,7 @@ public partial class GameForm
             g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
             world_.DynamicDraw(g);
             g.GetMeshManager().CurrentDepthLayer++;
-            // It belongs to the window. At rest it's painted with the map, which costs less.
+            // The soft light belongs to the window, so it's drawn later while the map moves. At rest it's painted with the map, which costs less.
             if (apdat_.IsPriorityDrawing() && !wasMoving_) DrawOverlayTopAlpha(g);
         }
         catch (Exception e)
@@ -161,7 +161,7 @@ public partial class GameForm
         static int GetStart(int painted, int piece, int length) => piece + (int)MathF.Floor((painted - piece) / (float)length) * length;
     }
 
-    /// <summary>It drifts by its whole width, again and again.</summary>
+    /// <summary>The sea drifts by the whole width of its picture, again and again.</summary>
     private void DrawSea(Graphics g, Image? sea, int width, int height)
     {
         int percent = backScroll_ / 2 % SeaPasses * 100 / SeaPasses;

@@ -47,7 +47,7 @@ public partial class GameForm
         if (hasPointed_) g.StandOnGround(pointed_.X + pointed_.W / 2, pointed_.Y + pointed_.H / 2);
         DrawCorners(g, pointed_.X - grow, pointed_.Y - grow, pointed_.W + 2 * grow, pointed_.H + 2 * grow, hasPointed_ ? pointerLight_ : pointerRest_);
         if (!hasPointed_) return;
-        // Below a sign stands the name of its building.
+        // Beside a sign the button stands higher, as the name of the building is below that.
         int buttonY = sign != null ? pointed_.Y - Arm : pointed_.Y + pointed_.H + Arm;
         foreach (int buttonX in (ReadOnlySpan<int>)[pointed_.X + pointed_.W + Arm, pointed_.X - Arm])
         {
@@ -89,14 +89,14 @@ public partial class GameForm
             // that clears it.
             if (area.id == GameView.ID_CAMERA || kind is GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_UNASSIGNED_LAND_DESTRUCT
                 || kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && reach == SignMagnet) continue;
-            // It hangs above the middle of its plot.
+            // The sign of a plot hangs above its middle: the ground below it counts, too.
             int bottom = area.y + area.height * (kind is GameView.VALUE_LAND_GIVE or GameView.VALUE_LAND_PLACE_ENTRANCE ? 2 : 1);
             int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - bottom), 0);
-            // A large one only counts where it lies over what one would point at, as long as there is something else.
+            // As long as there may be something else, a large one only counts where the pointer is right on it.
             if (reach != SignMagnet && (area.width > BalloonMax || area.height > BalloonMax) && (dx, dy) != (0, 0)) continue;
             int distance = dx * dx + dy * dy;
             if (distance >= reach * reach) continue;
-            // Whoever passes by doesn't push what one points at out of the corners.
+            // The sign of an explorer who walks by only counts if there's nothing else: it doesn't take the pointer from that.
             if (kind == GameView.VALUE_RETURN_BUTTON) distance += reach * reach;
             if (distance >= best || KeyStops.FindFreePoint(view_, i) is not { } place) continue;
             (best, nearest, pointedPlace_) = (distance, GetPlace(area), place);
@@ -104,7 +104,7 @@ public partial class GameForm
         return nearest;
     }
 
-    /// <summary>Without the room that fingers get around it: the frame would reach into the neighbours, and seem to mean them.</summary>
+    /// <summary>An area without the room that fingers get around it: the frame would reach into the neighbours, and seem to mean them.</summary>
     private (int X, int Y, int W, int H) GetPlace(TouchComponent area)
     {
         if (area.option?.margin is not [var left, var right, var top, var bottom, ..] || Math.Min(Math.Min(left, right), Math.Min(top, bottom)) < 0)
@@ -128,7 +128,7 @@ public partial class GameForm
         foreach (Entity e in world_.GetSubSet(ComponentType.Human)) Offer(e);
         foreach (Entity e in world_.GetSubSet(ComponentType.Monster)) Offer(e);
         (int mapX, int mapY) = ToMap(x, y);
-        // Who stands a little further off would still be touched instead of the building there.
+        // A touch here would mean somebody who stands a little further off, and not the building.
         if (nearest == null && world_.GetSystem<CursorRenderSystem>().GetHuman(mapX, mapY) is { } touched)
         {
             best = int.MaxValue;
@@ -177,7 +177,7 @@ public partial class GameForm
         (int mapX, int mapY) = ToMap(x, y);
         if (MapSystem.FindTouched(world_, mapX, mapY) is not { isDestroyed: false, hasMapChip: true } chip
             || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return null;
-        // A board may lie over the cell's middle.
+        // The touch goes to the pointer itself, as a board may lie over the middle of the cell.
         pointedPlace_ = (x, y);
         int w = map.stepX * 2 * scale_ / 100, h = map.stepZ * scale_ / 100;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(mapX, mapY, map.stepX, map.stepZ);

@@ -5,9 +5,9 @@ public partial class GameForm
 {
     /// <summary>In dots of the screen: what lies over the map at the top and the sides, and below a tool's plan.</summary>
     private const int PanelHeight = 66, SideMargin = 8, ToolHeight = 70;
-    /// <summary>In updates: a tool goes to the next cell for a press that is no longer.</summary>
+    /// <summary>A press of at most so many updates leads a tool to the next cell.</summary>
     private const int ShortPress = 5;
-    /// <summary>In cells.</summary>
+    /// <summary>How far away a free place may be from the one that was touched, in cells.</summary>
     private const int NearPlace = 2;
 
     /// <summary>The cell that a tool was on when the keys went down that lead it now, and where they lead it on the screen.</summary>
@@ -16,9 +16,9 @@ public partial class GameForm
     private (int X, int Y)? pointedAt_;
     /// <summary>On which dot a press has built something. Its button moves on with the tool, but a second press there still means the button.</summary>
     private (int X, int Y)? builtFrom_;
-    /// <summary>When that was: whoever presses there later means the ground.</summary>
+    /// <summary>In which update that was: whoever presses there later means the ground.</summary>
     private int builtAt_;
-    /// <summary>In updates, for the second press.</summary>
+    /// <summary>For so many updates the second press means the button.</summary>
     private const int SecondPress = 22;
     /// <summary>Who zoomed in on another place no longer sees the tool.</summary>
     private bool isToolLeft_;
@@ -36,19 +36,19 @@ public partial class GameForm
     private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
     private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
 
-    // Who presses twice in the menu sees first where the tool would build or tear down.
+    // A tool counts as a question: whoever presses twice in the menu first sees where it would build or tear down.
 
     public override bool IsAsking => IsCursorState;
 
     public override int Face => state_;
 
-    /// <summary>A tool is in hand.</summary>
+    /// <summary>Whether a tool is in hand.</summary>
     protected internal virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
 
     private bool IsCursorInView =>
         CursorX - camX_ is var x && CursorY - camY_ is var y && x >= 0 && y >= 0 && x <= GetGameWidth() && y <= GetGameHeight();
 
-    /// <summary>What is low in the view has its buttons beside it.</summary>
+    /// <summary>Whether the cursor can be seen well. It may be rather low in the view, as its buttons then stand beside it.</summary>
     internal bool SeesCursor => CursorX - camX_ is var x && CursorY - camY_ is var y && x > ChipWidth && x < GetGameWidth() - ChipWidth
         && y > PanelHeight * 100 / scale_ && y < GetGameHeight() - 2 * ChipHeight;
 
@@ -67,14 +67,14 @@ public partial class GameForm
         else if (isSeen)
         {
             int side = GetGameWidth() / 5, top = (PanelHeight + ToolHeight / 2) * 100 / scale_, bottom = GetGameHeight() / 3;
-            // Whoever has put it further out finds it there.
+            // A plan that the player has put further out stays there.
             (CursorX, CursorY) = (Math.Clamp(toolX, camX_ + Math.Min(side, x), camX_ + Math.Max(GetGameWidth() - side, x)),
                 Math.Clamp(toolY, camY_ + Math.Min(top, y), camY_ + Math.Max(GetGameHeight() - bottom, y)));
         }
         if ((CursorX, CursorY) != (toolX, toolY)) pointedAt_ = null;
     }
 
-    /// <summary>Keys move the tool.</summary>
+    /// <summary>Called when keys move the tool.</summary>
     private void LeadOn(int right, int down)
     {
         LeaveQuestion();
@@ -84,7 +84,10 @@ public partial class GameForm
         else if (tap_ is { } tap) tap_ = (tap.From, right != 0 ? right : tap.Right, down != 0 ? down : tap.Down);
     }
 
-    /// <summary>Each key has one side of the cell, the next one clockwise: right leads down to the right. Two keys together lead where they point.</summary>
+    /// <summary>
+    /// A short press leads the tool to the next cell. Each key has one side of the cell, the next one clockwise: right leads down to the right. Two
+    /// keys together lead where they point.
+    /// </summary>
     private void EndTap()
     {
         if (tap_ is not var (from, right, down)) return;
@@ -147,7 +150,7 @@ public partial class GameForm
         : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT }
             ? MapSystem.FindTouched(world_, point.x, point.y, ReplaceSystem.CanReplace) : null;
 
-    /// <summary>Who leads a town hall elsewhere hasn't made up their mind about its place.</summary>
+    /// <summary>The question about a place ends: whoever leads a town hall elsewhere hasn't made up their mind.</summary>
     private void LeaveQuestion()
     {
         if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;

@@ -11,7 +11,7 @@ public partial class GameForm
     internal const int ShakeDots = 3;
     private const int FastDrag = 25;
     private const int FlingMs = 500;
-    /// <summary>In percent, whatever the window's size.</summary>
+    /// <summary>By how much a notch of the wheel changes the zoom, in percent, whatever the window's size.</summary>
     private const int Notch = 20;
     /// <summary>The wheel, and whatever else zooms without fingers, plays two that come apart by this part of the view's width for each notch.</summary>
     private const float NotchesAcross = 96;
@@ -199,7 +199,7 @@ public partial class GameForm
         }
     }
 
-    /// <summary>By the realm's values or a bar.</summary>
+    /// <summary>Whether the place lies below the realm's values or a bar.</summary>
     private bool IsCovered(int x, int y) =>
         state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || world_.GetSystem<EnemyBaseSystem>()?.Covers(x, y) == true
             || world_.GetSystem<InfoSystem>()?.Covers(x, y) == true);

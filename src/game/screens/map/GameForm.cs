@@ -28,7 +28,7 @@ public partial class GameForm : MyFormBase
     protected const int ChipWidth = 48, ChipHeight = 24, STEP = 24, AreaSize = 16;
     private const int CursorFromSouth = 40;
 
-    /// <summary>By state: left, right, third.</summary>
+    /// <summary>The labels of the soft keys by state: left, right, third.</summary>
     private static readonly int[][] softLabels_ =
     [
         [AppData.SOFT_SAVE, AppData.SOFT_MENU, AppData.SOFT_NONE],
@@ -71,7 +71,7 @@ public partial class GameForm : MyFormBase
 
     public GameForm() : base(AppData.FORMID_GAME)
     {
-        // Elsewhere it chooses, as the lower one does; here it lets time run.
+        // On other screens the left button of a gamepad chooses, as the lower one does; here it lets time run.
         JoystickYKeycode = lumet.host.KeyCode.None;
     }
 
@@ -159,7 +159,7 @@ public partial class GameForm : MyFormBase
         if (near != null) towns.SetCurrentTown(near);
         return near != null;
 
-        // One is as far as the edge of the view.
+        // A way of 1 leads from the middle of the view to its edge.
         float GetWay(Entity? town) => GetHall(town) is { } hall
             ? Math.Max(Math.Abs(hall.X - x) * 2f / GetGameWidth(), Math.Abs(hall.Y - y) * 2f / GetGameHeight()) : float.MaxValue;
     }
@@ -190,7 +190,7 @@ public partial class GameForm : MyFormBase
         ChangedState();
         isUpdateStaticRender_ = true;
         if (state != STATE_MAIN) return;
-        // The tool's cursor would lie on the sign of what it has just left there.
+        // The tool's cursor goes at once: it would lie on the sign of what the tool has just left there.
         cursorHideWait_ = 0;
         apdat_.ReserveAutoSave();
     }
@@ -211,7 +211,7 @@ public partial class GameForm : MyFormBase
                 break;
             case STATE_LAND_PLACE:
                 world_.DisableSystem<LandPlaceSystem>();
-                // Where the praise was, the plot has its board now.
+                // The words of praise go, as the plot has its board in that place now.
                 Toast.Clear();
                 break;
             case STATE_DISPATCH:
@@ -238,7 +238,7 @@ public partial class GameForm : MyFormBase
                 world_.EnableSystem<DestructSystem>();
                 break;
             case STATE_REPLACE:
-                // With a facility in hand it's that one's move.
+                // If a facility has been chosen already, that one is moved.
                 if (world_.GetSystem<ChipReplaceSystem>().SrcFacility != null) world_.EnableSystem<ChipReplaceSystem>();
                 else world_.EnableSystem<ReplaceSystem>();
                 break;
@@ -261,7 +261,7 @@ public partial class GameForm : MyFormBase
         if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third);
     }
 
-    /// <summary>A menu closes.</summary>
+    /// <summary>Called when a menu closes.</summary>
     public void Uncover()
     {
         UpdateStaticRender();
@@ -272,8 +272,8 @@ public partial class GameForm : MyFormBase
     public void UpdateStaticRender() => isUpdateStaticRender_ = true;
 
     /// <summary>
-    /// From a button at the edge one goes back to the map, and what was opened over it closes. Then Escape opens the menu, which has the way out: who
-    /// leaves menus with it presses it once too often. While something is just coming, there's nothing to go back from.
+    /// Back leads from a button at the edge to the map, or closes what was opened over that. After that Escape opens the menu, which has the way out:
+    /// whoever leaves menus with it presses it once too often. While something is just coming, there's nothing to go back from.
     /// </summary>
     public override bool ProcessBackKey() => formMan_.GetTopForm() is { } top && top != this && !top.IsAlive() || view_.GoBackToMap()
         || state_ == STATE_MAIN && (world_.GetSystem<InfoSystem>().CloseInfo() || world_.GetSystem<DungeonConquestSystem>().Shrink() || OpenMainMenu())

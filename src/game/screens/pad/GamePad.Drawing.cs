@@ -127,7 +127,7 @@ public sealed partial class GamePad
                 DrawOption(g, width, y, i + 1, page[i]);
     }
 
-    /// <summary>The last slot is shared.</summary>
+    /// <summary>There's one slot less than there are buttons: the last two share one.</summary>
     private void DrawOption(Graphics g, int width, int y, int index, int id)
     {
         float[] slot = GetDivisionArea(3, width - 3, 0, index, Slots);

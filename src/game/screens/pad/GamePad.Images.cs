@@ -8,7 +8,7 @@ public sealed partial class GamePad
 
     public static readonly string[] FILENAMES = ["keypad_mini.png", "keypad01.png", "keypad02.png"];
 
-    /// <summary>What the places below are measured in.</summary>
+    /// <summary>The width in which the places below are measured.</summary>
     private static readonly int[] IMAGE_WIDTH = [291, 480, 320];
 
     private static readonly (int Image, int U, int V, int W, int H)[] TEXTURES =
@@ -20,7 +20,7 @@ public sealed partial class GamePad
 
     private static readonly Image?[] images_ = new Image?[FILENAMES.Length];
 
-    /// <summary>Those that the archive has.</summary>
+    /// <summary>Loads those of the pictures that the archive has.</summary>
     public static void Load(JarInflater jar) => GameView.LoadImages(jar, FILENAMES, images_);
 
     public static void DrawImage(Graphics g, float x, float y, int imgId) => DrawScaledImage(g, x, y, TEXTURES[imgId].W, TEXTURES[imgId].H, imgId);

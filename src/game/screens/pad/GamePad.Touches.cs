@@ -98,7 +98,7 @@ public sealed partial class GamePad
         else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL) canvas_.KeyUp(c.value);
     }
 
-    /// <summary>The support screen of the title and of the coin shop.</summary>
+    /// <summary>A long press of the left key leads to the support, on the title and in the coin shop.</summary>
     private void CheckLongPress(int type, int id)
     {
         if (type == TouchEvent.TYPE_DOWN) pressBegin_ = JSystem.CurrentTimeMillis();

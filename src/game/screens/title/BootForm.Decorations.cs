@@ -81,7 +81,7 @@ public sealed partial class BootForm
         UpdateBirds();
         UpdateLeaves();
         UpdatePeople();
-        // Who is lower is nearer. The order of equals stays.
+        // Whoever is lower in the picture is nearer, so they're drawn later. The order of equals stays.
         Order(birds_);
         Order(leaf_);
         Order(humans_);

@@ -10,7 +10,7 @@ namespace form;
 public sealed partial class BootForm
 {
     private const int SebIndicator = 0, DeleteValue = 20220808, ButtonY = 18, CloudKinds = 3;
-    /// <summary>So much of the picture, beside the town, goes on where a window is wider.</summary>
+    /// <summary>How wide the picture is, and how much of it, beside the town, is repeated in a wider window.</summary>
     private const int PictureWidth = 1280, SideWidth = 400;
     private const string Spinner = "―＼｜／";
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
@@ -58,7 +58,7 @@ public sealed partial class BootForm
         if (resTitle_ is not { } res) return false;
         int w = view_.GetGameWidth(), h = view_.GetGameHeight();
         g.SetOrigin(0, 0);
-        // Above the picture, in a very high window.
+        // In a very high window the sky goes on above the picture.
         g.FillRect(0, 0, w, h, skyColor_);
         DrawWide(g, res, ResTitle.Landscape);
         for (int i = 0; i < cloudPositions_.Length; i++)
@@ -169,7 +169,7 @@ public sealed partial class BootForm
         LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }
 
-    /// <summary>Who reads other letters finds the game's name also in theirs, below the picture.</summary>
+    /// <summary>Where the language has other letters, the game's name also stands in these, below the picture.</summary>
     private void DrawLocalTitle(Graphics g)
     {
         string title = LT(cfg.MyConfig.APPLI_TITLE);

@@ -50,7 +50,7 @@ public sealed partial class BootForm
     private int loadMax_, loadCnt_;
     private string error_ = "";
     private Exception? e_;
-    /// <summary>Once: later the player has perhaps chosen another mode by key.</summary>
+    /// <summary>The mode of the screen is set only once: later the player has perhaps chosen another one by key.</summary>
     private bool isScreenSet_;
     private bool errorShown_;
 
@@ -94,7 +94,7 @@ public sealed partial class BootForm
         return true;
     }
 
-    /// <summary>Who the player is for others. Without a server the game never asks for one.</summary>
+    /// <summary>Starts the service that tells others who the player is. Without a server the game never asks for a name.</summary>
     private void StartService()
     {
         byte[]?[] blocks = apdat_.sysSave.bins!;
@@ -125,7 +125,7 @@ public sealed partial class BootForm
         resTitle_.Load(title, M3dVersion);
     }
 
-    /// <summary>Beside the title's frames.</summary>
+    /// <summary>Loads on a thread of its own, while the title shows its frames.</summary>
     private void Run()
     {
         try
@@ -179,7 +179,7 @@ public sealed partial class BootForm
         state_ = STATE_ERROR;
     }
 
-    /// <summary>Nobody is locked out by the words of a translator.</summary>
+    /// <summary>If a language pack breaks the game's tables, they're loaded without it: nobody is locked out by the words of a translator.</summary>
     private void LoadInSomeLanguage()
     {
         try
@@ -288,7 +288,7 @@ public sealed partial class BootForm
             }
             catch (Exception e)
             {
-                // They only make drawing faster.
+                // Without atlases the game only draws more slowly.
                 Log.Error(e);
             }
         });
@@ -296,7 +296,7 @@ public sealed partial class BootForm
         static string? GetText(JarInflater archive, string file) => archive.GetData(file) is { } text ? Encoding.UTF8.GetString(text) : null;
     }
 
-    /// <summary>Something hangs.</summary>
+    /// <summary>The loading takes so long that something must hang.</summary>
     private void AskForRestart()
     {
         if (errorShown_) return;

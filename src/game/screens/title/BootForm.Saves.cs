@@ -19,7 +19,7 @@ public sealed partial class BootForm
         AppData.RSSYS_SAVE_BROKEN6,
     ];
 
-    /// <summary>Going back to it once more would only bring the first one again.</summary>
+    /// <summary>The save before the last one was tried: going back once more would only bring the last one again.</summary>
     private bool isBackupTried_;
     /// <summary>There is a game, but not even its copy can be read. The player hears of it once.</summary>
     private bool isGameLost_;
@@ -113,7 +113,7 @@ public sealed partial class BootForm
             KeepBroken(AppData.RSSYS_SYSSAVE_BACKUP);
             player = LumetBase.RescuePlayer(player) ?? LumetBase.RescuePlayer(older) ?? [];
         }
-        // A save would put the damaged one in the backup's place.
+        // The mended settings are written at once: the next save would put the damaged ones in the backup's place.
         RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE, apdat_.sysSave.ToByteArray());
     }
 
@@ -148,7 +148,7 @@ public sealed partial class BootForm
 
     private static void KeepBroken(int record) => KeepBroken(record, brokenSettings_);
 
-    /// <summary>Perhaps somebody can help it some day. What is kept there already stays.</summary>
+    /// <summary>Copies a record that can't be read to a free place, as it may be mended some day. What is kept there already stays.</summary>
     /// <returns>False when it can't be kept, and so mustn't be written over.</returns>
     private static bool KeepBroken(int record, int[] places)
     {
@@ -164,7 +164,7 @@ public sealed partial class BootForm
             }
             catch (Exception e) when (free.Length > 0)
             {
-                // It belongs to another user, or the disk is full.
+                // The file belongs to another user, or the disk is full.
                 Log.Info("A save that can't be copied is moved.", e);
                 return store.MoveRecord(record, free[0]);
             }
@@ -241,7 +241,7 @@ public sealed partial class BootForm
     /// <summary>A new game takes the place of saves that can't be read.</summary>
     /// <returns>False when one of them would be lost.</returns>
     private bool KeepUnreadableGames() =>
-        // The first was kept before the backup was tried.
+        // The last save was kept before its backup was tried.
         (isBackupTried_ || KeepBroken(AppData.RSSYS_SAVE1, brokenGames_)) && KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
 
     /// <summary>The world of the last save, while it's being read beside the frames.</summary>
@@ -262,7 +262,8 @@ public sealed partial class BootForm
             apdat_.InitGameData();
             if (ActionReplay.Mode != ActionReplay.Modes.None)
             {
-                // Here, as the map: the world's fonts are made on this thread, so waiting for another one would never end.
+                // In a replay the game is loaded on this thread, as the map is made: the world's fonts belong to it, so waiting for another one would
+                // never end.
                 apdat_.LoadGame(game);
                 ShowMap();
                 return true;
@@ -322,7 +323,7 @@ public sealed partial class BootForm
             Ask(DLGID_SAVE_RESTORE, LT("ロードに失敗しました\n１つ前のデータへ戻しますか？"), offersYes: true);
         else
         {
-            // Neither can be read: the next start begins a new game.
+            // Neither save can be read: the next start begins a new game.
             apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 1;
             TellOfLoss();
         }
@@ -332,7 +333,7 @@ public sealed partial class BootForm
         ? "Your saved game belongs to another user of this computer and can't be opened. Its files are kept."
         : "Your saved game is damaged and can't be read. Its files are kept."));
 
-    /// <summary>Whether the system refuses to open it.</summary>
+    /// <summary>Whether the system refuses to open the record.</summary>
     private static bool IsForeign(int record)
     {
         try
@@ -346,7 +347,7 @@ public sealed partial class BootForm
         }
     }
 
-    /// <summary>Null also when it's damaged.</summary>
+    /// <summary>Null if there's no such save, and if it's damaged.</summary>
     private static byte[]? ReadGame(int record)
     {
         try

@@ -187,7 +187,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         {
             Language.IsPackLost = false;
             var dialog = new Dialog(Dialog.DIALOG_INFO, LT("メッセージ"));
-            // Nobody can translate this.
+            // This message can't be in the player's language, whose words are lost.
             dialog.SetText("The words of your language are damaged or lost, so the game speaks English.");
             dialog.Show(null);
             return true;
@@ -301,7 +301,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         return false;
     }
 
-    /// <summary>In another language.</summary>
+    /// <summary>Begins the title anew, in another language.</summary>
     private void Restart()
     {
         Finish();

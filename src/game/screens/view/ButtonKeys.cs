@@ -12,15 +12,15 @@ namespace surface;
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
-    /// <summary>So long a button that was asked for on the way to a town is waited for.</summary>
+    /// <summary>How long a button that was asked for on the way to a town can still be pressed by that.</summary>
     private const int TripUpdates = 60;
-    /// <summary>From one button to the next while a trigger is held.</summary>
+    /// <summary>How long a held trigger stays at each button.</summary>
     private const int StepUpdates = 14;
-    /// <summary>At the left edge of the view, for the picture of a key.</summary>
+    /// <summary>The room for the picture of a key at the left edge of the view.</summary>
     private const int KeyDots = 11;
-    /// <summary>The shoulder that puts a tool away also travels: so long it does nothing where a tool has just gone by itself.</summary>
+    /// <summary>The shoulder that puts a tool away also travels. So long after a tool has gone, it doesn't, as the tool may have gone by itself.</summary>
     private const int ToolUpdates = 20;
-    /// <summary>From the press until the map sets out.</summary>
+    /// <summary>How long it takes from the press until the map sets out.</summary>
     private const int DepartureUpdates = 5;
 
     /// <summary>The round buttons by their numbers, and what else has a key.</summary>
@@ -46,15 +46,15 @@ internal sealed class ButtonKeys(KeyFocus focus)
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private int now_, at_;
-    /// <summary>A held trigger leads along them, since when it's at this one, and whether the frame is there.</summary>
+    /// <summary>Whether a held trigger leads along the buttons, and whether the frame has come to the present one.</summary>
     private bool leads_, isLed_;
     private int ledAt_;
     private bool wasTriggerHeld_;
     /// <summary>The button that was asked for while the map travelled, and when it set out.</summary>
     private int next_, left_ = -TripUpdates;
-    /// <summary>Held since the map travelled: time runs on arrival.</summary>
+    /// <summary>The key that lets time run has been held since the map travelled: it counts on arrival.</summary>
     private bool isHasteAwaited_;
-    /// <summary>When its button was last out of reach: a press counts only on what has stood there for a moment.</summary>
+    /// <summary>When the button that was asked for was last out of reach: a press only counts on what has stood there for a moment.</summary>
     private int away_;
     private int hadTool_ = -ToolUpdates;
 
@@ -70,7 +70,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
         int number = FindNumber() is > 0 and var pressed ? pressed : LeadByTrigger(step);
         isHasteAwaited_ = IsHasteHeld() && (isHasteAwaited_ || Top is CameraMove);
-        // Who is on the way to a town already knows what comes next.
+        // A button that is pressed on the way to a town is remembered: whoever is under way already knows what comes next.
         if (now_ - left_ <= DepartureUpdates || Top is CameraMove) (next_, number, away_) = (number > 0 ? number : next_, 0, now_);
         else if (number > 0 || Top is not GameForm || now_ - left_ > TripUpdates) next_ = 0;
         if (Top is TabMenu menu)
@@ -84,10 +84,10 @@ internal sealed class ButtonKeys(KeyFocus focus)
             else if (step != 0) people.Turn(step);
         }
         else if (Top is Settings && step != 0) canvas_.KeyClick(step > 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER1);
-        // Where arrows at its head lead on, as from card to card.
+        // In other menus the triggers press the arrows at the head, if there are any, as from card to card.
         else if (Top is SubForm && step != 0)
             focus.HoldAt(TouchComponent.GetKey(GameView.ID_KEYPRESS, step > 0 ? GameView.KEYID_RIGHT : GameView.KEYID_LEFT), static () => false);
-        // Held any longer, it would turn on and on.
+        // What a tool holds turns once for each press: it would turn on and on while the button is held.
         else if (Top is GameForm { IsAsking: true })
         {
             if ((IsPressed(turn_) || canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_Y)) && IsShown(GameView.KEYID_USER1)) canvas_.KeyClick(Canvas.KEY_USER1);
@@ -142,7 +142,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             (leads_, at_) = (true, step > 0 ? -1 : Array.IndexOf(ring_, Shops) - 1);
             Lead();
         }
-        // Who goes back to the map wants none of them.
+        // Whoever has gone back to the map meanwhile wants none of the buttons.
         else if (isLed_ && Top is GameForm && focus.Key == KeyFocus.None) leads_ = false;
         else if (leads_ && wasTriggerHeld_ && now_ - ledAt_ >= StepUpdates && !HasGoneOn) Lead();
         if (!leads_ || wasTriggerHeld_) return 0;
@@ -153,7 +153,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// <summary>The player has led the frame to another button while the trigger was held: there's no hurry any more.</summary>
     private bool HasGoneOn => isLed_ && Top is GameForm && focus.Key != GetButton(ring_[at_]);
 
-    /// <summary>Buttons that aren't there yet are passed over.</summary>
+    /// <summary>Leads the frame to the next button. Those that aren't there yet are passed over.</summary>
     private void Lead()
     {
         ledAt_ = now_;
@@ -165,7 +165,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             (at_, isLed_) = (next, true);
             return;
         }
-        // On the way to a town none can be reached yet.
+        // On the way to a town no button can be reached yet: the trigger only counts on.
         (at_, isLed_) = ((at_ + 1) % ring_.Length, false);
     }
 
@@ -182,14 +182,14 @@ internal sealed class ButtonKeys(KeyFocus focus)
 
     private static void DrawKey(Graphics g, int command, float x, float y) => KeyConfig.DrawKey(g, KeyConfig.GetKeySetting(command), x, y);
 
-    /// <summary>What lets time run.</summary>
+    /// <summary>The key that lets time run.</summary>
     public static void DrawHasteKey(Graphics g, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, haste_, x, y);
         else Joystick.ShowButton(g, Joystick.Buttons.Y, x, y);
     }
 
-    /// <summary>What leads to the draws.</summary>
+    /// <summary>The key that leads to the draws.</summary>
     public static void DrawDrawsKey(Graphics g, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, draws_, x, y);
@@ -197,8 +197,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
     }
 
     /// <summary>
-    /// What presses a button beside the thing that a tool holds. The select key and the way back are the same everywhere: only a gamepad shows them. Where the
-    /// frame is, it shows its own.
+    /// The key that presses a button beside the thing that a tool holds. The select key and the way back are the same everywhere: only a gamepad
+    /// shows them. Where the frame is, it shows its own.
     /// </summary>
     public static void DrawToolKey(Graphics g, int key, int x, int y)
     {
@@ -216,7 +216,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             }, x, y);
     }
 
-    /// <summary>What travels to the next town, outing or fight.</summary>
+    /// <summary>The key that travels to the next town, outing or fight.</summary>
     public static void DrawTripKey(Graphics g, int trip, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, trips_[trip].Command, x, y);
@@ -232,7 +232,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// <summary>The trigger that leads to the next tab, or to the one before.</summary>
     public static void DrawTabButton(Graphics g, bool isOn, int x, int y) => Joystick.ShowButton(g, isOn ? Joystick.Buttons.ZR : Joystick.Buttons.ZL, x, y);
 
-    /// <summary>What leads to the next person, or to the one before.</summary>
+    /// <summary>The key that leads to the next person, or to the one before.</summary>
     public static void DrawTurnKey(Graphics g, bool isOn, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, buttons_[isOn ? 1 : 0], x, y);
@@ -242,7 +242,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// <summary>How a gamepad presses a round button, for those who haven't found out.</summary>
     internal static string TellTrigger(int menu) => menu == ring_[0] ? "RT opens the build menu." : "Hold RT, go there with the D-pad,<br>and let go.";
 
-    /// <summary>What presses a round button, beside it and whole.</summary>
+    /// <summary>The key that presses a round button, beside it and whole.</summary>
     public static void DrawButtonKey(Graphics g, int menu, int x, int y)
     {
         x = Math.Max(x, KeyDots);

@@ -7,7 +7,7 @@ public sealed partial class GameView
 
     private List<DelayedTouch> delayTouches_ = [], addedTouches_ = [];
 
-    /// <summary>Registered after everything had been drawn, such as a sign over the map.</summary>
+    /// <summary>Whether an area was registered after everything had been drawn, such as a sign over the map.</summary>
     internal bool IsAddedLater(TouchComponent area)
     {
         foreach (DelayedTouch touch in addedTouches_)
@@ -17,7 +17,7 @@ public sealed partial class GameView
 
     private readonly record struct DelayedTouch(Graphics? G, int Id, int X, int Y, int W, int H, Seb? Seb, int Frame, int Value, TouchOption? Option);
 
-    /// <summary>What a sprite's frame covers. Arrows get their own picture in its middle.</summary>
+    /// <summary>The area that a sprite's frame covers. Arrows get their own picture in its middle.</summary>
     public static TouchComponent? AddTouch(Graphics? g, int id, int x, int y, Seb seb, int frame, int value, TouchOption? opt)
     {
         short[] rect = seb.GetBoundingRect(frame);
@@ -98,13 +98,13 @@ public sealed partial class GameView
         return false;
     }
 
-    /// <summary>On the map, whose zoom their sizes follow. What is fixed to the screen lies over them.</summary>
+    /// <summary>Registers what can be touched on the map: its size follows the zoom, and what is fixed to the screen lies over it.</summary>
     public static void AddDelayTouches(Graphics g)
     {
         GameView view = GetInstance();
         if (view.delayTouches_.Count == 0) return;
         int zoom = (int)view.GetScaleRatio() * main.AppData.GetInstance().frmGame.scale_ / 100;
-        // An area that can't be registered must not come again in every frame.
+        // The lists change places first: an area that can't be registered must not come again in every frame.
         (view.delayTouches_, view.addedTouches_) = (view.addedTouches_, view.delayTouches_);
         view.delayTouches_.Clear();
         foreach (DelayedTouch touch in view.addedTouches_)

@@ -64,7 +64,7 @@ public sealed partial class GameView
         g.PopFont();
     }
 
-    /// <summary>Where the last touch was.</summary>
+    /// <summary>A cross where the last touch was.</summary>
     private void DrawCross(Graphics g)
     {
         int x = (int)(lastTouchX * GetScaleRatio() / 100) + GetX(), y = (int)(lastTouchY * GetScaleRatio() / 100) + GetY();

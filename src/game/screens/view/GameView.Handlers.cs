@@ -51,7 +51,7 @@ public sealed partial class GameView
                 OnTouchArrowPress(type, c);
                 break;
             case ID_MAINMENU:
-                // Under an open sub menu it waits.
+                // While a sub menu lies over it, this one doesn't answer.
                 if (type is not (TouchEvent.TYPE_UP or TouchEvent.TYPE_ENTER) || GetComponentId(ID_SUBMENU) != null) break;
                 Set(c.value, c);
                 if (type == TouchEvent.TYPE_UP) canvas_.KeyClick(Canvas.KEY_SELECT);
@@ -88,7 +88,7 @@ public sealed partial class GameView
         }
     }
 
-    /// <summary>Where a press anywhere turns the page, who drags still means the map that was there.</summary>
+    /// <summary>Whether a touch of the whole screen is a drag: it still means the map that was there before, and turns no page.</summary>
     private bool IsStrayDrag(TouchEvent e, TouchComponent c) => c.x <= 0 && c.y <= 0 && c.width >= GetGameWidth() && c.height >= GetGameHeight()
         && SurfaceManager.GetInstance()?.Presses?.IsDrag(e.x, e.y) == true;
 

@@ -22,7 +22,7 @@ public sealed partial class GameView
 
     public static readonly string[] FILENAMES = ["buttoneffect.png", "notes.png", "touch_effect.png"];
 
-    /// <summary>What the places below are measured in.</summary>
+    /// <summary>The width in which the places below are measured.</summary>
     private static readonly int[] IMAGE_WIDTH = [128, 63, 80];
 
     /// <summary>The image, where it is drawn, and where it is in the image. Those named _L are pressed.</summary>
@@ -47,7 +47,7 @@ public sealed partial class GameView
     private static readonly Image?[] images_ = new Image?[FILENAMES.Length];
     private static readonly float[] GetImageRect_result = new float[4];
 
-    /// <summary>Those that the archive has.</summary>
+    /// <summary>Loads those of the pictures that the archive has.</summary>
     public static void Load(JarInflater jar) => LoadImages(jar, FILENAMES, images_);
 
     internal static void LoadImages(JarInflater jar, string[] files, Image?[] images)

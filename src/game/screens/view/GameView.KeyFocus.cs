@@ -36,7 +36,7 @@ public sealed partial class GameView
     /// <inheritdoc cref="KeyFocus.Leave"/>
     public void LeaveFocus(FormBase? form = null) => focus_.Leave(form);
 
-    /// <summary>The menu on top now goes on elsewhere.</summary>
+    /// <summary>Called when the menu on top goes on elsewhere: its frame begins anew.</summary>
     public void RestartFocus() => focus_.Restart();
 
     public override void DoBegin()
@@ -46,7 +46,7 @@ public sealed partial class GameView
         base.DoBegin();
     }
 
-    /// <summary>A touch anywhere goes on, as in a message.</summary>
+    /// <summary>Whether a touch anywhere goes on, as in a message.</summary>
     public bool GoesOnByTouch()
     {
         for (int i = 0; i < GetComponentLength(); i++)
@@ -58,7 +58,10 @@ public sealed partial class GameView
     /// <summary>The buttons beside the player's glints and pep. Above a menu they are only seen.</summary>
     internal static bool IsPurse(int id, int value) => id == ID_BUTTON && value is StatusRenderSystem.CoinButton or resource.ButtonIds.RecoverStamina << 16;
 
-    /// <summary>Without a frame of its own, what the arrow keys have chosen in a list or dialog has one, for players who use keys.</summary>
+    /// <summary>
+    /// Whether a control is marked for players who use keys: by the frame, or while there's none, as what the arrow keys have chosen in a list or
+    /// dialog.
+    /// </summary>
     private bool HasKeyFocus(int id, int value)
     {
         if (focus_.Key is not NONE and var key)

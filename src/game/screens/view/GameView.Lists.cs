@@ -20,7 +20,7 @@ public sealed partial class GameView
             FinishLists();
             DrawMarks(g);
         }
-        // Also above the frame of the button that it speaks of.
+        // Messages lie over everything, also over the frame of the button that they speak of.
         game.ui.Toast.Draw(g);
         g.PopOrigin();
         g.SetFont(font);

@@ -16,7 +16,7 @@ public sealed partial class GameView
     private long choiceKey_ = NONE;
     /// <summary>The line that a touch has marked or chosen last.</summary>
     private long pressedKey_ = NONE;
-    /// <summary>The upper edge of the last frame, in dots of the view.</summary>
+    /// <summary>The middle of the last frame's upper edge, in dots of the view.</summary>
     private (int X, int Y) marked_;
 
     private readonly record struct Mark(int X, int Y, int W, int H, float Scale);
@@ -47,10 +47,10 @@ public sealed partial class GameView
         marks_.Add(mark);
     }
 
-    /// <summary>Above everything else, as a frame that glows and grows.</summary>
+    /// <summary>Draws the marks above everything else, as frames that glow and grow.</summary>
     private void DrawMarks(Graphics g)
     {
-        // The framework's own screens draw no frame. Their buttons change colour, locks don't.
+        // In the framework's own screens buttons have no frame, but change their colour. Locks don't, so they get one here.
         if (formMan_.GetTopForm() is LibraryFormBase && focus_.Key >> 32 == LibraryFormBase.ID_SWITCH
             && GetComponent(LibraryFormBase.ID_SWITCH, (int)focus_.Key) is { } padlock)
             marks_.Add(new Mark(padlock.x + padlock.width / 3, padlock.y + padlock.height / 3, padlock.width / 3, padlock.height / 3, GetScaleRatio()));
@@ -58,14 +58,14 @@ public sealed partial class GameView
         {
             (int x, int y, int w, int h) = GetFramed(mark);
             int phase = markComponentFrame_ / 3 % 6, alpha = phase == 5 ? 96 : 255 - 32 * phase + (phase > 0 ? 1 : 0);
-            // On yellow ground, too, it can be seen.
+            // A dark edge makes the frame visible on yellow ground, too.
             DrawBorder(g, x - 1, y - 1, w + 2, h + 2, 1, frameEdge_);
             if (h >= LowestEdged) DrawBorder(g, x + FrameWidth, y + FrameWidth, w - 2 * FrameWidth, h - 2 * FrameWidth, 1, frameEdge_);
             DrawFrame(g, x, y, w, h, 0);
             g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
             DrawFrame(g, x, y, w, h, phase / 2);
             g.SetRenderMode();
-            // In sight where the frame ends at the edge of the screen.
+            // The picture of the button stays in sight where the frame ends at the edge of the screen.
             Joystick.ShowButton(g, Joystick.Buttons.A, Math.Min(x + w, GetGameWidth() - ButtonRoom), Math.Min(y + h, GetGameHeight() - ButtonRoom));
             marked_ = (x + w / 2, y);
             markComponentFrame_ = (markComponentFrame_ + 1) % int.MaxValue;
@@ -74,8 +74,8 @@ public sealed partial class GameView
     }
 
     /// <summary>
-    /// In dots of the view, as broad over a distant house as elsewhere. The frame lies around what it's for, as letters may fill that. Between low
-    /// lines and at the screen's edges there's less room.
+    /// The frame's place, in dots of the view. It's as broad over a distant house as elsewhere, and lies around what it's for, as letters may fill
+    /// that. Between low lines and at the screen's edges there's less room.
     /// </summary>
     private (int X, int Y, int W, int H) GetFramed(Mark mark)
     {
@@ -86,7 +86,7 @@ public sealed partial class GameView
         return (left, top, Math.Max(right - left, 0), Math.Max(bottom - top, 0));
     }
 
-    /// <summary>A picture stays as it is inside its frame.</summary>
+    /// <summary>Draws only the outline: a picture inside it stays as it is.</summary>
     private static void DrawFrame(Graphics g, int x, int y, int w, int h, int grow)
     {
         DrawBorder(g, x - grow, y - grow, w + 2 * grow, h + 2 * grow, FrameWidth, frame_);

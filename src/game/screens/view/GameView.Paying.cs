@@ -7,7 +7,7 @@ public sealed partial class GameView
 {
     private static PressJudge? Presses => SurfaceManager.GetInstance()?.Presses;
 
-    /// <summary>What was pressed last had been there for long enough to be read. Asked by a sign of the map that uses something up.</summary>
+    /// <summary>Whether what was pressed last had been there for long enough to be read. Asked by a sign of the map that uses something up.</summary>
     public static bool IsMeant => Presses?.IsHasty != true;
 
     /// <inheritdoc cref="PressJudge.Hand"/>
@@ -30,7 +30,7 @@ public sealed partial class GameView
         return mayPay;
     }
 
-    /// <summary>With the mouse the next press finds the line still marked.</summary>
+    /// <summary>Says "Once more!". With the mouse the line stays marked for the next press.</summary>
     private void AskAgain(PressJudge judge)
     {
         markComponentFrame_ = 0;
@@ -38,7 +38,7 @@ public sealed partial class GameView
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         Toast.Clear();
         (int x, int y) = judge.IsByKey && !HasFocus && formMan_.GetTopForm() is GameForm { PointedPlace: { } place } ? place : marked_;
-        // On the line's edge, between its words and those above.
+        // The words stand on the line's edge, between its own and those above.
         Toast.Ask(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y + 1, () => judge.AsksAgain);
     }
 
@@ -48,7 +48,7 @@ public sealed partial class GameView
     /// <inheritdoc cref="PressJudge.NoteFrameComes"/>
     internal static void NoteFrameComes() => Presses?.NoteFrameComes();
 
-    /// <summary>The frame has moved: it glows anew.</summary>
+    /// <summary>Called when the frame has moved, so that it glows anew.</summary>
     internal void NoteFrameMoved()
     {
         markComponentFrame_ = 0;

@@ -6,7 +6,7 @@ public sealed partial class GameView
     public static TouchComponent? AddTouch(int id) => AddTouch(id, 0, null);
     public static TouchComponent? AddTouch(int id, int value) => AddTouch(id, value, null);
 
-    /// <summary>The whole screen.</summary>
+    /// <summary>Makes an area of the whole screen.</summary>
     public static TouchComponent? AddTouch(int id, int value, TouchOption? opt)
     {
         GameView view = GetInstance();

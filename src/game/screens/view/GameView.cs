@@ -28,7 +28,7 @@ public sealed partial class GameView : SurfaceBase
 
     public static void Set(int value, TouchComponent? c) => Set(value & ~0xFFFF, (short)value, c);
 
-    /// <summary>Also the further values that the area carries.</summary>
+    /// <summary>Writes a touched value into the form on top, with the further values that the area carries.</summary>
     public static void Set(int type, int value, TouchComponent? c)
     {
         if (formMan_.GetTopForm() is not { } top) return;
@@ -40,7 +40,7 @@ public sealed partial class GameView : SurfaceBase
 
     public override bool CanRegistComponent() => CanRegistComponent(formMan_.GetCurrentForm());
 
-    /// <summary>The form on top, or a menu under a menu.</summary>
+    /// <summary>Only the form on top has areas to touch, and a menu below another menu.</summary>
     public override bool CanRegistComponent(FormBase? form)
     {
         FormBase? top = formMan_.GetTopForm();

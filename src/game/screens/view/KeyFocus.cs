@@ -14,15 +14,15 @@ internal sealed class KeyFocus(GameView view)
 {
     public const long None = -1;
 
-    /// <summary>Of a stick's way from its middle to its rim.</summary>
+    /// <summary>How far a stick must be tilted to count, as a part of the way from its middle to its rim.</summary>
     private const float TiltedPart = 0.5f;
     /// <summary>How long the stick is held before it leads on by itself, and how long it then stays at each stop.</summary>
     private const int StickRestUpdates = 10, StickPaceUpdates = 3;
     /// <summary>Balloons come and go: the frame waits so long for what it was on.</summary>
     private const int MissingUpdates = 6;
-    /// <summary>As long as a touch needs to reach the menu.</summary>
+    /// <summary>How long a touch needs to reach the menu.</summary>
     private const int TouchUpdates = 3;
-    /// <summary>Until a menu that has just opened has registered its buttons.</summary>
+    /// <summary>How long it takes until a menu that has just opened has registered its buttons.</summary>
     private const int OpeningUpdates = 5;
     /// <summary>By which the map moves a sign out from under the buttons at its edges, and how broad those are.</summary>
     private const int MapStepDots = 12, MapButtonDots = 36;
@@ -58,7 +58,7 @@ internal sealed class KeyFocus(GameView view)
     {
         public readonly FormBase Form = form;
         public KeyStop Stop = stop;
-        /// <summary>What the screen named as its first touch then.</summary>
+        /// <summary>The first touch that the screen named when the frame was made.</summary>
         public readonly long First = KeyFocus.First;
         public int Missing;
     }
@@ -67,7 +67,7 @@ internal sealed class KeyFocus(GameView view)
     private readonly List<Frame> frames_ = [];
 
     private bool isPressing_, isTravelling_, hasTravelled_, wasPadPressed_;
-    /// <summary>For how many updates.</summary>
+    /// <summary>For how many updates the stick has been tilted.</summary>
     private int stickTilted_;
     /// <summary>What holds the pressed area down, where it isn't the select key.</summary>
     private Func<bool>? holds_;
@@ -91,7 +91,7 @@ internal sealed class KeyFocus(GameView view)
 
     private static FormBase? Top => FormManager.GetInstance().GetTopForm();
 
-    /// <summary>Nothing on the screen moves by arrow keys that it doesn't ask for.</summary>
+    /// <summary>Whether arrow keys move nothing on the screen on top but what it asks them for.</summary>
     private static bool IsTopStill => Top is MyFormBase and not GameForm or AccountDeleteForm;
 
     private Frame? Current
@@ -204,7 +204,7 @@ internal sealed class KeyFocus(GameView view)
     private (int X, int Y)? ReadArrow()
     {
         bool takes = TakesArrowKeys;
-        // The wheel presses arrow keys, too.
+        // Only real keys count: the wheel presses arrow keys, too.
         if (!takes && !LeavesArrowKeys() || !canvas_.CheckPhysicalKey() || Keypad.InvalidKeyRepeat) return null;
         foreach ((int key, int x, int y) in arrows_)
             if (canvas_.CurrentKeypad.GetKeyPulse(key) && (takes || !canvas_.IsArrowUsed(key))) return (x, y);
@@ -281,7 +281,7 @@ internal sealed class KeyFocus(GameView view)
 
     // Beginning
 
-    /// <summary>A menu that goes on elsewhere after its last question has a new beginning, too.</summary>
+    /// <summary>The frame begins anew in a menu that names another first touch than before, as it may after a question.</summary>
     private void ComeToTop()
     {
         (opened_, openFrames_) = (Top, 0);
@@ -301,7 +301,7 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>Who opens a menu with keys sees at once where the select key leads. Lists and questions show their own choice.</summary>
     private void Begin()
     {
-        // Up and down may have a choice of the menu's own.
+        // If up and down move a choice of the menu's own, there's no frame.
         if (!GameView.IsPlayedWithKeys || Top is not SubForm || !LeavesArrowKeys() || canvas_.IsArrowUsed(Canvas.KEY_UP | Canvas.KEY_DOWN)) return;
         var stops = new KeyStops(view);
         if (stops.Count > 0) Go(stops, from: -1, new Move(Order.Begin));
@@ -361,7 +361,7 @@ internal sealed class KeyFocus(GameView view)
             Leave();
             return;
         }
-        // Nothing can be chosen there, and another line wouldn't lead on.
+        // The frame doesn't begin on a line that isn't chosen: the select key does nothing there, and another line wouldn't lead on.
         if (move.Order == Order.Begin && (IsOtherLine(stops[at]) || from >= 0 && stops[from].IsInList && stops[at].IsInList)) return;
         if (move.Order == Order.Across && from >= 0 && IsRowsEnd(stops, from, at) && TurnPage(move)) return;
         // Arrow keys find the list as they left it.
@@ -381,7 +381,7 @@ internal sealed class KeyFocus(GameView view)
 
     private int FindStop(KeyStops stops, int from, Move move)
     {
-        // While the map travels, only these are left: nobody wants to go there.
+        // While the map travels, only the purse and the keys for further trips are left: nobody wants to go there.
         if (stops.Count == 0 || Top is GameForm && stops.AreAll(stop => stop.Rank == KeyStops.Purse || ShortcutSystem.IsTouch(stop.Key))) return -1;
         int at = from >= 0 ? from : stops.Find(stop => IsChosenAnswer(stop.Key));
         // A menu that only lists where to go is read from the top.
@@ -400,7 +400,8 @@ internal sealed class KeyFocus(GameView view)
         }
         bool isBack = move.Order == Order.Back;
         int step = isBack ? stops.Count - 1 : 1, next = ((isBack ? Math.Max(at, 0) : at) + step) % stops.Count;
-        // Of a list one only passes its choice: the last line on the way would become it. With nothing beside the list one goes on in it.
+        // Tab passes over all lines of a list but the chosen one: the last line on the way would become the choice. If there's nothing beside the
+        // list, it goes on in it.
         for (int i = 0, way = next; i < stops.Count && way != at; i++, way = (way + step) % stops.Count)
             if (!IsOtherLine(stops[way])) return way;
         return next;
@@ -408,14 +409,16 @@ internal sealed class KeyFocus(GameView view)
 
     private static bool IsOtherLine(KeyStop stop) => stop.IsInList && !IsChosen(stop.Key) && Top is SubForm menu && menu.HasLine((int)stop.Key);
 
-    /// <summary>The button that goes on, unless the menu names another.</summary>
+    /// <summary>The frame begins at the button that goes on, unless the menu names another.</summary>
     private static int FindBeginning(KeyStops stops)
     {
         long wanted = First;
         return stops.Find(stop => stop.Key == wanted) is >= 0 and var named ? named : stops.Last;
     }
 
-    /// <summary>The one next to where a trip has ended: the next rank first. From further away people who pass by with theirs don't count.</summary>
+    /// <summary>
+    /// After a trip: the sign nearest to the middle of the view, but that of a new rank first. Further away, those of people who pass by don't count.
+    /// </summary>
     private int FindSignInMiddle(KeyStops stops) =>
         FindSignInMiddle(stops, HallSignReachDots, sign => IsButton(sign.Key, ButtonIds.RankTownUp << 16)) is >= 0 and var rank ? rank
         : FindSignInMiddle(stops, SignReachDots, _ => true) is >= 0 and var near ? near
@@ -505,7 +508,7 @@ internal sealed class KeyFocus(GameView view)
     private static bool IsChosenAnswer(long key) => Top is LibraryFormBase or SubForm { type_: SubForm.TYPE_DIALOG }
         && key >> 32 is GameView.ID_DLGCMD or GameView.ID_DLGSEL && IsChosen(key);
 
-    /// <summary>The frame would leave a row of things that are alike.</summary>
+    /// <summary>Whether the frame would leave a row of things that are alike.</summary>
     private static bool IsRowsEnd(KeyStops stops, int from, int at) => stops.HasSeveral(stops[from]) && (at == from || stops[at].Key != stops[from].Key);
 
     /// <summary>More of a row may lie beyond its end: where an arrow says so, the menu shows it, and the frame stays.</summary>
@@ -549,7 +552,7 @@ internal sealed class KeyFocus(GameView view)
         (long, int) pressed = pressedOnMap_;
         if (!LeadTo(key)) return;
         Press(Current!.Stop);
-        // It has a key of its own: nobody looks for it with Tab.
+        // The button isn't remembered as the last one: it has a key of its own, so nobody looks for it with Tab.
         pressedOnMap_ = pressed;
         isTravelling_ = isPressing_;
     }

@@ -28,10 +28,10 @@ internal sealed class KeyStops
     /// <summary>The last one that has its own place, mostly the button that goes on.</summary>
     public int Last => stops_.FindLastIndex(stop => stop.Rank == 0) is >= 0 and var last ? last : stops_.Count - 1;
 
-    /// <summary>A line of a list may have buttons of its own.</summary>
+    /// <summary>Whether other stops have the same key: a line of a list may have buttons of its own.</summary>
     public bool HasSeveral(KeyStop stop) => stops_.Exists(other => other.Key == stop.Key && other.Index != stop.Index);
 
-    /// <summary>What covers the screen needs no frame.</summary>
+    /// <summary>Lists the areas, but not those that cover much of the screen: they need no frame.</summary>
     private void Gather()
     {
         int width = view_.GetGameWidth(), height = view_.GetGameHeight();
@@ -83,7 +83,7 @@ internal sealed class KeyStops
         return count;
     }
 
-    /// <summary>What's drawn, as arrow keys lead to what one sees. Of a line that is hardly in sight, the part that can be touched.</summary>
+    /// <summary>The place of what's drawn, as arrow keys lead to what one sees. Of a line that is hardly in sight, the part that can be touched.</summary>
     private static (int X, int Y, int W, int H) GetPlace(TouchComponent area) =>
         area.drawn is var (x, y, w, h) && area.Contains(x + w / 2, y + h / 2) ? (x, y, w, h) : (area.x, area.y, area.width, area.height);
 
@@ -93,7 +93,7 @@ internal sealed class KeyStops
         return (x + w / 2, y + h / 2);
     }
 
-    /// <summary>From the middle outwards, where nothing else lies over the area.</summary>
+    /// <summary>A point of the area on which nothing else lies, looked for from its middle outwards.</summary>
     public static (int X, int Y)? FindFreePoint(GameView view, int index)
     {
         TouchComponent area = view.GetComponent(index);
@@ -192,7 +192,7 @@ internal sealed class KeyStops
         return nearest;
     }
 
-    /// <summary>Where one goes on from when what had the frame has vanished.</summary>
+    /// <summary>The stop where one goes on when what had the frame has vanished.</summary>
     public int FindNearest(int x, int y)
     {
         (int nearest, int best) = (-1, int.MaxValue);

@@ -41,7 +41,7 @@ public sealed class Shortcut
         shortcuts_.Add(new Shortcut(type, frame, scaling, margin, new DelayTouch(g, GameView.ID_KEYCLICK, x, y, w, h, GameView.VALUE_KEY | key)));
     }
 
-    /// <summary>Above everything that has been drawn.</summary>
+    /// <summary>The icons' areas lie above everything that has been drawn.</summary>
     public static void RegisterTouches()
     {
         foreach (Shortcut shortcut in shortcuts_)

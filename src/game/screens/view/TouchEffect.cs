@@ -52,7 +52,7 @@ public sealed class TouchEffect
         return now - time_ >= LifeMs;
     }
 
-    /// <summary>It stops rather than turns back.</summary>
+    /// <summary>The speed after a change. What moves stops rather than turns back.</summary>
     private static float Accelerate(float speed, float change) => speed * (speed + change) < 0 ? 0 : speed + change;
 
     public void Draw(Graphics g)
@@ -108,7 +108,7 @@ public sealed class TouchEffect
 
     private static int Round(float value) => (int)(value + 0.5f);
 
-    /// <summary>A resident on the map, larger than it is.</summary>
+    /// <summary>The resident who was touched on the map, larger than they are there.</summary>
     private void DrawHuman(Graphics g, Entity human, int step, float scale)
     {
         var pos = AppData.ToScreenPos(human, offsetsByCamera: true);

@@ -6,7 +6,7 @@ namespace ecs;
 /// <summary>Facilities make those around them better. Each keeps the totals of what it gains.</summary>
 public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    /// <summary>Between the cues of one facility, which follow one another.</summary>
+    /// <summary>In updates: the cues of one facility follow one another at this interval.</summary>
     private const int CueFrames = 40;
 
     public readonly record struct AroundEffectEffect(Entity Entity, AroundEffect AroundEffect, int Depth);
@@ -30,7 +30,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
         }
     }
 
-    /// <summary>All facilities of a kind have one level.</summary>
+    /// <summary>All facilities of a kind have one level, so all of them change what their neighbours gain.</summary>
     private void OnLeveledFacilityUp(LeveledFacilityUpEventArgs args)
     {
         foreach (Entity e in world_.GetSubSet(ComponentType.Facility))
@@ -43,7 +43,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     {
         if (srcFacility is not { isDestroyed: false, hasFacility: true, facility.isLocked: false } || !srcFacility.facility.data.HasAroundEffect) return false;
         if (!HasOwnRect(srcFacility)) return true;
-        // Of a facility that covers several cells only one spreads its effects.
+        // Of a facility that covers several cells, only one cell spreads its effects.
         MapChipRectComponent rect = srcFacility.mapChipRect;
         return srcFacility.cell.xi == rect.xi + rect.width - 1 && srcFacility.cell.yi == rect.yi + rect.height - 1;
     }
@@ -150,7 +150,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     private void Show(AroundEffectEffect cue, int type, int value1, int value2, int res, int sebId, int maxFrame, int delay)
     {
         PositionComponent at = cue.Entity.position;
-        // A pulse lies among the buildings, a board over them.
+        // A pulse is drawn among the buildings, a board over all of them.
         Entity effect = world_.CreateEffect(at.x, at.y, at.z, type, value1, res, sebId, depth: type == EffectComponent.TYPE_NORMAL, maxFrame: maxFrame,
             parent: cue.Entity, value2: value2);
         effect.effect.frame = -delay;

@@ -23,7 +23,7 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
             if (CanMerge(e)) Join(e);
     }
 
-    /// <summary>For a chip that lies elsewhere now.</summary>
+    /// <summary>After a chip was moved: it leaves its block and joins the one beside its new place.</summary>
     internal void Rejoin(Entity e)
     {
         if (!CanMerge(e)) return;

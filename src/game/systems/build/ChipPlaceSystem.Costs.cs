@@ -15,7 +15,7 @@ public sealed partial class ChipPlaceSystem
         return true;
     }
 
-    /// <param name="paid">Called when the player has paid. The stock is its business.</param>
+    /// <param name="paid">Called when the player has paid. It has to take the chip from the stock itself.</param>
     public static void PayCost(int cells, MapChipData data, Action paid)
     {
         if (!CheckStock(cells, data))

@@ -6,9 +6,9 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    /// <summary>Buttons and stock of a tool, and what the shortcuts below them still need.</summary>
+    /// <summary>The room that a tool's buttons and stock take, and what the shortcuts below them and the bars above still need.</summary>
     private const int ControlsHeight = 94, ControlsSide = 54, ShortcutsRoom = 16, TopBars = 48;
-    /// <summary>At the lower right of its button.</summary>
+    /// <summary>Where the key that presses a tool's button is drawn: at the button's lower right.</summary>
     private const int ToolKeyX = 21, ToolKeyY = 20;
     private const int DeedY = 28;
     /// <summary>The number left in stock, below the ground's upper corner.</summary>
@@ -20,8 +20,8 @@ public sealed partial class ChipPlaceSystem
     internal static Pos GetToolPosition(World world, Vector2D<int> origin, MapChipData data) =>
         GetToolPosition(world, new Plot(origin.x, origin.y, data.sizeWidth, data.sizeHeight));
 
-    /// <param name="row">The way to the other end of a row that it holds, in cells: the controls keep off it.</param>
-    /// <param name="height">Of an area's controls: its other corner mostly lies below, so they stand above its first one, where there's room.</param>
+    /// <param name="row">The way to the other end of a row that the tool holds, in cells: the controls keep off it.</param>
+    /// <param name="height">The controls' height, for an area: its other corner mostly lies below, so they stand above the first one if there's room.</param>
     private static Pos GetToolPosition(World world, Plot held, (int X, int Y) row = default, int height = 0)
     {
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(held.X + held.Width - 1, held.Y + held.Height - 1, world.map.stepX, world.map.stepZ);
@@ -35,7 +35,7 @@ public sealed partial class ChipPlaceSystem
         if (row.X > row.Y) aside = -aside;
         return new Pos(FindPlace(x + aside) ?? FindPlace(x - aside) ?? x, reachable);
 
-        // At the edge of the view they may come a little nearer.
+        // At the edge of the view the controls may come a little nearer to what the tool holds.
         int? FindPlace(int wanted) =>
             Math.Clamp(wanted, ControlsSide, right) is var place && Math.Abs(place - wanted) <= world.map.stepX ? place : null;
     }
@@ -43,7 +43,7 @@ public sealed partial class ChipPlaceSystem
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
     internal static int KeepAboveBars(World world, int x, int y) => Math.Min(y, GetLowest(world, x));
 
-    /// <summary>Between the assistant and the button that closes the tool there's more room.</summary>
+    /// <summary>The lowest place for a tool's controls. Between the assistant and the button that closes the tool there's more room.</summary>
     private static int GetLowest(World world, int x)
     {
         InfoSystem info = world.GetSystem<InfoSystem>();
@@ -62,7 +62,7 @@ public sealed partial class ChipPlaceSystem
     public void Draw(Graphics g)
     {
         MapChipData data = mapChipData_!;
-        // Of a fence each piece can be touched.
+        // Each piece of a plot's fence can be touched, so the controls stand beside the whole plot.
         Pos pos = FollowsFence && !GameView.IsPlayedWithKeys && specifiedLand!.land is var land
             ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height))
             : GetToolPosition(world_, new Plot(endLocation_.x, endLocation_.y, data.sizeWidth, data.sizeHeight),
@@ -80,9 +80,9 @@ public sealed partial class ChipPlaceSystem
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
         DrawStock(g, pos.x, pos.y + map_.stepZ + StockY);
-        // Where one lies already, a second touch builds nothing.
+        // Where such a chip lies already, a second touch builds nothing, so none is proposed.
         bool isSingle = isRangeMode_ && GetRange().Count == data.unitWidth * data.unitHeight && GetFreeRange().Count > 0;
-        // What waits for its other end looks as if it stood.
+        // The first piece of a row already looks as if it stood, so the player is told what it waits for.
         if (isSingle)
             FukidashiSystem.DrawFukidashi(
                 g, pos.x, pos.y + map_.stepZ + 3 + popupFrame_ / 10 % 2, Language.LT("Just one? Touch again."), AppData.ColorBlack, 10);
@@ -113,7 +113,7 @@ public sealed partial class ChipPlaceSystem
         DrawToolButton(g, x + 27, y, 3, GameView.KEYID_USER1, rotatable);
     }
 
-    /// <summary>What a line or an area begins and ends with.</summary>
+    /// <summary>On the button that begins a line or an area, and on the one that ends it.</summary>
     internal const string FromHere = "From here", ToHere = "To here";
 
     /// <summary>The button for the next step, which it names.</summary>
@@ -192,7 +192,7 @@ public sealed partial class ChipPlaceSystem
                 g.DrawString(data.name, x + 4, y + 4);
                 g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 155, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
                 if (isRangeMode && !isLong) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
-                // A single one leads across the cells.
+                // Rows run across the screen at a slant, as the map moves with two arrow keys at once.
                 if (isLong && GameView.IsPlayedWithKeys)
                     g.DrawString(Language.LT("A long row? Hold two arrows."), x + 4, y + 18);
                 g.PopFont();
@@ -217,7 +217,7 @@ public sealed partial class ChipPlaceSystem
             MapChipData.CATEGORY_WASTELAND_GUIDE
                 or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
                 => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
-            // Who moves there alone has nobody to help.
+            // The first resident of a new town has nobody to help against its Dozers.
             MapChipData.CATEGORY_TOWN_HALL when world.GetSystem<TownSystem>().townsCount > 0
                 && world.GetSystem<AreaSystem>().GetArea(xi, yi) is { isDestroyed: false } area
                 => Language.LT("Dozers of level <0> live here.<br>Send strong people first.", area.area.data.level.ToString()),

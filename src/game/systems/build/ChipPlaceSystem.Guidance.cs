@@ -8,13 +8,13 @@ public sealed partial class ChipPlaceSystem
     /// <summary>How far a tool looks for a free place, in cells.</summary>
     internal const int Reach = 24;
     internal const int PraiseFrames = 80;
-    /// <summary>Another town lies a town's width away.</summary>
+    /// <summary>For town halls, in cells: another town lies a town's width away.</summary>
     private const int FarReach = 72;
     private const int NearReach = 6, MaxPuffs = 8, ShadowLength = 3;
 
     private const string InHouse = "It belongs inside a house.";
 
-    /// <summary>It rises by as much.</summary>
+    /// <summary>The praise rises by as much, so it begins below the new building.</summary>
     private const int PraiseBelow = 20;
 
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
@@ -24,7 +24,7 @@ public sealed partial class ChipPlaceSystem
 
     internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
 
-    /// <summary>What somebody waits for is offered in their house first.</summary>
+    /// <summary>Leads the tool first to the house of somebody who waits for what it holds.</summary>
     private void GoToWhoWaits()
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
@@ -54,7 +54,7 @@ public sealed partial class ChipPlaceSystem
             Aim(data);
             return;
         }
-        // Whoever stands in a town builds there, also where the next one is near.
+        // What is built for a town stays in the one that the player looks at, even where another one is near.
         Entity? town = data.category == MapChipData.CATEGORY_TOWN_HALL || data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) ? null
             : towns.FindTownAtCursor();
         if (!MapCursor.MoveToNearest(world_, wildest == int.MaxValue ? reach : world_.map.width, keepsView,
@@ -85,7 +85,7 @@ public sealed partial class ChipPlaceSystem
             cell => IsFreeAt(data, cell) && ((cell.x, cell.y) == (meant.x, meant.y) || IsOfUse(data, cell))))
             MapCursor.MoveToNearest(world_, distance, keepsView: true, cell => IsFreeAt(data, cell));
         Aim(data);
-        // A bed that stands in a house now isn't told that it belongs there.
+        // Where a bed was led into a house, nobody has to be told that it belongs there.
         passed_ = taken.Count > 0 && GetObstacle(world_, taken, data) is var obstacle && obstacle != Red(InHouse)
             ? (obstacle, endLocation_.x, endLocation_.y, popupFrame_) : null;
     }
@@ -94,7 +94,7 @@ public sealed partial class ChipPlaceSystem
     private string? FindPassedObstacle() =>
         passed_ is { } passed && (endLocation_.x, endLocation_.y) == (passed.X, passed.Y) && popupFrame_ - passed.Frame < PraiseFrames ? passed.Text : null;
 
-    /// <summary>The door of a plot is placed.</summary>
+    /// <summary>Whether the tool holds the door of a plot, which goes into its fence.</summary>
     internal bool FollowsFence => mapChipData_?.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false };
 
     /// <summary>Arrow keys lead a door from piece to piece.</summary>
@@ -113,7 +113,7 @@ public sealed partial class ChipPlaceSystem
         Aim(data);
     }
 
-    /// <summary>Beside houses a way stays free, too.</summary>
+    /// <summary>The cells to keep free for houses, and for the ways beside them.</summary>
     private HashSet<(int, int)> FindRoomForHouses(MapChipData data)
     {
         if (data.Check(MapChipData.FLAG_OUT_TERRITORY_OK | MapChipData.FLAG_FLOOR_ONLY | MapChipData.FLAG_LAND_ONLY) || BaseWallSystem.IsEntrance(data)
@@ -123,7 +123,7 @@ public sealed partial class ChipPlaceSystem
         return [.. plan.FindRoom(), .. plan.FindWaysBesidePlots()];
     }
 
-    /// <summary>Right behind a large building.</summary>
+    /// <summary>Whether the tool's place is right behind a large building, which would hide what is built there.</summary>
     private bool IsHidden()
     {
         return GetRange().Exists(cell => Enumerable.Range(1, ShadowLength).Any(step =>
@@ -137,7 +137,7 @@ public sealed partial class ChipPlaceSystem
         BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) && !OpensOnFurniture(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null
             && (!TownPlan.Widens(data) || CountNewGround(world_, cell.x, cell.y, data) >= data.facilityData.validRange * data.facilityData.validRange);
 
-    /// <summary>Who comes home would climb over a bed.</summary>
+    /// <summary>Whether people would have to climb over furniture when they come in.</summary>
     private bool OpensOnFurniture(Vector2D<int> cell)
     {
         LandSystem lands = world_.GetSystem<LandSystem>();
@@ -155,7 +155,7 @@ public sealed partial class ChipPlaceSystem
         Vector2D<int> near = MapCursor.GetCell(world);
         int reach = data.facilityData.validRange;
         Vector2D<int>? wild = null;
-        // One that fails has neighbours that do: every other one is enough.
+        // Where one cell would do, its neighbours mostly do, too: to look at every other one is enough.
         foreach (Vector2D<int> cell in towns.EnumerateTownArea(town).SelectMany(area => CellUtil.GetRange(area, Direction.DOWN))
             .Where(cell => (cell.x & 1) == 0 && (cell.y & 1) == 0).OrderBy(cell => Math.Abs(cell.x - near.x) + Math.Abs(cell.y - near.y)))
         {
@@ -168,8 +168,10 @@ public sealed partial class ChipPlaceSystem
         return wild;
     }
 
-    /// <summary>Who moves alone into another town has nobody to help: of all free places only those where Dozers are weakest, or hardly stronger than at
-    /// home.</summary>
+    /// <summary>
+    /// The highest level of Dozers at which another town is proposed: that of the tamest free place, or one more than at the first town. Its first
+    /// resident has nobody to help.
+    /// </summary>
     private int FindTamestLevel(MapChipData data)
     {
         if (data.category != MapChipData.CATEGORY_TOWN_HALL || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } first, ..])
@@ -200,7 +202,9 @@ public sealed partial class ChipPlaceSystem
         return count;
     }
 
-    /// <summary>Two towns that share ground have too little of it. Asked first, as this is quickly known.</summary>
+    /// <summary>
+    /// Whether a town hall would share no ground with another town: both would have too little of it. To be asked first, as this is quickly known.
+    /// </summary>
     private bool IsApart(MapChipData data, Vector2D<int> cell)
     {
         if (data.category != MapChipData.CATEGORY_TOWN_HALL) return true;
@@ -229,7 +233,7 @@ public sealed partial class ChipPlaceSystem
         return CheckPlace(GetRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
     }
 
-    /// <summary>Whether no more can be placed now.</summary>
+    /// <summary>Whether the player can place no more of a chip now: none is left, or there's nothing to pay with.</summary>
     internal static bool IsLast(MapChipData data) => !CheckStock(1, data) || !CheckCost(1, data, null, executesEvent: false);
 
     internal static void Celebrate(World world, MapChipData data, Vector2D<int> origin)
@@ -242,9 +246,9 @@ public sealed partial class ChipPlaceSystem
         for (int i = 0; i < edge.Count; i += step)
             world.CreateEffect(edge[i].x * map.stepX, 0, edge[i].y * map.stepZ, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT,
                 EffectIds.SebIds[EffectIds.SMOKE], frame: -i / step, imgId: EffectIds.SMOKE, anim: false);
-        // A new town asks for its name at once.
+        // No praise for a town hall: the new town asks for its name at once.
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) return;
-        // At its front corner: the signs of what can be done with it hang over its middle.
+        // The praise stands at the building's front corner, as the signs of what can be done with it hang over its middle.
         Vector2D<int> front = Coordinate.CellLocationToIsometric(origin.x + width - 1, origin.y + height - 1, map.stepX, map.stepZ);
         GameForm screen = apdat_.frmGame;
         Toast.Clear();

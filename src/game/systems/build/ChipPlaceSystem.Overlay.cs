@@ -16,7 +16,7 @@ public sealed partial class ChipPlaceSystem
         List<Vector2D<int>> range = GetRange();
         MarkCells(g, range, data);
         List<Vector2D<int>> free = GetFreeRange();
-        // Of a row only what will be laid is seen: the marks of the rest stay red.
+        // The preview shows only what will be laid of a row: the marks of the rest stay red.
         if (free.Count >= data.sizeWidth * data.unitWidth * data.sizeHeight * data.unitHeight)
             DrawPreview(g, world_, IsDragChip(data) ? free : range, origin, data, dir_);
         DrawBelowMouse(g, data);
@@ -63,7 +63,7 @@ public sealed partial class ChipPlaceSystem
         }
     }
 
-    /// <summary>Doors and gates turn as the fence wants them.</summary>
+    /// <summary>Whether a door or a gate can stand on a cell, turned as the fence there wants it.</summary>
     internal bool CanPlaceEntrance(int x, int y, MapChipData data)
     {
         Rect land = GetSpecifiedLand();
@@ -147,7 +147,7 @@ public sealed partial class ChipPlaceSystem
         (int xi, int yi) = (chip.cell.xi, chip.cell.yi);
         bool first = isRangeMode_ && xi >= startLocation_.x && xi < startLocation_.x + data.unitWidth && yi >= startLocation_.y
             && yi < startLocation_.y + data.unitHeight;
-        // Among the pieces that a door can take it's the chosen one that counts.
+        // All pieces of fence that a door can take are marked: the chosen one has a mark of its own.
         bool isFree = CheckPlace(xi, yi), isChosen = first || isFree && data.type == MapChipData.TYPE_ENTRANCE;
         CellMark.Draw(g, x, y - chip.mapChip.data.height, isChosen ? CellMark.First : isFree ? CellMark.Free : CellMark.Taken);
     });
@@ -172,7 +172,7 @@ public sealed partial class ChipPlaceSystem
         bool Blocks(Entity? neighbor) => neighbor is { isDestroyed: false, hasMapChip: true } && neighbor.mapChip.data is var data
             && data.type != MapChipData.TYPE_ROAD
             && (data.category == MapChipData.CATEGORY_WATER || data.type is not (MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY))
-            // People walk along the fence of the house next door.
+            // The fence of the house next door is no obstacle: people walk along it.
             && (data.type != MapChipData.TYPE_LAND_BOUNDARY || lands.SearchLand(neighbor.cell.xi, neighbor.cell.yi) == own);
     }
 

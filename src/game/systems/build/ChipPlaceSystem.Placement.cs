@@ -106,7 +106,7 @@ public sealed partial class ChipPlaceSystem
     private readonly record struct Site(
         World World, int Xi, int Yi, int Dir, MapChipData Data, List<Vector2D<int>> Cells, bool IsFinished, int UnitWidth, int UnitHeight)
     {
-        /// <summary>Opens it. Answers what stands there meanwhile, null when the tables have no site.</summary>
+        /// <summary>Opens the site. Answers what stands there meanwhile, null when the tables have no site.</summary>
         public MapChipData? Begin()
         {
             if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_CONSTRUCTION) is not { } site)

@@ -7,7 +7,7 @@ public sealed partial class ChipPlaceSystem
         [MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_BARRIER_ENTRANCE, MapChipData.CATEGORY_ENTRANCE];
     private static readonly int[] WaypointNeighborCategories = [.. WaypointCategories, MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_AIR_DEPOT];
 
-    /// <summary>What is proposed may have to stand a little further on.</summary>
+    /// <summary>In cells: the next signpost is proposed so much nearer than this one reaches, as it may have to stand a little further on.</summary>
     private const int Slack = 2;
 
     private (Entity Facility, bool HasNeighbor)[] waypointFacilityStates_ = [];
@@ -24,7 +24,7 @@ public sealed partial class ChipPlaceSystem
         waypointFacilityStates_ = [.. states];
     }
 
-    /// <summary>The next signpost stands as far towards the hall as this one leads.</summary>
+    /// <summary>Moves the tool towards the town hall, as far as the signpost that was just placed leads: the next one should stand there.</summary>
     private void LeadOn(MapChipData signboard, Vector2D<int> origin)
     {
         if (FindNearestHall() is not { } hall) return;

@@ -12,7 +12,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     internal const int ToolBarsOffset = 40;
 
     private MapChipData? mapChipData_;
-    /// <summary>Where a drag began, or what waits for a town hall's second press.</summary>
+    /// <summary>Where a drag began, or where a town hall waits for the second press.</summary>
     private Vector2D<int> startLocation_ = new();
     /// <summary>The upper left cell of the chip.</summary>
     private Vector2D<int> endLocation_ = new();
@@ -40,7 +40,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     public MapChipData? GetMapChipData() => mapChipData_;
 
-    /// <summary>How what it holds is turned.</summary>
+    /// <summary>Which way the chip that the tool holds is turned.</summary>
     internal int HeldDir => dir_;
 
     public override void OnEnabled()
@@ -91,7 +91,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         (int dx, int dy) = (cursor.x - held.x, cursor.y - held.y);
         if (view_.IsTouch())
         {
-            // Until the hand moves, the cursor is still where the line ends.
+            // Until the finger moves, the cursor is still where the line ends, and the line stays.
             if (!apdat_.frmGame.IsDraggingPlan) return true;
             startLocation_ = new Vector2D<int>(startLocation_.x + dx, startLocation_.y + dy);
             endLocation_ = new Vector2D<int>(endLocation_.x + dx, endLocation_.y + dy);
@@ -113,7 +113,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
-    /// <summary>Whoever leaves after the first tick may believe that it's built.</summary>
+    /// <summary>Tells players who leave after the first tick that the line wasn't built, as they may believe it was.</summary>
     internal void TellDroppedLine()
     {
         if (mapChipData_ is { } data && DropLine()) InfoSystem.AddPopup(world_, Language.LT("<0>: nothing was built.<br>It takes a second tick.", data.name));
@@ -137,7 +137,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         frame_ = Next(frame_);
     }
 
-    /// <summary>Each turn can be seen: a hall has only two sides that it shows.</summary>
+    /// <summary>A town hall shows only two different sides, so it turns between those: each turn can be seen.</summary>
     internal static int Turn(MapChipData data, int dir) => data.rotation switch
     {
         MapChipData.ROTATION_4_WAY when data.category == MapChipData.CATEGORY_TOWN_HALL =>
@@ -176,7 +176,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return new Vector2D<int>(x, y);
     }
 
-    /// <summary>Whether it's laid in rows or areas.</summary>
+    /// <summary>Whether a chip is laid in rows or areas.</summary>
     internal static bool IsDragChip(MapChipData data) => data.type != MapChipData.TYPE_ENTRANCE
         && data.Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT);
 
@@ -202,7 +202,10 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
-    /// <summary>While there are enough sites nothing is placed, also what stands at once. Only a hedge or wall beside a site of its own kind goes on.</summary>
+    /// <summary>
+    /// Whether building there needs room for one more site. What stands at once needs it, too, but not the end of a line that was begun, nor a hedge
+    /// or wall beside a site of its own kind.
+    /// </summary>
     private bool NeedsFreeBuilders(MapChipData data) =>
         !isRangeMode_ && !world_.GetSystem<ConstructionSystem>().IsBesideSiteOf(data, endLocation_.x, endLocation_.y);
 
@@ -322,7 +325,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
-    /// <summary>What stands there is seen at once: the plan moves on, or is put away after the last one.</summary>
+    /// <summary>The new building shall be seen at once: the plan moves on, or is put away after the last one.</summary>
     private void EndPlacing(MapChipData data, Vector2D<int> origin)
     {
         Celebrate(world_, data, origin);
@@ -337,7 +340,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         placedFrame_ = popupFrame_;
     }
 
-    /// <summary>In updates, until what the tool offers by itself can be built, too.</summary>
+    /// <summary>In updates: a press that comes so soon after the last one doesn't build what the tool has offered by itself.</summary>
     private const int Hurry = 12;
     private (int X, int Y) offered_;
 
@@ -377,7 +380,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             dir_ = dir;
             return;
         }
-        // Where a field or the fence next door lies right outside, only what is within tells.
+        // Where a field or the fence next door lies right outside, the plot's own ground tells which way the entrance looks.
         int within = Array.FindIndex(Direction.DIRECTIONS, dir => MapSystem.GetNeighborMapChip(map_, endLocation_.x, endLocation_.y, dir)
             is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_LAND or MapChipData.TYPE_FLOOR });
         if (within >= 0) dir_ = Direction.Invert(Direction.DIRECTIONS[within]);

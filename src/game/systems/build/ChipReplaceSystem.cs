@@ -99,7 +99,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
 
         world_.Send(EventType.DestructMapChips, new List<Entity> { facility }, e2: false);
         facility.facility.belongTown = null;
-        // What it gained from its old neighbours stays with them.
+        // The facility loses what its old neighbours gave it.
         facility.facility.ClearAroundEffects();
         List<Vector2D<int>> oldCells = CellUtil.GetRange(facility.mapChipRect.ToRect(), facility.hasDirection ? facility.direction.dir : Direction.UP);
         foreach (Vector2D<int> cell in oldCells)

@@ -20,7 +20,7 @@ public sealed partial class ConstructionSystem
     {
         CountBuilders();
         CreatePriorityResidents();
-        // Long hedges wait for whatever stands alone.
+        // Single buildings come first: the many pieces of hedges wait for them.
         SearchAndConstruction(pieces: false);
         SearchAndConstruction(pieces: true);
     }
@@ -44,7 +44,7 @@ public sealed partial class ConstructionSystem
         }
     }
 
-    /// <param name="town">Null for everybody's.</param>
+    /// <param name="town">Null for a site outside all towns, where people of any town may build.</param>
     private static bool CanBuild(Entity worker, int builders, Entity? town) =>
         (builders < MAX_WORKERS || FindBuildSkill(worker) != null) && (town == null || worker.resident.town == town);
 
@@ -62,7 +62,7 @@ public sealed partial class ConstructionSystem
         }
     }
 
-    /// <summary>Frees a site whose builder has gone elsewhere.</summary>
+    /// <summary>Whether a site has its builder. One whose builder has gone elsewhere is free again.</summary>
     private bool HasWorker(Entity site)
     {
         if (site.construction.workerId == -1) return false;

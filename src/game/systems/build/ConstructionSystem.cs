@@ -7,7 +7,7 @@ namespace ecs;
 public sealed partial class ConstructionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
     private const int SearchInterval = 20;
-    /// <summary>What neighbours do in that time where nobody lives: a fifth of what a builder does.</summary>
+    /// <summary>Where nobody lives, neighbours do so much of the work in each search interval: a fifth of what a builder does.</summary>
     private const int NeighboursWork = 4;
     internal const int SkipButton = GameView.VALUE_UI_BUTTON + 15;
     private const int Stages = 3;
@@ -67,7 +67,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
             if (IsConstructionParent(site) && IsFinished(site)) completedEntities_.Add(site);
         foreach (Entity site in completedEntities_)
         {
-            // Hedges and what rises again after a fire are many.
+            // Hedges and what rises again after a fire have too many pieces for a sound with each.
             if (site is { hasMapChip: true, mapChip.data.type: not MapChipData.TYPE_BURNMARK } && !IsLaidInRows(site.construction.data))
                 apdat_.PlaySe(IsLastOnPlot(site) ? Sounds.SeBuilt : Sounds.SeHammer, site);
             ClearSite(site);
@@ -76,7 +76,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         completedEntities_.Clear();
     }
 
-    /// <summary>A house has some forty pieces, each with a site of its own.</summary>
+    /// <summary>Whether nothing else on the plot is being built: a house has some forty pieces, each with a site of its own.</summary>
     private bool IsLastOnPlot(Entity site)
     {
         if (LandSystem.GetLandHits(world_, site.cell) is not { } plot) return true;
@@ -126,7 +126,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
                 overrideUnitWidth: work.overrideUnitWidth, overrideUnitHeight: work.overrideUnitHeight);
     }
 
-    /// <summary>Bugs live in the grass, and fish in the water that was there before.</summary>
+    /// <summary>Whether it stands on the ground that was there before: bugs live in the grass, fish in the water.</summary>
     internal static bool KeepsItsGround(MapChipData data) => data.type == MapChipData.TYPE_BRIDGE
         || data.category is MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT;
 
@@ -167,7 +167,8 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
 
     private static bool IsLaidInRows(MapChipData data) => data.Check(MapChipData.FLAG_STRAIGHT_SELECT);
 
-    /// <returns>False when somebody has been there.</returns>
+    /// <summary>Marks all pieces of the hedge or wall that a piece belongs to as seen.</summary>
+    /// <returns>False when they had been seen already.</returns>
     private bool WalkAlong(Entity piece, HashSet<(int, int)> seen)
     {
         if (!seen.Add((piece.cell.xi, piece.cell.yi))) return false;
@@ -208,7 +209,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         if (subset_.count == 0 || !apdat_.CheckStartFlag(AppData.StartFlag.BuildSkip) || FindSkipItem() is not { } item) return;
         const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
         int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetButtonsBottom(view_.GetGameWidth() - 70);
-        // A finished errand's bar has a rim above it.
+        // The bar of a finished errand has a rim above it, which the button leaves free.
         if (top < view_.GetGameHeight()) top -= BarRim;
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
         apdat_.resGame.DrawTouchButton(
@@ -229,7 +230,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         string question = Language.LT("Blow a Hurry Whistle? It finishes<br>all building sites, but not the<br>hall's next rank. You have <0>.", item.stock.ToString());
         apdat_.Push(SubForm.MakeDialog(question, SubForm.ButtonHaiIIe, method: result =>
         {
-            // Builders go on while it's asked: for nothing it isn't blown.
+            // Builders go on while the question is open. If they've finished everything by then, no whistle is used up.
             if (result == SubForm.Yes && subset_.count > 0 && apdat_.SubItem(null, item, 1))
                 foreach (Entity site in subset_) CompleteConstructionImmediately(site);
         }));

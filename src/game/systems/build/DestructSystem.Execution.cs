@@ -87,7 +87,7 @@ public sealed partial class DestructSystem
         victim.Destroy();
     }
 
-    /// <summary>What was stacked on it goes with it.</summary>
+    /// <summary>When a building goes, what was stacked on it goes, too.</summary>
     private static void RemoveStoreys(World world, Entity foot)
     {
         foreach (Entity storey in GetStoreys(foot))

@@ -39,7 +39,7 @@ public sealed partial class DestructSystem
     /// <summary>Nobody sells what a house came with, so it stays as long as the house does.</summary>
     private static bool IsFixture(Entity chip) => chip.hasFacility && chip.facility.Check(FacilityComponent.FLAG_FIXTURE);
 
-    /// <summary>What keeps people busy there and has to end first; null when nothing does.</summary>
+    /// <summary>What keeps people busy in a building and has to end before it goes; null when nothing does.</summary>
     private static string? GetUse(World world, Entity building)
     {
         FacilityComponent facility = building.facility;

@@ -12,7 +12,7 @@ public sealed partial class DestructSystem
     /// <summary>What a chip is, or will be.</summary>
     internal static MapChipData GetMeant(Entity chip) => FindSite(chip)?.construction.data ?? chip.mapChip.data;
 
-    /// <summary>A house belongs to its plot.</summary>
+    /// <summary>Not for town halls, nor for a piece of a house, which belongs to its plot.</summary>
     private static bool CanTakeBack(Entity site) => site.construction.data.category != MapChipData.CATEGORY_TOWN_HALL
         && LandSystem.GetLandHits(site.world, site.cell.xi, site.cell.yi) == null;
 

@@ -59,7 +59,7 @@ public sealed partial class DestructSystem
         (GetConditions(townHall) ?? UpdateConditionsOfTownHallDestruction(townHall)) is { } conditions
             && Array.TrueForAll(conditions, condition => condition.IsMet);
 
-    /// <summary>Draws them above the hall's foot, or as far below it as it takes to see them all.</summary>
+    /// <summary>Draws the conditions above the hall's foot, or as far below it as it takes to see them all.</summary>
     /// <returns>Where the panel ends.</returns>
     public static int DrawConditionsOfTownHallDestruction(Graphics g, int x, int y, Entity townHall)
     {
@@ -67,7 +67,7 @@ public sealed partial class DestructSystem
         int height = RowHeight * conditions.Length, side = PanelWidth / 2;
         x = Math.Clamp(x, side, Math.Max(view_.GetGameWidth() - side, side));
         y = Math.Max(y, height + PanelHeight);
-        // The realm's values would hide it.
+        // There the realm's values would hide the panel.
         if (townHall.world.GetSystem<StatusRenderSystem>().Covers(x + side, y - height - PanelHeight)) y = ValuesBottom + height + PanelHeight;
         Shape.DrawBox(g, x - side, y - height - PanelHeight, PanelWidth, height + PanelHeight, PanelColors);
         g.PushFont(10);

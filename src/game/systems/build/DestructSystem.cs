@@ -6,7 +6,7 @@ namespace ecs;
 [NotSerialized]
 public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
-    /// <summary>In materials.</summary>
+    /// <summary>In materials: ornaments that cost less are demolished without a question.</summary>
     private const int DearOrnament = 12;
     private const string DemolishQuestion = "Demolish <0>?<br><co=d94646>What it cost is lost.</co>";
 
@@ -15,7 +15,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     private int frame_, popupFrame_;
     private int dir_;
     private Entity? oldUnderChip_;
-    /// <summary>The tool begins where the player looks, which needn't be what they mean.</summary>
+    /// <summary>Whether the player has pointed at something: the tool begins where they look, which needn't be what they mean.</summary>
     private bool hasPointed_;
 
     public DestructSystem(World world) : base(world) => conditionsOfTownHallDestrucitonTable_ = [];
@@ -86,7 +86,10 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     private Entity? GetChip(int x, int y) => MapSystem.GetMapChipBuild(map_, x, y) is { isDestroyed: false, hasMapChip: true } chip ? chip : null;
 
-    /// <summary>What is seen there goes: a store or a hedge only where no roof hides it.</summary>
+    /// <summary>
+    /// Whether a touch means the building whose picture is seen there, and not the store or hedge on that cell: these are meant only where no roof
+    /// hides them.
+    /// </summary>
     internal bool MeansBuilding(Vector2D<int> point)
     {
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(point.x, point.y, map_.stepX, map_.stepZ);
@@ -94,12 +97,14 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             && (!CheckDestruct(world_, cell.x, cell.y, GetChip(cell.x, cell.y)?.mapChip.data) || MapSystem.IsRoofSeenAt(world_, point.x, point.y));
     }
 
-    /// <summary>One that is touched above its own cell goes, and not what stands behind it.</summary>
+    /// <summary>The wall that is touched, even above its own cell: it goes, and not what stands behind it.</summary>
     internal Entity? FindWall(Vector2D<int> point) =>
         !isRangeMode && MapSystem.FindWallSeenAt(world_, point.x, point.y) is { hasCell: true } wall
         && CheckDestruct(world_, wall.cell.xi, wall.cell.yi, wall.mapChip.data) ? wall : null;
 
-    /// <summary>It may stand before a wall, which stays. Of what belongs to the house the tool says so.</summary>
+    /// <summary>
+    /// Whether a touch on the furniture means it, and not the wall behind. Also for what belongs to the house: it stays, but the tool says so.
+    /// </summary>
     internal static bool IsFurnitureToGo(Entity e) => e.mapChip.data is { type: MapChipData.TYPE_FURNITURE } data
         && (IsFixture(e) || CheckDestruct(e.world, e.cell.xi, e.cell.yi, data));
 
@@ -163,7 +168,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         }
     }
 
-    /// <summary>What was laid in a line or an area goes like that, too.</summary>
+    /// <summary>Whether a line or an area begins with this chip: what was laid like that is demolished like that, too.</summary>
     private bool BeginsRange() => !isRangeMode && GetChip(endLocation_.x, endLocation_.y) is { } chip
         && GetMeant(chip).Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT)
         && CheckDestruct(world_, endLocation_.x, endLocation_.y, toast: false);
@@ -214,7 +219,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     public bool DestructChip(int xi, int yi, bool addStock)
     {
         List<Vector2D<int>> standing = TakeSitesBack(GetRange().FindAll(cell => CheckDestruct(world_, cell.x, cell.y, toast: false)));
-        // What stands there tells what goes back into stock.
+        // The first cell decides what goes back into stock, so something must still stand there.
         if (standing.Count > 0 && !standing.Exists(cell => (cell.x, cell.y) == (xi, yi))) (xi, yi) = (standing[0].x, standing[0].y);
         return standing.Count == 0 || DestructChip(xi, yi, standing, smoke: true, playSe: true, isRangeMode, addStock, building: true, byAttack: false);
     }

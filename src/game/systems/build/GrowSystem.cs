@@ -173,7 +173,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         world_.Send(EventType.GrowNature, nature);
     }
 
-    /// <summary>Mostly what belongs to the ground's picture, at times something of its group.</summary>
+    /// <summary>What grows on a piece of ground: mostly what belongs to its picture, at times something else of its group.</summary>
     private static TerrainData? ChooseNature(Entity chip, TerrainData terrain)
     {
         if (!Random.Hits(35))

@@ -61,7 +61,7 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
         if (first < surfaces_.Length) surfaces_.AsSpan(first, Math.Min(part, surfaces_.Length - first)).Fill(Surface.Unknown);
     }
 
-    /// <summary>Something was put onto this or taken away from it, or it became something else.</summary>
+    /// <summary>For a cell on which something was put, taken away or turned into something else.</summary>
     public void Forget(CellComponent cell)
     {
         if (Knows(cell.xi, cell.yi)) surfaces_[cell.yi * map_.width + cell.xi] = Surface.Unknown;

@@ -3,7 +3,7 @@ namespace ecs;
 // Wild ground and hedges in the way go at a touch of the tick. The next one lays the plot out.
 public sealed partial class LandPlaceSystem
 {
-    /// <summary>Whether nothing else is in the way of the plot.</summary>
+    /// <summary>Whether only what the tick can clear is in the way of the plot.</summary>
     private bool IsOvergrown => cellLocations_.Exists(cell => !CheckPlace(cell)) && cellLocations_.TrueForAll(cell => CheckPlace(cell) || IsClearable(cell));
 
     private bool IsClearable(Vector2D<int> cell) =>
@@ -21,7 +21,10 @@ public sealed partial class LandPlaceSystem
         UpdateCellLocations();
     }
 
-    /// <summary>The town that has no room for the plot, as long as the tool is there. It's still meant where a corner reaches into the next town.</summary>
+    /// <summary>
+    /// The town that has no room for the plot, and what to do about it, while the tool is still over its ground. A corner may reach into the next
+    /// town.
+    /// </summary>
     private (Entity Town, string Text)? FullHere =>
         full_ is { } full && TownSystem.IsTownTerritory(full.Town, cursorLocation.x, cursorLocation.y) && !CheckPlace(cellLocations_) ? full : null;
 
@@ -33,7 +36,7 @@ public sealed partial class LandPlaceSystem
         if (FullHere is { } full) return "<co=d02010>" + full.Text + "</co>";
         if (firm.Count > 0) return ChipPlaceSystem.GetObstacle(world_, firm, mapChipData_!);
         Entity[] chips = [.. taken.Select(cell => MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!)];
-        // Hedges and trees are missed, grass isn't.
+        // What the player would miss is named first: a hedge, then trees, and grass last.
         Entity? hedge = Array.Find(chips, chip => chip.mapChip.data.type == MapChipData.TYPE_BARRIER);
         return hedge == null && Array.Exists(chips, MaterialSystem.HasNatureChild) ? Language.LT("What grows here is in the way.<br>The tick clears it.")
             : Language.LT("In the way: <0>.<br>The tick clears it.", (hedge ?? chips[0]).mapChip.data.name);

@@ -34,7 +34,7 @@ public sealed partial class LandPlaceSystem
 
     public void DrawDynamic(Graphics g)
     {
-        // All marks lie over all pictures, as these reach a little beyond their cells.
+        // First all pictures, then all marks: the pictures reach a little beyond their cells, and would cover the marks beside them.
         if (frame_ / 10 % 2 == 0)
             DrawInCells((x, y, mark) =>
             {

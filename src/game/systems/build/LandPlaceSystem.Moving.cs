@@ -11,7 +11,7 @@ public sealed partial class LandPlaceSystem
         (int dx, int dy) = (cells[0].x - sx, cells[0].y - sy);
         if ((dx, dy) != (0, 0))
         {
-            // Who sleeps there wakes up elsewhere.
+            // Whoever uses something on the plot, or sleeps there, moves along with it.
             HashSet<Entity> users = [];
             foreach (Entity furniture in land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true }))
                 AISystem.MoveUsers(furniture, dx, dy, users);
@@ -42,7 +42,7 @@ public sealed partial class LandPlaceSystem
         foreach (Entity ground in plot) Move(ground, dx, dy, moved);
         foreach (Entity ground in fresh)
         {
-            // Step by step back over the plot, to where nothing of it is left.
+            // Ground that the plot displaces takes its old place: it goes back by one move, or by several where both places overlap.
             int steps = 1;
             while (IsCovered(ground.cell.xi - steps * dx, ground.cell.yi - steps * dy)) steps++;
             Move(ground, -steps * dx, -steps * dy, moved);
@@ -86,7 +86,7 @@ public sealed partial class LandPlaceSystem
         }
     }
 
-    /// <summary>A plot's own ground isn't taken for itself.</summary>
+    /// <summary>Whether a cell belongs to the plot that is being moved, which isn't in its own way.</summary>
     private bool IsInSource(int x, int y) => srcLand_ is { isDestroyed: false, land: var land }
         && x >= land.xi && x < land.xi + land.width && y >= land.yi && y < land.yi + land.height;
 

@@ -6,7 +6,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public const int MODE_NEW_LAND = 0;
     public const int MODE_REPLACE = 1;
 
-    /// <summary>In updates.</summary>
+    /// <summary>In updates: so long a new plot is seen before the view follows the tool to the next place.</summary>
     private const int SeenBeforeNext = 40;
 
     private int createdLandsNum_;
@@ -17,7 +17,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     private int placedFrame_ = -ChipPlaceSystem.PraiseFrames;
     /// <summary>The last plot that was laid out, which now waits for somebody.</summary>
     [NotSerialized] private Plot? placed_;
-    /// <summary>Updates until the view follows the tool to the next place: first one sees what has been laid out.</summary>
+    /// <summary>Updates until the view follows the tool to the next place: until then the player sees what has been laid out.</summary>
     [NotSerialized] private int viewRest_;
     [NotSerialized] private int mode_;
     /// <summary>The plot to move.</summary>
@@ -60,7 +60,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public override void OnDisabled()
     {
         base.OnDisabled();
-        // The next place may have led the view away from it.
+        // The tool has gone on to the next place, and the view maybe with it: now it shows the new plot again.
         if (placed_ is { } plot)
         {
             MapCursor.ShowFully(world_, plot);
@@ -74,7 +74,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     public void SetMapChipData(MapChipData mapChipData) => mapChipData_ = mapChipData;
 
-    /// <summary>A plot moves as what it is, whatever was chosen in the build menu before.</summary>
+    /// <summary>A plot keeps its kind when it moves, whatever was chosen in the build menu before.</summary>
     public void SetSrcLand(Entity srcLand)
     {
         srcLand_ = srcLand;
@@ -97,7 +97,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public void UpdateCellLocations()
     {
         cellLocations_ = GetCells(cursorLocation);
-        // The tool still says that this town has no room, and the player goes on building for it.
+        // While the tool says that a town has no room, that town stays chosen: the player goes on building for it.
         if (FullHere is { } full && full.Town == world_.GetSystem<TownSystem>().currentTown) return;
         if (cellLocations_ is [var corner, ..]) TakeTownOf(corner.x, corner.y);
     }
@@ -109,7 +109,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         towns.SetCurrentTown(towns.SearchTown(xi, yi));
     }
 
-    /// <summary>What is touched stays where it is.</summary>
+    /// <summary>The view no longer follows the tool, so that what the player touches stays where it is.</summary>
     protected override void OnCameraTouch(Vector2D<int> pos)
     {
         viewRest_ = 0;
@@ -139,7 +139,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     public void Update(int frameCount)
     {
-        // Keys have led the view to the tool.
+        // With keys, the view has gone along with the tool already.
         if (apdat_.frmGame.WasCursorMoved) viewRest_ = 0;
         if (viewRest_ > 0 && --viewRest_ == 0 && GetDragRect() is { } next) MapCursor.ShowFully(world_, new Plot(next.x, next.y, next.width, next.height));
         // Whoever presses a key once too often mustn't lay out a plot that they haven't seen yet.
@@ -167,7 +167,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             var plot = new Plot(origin.x, origin.y, width_, height_);
             placed_ = plot;
             bool isLast = ChipPlaceSystem.IsLast(data) || !IsNextReady();
-            // Without a mouse the next press gives the plot away.
+            // Keys press what is in the middle of the view: with the next press the plot can be given to somebody.
             if (isLast && GameView.IsPlayedWithKeys) MapCursor.ShowInMiddle(world_, plot);
             else MapCursor.ShowFully(world_, plot);
             ChipPlaceSystem.Celebrate(world_, data, origin);
@@ -185,7 +185,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>Whoever has just finished a plot isn't led on to ground that would have to be cleared first.</summary>
     private bool IsNextReady() => FindPlace(width_, height_, MapCursor.GetCell(world_)) is { } place && CheckPlace(GetCellsFrom(place));
 
-    /// <summary>Begins on the best place that is free, and a plot to move on its own.</summary>
+    /// <summary>Begins on the best free place. A plot to move begins where it lies, unless another place is better.</summary>
     internal void OfferPlace()
     {
         full_ = null;
@@ -226,7 +226,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>Where a plot takes less room away from others, if it's in the way now.</summary>
     private Vector2D<int>? FindBetterPlace() => TownPlan.FindBetterPlace(world_, srcLand_!)?.Place;
 
-    /// <summary>In the player's town: in another one nobody without a home could have it.</summary>
+    /// <summary>Only in the player's town: people without a home there couldn't have a plot in another one.</summary>
     private Vector2D<int>? FindPlace(int width, int height, Vector2D<int> near) =>
         GetTown(near) is { isDestroyed: false } town ? new TownPlan(world_, town).FindPlace(width, height, near) : null;
 
@@ -234,7 +234,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND } && chip.sizeWidth < width_
         && FindPlace(chip.sizeWidth, chip.sizeHeight, near) != null);
 
-    /// <summary>Where territories overlap, the one that the corner shows.</summary>
+    /// <summary>The player's town while the plot is over its ground, which others may share; else the one that has the plot's upper left cell.</summary>
     private Entity? GetTown(Vector2D<int> near)
     {
         TownSystem towns = world_.GetSystem<TownSystem>();

@@ -20,10 +20,10 @@ internal readonly record struct Plot(int X, int Y, int Width, int Height);
 /// <summary>Lays out plots edge to edge, so that as many as possible fit later and each has a side for its door.</summary>
 internal sealed class PlotPlan
 {
-    /// <summary>The side of the plots that are still to come.</summary>
+    /// <summary>In cells: the side that plots still to come are expected to have.</summary>
     private const int UsualSide = 7;
 
-    /// <summary>From each corner, by rows and by columns: one way fits more than another.</summary>
+    /// <summary>The orders in which cells are tried: from each corner, by rows and by columns. One of them fits more plots than another.</summary>
     private static readonly (int X, int Y)[] ways_ = [(1, 1000), (-1, 1000), (1, -1000), (-1, -1000), (1000, 1), (1000, -1), (-1000, 1), (-1000, -1)];
 
     private readonly PlotGround[] cells_;
@@ -95,7 +95,7 @@ internal sealed class PlotPlan
     /// <summary>How many more plots of the usual size fit.</summary>
     public int CountRoom() => FindRoom().Count;
 
-    /// <summary>Where they'd lie.</summary>
+    /// <summary>Where more plots of the usual size would lie.</summary>
     public List<Plot> FindRoom()
     {
         List<Plot> most = [];
@@ -173,7 +173,7 @@ internal sealed class PlotPlan
     {
         packed_.Clear();
         packed_.Add(plot);
-        // Only the strip around the plot can be cut in two, and it's whole again where a way leads around.
+        // If the plot cuts off any ground, it does so between cells of the strip around it. People may get from one to the other by any way.
         List<(int X, int Y)> around = [];
         for (int y = plot.Y - 1; y <= plot.Y + plot.Height; y++)
             for (int x = plot.X - 1; x <= plot.X + plot.Width; x++)

@@ -25,7 +25,7 @@ internal sealed class TownPlan
         (world_, town_, moving_, widening_) = (world, town, moving, widening);
         List<Rect> areas = [.. world.GetSystem<TownSystem>().EnumerateTownArea(town)];
         if (widening is var (hut, reach)) areas.Add(new Rect(hut.x - reach, hut.y - reach, 2 * reach + 1, 2 * reach + 1));
-        // What lies outside lets people pass.
+        // The plan reaches a cell beyond the town's ground, as people can get past there.
         (left_, top_) = (areas.Min(area => area.x) - 1, areas.Min(area => area.y) - 1);
         (width_, height_) = (areas.Max(area => area.x + area.width) + 1 - left_, areas.Max(area => area.y + area.height) + 1 - top_);
         MapChipRectComponent hall = town.town.townhall.mapChipRect;
@@ -75,10 +75,10 @@ internal sealed class TownPlan
             Lay(keepsSquare).FindPlace(width, height, near.x - left_, near.y - top_, least);
     }
 
-    /// <summary>Whether one fits before anything is cleared away.</summary>
+    /// <summary>Whether a plot fits before anything is cleared away.</summary>
     public bool HasFreePlace(int width, int height) => Lay(false).HasPlace(width, height);
 
-    /// <summary>Sooner known than the best place.</summary>
+    /// <summary>Whether there's any room for a plot, which is quicker to find out than the best place.</summary>
     public bool HasPlace(int width, int height) =>
         Lay(false).HasPlace(width, height) || Lay(false).HasPlace(width, height, PlotGround.Wild) || FindPlace(width, height, new(left_, top_)) != null;
 
@@ -112,7 +112,7 @@ internal sealed class TownPlan
         if (way is MapChipData { facilityData.hasStock: true })
             return Language.LT("No plot fits in <0>. Start a<br>new town: you have a Town Hall.", town.town.shownName);
         MapChipData? hut = FindWidener();
-        // Between the sea and a neighbour nothing helps.
+        // Whether anything can widen the town: between the sea and a neighbour nothing does.
         bool canGrow = (hut ?? Array.Find(Data.mapChipData, chip => chip != null && chip.Check(MapChipData.FLAG_PLACABLE) && Widens(chip))) is { } kind
             && ChipPlaceSystem.FindWidening(world, town, kind) != null;
         way = !canGrow ? null : hut != null ? hut : world.GetSystem<ResearchSystem>().FindStudyThatBrings(Widens);
@@ -123,7 +123,7 @@ internal sealed class TownPlan
             : Language.LT("No plot fits in <0>. Some<br>districts bring a new Town Hall.", town.town.shownName);
     }
 
-    /// <summary>Whether it gives a town more ground. A hall begins a town of its own.</summary>
+    /// <summary>Whether a chip gives a town more ground. A hall doesn't: it begins a town of its own.</summary>
     public static bool Widens(MapChipData chip) =>
         chip.category != MapChipData.CATEGORY_TOWN_HALL && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
 

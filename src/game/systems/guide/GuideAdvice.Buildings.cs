@@ -6,7 +6,7 @@ internal sealed partial class GuideAdvice
     /// <summary>Leads to something that stands on the map.</summary>
     private static Advice At(Entity place, string text, string args = "") => new(Language.LT(text, args), Place: GetCell(place));
 
-    /// <summary>To be built, if it can be had and paid. Without other names only while none of its kind stands anywhere.</summary>
+    /// <summary>Suggests a building, if the player has its plan and can pay it. Without names only while none of its kind stands anywhere.</summary>
     /// <param name="names">For the text, behind the name of the building.</param>
     private Advice? Suggest(MapChipData? chip, string text, string? names = null) =>
         chip is not { facilityData.hasStock: true } || names == null && HasBuiltOne(chip) || !CanBePaid(chip) ? null
@@ -52,7 +52,7 @@ internal sealed partial class GuideAdvice
         && !(HasOneTown && chip.category == MapChipData.CATEGORY_CART_PARK)
         && !chip.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && !HasBuiltOne(chip);
 
-    /// <summary>Something new costs more than any town can store.</summary>
+    /// <summary>For when something new costs more than any town can store.</summary>
     private Advice? FindLackOfRoom() =>
         FindChip(chip => IsNew(chip) && !CanBePaid(chip) && HasNoRoomFor(chip)) is { } chip ? GetRoomAdvice(chip, Towns[0]) : null;
 
@@ -68,7 +68,7 @@ internal sealed partial class GuideAdvice
             store, Study: store == null ? world_.GetSystem<ResearchSystem>().FindStudyThatBrings(chip => chip == lack.Store) : null);
     }
 
-    /// <summary>Chests lie in store, and none was ever opened.</summary>
+    /// <summary>Whether chests lie in store, and none was ever opened.</summary>
     private static bool HasNewChests => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount);
 
     private Advice? FindChests()
@@ -85,7 +85,7 @@ internal sealed partial class GuideAdvice
             ? new(Language.LT("Chests lie in store. They open when<br>a Thinker lives in a <0>.", office.name)) : null;
     }
 
-    /// <summary>In a Chest Office, or at a bench that stands in their town.</summary>
+    /// <summary>Whether somebody can open chests: in a Chest Office, or at a bench that stands in their town.</summary>
     private bool CanOpenChests(Entity e) => e.skill?.HasSkillTypeOf(SkillData.TYPE_TREASURE_ANALYSIS) == true
         && (e.resident?.houseData?.category == HouseData.CATEGORY_ANALYSIS
             || e.resident?.town is { isDestroyed: false } town

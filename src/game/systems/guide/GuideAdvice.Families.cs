@@ -26,7 +26,7 @@ internal sealed partial class GuideAdvice
     private Advice? FindMissingCradle() => Families.FindFamilyWithoutCradle() is { } family
         ? SuggestFor(family.Couple!, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED), "<1> and <2><br>wish for a <0> at home.") : null;
 
-    /// <summary>Furniture that belongs into the house of two.</summary>
+    /// <summary>Suggests furniture that belongs into the house of a couple.</summary>
     private Advice? SuggestFor(Couple couple, MapChipData? chip, string text) => Suggest(chip, text, GetNames(couple)) is { } advice
         ? advice with { Place = couple.Resident1!.resident.land?.land is { } home ? GetMiddle(home) : null } : null;
 
@@ -41,7 +41,7 @@ internal sealed partial class GuideAdvice
 
     private Advice? FindWedding(Couple couple, Entity town)
     {
-        // Each date makes it cheaper.
+        // No wedding is advised before it can be paid: each date makes it cheaper.
         if (apdat_.GetCoin() < MarriageSystem.CalcMarriageDiaCost(couple)) return null;
         MapChipData bell = Data.mapChipData[Define.CHURCH_DATA_ID];
         if (world_.GetSystem<CoupleSystem>().FindBell(town) is { } place)
@@ -62,7 +62,7 @@ internal sealed partial class GuideAdvice
         ? new(Language.LT("<0> is in love and short<br>of words. Teach them <1>.", lover.human.name + "\t" + SweetTalk.nameText),
             Opens: () => FindShyLover() is { } e ? SubForm.CreateSkillSlot(e, [e]) : null) : null;
 
-    /// <summary>Of the closest couple, who could learn to say more.</summary>
+    /// <summary>Somebody in love who could learn to say more: the closest couple comes first.</summary>
     private Entity? FindShyLover() => SweetTalk.stock == 0 ? null : world_.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly()
         .OrderByDescending(couple => couple.FriendlyValue).SelectMany(couple => new[] { couple.Resident1!, couple.Resident2! })
         .FirstOrDefault(e => e.skill.usingSlotNum < e.skill.maxSlotNum && !e.skill.HasSkillTypeOf(SkillData.TYPE_FRIENDLY_RATE_UP));

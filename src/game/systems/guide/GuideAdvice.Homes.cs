@@ -5,7 +5,7 @@ namespace ecs;
 // Room for people, and a home for everybody.
 internal sealed partial class GuideAdvice
 {
-    /// <summary>Of several towns one nearly always has room. Who has heard that wants to know what else there is.</summary>
+    /// <summary>One of several towns nearly always has room, so this is only an idea: who has heard it wants to know what else there is.</summary>
     private Advice? FindRoom() => !HasOneTown && TownSystem.CanRecruit && FindRoomyTown() is { } roomy
         ? GetCallAdvice(roomy, Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.shownName)) : null;
 
@@ -17,7 +17,7 @@ internal sealed partial class GuideAdvice
             return GetCallAdvice(roomy, Language.LT("There's room for one more.<br>Touch the sign over the hall."));
         if (FindDoor() is { } door) return door;
         Entity[] crowded = GetCrowdedTowns();
-        // A plot can wait for long while everybody there has a home.
+        // Only where somebody has no home: elsewhere a plot can wait for long.
         foreach (Entity town in crowded)
             if (FindPlotWith(Land.FLAG_GIVE, town) is { } plot)
                 return new(Language.LT("A plot waits for somebody.<br>Touch the sign on it."), Place: plot, Sign: GameView.VALUE_LAND_GIVE);
@@ -30,7 +30,7 @@ internal sealed partial class GuideAdvice
     private Advice? FindDoor() => ChipPlaceSystem.HasRoomForSite(world_) && FindPlotWith(Land.FLAG_PLACE_ENTRANCE) is { } plot
         ? new(Language.LT("A house waits for its door.<br>Touch the sign on it."), Place: plot, Sign: GameView.VALUE_LAND_PLACE_ENTRANCE) : null;
 
-    /// <summary>Where somebody has no home.</summary>
+    /// <summary>The towns where somebody has no home.</summary>
     private Entity[] GetCrowdedTowns() =>
         Array.FindAll(Towns, town => TownSystem.GetResidents(world_, town, inFrined: false).Any(e => !e.resident.isLivingHouse));
 
@@ -69,7 +69,7 @@ internal sealed partial class GuideAdvice
         return false;
     }
 
-    /// <summary>Somebody stays without a home, as no plot fits. That can be so for long, and she has more to say.</summary>
+    /// <summary>For when somebody stays without a home, as no plot fits. That can be so for long, and she has more to say.</summary>
     private Advice? FindFullTown()
     {
         if (GetCrowdedTowns() is not { Length: > 0 } crowded || GuideSteps.FindPlot() is not { facilityData.hasStock: true } plot

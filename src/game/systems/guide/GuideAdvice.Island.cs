@@ -5,9 +5,9 @@ namespace ecs;
 // The island: what still sleeps, what explorers do, and what is left when all of it is awake.
 internal sealed partial class GuideAdvice
 {
-    /// <summary>So few districts are hard to find.</summary>
+    /// <summary>When so few districts still sleep, they're hard to find.</summary>
     private const int LastDistricts = 30;
-    /// <summary>So few that the feast is near.</summary>
+    /// <summary>When so few districts still sleep, the feast is near.</summary>
     private const int VeryLastDistricts = 3;
 
     private int CountSleeping() => world_.GetSystem<AreaSystem>().CountSleeping();
@@ -18,7 +18,7 @@ internal sealed partial class GuideAdvice
         .FirstOrDefault(conquest => conquest.state == (int)BossConquest.State.Found && conquest.boss is { isDestroyed: false })?.boss is { } boss
         ? At(boss, "<0> still snores there.<br>Touch the sign and send a party.", boss.monster.data.name) : null;
 
-    /// <summary>The weakest that sleeps, and its middle.</summary>
+    /// <summary>The weakest of the wanted districts that still sleep, and its middle.</summary>
     private (AreaData District, (int, int) Place)? FindDistrict(Predicate<AreaData> isWanted)
     {
         AreaSystem areas = world_.GetSystem<AreaSystem>();

@@ -42,7 +42,7 @@ internal sealed partial class GuideAdvice
                 });
         return null;
 
-        // The ruler builds alone. The very first explorer may do without help.
+        // A ruler who has stayed would have to build alone. The very first explorer may leave the others without help.
         bool IsEmptied(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false) is var people
             && people.Any(IsExploring) && people.Count(IsAway) > 1 && people.All(e => e.human.job.isKing || IsAway(e));
     }
@@ -85,7 +85,7 @@ internal sealed partial class GuideAdvice
 
     private static bool IsExploring(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH);
 
-    /// <summary>There's room, and nobody who would come.</summary>
+    /// <summary>For when a town has room, and there's nobody who would come.</summary>
     internal Advice? FindJob()
     {
         if (TownSystem.IsAnybodyWaiting(world_) || FindRoomyTown() == null) return null;
@@ -99,12 +99,12 @@ internal sealed partial class GuideAdvice
 
     private Advice? FindJobToBuy() => TownSystem.CanRecruit ? null : FindJob();
 
-    /// <summary>Until there was a survey.</summary>
+    /// <summary>Suggests a survey, until there was one.</summary>
     private Advice? FindSurvey() => FindFirstSurveyor() is { } surveyor
         ? new(Language.LT("<0> can survey the land.<br>Send them out like an explorer<br>and touch the tent.", surveyor.human.name),
             Opens: OpenExplorers) : null;
 
-    /// <summary>It costs a silver coin of the surveyor's town.</summary>
+    /// <summary>Somebody who could make the first survey. It costs a silver coin of their town.</summary>
     private Entity? FindFirstSurveyor()
     {
         if (Array.Exists(Data.surveyData, row => row is { cooldownFinishTimeMillis: > 0 })) return null;
@@ -131,12 +131,12 @@ internal sealed partial class GuideAdvice
             ? At(hall, "A veteran can leave three<br>lessons for beginners. Touch<br>the <0>.", hall.mapChip.data.name) : null;
     }
 
-    /// <summary>All is put in, and it only has to be begun.</summary>
+    /// <summary>Finds a study for which all is paid, so that it only has to be begun.</summary>
     internal Advice? FindPaidStudy() => world_.GetSystem<ResearchSystem>().researches.FirstOrDefault(study =>
         study is { state: model.research.Research.State.Startable, researcher: { isDestroyed: false } thinker } && !IsAway(thinker)) is { } paid
         ? new(Language.LT("<0> is paid.<br>Let it begin.", paid.data.nameText), Study: paid.data) : null;
 
-    /// <summary>Somebody could think about what nobody has studied yet.</summary>
+    /// <summary>For when somebody could think about what nobody has studied yet.</summary>
     private Advice? FindStudy()
     {
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();
@@ -144,7 +144,7 @@ internal sealed partial class GuideAdvice
         Entity? town = thinker.resident.town;
         if (studies.researches.Where(study => study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true })
             .OrderBy(study => ResearchSystem.FindLacks(study, town).Any()).FirstOrDefault() is not { } next) return null;
-        // When none can be paid, what to gather says more.
+        // When the player can't pay any study, it's more use to hear what to gather for one.
         return new(ResearchSystem.FindLacks(next, town).ToArray() is { Length: > 0 } lacks
             ? next.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(lacks))
             : Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText), Study: next.data);

@@ -70,7 +70,7 @@ internal sealed partial class GuideAdvice
             Place: FindBuilding(MapChipData.CATEGORY_VALUABLESHOP) is { } stand ? GetCell(stand) : null);
     }
 
-    /// <summary>Of the town that is closest to the highest rank.</summary>
+    /// <summary>Once the whole island is awake: the way of the highest town to the highest rank.</summary>
     internal Advice? FindLastRank()
     {
         if (!IsIslandAwake || Towns.MaxBy(town => Param.GetValue(town, Param.Rank)) is not { } town || TownSystem.GetMaxTownRank() is var highest

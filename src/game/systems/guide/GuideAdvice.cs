@@ -11,7 +11,7 @@ internal sealed partial class GuideAdvice : GuideEyes
     {
         /// <summary>Before anything else she says. Touched, it isn't said again while it stays so.</summary>
         Urgent,
-        /// <summary>Likewise, but only while a step runs.</summary>
+        /// <summary>Before anything else she says, but only while a step runs. Touched, it isn't said again while it stays so.</summary>
         DuringStep,
         /// <summary>Instead of a step that can't be done.</summary>
         InsteadOfStep,
@@ -21,7 +21,7 @@ internal sealed partial class GuideAdvice : GuideEyes
         DuringWork,
         /// <summary>When no step runs.</summary>
         Free,
-        /// <summary>Likewise. Touched, it makes way for the next.</summary>
+        /// <summary>When no step runs. Touched, it makes way for the next.</summary>
         Idea,
     }
 
@@ -134,7 +134,7 @@ internal sealed partial class GuideAdvice : GuideEyes
     {
         spoken_ = null;
         if (TutorialSystem.IsBeforeFirstStep || Towns is not [{ isDestroyed: false }, ..]) return null;
-        // The second step begins with the letter about the first town.
+        // She advises nothing before the second step, which begins with the letter about the first town.
         if (step == null && Data.tutorialData is [_, { isEnd: false } next, ..] && !apdat_.CheckTerm(next.endTermScript, allowNoTerm: true)) return null;
         bool isBlocked = step != null && steps_.IsBlocked(step), isWork = step != null && GuideSteps.IsWork(step);
         foreach (Matter matter in matters_)
@@ -161,7 +161,7 @@ internal sealed partial class GuideAdvice : GuideEyes
         };
     }
 
-    /// <summary>The player has heard of it.</summary>
+    /// <summary>The player has heard this advice, so it makes way for the next.</summary>
     public void PassOver()
     {
         if (spoken_ is { CanBePassed: true }) heard_.Add(spoken_);

@@ -8,14 +8,14 @@ internal sealed partial class GuideBalloon
     /// <summary>How far her words are from where they'd be.</summary>
     private (int X, int Y) aside_;
     private int asideFrames_, asideZoom_;
-    /// <summary>In dots of the screen.</summary>
+    /// <summary>What her words have to leave free, in dots of the screen.</summary>
     private readonly List<(int X, int Y, int Width, int Height)> sights_ = [];
     /// <summary>The building to which a menu has led.</summary>
     private Entity? shown_;
 
     public void LeaveInSight(Entity building) => shown_ = building;
 
-    /// <summary>They stay where they have gone, unless that's no longer needed.</summary>
+    /// <summary>Answers how far her words step aside. They stay where they have gone, unless that's no longer needed.</summary>
     private (int X, int Y) StepAside(int x, int y, int width, int height, int right, Pos sheep)
     {
         FindSights(sheep);

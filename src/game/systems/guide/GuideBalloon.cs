@@ -8,7 +8,7 @@ internal sealed partial class GuideBalloon(World world)
     private static int MaxTextWidth => Language.IsWakachiStyle() ? 158 : 172;
     private const int PadX = 7, PadY = 6, CloseSize = 12;
     private const int PanelHeight = GuideWay.PanelHeight, ButtonsWidth = GuideWay.ButtonsWidth, ShortcutsHeight = GuideWay.ShortcutsHeight;
-    /// <summary>Over the lower buttons the names of those come on which the mouse rests.</summary>
+    /// <summary>Room above the lower buttons, for the name of the one on which the mouse rests.</summary>
     private const int NamesHeight = 18;
     private const int PeekX = 20, PeekFrames = 30;
     private const int SheepHeight = 30, NearWords = 22, FarWords = 30, TailReach = 8, LongTail = 6, FarTail = 50;
@@ -18,7 +18,7 @@ internal sealed partial class GuideBalloon(World world)
     private string shownText_ = "", saidBefore_ = "";
     private int hiddenFrames_;
     private bool peeks_;
-    /// <summary>Her words had to step so far aside that nobody would see whose they are.</summary>
+    /// <summary>Whether her words had to step so far aside that nobody would see whose they are.</summary>
     private bool isLeftBehind_;
     /// <summary>Where she stands when she looks over her words, in dots of the view.</summary>
     private (int X, int Y) peek_;
@@ -27,10 +27,10 @@ internal sealed partial class GuideBalloon(World world)
 
     private static GameView view_ => GameView.GetInstance();
 
-    /// <summary>Then she isn't beside the hall as well.</summary>
+    /// <summary>Whether she looks over her words: then she isn't beside the hall as well.</summary>
     public bool IsLookedOver { get; private set; }
 
-    /// <summary>Where it lies in the view.</summary>
+    /// <summary>Where the balloon lies in the view.</summary>
     public (int X, int Y, int Width, int Height) Place { get; private set; }
 
     /// <summary>Her words, once she has come to their end.</summary>
@@ -52,7 +52,7 @@ internal sealed partial class GuideBalloon(World world)
             if (!Language.IsWakachiStyle()) textLayout_.SetLineSpace(2);
             textLayout_.SetSize(MaxTextWidth, MaxTextHeight);
             textLayout_.SetText(text);
-            // She counts on without beginning anew, and comes back to what she said before a word in between.
+            // Words are there at once, and not letter by letter, when only their figures have changed, or when she returns to them after a word in between.
             if (isSaid) textLayout_.Flush();
         }
         textLayout_.Frame();
@@ -77,7 +77,7 @@ internal sealed partial class GuideBalloon(World world)
         GameForm screen = apdat_.frmGame;
         (int sx, int sy) = (sheep.x * screen.scale_ / 100, sheep.y * screen.scale_ / 100);
         int right = view_.GetGameWidth() - ButtonsWidth - width;
-        // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
+        // The words lie to her left, away from the hall; farther down where the edge of the screen pushes them towards it.
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(GetLowest(x, height), PanelHeight));
         bool isHidden = IsHidden(sx, sy);
@@ -86,7 +86,7 @@ internal sealed partial class GuideBalloon(World world)
         Place = (x, y, width, height);
         int gap = Math.Max(Math.Max(x - sx, sx - x - width), 0) + Math.Max(Math.Max(y - sy, sy - SheepHeight - y - height), 0);
         isLeftBehind_ = gap > (isLeftBehind_ ? NearWords : FarWords);
-        // From the edge of the screen she talks to whoever has left her behind.
+        // The words move with the ground, unless she's out of sight: then they stay at the edge of the screen.
         if (!isHidden) g.StandOnGround(x, y, (4, PanelHeight, Math.Max(right, 4), Math.Max(GetLowest(x, height), PanelHeight)));
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         peek_ = (x + PeekX, y + 2);
@@ -114,17 +114,19 @@ internal sealed partial class GuideBalloon(World world)
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
-    /// <summary>Notices at the left only push away what they would cover.</summary>
+    /// <summary>The lowest place for her words. Notices at the left only push away what they would cover.</summary>
     private int GetLowest(int x, int height) => world.GetSystem<InfoSystem>().GetButtonsBottom(x) - ShortcutsHeight - NamesHeight - height;
 
-    /// <summary>Out of sight, behind the panel or a grown town's signs: then she looks over her words, so that they still have a speaker.</summary>
+    /// <summary>
+    /// Whether she's out of sight, behind the panel or behind a grown town's signs: then she looks over her words, so that they still have a speaker.
+    /// </summary>
     private bool IsHidden(int sx, int sy)
     {
         int size = 12 * apdat_.frmGame.scale_ / 100;
         bool isOut = sx < 0 || sx > view_.GetGameWidth() || sy < size || sy > view_.GetGameHeight()
             || world.GetSystem<StatusRenderSystem>().Covers(sx, sy - 2 * size);
         bool hides = GameView.HasMapButtonIn(sx - size / 2, sy - 3 * size / 2, size, size);
-        // People with signs of their own pass by.
+        // People who have signs of their own only pass by: she must be hidden for a while before she moves.
         hiddenFrames_ = isOut ? 0 : Math.Clamp(hiddenFrames_ + (hides ? 1 : -1), 0, PeekFrames);
         peeks_ = hiddenFrames_ == PeekFrames || peeks_ && hiddenFrames_ > 0;
         return isOut || peeks_;

@@ -13,7 +13,7 @@ internal abstract class GuideEyes(World world)
 
     protected EntitySet People => RealmSystem.GetResidents(world_, includeFriend: false);
 
-    /// <summary>Whose star is full.</summary>
+    /// <summary>The towns whose star is full.</summary>
     protected Entity[] GetFullTowns() => Array.FindAll(Towns, town => TownSystem.CanRankup(town) && !TownSystem.IsMaxTownRank(town));
 
     /// <summary>Of several towns, the first where nobody waits for a home.</summary>
@@ -22,7 +22,7 @@ internal abstract class GuideEyes(World world)
 
     protected static bool CanStudy(Entity human) => human.hasSkill && human.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH);
 
-    /// <summary>One that stands, wherever it is.</summary>
+    /// <summary>A finished building of a category, in any town. Null when there's none.</summary>
     protected Entity? FindBuilding(int category)
     {
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
@@ -30,7 +30,7 @@ internal abstract class GuideEyes(World world)
         return null;
     }
 
-    /// <summary>Also one that is still being built.</summary>
+    /// <summary>Whether a building of a category stands anywhere, or is still being built.</summary>
     protected bool HasBuilt(int category)
     {
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
@@ -67,7 +67,7 @@ internal abstract class GuideEyes(World world)
     protected bool LacksNothing(Entity town) => FacilitySystem.CheckLvupItems(town.town.townhall) && !FindMissingMaterials(town).Any()
         && world_.GetSystem<WarehouseSystem>().FindMissingStore(town) == null;
 
-    /// <summary>Two on a line.</summary>
+    /// <summary>Lists materials, two on a line.</summary>
     protected static string ListMaterials(IEnumerable<(int Material, int Missing)> lacks) =>
         string.Concat(lacks.Select((lack, i) => (i % 2 == 0 ? "<br>" : ", ") + Language.LT(Param.Names[lack.Material]) + " x " + lack.Missing));
 

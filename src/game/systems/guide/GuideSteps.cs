@@ -6,24 +6,24 @@ namespace ecs;
 /// <summary>What the guide's steps are about. Their words and conditions stand in Tutorial.txt; what ends a step tells its kind.</summary>
 internal sealed class GuideSteps : GuideEyes
 {
-    /// <summary>All of it can be left out.</summary>
+    /// <summary>What the guide knows of one kind of step. Each part of it can be left out.</summary>
     private sealed class Kind
     {
-        /// <summary>What is to be built, from the step's end: its id and what it names.</summary>
+        /// <summary>Finds what is to be built, from the number in the condition that ends the step.</summary>
         public Func<int, MapChipData?>? Chip { get; init; }
-        /// <summary>Whom to call, when nobody here can do it.</summary>
+        /// <summary>Whom to call, when nobody here can do what the step asks for.</summary>
         public Func<JobData?>? Job { get; init; }
         /// <summary>The sign on the map that is to be touched: its value, or the upper half of it.</summary>
         public int? Sign { get; init; }
-        /// <summary>Where that is. Her words lead there.</summary>
+        /// <summary>Where the sign is that is to be touched. Her words lead there.</summary>
         public Func<(int Xi, int Yi)?>? Place { get; init; }
-        /// <summary>It can't be done now: her advice leads out of it.</summary>
+        /// <summary>Whether the step can't be done now: her advice leads out of it.</summary>
         public Func<bool>? IsBlocked { get; init; }
         /// <summary>To be said instead of the step's own words.</summary>
         public Func<string?>? News { get; init; }
         /// <summary>How far the player is, from how much the step asks for.</summary>
         public Func<int, string>? Progress { get; init; }
-        /// <summary>What the player did for the step before may be undone: then she speaks of that one again.</summary>
+        /// <summary>Whether what the player did for the step before may be undone: then she speaks of that one again.</summary>
         public bool GoesBack { get; init; }
         /// <summary>The value of a button that has no key on a gamepad; 0 for that of the step's menu.</summary>
         public int? PadButton { get; init; }
@@ -97,10 +97,10 @@ internal sealed class GuideSteps : GuideEyes
         return step;
     }
 
-    /// <summary>A house is being built, and then wants its door.</summary>
+    /// <summary>Whether the step is about a house that is being built, and then wants its door.</summary>
     public static bool IsWork(TutorialData step) => step.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..];
 
-    /// <summary>What the step asks for is placed, and waits for its builders.</summary>
+    /// <summary>Whether what the step asks for is placed, and waits for its builders.</summary>
     public bool IsBeingBuilt(TutorialData? step, MapChipData? chip)
     {
         bool isDoor = step != null && IsWork(step);
@@ -109,7 +109,7 @@ internal sealed class GuideSteps : GuideEyes
         return false;
     }
 
-    /// <summary>The first that is left, as the last of a kind may be used up.</summary>
+    /// <summary>The first kind of plot that the player has left. The last one of a kind may be used up.</summary>
     public static MapChipData? FindPlot()
     {
         MapChipData[] plots = Array.FindAll(

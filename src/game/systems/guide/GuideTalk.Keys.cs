@@ -12,8 +12,10 @@ internal sealed partial class GuideTalk
 
     private static bool IsPad => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
 
-    /// <summary>The button that she explains. The first one is a riddle, and so is the first sign. On a gamepad the heads and the draws have none of
-    /// their own, either.</summary>
+    /// <summary>
+    /// The button to which she explains the way: that of the first step and the first sign, which would be riddles. On a gamepad also the heads and
+    /// the draws, which have no key of their own.
+    /// </summary>
     private long? ExplainedButton
     {
         get
@@ -30,7 +32,7 @@ internal sealed partial class GuideTalk
     public bool HasToldWayTo(long button) => ExplainedButton is { } told && GetSpeech().Id == SpokenStep!.id
         && (SpokenStep.id == FirstCall ? button >> 16 == told >> 16 : button == told);
 
-    /// <summary>Only with her full words, which most players see once.</summary>
+    /// <summary>The wheel is only explained with her full words, which most players see once.</summary>
     private string GetWayToSeeMore() => SpokenStep is { id: FirstFog } && Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse
         ? "<br>" + Language.LT("The wheel shows more<br>of the land.") : "";
 

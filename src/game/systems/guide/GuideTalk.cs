@@ -7,11 +7,13 @@ internal sealed partial class GuideTalk : GuideEyes
     public const int AdviceId = 0xFFFF;
 
     private const int ComfortFrames = 600, ComfortPauseFrames = 12000, QuietFrames = 6000;
-    /// <summary>For so long her advice covers a piece of the town. Then it's three dots, also when it comes again soon.</summary>
+    /// <summary>
+    /// In updates: so long her advice may cover a piece of the town before it becomes three dots, and so long it stays three dots if it comes again.
+    /// </summary>
     private const int ReadFrames = 600, ToldFrames = 12000;
     /// <summary>Up to this rank she comforts.</summary>
     private const int ComfortedRanks = 10;
-    /// <summary>In cells.</summary>
+    /// <summary>In cells: whoever is out as near as this to somebody keeps them company.</summary>
     private const int Companions = 12;
 
     /// <param name="Id">Of the step, or <see cref="AdviceId"/>.</param>
@@ -22,7 +24,7 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>The step that runs.</summary>
     private TutorialData? step_;
     private Advice? advice_;
-    /// <summary>What the step asks for is placed, and waits for its builders.</summary>
+    /// <summary>Whether what the step asks for is placed, and waits for its builders.</summary>
     private bool isBeingBuilt_;
     private bool isShort_;
     /// <summary>For how long new advice stays short.</summary>
@@ -40,7 +42,7 @@ internal sealed partial class GuideTalk : GuideEyes
     private int comfortFrames_;
     private string hurtName_ = "";
     private bool wasAlone_;
-    /// <summary>Somebody falls often, and her next wish matters more.</summary>
+    /// <summary>Updates until she comforts again: somebody falls often, and her next wish matters more.</summary>
     private int comfortPause_;
 
     public GuideTalk(World world) : base(world)
@@ -84,8 +86,8 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>The menu at whose button she points. What has been placed there only waits for its builders.</summary>
     public int? PointedMenu => isBeingBuilt_ ? null : WantedMenu;
 
-    /// <summary>What she speaks of lies outside the picture: her words lead there.</summary>
-    /// <param name="touchable">Also where it's in the picture, but hidden or at its edge.</param>
+    /// <summary>Whether what she speaks of lies outside the picture: then her words lead there.</summary>
+    /// <param name="touchable">Also true where it's in the picture, but hidden or at its edge.</param>
     public bool IsPlaceAway(bool touchable)
     {
         if (comfortFrames_ > 0 || isBeingBuilt_ && !IsUrgent) return false;
@@ -116,7 +118,7 @@ internal sealed partial class GuideTalk : GuideEyes
         string? last = GetSubject(advice_);
         advice_ = FindAdvice();
         isBeingBuilt_ = steps_.IsBeingBuilt(SpokenStep, WantedChip);
-        // Figures that go on changing say nothing new.
+        // Advice is only news when its subject changes, not with each of its figures.
         if (GetSubject(advice_) is var subject && subject != last)
             (isShort_, shownSince_) = (!IsUrgent && (quietFrames_ > 0 || subject != null && told_.GetValueOrDefault(subject) > frames_), frames_);
         else if (subject != null && !isShort_ && !IsUrgent && frames_ - shownSince_ >= ReadFrames)
@@ -195,7 +197,7 @@ internal sealed partial class GuideTalk : GuideEyes
         return way_.Show(place) || isPointedOut;
     }
 
-    /// <summary>Who comes back from the menu without having followed her may pass her words over.</summary>
+    /// <summary>Opens the menu that her advice needs, but only once: who comes back from it without having followed her may pass her words over.</summary>
     private bool OpenMenu()
     {
         if (advice_ == null || opened_ == advice_.Text || advice_.OpenMenu() is not { } menu) return false;
@@ -210,12 +212,12 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>The player has ended the step before its end.</summary>
     public void CloseStep(TutorialData step) => (closedStep_, quietFrames_) = (step, QuietFrames);
 
-    /// <summary>It can be taken up again while no other runs. Without a town nothing else makes sense.</summary>
+    /// <summary>The step that the player has closed. It can be taken up again while no other runs. Without a town nothing else makes sense.</summary>
     public TutorialData? ClosedStep => step_ != null ? null
         : closedStep_ != null && !apdat_.CheckTerm(closedStep_.endTermScript, allowNoTerm: true) ? closedStep_
         : Towns.Length == 0 && !TutorialSystem.IsBeforeFirstStep ? Data.tutorialData[0] : null;
 
-    /// <summary>With its full words.</summary>
+    /// <summary>Begins a step again, with its full words.</summary>
     public void Resume(TutorialData step)
     {
         Begin(step);

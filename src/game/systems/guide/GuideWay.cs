@@ -20,12 +20,12 @@ internal sealed class GuideWay(World world)
     public bool IsInView(int xi, int yi) => ToView(xi, yi) is var (x, y)
         && x >= 0 && x <= view_.GetGameWidth() && y >= 0 && y <= view_.GetGameHeight() + SignMargin;
 
-    /// <summary>Neither hidden nor at the edge.</summary>
+    /// <summary>Whether a cell is in view, neither hidden nor at the edge.</summary>
     public bool CanBeTouched(int xi, int yi) => ToView(xi, yi) is var (x, y)
         && x >= SignMargin && x <= view_.GetGameWidth() - ButtonsWidth - SignMargin
         && y >= PanelHeight + SignMargin && y <= view_.GetGameHeight() - ShortcutsHeight - SignMargin;
 
-    /// <summary>Flies there, unless it can be seen and touched.</summary>
+    /// <summary>Flies to a place, unless it can be seen and touched.</summary>
     public bool Show((int Xi, int Yi) place)
     {
         if (CanBeTouched(place.Xi, place.Yi)) return false;

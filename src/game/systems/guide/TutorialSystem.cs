@@ -7,7 +7,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     private const int SearchInterval = 10;
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
     private const int START = 23;
-    /// <summary>From where the sheep likes to stand.</summary>
+    /// <summary>In cells: at most so far the sheep stands from its favourite place.</summary>
     private const int FarthestStand = 8;
 
     /// <summary>Who left the game in the middle of a scene has missed its end: the menu that a step needs opens after so many updates.</summary>
@@ -75,7 +75,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
 
     public bool NeedsLateUpdate() => enabled_ && talk_.IsSpeaking;
 
-    /// <summary>She also stands there in a frame that ends early, with news that goes on at the edge.</summary>
+    /// <summary>Draws the sheep. Here it's also done in a frame that ends early, with news that goes on at the edge.</summary>
     public void LateUpdate()
     {
         if (balloon_.IsLookedOver) return;
@@ -85,7 +85,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
                 loopCounter_, pos.x, pos.y);
     }
 
-    /// <summary>Beside the hall, or where nothing is built nearby. Rather where nothing hides the sheep.</summary>
+    /// <summary>The sheep stands beside the hall, or where nothing is built nearby. Rather where nothing hides it.</summary>
     private void FindStand(int xi, int yi, bool looksAround)
     {
         if (!looksAround && hitujiXi_ - xi is >= -FarthestStand and <= FarthestStand && hitujiYi_ - yi is >= -FarthestStand and <= FarthestStand) return;
@@ -178,7 +178,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) TouchWords(id);
         else if (kind != GameView.VALUE_TUTORIAL_COMPLETE_BUTTON) return;
         else if (id == GuideTalk.AdviceId) talk_.Close();
-        // She may speak of an earlier one that has to be done again.
+        // The running step is closed, even if she speaks of an earlier one that has to be done again.
         else if ((runningTutorial_ ?? (Data.tutorialData[id].isEnd ? null : Data.tutorialData[id])) is { } tutorial)
         {
             CompleteTutorial(tutorial);
@@ -194,7 +194,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         return true;
     }
 
-    /// <summary>On the map.</summary>
+    /// <summary>Where the sheep's feet are on the map.</summary>
     internal (int X, int Y) Foot => (Coordinate.TopViewToIsometricX(hitujiX, hitujiZ), Coordinate.TopViewToIsometricY(hitujiX, hitujiZ));
 
     private bool IsOnHer(Vector2D<int> touch)
@@ -216,7 +216,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         else Resume(Data.tutorialData[id]);
     }
 
-    /// <summary>The player has closed it before.</summary>
+    /// <summary>Goes on with a step that the player has closed before.</summary>
     private void Resume(TutorialData tutorial)
     {
         StartTutorial(tutorial);

@@ -6,9 +6,9 @@ namespace ecs;
 /// </summary>
 public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    /// <summary>The chips are looked at in so many updates.</summary>
+    /// <summary>Each chip is looked at once in so many updates.</summary>
     private const int Slices = 20;
-    /// <summary>The same for what lies about.</summary>
+    /// <summary>Each thing that lies about is looked at once in so many updates.</summary>
     private const int DropSlices = 4;
 
     [NotSerialized] private Subset drops_ = null!;
@@ -43,7 +43,7 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
                 removals_.Add(drop);
         }
         int length = natures_.count / Slices;
-        // Nobody carries them away.
+        // What grows stays where it is, so only what somebody has reserved needs a look.
         foreach (Entity chip in natures_.Span.Slice(loopCounter_ % Slices * length, length))
             if (chip.gatherable.isBusy) UpdateGatherableStatus(chip);
         foreach (Entity drop in removals_)

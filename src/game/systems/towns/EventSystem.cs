@@ -7,10 +7,10 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     public const int EVENT_CHECK_EVERY_FRAME = 0;
     public const int EVENT_CHECK_END = 1;
 
-    /// <summary>A loaded world settles first.</summary>
+    /// <summary>So many updates a loaded world has to settle before events are looked for.</summary>
     private const int QuietUpdates = 5;
 
-    /// <summary>In updates: some conditions count all that a realm has.</summary>
+    /// <summary>In updates: conditions aren't checked more often, as some count all that a realm has.</summary>
     private const int CheckInterval = 4;
 
     /// <summary>In updates: between two letters of ranks and districts that were reached before the letters were written. If many wait, all come within an
@@ -23,7 +23,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     private int loopCounter_, nextLate_;
     private EventData? late_;
 
-    /// <summary>By kind of check, the events whose conditions hold; none between two checks.</summary>
+    /// <summary>The events whose conditions hold, by the kind of check: one of EVENT_CHECK_…. Empty between two checks.</summary>
     public int[][] executableEventIds { get; } = [[]];
 
     public void Init(World world) => checkingEventIds_[EVENT_CHECK_EVERY_FRAME] =
@@ -52,7 +52,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
 
     public bool CheckEvent(int id) => (uint)id < (uint)Data.eventData.Length && Data.eventData[id] != null && apdat_.CheckTerm(id);
 
-    /// <summary>Whether its rank, or its number of districts, has been passed already.</summary>
+    /// <summary>Whether the realm has passed the rank, or the number of districts, for which a letter was written.</summary>
     private static bool IsLate(int[][]? terms) => terms switch
     {
         [[(int)Script.Type.Rank, var rank, ..]] => rank < apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK],
@@ -60,7 +60,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
         _ => false,
     };
 
-    /// <summary>Whether it belongs to such a letter.</summary>
+    /// <summary>Whether a talk belongs to a letter that comes late.</summary>
     internal static bool IsLate(int talk) => IsLate(Array.Find(Data.eventData, row => row?.execScript is { } script
         && Array.Exists(script, line => line is [(int)Script.Type.Talk, var said, ..] && said == talk))?.termScript);
 

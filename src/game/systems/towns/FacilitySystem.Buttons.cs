@@ -8,7 +8,7 @@ public sealed partial class FacilitySystem
     private const int TouchMargin = 5, ButtonsMax = 2000;
     /// <summary>What a sign's picture leaves clear at its sides and above.</summary>
     private const int ClearSide = 5, ClearTop = 4, SignHeight = 52;
-    /// <summary>Where the number of a store beside a plate would still stand in its letters.</summary>
+    /// <summary>Room beside a plate: the number of a store that stands nearer would lie in the plate's letters.</summary>
     private const int StockRoom = 8;
     private const int CenterBottom = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
     private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
@@ -27,7 +27,7 @@ public sealed partial class FacilitySystem
     {
         Signs.Begin();
         if (world_.GetSystem<TownSystem>().townsCount == 0) return;
-        // Most chips of the map are facilities.
+        // All that is in sight is gone through, as most chips of the map are facilities.
         foreach (Entity facility in world_.visibleEntities_.Span)
         {
             if (!facility.hasFacility || !facility.hasMapChip) continue;
@@ -35,7 +35,7 @@ public sealed partial class FacilitySystem
             if (facility.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF)
                 DrawExhibitionShelf(g, facility);
         }
-        // Their plates only tell something: they take the room that's left.
+        // The plates of studies only tell something, so they take the room that's left.
         foreach (Entity lab in studying_) DrawResearch(g, lab);
         studying_.Clear();
         if (selectFacility_.IsAlive() && IsExplored(selectFacility_)) DrawSelected(g, selectFacility_);
@@ -100,7 +100,7 @@ public sealed partial class FacilitySystem
             apdat_.resCom.DrawScaledSeb(g, x - 14, y - 18, ResCom.CoinSmall, 0, 50);
         }, offsetY: -26);
 
-    /// <summary>Of a facility with several cells only the last one has the button, unless all shall.</summary>
+    /// <summary>A facility of several cells has the button only over its last one, unless all of them shall have it.</summary>
     private void DrawFacilityButton(
         Graphics g, int resId, int sebId, int frame, int buttonId, Entity facility, Action<int, int>? drawContent = null, int offsetY = -16,
         bool drawsAllCells = false)
@@ -148,7 +148,7 @@ public sealed partial class FacilitySystem
         FacilityData data = entity.facility.data;
         ItemData item = Data.itemData[data.useCountLimitUnlockItemId];
         bool canUnlock = apdat_.CheckItem(entity.facility.belongTown, item, data.useCountLimitUnlockItemNum);
-        // What can't be helped now needs no more than its lock.
+        // When the player can't unlock it now, a lock is enough until the facility is touched.
         if (!canUnlock && entity != selectFacility_)
         {
             DrawLock(g, entity);
@@ -179,7 +179,7 @@ public sealed partial class FacilitySystem
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
             return;
         short[] plate = apdat_.resGame.seb[ResGame.ExplainPlate].GetBoundingRect(0);
-        // Its letters would lie over whatever covers it.
+        // If something covered the plate, its letters would still be seen: it needs a free place.
         if (Signs.Find(pos.x, pos.y - 50, plate[2] + StockRoom, plate[3]) is not var (moveX, moveY)) return;
         pos = new Pos(pos.x + moveX, pos.y + moveY);
         apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, ResGame.ExplainPlate, 0, CenterBottom);

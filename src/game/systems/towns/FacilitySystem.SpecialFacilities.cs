@@ -59,7 +59,7 @@ public sealed partial class FacilitySystem
             isNamed = isSelected;
             move = Signs.Find(pos.x, pos.y - 56);
         }
-        // A touch of the place itself brings back the sign that found no room.
+        // A sign that found no room is only seen after a touch of the place itself.
         if (move == null && !isSelected) return;
         (int x, int foot) = (pos.x + (move?.X ?? 0), pos.y + (move?.Y ?? 0) + bob - 56);
         if (isSelected) Signs.Choose(x, foot - bob, NameWidth, SignHeight);
@@ -87,7 +87,7 @@ public sealed partial class FacilitySystem
         }
     }
 
-    /// <summary>It hangs by its middle: letters have whole dots, so they don't grow and shrink with the map as evenly as their sign.</summary>
+    /// <summary>The name hangs by its middle: letters have whole dots, so they don't grow and shrink with the map as evenly as their sign.</summary>
     internal static void DrawSignName(Graphics g, string name, int x, int foot)
     {
         g.GetFont(signFont_);
@@ -111,7 +111,7 @@ public sealed partial class FacilitySystem
         FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
         if (FriendCampaignSystem.clearAnnounce)
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.CampaignCleared, 0, ButtonIds.Campaign, facility);
-        // Letters lie over all pictures: they'd stand in the sign that hides their plate.
+        // Letters lie over all pictures: where a sign hides this plate, the plate's letters would stand in the sign.
         if (campaigns.GetCurrentCampaignData() is not { } campaign
             || Signs.Covers(pos.x - 24, pos.y + 10) || Signs.Covers(pos.x + 4, pos.y + 10) || Signs.Covers(pos.x + 28, pos.y + 10))
             return;

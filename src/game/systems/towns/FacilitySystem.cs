@@ -60,7 +60,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         && facility.facility is { isUpgrading: false, isReachedLimitLevel: false, isIndependence: false }
         && facility.facility.data.level < Define.FACILITY_MAX_LEVEL && !facility.facility.data.Check(FacilityData.FLAG_NO_LVUP);
 
-    /// <summary>Whether one of a kind is finished anywhere.</summary>
+    /// <summary>Whether a building of a category is finished anywhere.</summary>
     internal static bool Stands(World world, int category)
     {
         foreach (Entity facility in world.GetSubSet(ComponentType.Facility))

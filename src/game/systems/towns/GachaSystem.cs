@@ -202,7 +202,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         g.PopFont();
         if (!apdat_.IsPriorityDrawing()) return;
         DrawCount(g, ResCom.CoinSmall, 0, 15, top - 14, forGlints);
-        // All together, with the picture of the kind that there's most of.
+        // Tickets of all kinds are counted together, with the picture of the kind that there's most of.
         DrawCount(g, ResCom.MaterialIcons, FirstTicket + kind, 41, top - 14, forTickets);
     }
 

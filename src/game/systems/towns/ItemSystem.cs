@@ -90,7 +90,7 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
 
     public bool HasItem(Entity? town, ItemData itemData) => GetItemStock(town, itemData) > 0;
 
-    /// <summary>Whether it belongs to the realm. All others lie in the stores of a town.</summary>
+    /// <summary>Whether an item belongs to the realm. All others lie in the stores of a town.</summary>
     internal static bool IsShared(ItemData itemData) => !itemData.IsCoinItem && itemData.category != ItemData.CATEGORY_ITEM;
 
     public int GetItemStock(Entity? town, ItemData itemData)

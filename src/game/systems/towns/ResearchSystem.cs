@@ -63,7 +63,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>Whether somebody only waits for what their study still lacks: they can begin another one.</summary>
     public bool IsWaiting(Entity researcher) => SearchHumanResearch(researcher)?.state == Research.State.PreparingPoints;
 
-    /// <summary>Nobody works at it any more. What was put in stays in it.</summary>
+    /// <summary>Nobody works at this study any more. What was put in stays in it.</summary>
     private static void PutAside(Research research)
     {
         if (research.state is Research.State.PreparingPoints or Research.State.Startable) Release(research);
@@ -94,20 +94,20 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
             apdat_.SubPoint(type, amount);
             points[index] += amount;
         }
-        // Also when it has become cheaper since all was put in.
+        // Also when the study has become cheaper since all was put in.
         if (research.state == Research.State.PreparingPoints && research.ArePointsFull()) research.state = Research.State.Startable;
         return amount;
     }
 
-    /// <summary>One that the player can do, and that brings such a building.</summary>
+    /// <summary>A study that the player can do, and that brings such a building.</summary>
     internal ResearchData? FindStudyThatBrings(Predicate<MapChipData> isWanted) => researches.FirstOrDefault(study =>
         study is { data.isFound: true, checkResearchCount: true } && Script.Brings(study.data.effectScript, isWanted))?.data;
 
-    /// <summary>Whether its town has all that is still missing.</summary>
+    /// <summary>Whether the town has all that a study still needs.</summary>
     public static bool CanFill(Research research) =>
         research is { state: Research.State.PreparingPoints, points: not null, town.isDestroyed: false } && !FindLacks(research).Any();
 
-    /// <summary>What must still be put in before it can begin.</summary>
+    /// <summary>What must still be put in before a study can begin.</summary>
     internal static IEnumerable<Cost> GetOpenCosts(Research research)
     {
         for (int i = 0; i < research.points?.Length; i++)
@@ -122,14 +122,14 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return FindLacks(research, town);
     }
 
-    /// <summary>What it takes and the town doesn't have.</summary>
+    /// <summary>What a study takes and the town doesn't have.</summary>
     internal static IEnumerable<(int Material, int Missing)> FindLacks(Research research, Entity? town) =>
         from cost in GetOpenCosts(research)
         let lack = cost.Value - apdat_.GetPoint(cost.PointType, town)
         where lack > 0
         select (cost.PointType, lack);
 
-    /// <summary>What it still needs, once its town has nothing of it left to put in.</summary>
+    /// <summary>What a study still needs, once its town has nothing of it left to put in.</summary>
     public static List<int> FindMissing(Research research)
     {
         List<int> missing = [];
@@ -160,7 +160,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return true;
     }
 
-    /// <summary>How long it takes whoever does it: some are quick.</summary>
+    /// <summary>How long a study takes whoever does it: some are quick.</summary>
     internal static long GetTimeMillis(Research research)
     {
         long time = research.data.GetTimeMillis();
@@ -218,7 +218,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         runningResearches_.Remove(research);
     }
 
-    /// <summary>What it brings is there at once, and has no window of its own.</summary>
+    /// <summary>What a study brings is there at once, and has no window of its own.</summary>
     /// <returns>What that is, in words, and its picture if it's something new.</returns>
     private static (string? Gain, GetEvent? News) ApplyResearchResult(Research research)
     {
@@ -269,7 +269,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return lab.IsAlive() && !lab.facility.isUseCountLocked ? lab : null;
     }
 
-    /// <summary>Whoever moves away from their desk loses what they study there.</summary>
+    /// <summary>Whether somebody studies at the desk in their own house: if they move away from it, what they study there is lost.</summary>
     internal bool StudiesAtHome(Entity resident) =>
         SearchAvailableLabAtHomeOf(resident) is { } desk && SearchFacilityResearch(desk)?.researcherId == resident.id;
 
@@ -305,7 +305,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
 
     public int TotalResearchCount() => researches.Sum(research => research.researchCount);
 
-    /// <summary>In premium coins.</summary>
+    /// <summary>In glints.</summary>
     public static int CalcCostToCompleteImmediately(Research research) =>
         Lib.CalcTimeShorteningCost(research.remainingTimeSeconds, Define.RESEARCH_SKIP_COST_RATE);
 

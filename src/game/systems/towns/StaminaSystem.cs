@@ -46,7 +46,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         && Param.GetRate(facility, Param.StaminaStock) >= Define.MIN_STAMINA_COLLECTABLE_RATE
         && AppData.GetTimeMillis() - facility.mining.lastCollectTimeMillis > BubblePauseMillis;
 
-    /// <summary>In premium coins.</summary>
+    /// <summary>In glints.</summary>
     public static int CalcRecoverCost()
     {
         int missing = apdat_.GetMaxStamina() - apdat_.GetStamina();
@@ -54,7 +54,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         return apdat_.DiscountCoinCost(Math.Max(missing / rate[0] * rate[1], 1));
     }
 
-    /// <summary>Where the player has just touched.</summary>
+    /// <summary>Says that the realm's stamina is full, at the place that the player has just touched.</summary>
     private static void ShowFull() =>
         game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"), game.ui.Toast.COLOR_AQUA, view_.lastTouchX, view_.lastTouchY);
 
@@ -168,7 +168,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
                 pos = new Pos(pos.x + TownSystem.GetSignX(TownSystem.HallSign.Stamina), pos.y);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36)) continue;
             MapSigns signs = world_.GetSystem<FacilitySystem>().Signs;
-            // Also where it's left out: else the others would take its place, and lose it again in the next picture.
+            // The place is reserved even when this sign is left out: else others would take it, and lose it again in the next picture.
             signs.Reserve(pos.x, pos.y - 66);
             if (signs.HidesChosen(pos.x, pos.y - 66)) continue;
             int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);

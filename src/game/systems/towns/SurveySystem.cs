@@ -90,7 +90,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
 
     public bool AnySurveyCompleted() => runningSurveys_.Exists(IsComplete);
 
-    /// <summary>In premium coins.</summary>
+    /// <summary>In glints.</summary>
     public static int CalcCostToCompleteImmediately(Survey survey) =>
         Lib.CalcTimeShorteningCost(survey.RemainingTimeSeconds, Define.SURVEY_SKIP_COST_RATE);
 

@@ -18,10 +18,10 @@ internal sealed class TownIndex(World world)
         Forget();
     }
 
-    /// <summary>After each change of the chips that widen towns.</summary>
+    /// <summary>To be called after each change of the chips that widen towns.</summary>
     public void Forget() => Array.Clear(blocks_);
 
-    /// <summary>Beside the map these are all.</summary>
+    /// <summary>The towns whose territory may hold a cell. For one beside the map it's all towns.</summary>
     public Entity[] GetCandidates(int xi, int yi)
     {
         if (towns_.Length == 0 || !MapSystem.CheckLocationInRange(world.map, xi, yi, 1, 1)) return towns_;

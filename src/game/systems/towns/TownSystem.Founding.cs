@@ -77,7 +77,7 @@ public sealed partial class TownSystem
             _ => -1,
         };
         if (eventId == -1 || !apdat_.IsFirstExecEvent(eventId)) return false;
-        // Its words wait for the player's hands; the map stays theirs meanwhile.
+        // What the event has to say waits until the player's hands are free. They can go on using the map meanwhile.
         apdat_.AnnounceEvent(eventId);
         apdat_.Show(SubForm.CreateBuildComplete(data.id));
         return true;

@@ -80,7 +80,7 @@ public sealed partial class TownSystem
         apdat_.AddCoin(bonusCoin, system.coin.MyCoin.LOGTYPE_GAME, SubForm.TYPE_RANK_UP);
         RankUp.Tell(value, bonusCoin, room, isGreat);
         world.GetSystem<HighSpeedModeSystem>().Reward();
-        // The studies that a rank opens come with it, not when the player has gone on.
+        // The studies that a rank opens are told together with it, not when the player has gone on.
         apdat_.frmGame_?.AwaitPresents();
         world.GetSystem<ResearchSystem>().CheckAndFindResearches();
         return true;
@@ -118,7 +118,7 @@ public sealed partial class TownSystem
         static int Clamp(long value) => (int)Math.Min(value, int.MaxValue);
     }
 
-    /// <summary>Lets the points in that flew to the town.</summary>
+    /// <summary>Takes in the points that have flown to a town.</summary>
     private void OnGetExp(GetExpEventArgs e)
     {
         if (!e.Entity.hasTown || Param.Get(e.Entity, e.ParamId) is not { } parameter) return;
@@ -154,7 +154,7 @@ public sealed partial class TownSystem
     /// at one never gets another.</summary>
     internal static int GetSignX(HallSign sign) => (sign - HallSign.Rank) * SignStep;
 
-    /// <summary>Under the sign with the grey figure, which says that nobody else can come.</summary>
+    /// <summary>How many people a town has, and for how many there's room. It stands under the grey figure, which says that nobody else can come.</summary>
     private void DrawCount(Graphics g, Entity town)
     {
         Pos pos = GetSignPos(town, HallSign.Residents);

@@ -14,7 +14,7 @@ public sealed partial class TownSystem
         return null;
     }
 
-    /// <summary>For which town somebody builds who looks at this place: where territories overlap, the one that the corner shows.</summary>
+    /// <summary>The town for which somebody builds who looks at this place. Where territories overlap, the current town comes first.</summary>
     internal Entity? FindTownAtCursor()
     {
         Vector2D<int> cell = MapCursor.GetCell(world_);
@@ -73,7 +73,7 @@ public sealed partial class TownSystem
         return false;
     }
 
-    /// <summary>Tells that a chip which widens a town has become another one.</summary>
+    /// <summary>To be called when a chip that widens a town has become another one.</summary>
     public void ForgetTerritories() => townsByCell_.Forget();
 
     public bool IsOutOfTownTerritory(int xi, int yi) => !IsTownTerritory(xi, yi);
@@ -182,7 +182,7 @@ public sealed partial class TownSystem
     private static bool Expands(ConstructionComponent construction) =>
         construction.data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
 
-    /// <summary>The chip that knows the building while it is a site of several cells.</summary>
+    /// <summary>Of a building site of several cells, the first chip: only that one knows what is built. Else the chip itself.</summary>
     private static Entity FirstChip(Entity chip)
     {
         while (chip.construction is { } construction && !construction.IsParent(chip)

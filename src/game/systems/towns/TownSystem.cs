@@ -66,7 +66,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         world_.AddEventHandler<RemovedTownEventArgs>(EventType.RemovedTown, OnRemovedTown);
     }
 
-    /// <summary>The towns go on hearing of everything else.</summary>
+    /// <summary>Only new buildings and touches are no longer heard of: all else still concerns the towns.</summary>
     public override void OnDisabled()
     {
         world_.RemoveEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);

@@ -76,7 +76,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         && Array.TrueForAll(hall.facility.data.GetLvupCosts(hall.facility.limitLevel),
             cost => apdat_.CheckPoint(cost.PointType, cost.Value, hall.facility.belongTown));
 
-    /// <summary>Whoever has paid for it doesn't wait any more.</summary>
+    /// <summary>Stands for the end of an upgrade whose waiting time was paid for: a moment long ago.</summary>
     private const long Paid = 1;
     /// <summary>So long a hall that's ready waits for another one, so that one scene tells of both.</summary>
     private const int TogetherMillis = 10_000;
@@ -111,7 +111,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, wasLocked));
     }
 
-    /// <summary>In premium coins.</summary>
+    /// <summary>In glints.</summary>
     public static int CalcSpeedUpCost(long remainingTimeSeconds) =>
         Lib.CalcTimeShorteningCost(remainingTimeSeconds, Define.TOWN_RANK_UP_SKIP_COST_RATE);
 

@@ -60,11 +60,11 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
     {
         foreach (Entity resident in RealmSystem.GetResidents(Worlds.Instance.Main, includeFriend: true))
             if (!resident.hasOwnerPlayer) yield return resident;
-        // Whoever moves house takes it along.
+        // Whoever waits in the relocation shop keeps the effects, too.
         foreach (Entity resident in Worlds.Instance.Main.GetSystem<RelocationSystem>().relocators) yield return resident;
     }
 
-    /// <summary>What a new resident has of the valuables that are owned already.</summary>
+    /// <summary>Gives a new resident what the valuables do that are owned already.</summary>
     public static void AddBonuses(ParamSet resident)
     {
         resident[Param.HP].AddMaxValue(GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_HP_UP));

@@ -33,7 +33,7 @@ public sealed partial class WarehouseSystem
     public IEnumerable<Entity> SearchInStockItemWarehouses(Entity town, ItemData item) =>
         SearchInStockItemWarehouses(town, row => row.id == item.id);
 
-    /// <summary>Also when there's none.</summary>
+    /// <summary>True also for a town without any.</summary>
     public bool IsItemWarehousesFull(Entity town) => Choose(town, Param.Item, HasRoom) == null;
 
     /// <summary>What must be built before a town has room for all that its next rank takes. Null when there's room.</summary>
@@ -66,7 +66,7 @@ public sealed partial class WarehouseSystem
     internal static MapChipData[] GetStores(int paramId) => Array.FindAll(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE }
         && chip.Check(MapChipData.FLAG_PLACABLE) && Data.warehouseData[chip.facilityData.dataId].materialType == paramId);
 
-    /// <summary>Rather one of which the player has some.</summary>
+    /// <summary>The store to build for a material: rather one of which the player has some.</summary>
     private static MapChipData? FindStore(int material)
     {
         MapChipData[] stores = Array.FindAll(GetStores(material), store => store.isFound);
@@ -104,7 +104,7 @@ public sealed partial class WarehouseSystem
         return false;
     }
 
-    /// <summary>Also when it's full.</summary>
+    /// <summary>True also when the store is full.</summary>
     public bool HasStoreFor(Entity town, int paramId) => GetWarehouseTable(town)?.GetValueOrDefault(paramId) is { Count: > 0 };
 
     /// <summary>Whether any town could take one more in.</summary>

@@ -6,7 +6,7 @@ namespace ecs;
 /// </summary>
 public sealed partial class WarehouseSystem(World world) : BaseSystem(world), IInitSystem, IDynamicDrawSystem
 {
-    /// <summary>The parameters that something stores.</summary>
+    /// <summary>The parameters for which there are stores.</summary>
     public static readonly int[] WAREHOUSE_PARAM_IDS =
         [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone, Param.Stamina, Param.Treasure, Param.Item, Param.Egg];
 

@@ -15,7 +15,7 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
         List<Entity>? finished = null;
         foreach (Entity e in subset_)
         {
-            // A window that came meanwhile has taken the end of the touch.
+            // A window that came meanwhile has got the end of the touch: without this the button would stay pressed.
             e.button.isHover &= view_.IsTouch();
             if (e.button.autoDestroy) (finished ??= []).Add(e);
             if (e.button.parent is not { isDestroyed: false, hasPosition: true } parent) continue;

@@ -74,7 +74,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         glance_ = (seen, home.X, home.Y);
     }
 
-    /// <summary>The player goes on where they were.</summary>
+    /// <summary>Ends a glance at a find: the player goes on where they were.</summary>
     /// <returns>Whether the view has only just set out: the press is meant for what was in it.</returns>
     internal bool EndGlance()
     {
@@ -157,7 +157,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         apdat_.frmGame.UpdateStaticRender();
         CameraScrollCallBack? arrived = onArrived_;
         ResetScrollCamera();
-        // It may start the next flight.
+        // What follows the arrival may start the next flight.
         arrived?.Invoke();
     }
 

@@ -33,7 +33,7 @@ public sealed partial class CameraSystem(World world) : BaseSystem(world), IInit
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) camera_.camera.angle = (camera_.camera.angle + 360 - Turn) % 360;
     }
 
-    /// <summary>Callers keep the view on the map.</summary>
+    /// <summary>Callers have to keep the view on the map.</summary>
     public void SetCameraPosition(float x, float y) => (camera_.position.x, camera_.position.y) = (x, y);
 
     public override void Serialize(OutputStream stream)

@@ -87,7 +87,8 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     {
         GameForm screen = apdat_.frmGame;
         (int, int, int, int) view = (0, 0, screen.GetGameWidth(), screen.GetGameHeight());
-        // What a moving view shows for a moment changes nothing in the world: the order of its entities decides about much.
+        // Only the view at rest fills cells beyond the map: what a moving one shows for a moment mustn't add to the world, whose order of entities
+        // decides about much.
         AddCells(screen.Painted == view ? visible : null, view, fills: true);
         if (screen.Painted != view) AddCells(visible, screen.Painted, fills: false);
     }
@@ -117,7 +118,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         AddLamps(visible, x0, y0, rows, columns);
     }
 
-    /// <summary>Their light reaches into the view before they do.</summary>
+    /// <summary>The lamps' light reaches into the view before they do.</summary>
     private void AddLamps(EntitySet visible, int x0, int y0, int rows, int columns)
     {
         const int Above = RenderSystem.LampRange + 1;

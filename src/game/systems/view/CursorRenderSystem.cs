@@ -42,7 +42,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         lastCursorPos_ = now;
     }
 
-    /// <summary>In an object of its own: the conversion uses one for all its results.</summary>
+    /// <summary>The cell of a point, in an object of its own: the conversion uses one for all its results.</summary>
     private Vector2D<int> GetCell((int X, int Y) pos)
     {
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(pos.X, pos.Y, world_.map.stepX, world_.map.stepZ);
@@ -75,7 +75,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
     {
         PositionComponent camera = world_.camera.position;
         (int x, int y) = Cursor;
-        // What a tool holds stands on a cell, wherever in it the player has pointed.
+        // With a tool the cursor stands in the middle of its cell, as what the tool holds does, wherever in the cell the player has pointed.
         if (apdat_.frmGame.IsCursorState)
         {
             Vector2D<int> cell = GetCell(Cursor), middle = Coordinate.CellLocationToIsometric(cell.x, cell.y, world_.map.stepX, world_.map.stepZ);
@@ -135,7 +135,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         StartCatch(focus_);
     }
 
-    /// <summary>The player looks elsewhere.</summary>
+    /// <summary>Forgets whom the player has touched or followed, as they look elsewhere.</summary>
     public void EndCatch() => focus_ = catchHuman = null;
 
     /// <summary>Brings a resident into view and follows him.</summary>

@@ -7,7 +7,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     private const int NoLimit = -1;
     /// <summary>Long enough to be read.</summary>
     private const int SpeechFrames = 45;
-    /// <summary>In which a balloon appears, and goes again.</summary>
+    /// <summary>In frames: so long a balloon takes to appear, and to go again.</summary>
     private const int FadeFrames = 4;
     /// <summary>More in view at the same time nobody would read.</summary>
     private const int MostInView = 3;
@@ -84,7 +84,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
         {
             FukidashiComponent balloon = e.fukidashi;
             if (balloon.type != FukidashiComponent.TYPE_HUMAN || speaking_.Contains(e.id) != ofSpeaking) continue;
-            // Nobody sees only the end of what was said.
+            // A balloon that has been there for a while isn't begun in view any more: nobody shall see only the end of what was said.
             if (!ofSpeaking && (balloon.frame > FadeFrames || drawn_.Count >= MostInView)) continue;
             Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             string text = Data.balloonData[balloon.dataId].text;

@@ -94,7 +94,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         {
             if (gauge.gaugeType == GaugeComponent.TYPE_EQUIP_EXP) return Divide(Data.equipData[gauge.option].exp, Data.equipData[gauge.option].maxExp);
             if (!gauge.Check(GaugeComponent.FLAG_PARAMETER) || !parent.hasParameter || parent.parameter.Get(gauge.option) is not { } parameter) return 0;
-            // What is worn counts.
+            // What somebody wears counts in the value.
             return gauge.gaugeType == GaugeComponent.TYPE_EXP ? Divide(parameter.exp, parameter.maxExp)
                 : Divide(Param.GetValue(parent, gauge.option), Param.GetMaxValue(parent, gauge.option));
         }

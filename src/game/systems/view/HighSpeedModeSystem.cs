@@ -131,13 +131,13 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (!isKnown) InfoSystem.Explain(world_, "Hold it: people work faster, studies don't. Ranks and caves fill the bar.");
     }
 
-    /// <summary>Whoever has pressed the button on the way still holds it.</summary>
+    /// <summary>Notes that the map has stopped travelling: whoever has pressed fast-forward on the way still holds it.</summary>
     internal void NoteArrival() => hasArrived_ = KInput.GetMouseButton(0) || KInput.Touches.Count > 0;
 
     public bool NeedsDraw()
     {
         bool shown = enabled_ && IsAvailable && apdat_.IsTopFormGame();
-        // Who lets go while a menu is open tells only the menu.
+        // When a button is let go while a menu is open, only the menu hears of it. So this asks whether anything is still held.
         bool isHeld = KInput.anyKey || KInput.Touches.Count > 0;
         isHeldBelow_ = isHeld && (isHeldBelow_ || !shown && isPush_);
         // While the map travelled the button was away, but the hand knows its place.

@@ -55,7 +55,7 @@ public sealed partial class InfoSystem
             if (FindThing(ComponentType.Treasure, touch, AreaSystem.IsForPlayer) is { } present) world_.GetSystem<AreaSystem>().OpenChest(present);
             else if (FindThing(ComponentType.Treasure, touch, AreaSystem.AwaitsExplorer) is { } hidden)
             {
-                // Of a district in the fog its own words tell.
+                // A district in the fog has words of its own, so nothing is said of its chest.
                 if (!hidden.hasColor) Explain(world_, "An old strongbox, and locked. Send an explorer there again.");
             }
             else if (!HasChestBench()) Explain(world_, "A chest, and locked. A Chest Bench opens it, from rank 10.");
@@ -177,7 +177,7 @@ public sealed partial class InfoSystem
         if (FindRoom(monster) is { } room) apdat_.Push(SubForm.CreateSelectMonsterFarm(monster, room));
     }
 
-    /// <summary>Where a tame one lives, while it's there.</summary>
+    /// <summary>The building in which a tame monster lives, while it's at home; else null.</summary>
     private Entity? FindRoom(Entity monster) => monster.hasAlly
         && world_.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false, hasCell: true } room
         && room.cell.xi == monster.cell.xi && room.cell.yi == monster.cell.yi ? room : null;
@@ -195,7 +195,7 @@ public sealed partial class InfoSystem
         return true;
     }
 
-    /// <summary>Of a landlord at the upper edge the swords may be out of sight, and what can be chosen above them.</summary>
+    /// <summary>Moves the view until the swords over a landlord can be seen, and what can be chosen above them.</summary>
     private static void ShowSwords(Entity boss)
     {
         GameForm map = apdat_.frmGame;
@@ -203,7 +203,7 @@ public sealed partial class InfoSystem
         if (missing > 0) map.SlideView(0, -missing * 100 / map.scale_);
     }
 
-    /// <summary>What the bars tell of moves up with them, when they'd cover it.</summary>
+    /// <summary>Moves the view when the bars would cover the thing of which they tell.</summary>
     private void KeepInSight(Entity chip)
     {
         GameForm map = apdat_.frmGame;

@@ -10,11 +10,11 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private const float Emphasis = 1.1f;
     internal const int BarsWidth = 240;
     private const int SlideBarsTop = 65, AssistantWidth = 185, ToolButtonWidth = 160;
-    /// <summary>The height of a notice. Mostly there's one at a time, for four seconds, and soon the next one.</summary>
+    /// <summary>The height of a notice, and for how many updates the buttons stay up after one: mostly the next notice comes soon.</summary>
     private const int OneNotice = 24, KeepRaised = 1200;
     /// <summary>The height of a letter. What is told about something touched is lower.</summary>
     private const int Letter = 48;
-    /// <summary>Of all bars, once there's news among them: more would push the buttons to the middle of a narrow view.</summary>
+    /// <summary>The most that all bars take together once there's news among them: more would push the buttons to the middle of a narrow view.</summary>
     private const int MostHeight = Letter + OneNotice;
 
     private static readonly int line_ = Graphics.GetColorOfRGB(59, 36, 52), brass_ = Graphics.GetColorOfRGB(213, 153, 44);
@@ -159,11 +159,14 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         return IsShown && x < BarsWidth ? Math.Min(top, view_.GetGameHeight() - offsetBottom_ - raised_) : top;
     }
 
-    /// <summary>Over what stays there's room for a notice. More bars push the buttons up at once; they come down again when it has been quiet for a while.
+    /// <summary>
+    /// Keeps the buttons so high that a notice has room between them and the bars that stay. More bars push them up at once; they come down again
+    /// when it has been quiet for a while.
     /// </summary>
     private void KeepButtons()
     {
-        // In a wide view the map has room enough: there letters, and what's told about something touched, never move them, either.
+        // In a wide view the map has room enough, so the buttons always leave room for a letter: neither that nor what's told about something touched
+        // moves them.
         int height = 0, lasting = 0, least = view_.GetGameWidth() > 2 * BarsWidth ? Letter : 0;
         foreach (PopupBar bar in popupBars_)
             if (bar.state != PopupBar.STATE_POPDOWN && !HasToWait(bar))
@@ -178,7 +181,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     private static bool IsNews(PopupBar bar) => bar is Popup or LetterBar;
 
-    /// <summary>News that hasn't come up yet, and would stand too high on others.</summary>
+    /// <summary>Whether a bar is news that hasn't come up yet, and would stand too high on others.</summary>
     private bool HasToWait(PopupBar bar)
     {
         if (!IsNews(bar) || bar.frame > 0) return false;
@@ -266,14 +269,14 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
                 GameView.AddTouch(g, GameView.ID_BUTTON, bar.x, bar.y, bar.Width, bar.Height, 0, TouchOption.Create(TouchOption.FLAG_CANCEL_TOUCH));
             if (bar == emphasizePopupBar_)
             {
-                // It grows upwards from its lower edge.
+                // The emphasized bar grows upwards from its lower edge.
                 g.PushMatrixOfPlace(Matrix.ScaleTemporary(1, EmphasisScale, bar.x, bar.y + bar.Height));
                 bar.Draw(g);
                 g.PopMatrixOfPlace();
             }
             else bar.Draw(g);
             DrawEnd(g, bar);
-            // The next one rises in front of its text.
+            // Draws the bar's text now, as the next bar rises in front of it.
             g.FlushGLRender(false);
         }
         foreach (SlideBar bar in slideBars_) bar.Draw(g);

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>The colour of the world at each time of day.</summary>
 public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
 {
-    /// <summary>Of game time, for one change of colour.</summary>
+    /// <summary>In seconds of the game's clock: one change of colour takes so long.</summary>
     public const int DURATION = 3600;
     public const int TIME_ZONE_COLOR_MAP = 0;
     public const int TIME_ZONE_COLOR_BG = 1;

@@ -17,9 +17,9 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private readonly HashSet<Entity> coloredEntities_ = [];
     /// <summary>How bright a tool has made what stands on the map.</summary>
     private readonly Dictionary<Entity, int> answers_ = [];
-    /// <summary>How much of that is seen, up to 1.</summary>
+    /// <summary>How much of a tool's light is seen, up to 1.</summary>
     private float shade_;
-    /// <summary>They need a colour where somebody sees them; the others get it when the view comes there.</summary>
+    /// <summary>What was placed and has no colour yet. It gets one where somebody sees it; the rest when the view comes there.</summary>
     private readonly List<Entity> new_ = [];
     private readonly List<Entity> lamps_ = [];
     private BaseSystem? currentSystem_;
@@ -31,13 +31,13 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>How dark the map is now, up to 1. What a tool shows is as bright by night.</summary>
     public float Darkness => Math.Clamp((float)(WHITE - (oldColor_ >> 16 & 255)) / DarkestNight, 0, 1) * (1 - shade_);
 
-    /// <summary>The map still has some of the light of a tool.</summary>
+    /// <summary>Whether the map still has some of the light of a tool.</summary>
     internal bool IsToolLit => shade_ > 0;
 
     public void Init(World world)
     {
         currentSystem_ = null;
-        // A game saved while a tool was on has its colours.
+        // A game that was saved while a tool was on still has that tool's colours.
         ForceUpdate(10);
         world.systemManager.OnSystemEnabled += OnSystemEnabled;
         world.systemManager.OnSystemDisabled += OnSystemDisabled;
@@ -121,7 +121,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         dirty_ = false;
     }
 
-    /// <summary>Between the light of the hour and what a tool shows.</summary>
+    /// <summary>Colours the map between the light of the hour and what a tool shows.</summary>
     private void Fade()
     {
         if (shade_ == 0) answers_.Clear();
@@ -195,7 +195,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         int tint = apdat_.sysSave.ints![AppData.SYSSAVEI_DRAW_NIGHT] != 0
             ? LightingSystem.GetTimeZoneMapColor(Daytime)
             : Lib.AddColor(apdat_.frmGame.timeZoneColors_[LightingSystem.TIME_ZONE_COLOR_MAP], 50, 50, 30);
-        // At dusk it changes with each frame, and each time all that stands still is painted anew.
+        // At dusk the colour changes with each frame, and each time all that stands still is painted anew.
         if (!force && !dirty_ && (tint == oldColor_ || steps_++ % FramesOfTint != 0)) return;
         oldColor_ = tint;
         coloredEntities_.RemoveWhere(e => e.isDestroyed);
@@ -209,7 +209,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         }
         foreach (Entity lamp in lamps_)
         {
-            // Its ground may have coloured it since.
+            // The ground of the lamp may have coloured it, too.
             SetOwnColor(lamp, WHITE, WHITE, WHITE);
             LightAround(lamp.cell.xi, lamp.cell.yi, tint, lamplight);
         }
@@ -236,7 +236,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
                 }
     }
 
-    /// <summary>The darker it is outside, the more of it is seen.</summary>
+    /// <summary>The darker the hour, the more of a lamp's light is seen.</summary>
     private static int GetLamplight(int tint)
     {
         int dark = WHITE - (tint >> 16 & 255);

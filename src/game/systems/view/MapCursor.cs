@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>The point of the map that the player aims at. It's kept in the game's record, as an isometric point.</summary>
 public static class MapCursor
 {
-    /// <summary>In cells: what is no larger can't be meant to move by one.</summary>
+    /// <summary>In cells: on something no larger each touch puts it down. On something larger it may mean a place one cell further.</summary>
     private const int Small = 2;
 
     public static Vector2D<int> GetCell(World world)

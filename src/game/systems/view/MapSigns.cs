@@ -6,7 +6,7 @@ public sealed class MapSigns
     /// <summary>A sign's paper, without its shadow and the clear margins.</summary>
     public const int Width = 38, Height = 42;
 
-    /// <summary>Farther away nobody would know what it belongs to.</summary>
+    /// <summary>In dots: farther from its place nobody would know what a sign belongs to.</summary>
     private const int Farthest = 44;
 
     /// <summary>Two of a kind that are nearer to one another say the same thing twice.</summary>
@@ -23,12 +23,12 @@ public sealed class MapSigns
 
     private const int NoKind = -1;
 
-    /// <summary>Of signs that never move. Some are drawn before the others, some after them: those count for the next picture.</summary>
+    /// <summary>Places of signs that never move. Some are drawn before the others, some after them: those count for the next picture.</summary>
     private readonly List<Place> reserved_ = [];
     private readonly List<Place> taken_ = [];
-    /// <summary>Words that signs may lie over, but no number.</summary>
+    /// <summary>Places of plates with words: signs may lie over them, but no number.</summary>
     private readonly List<Place> plates_ = [];
-    /// <summary>Of the place that the player has touched.</summary>
+    /// <summary>The sign of the place that the player has touched.</summary>
     private Place? chosen_;
 
     /// <summary>

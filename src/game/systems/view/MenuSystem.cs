@@ -118,7 +118,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     public override void Deserialize(InputStream stream)
     {
         base.Deserialize(stream);
-        // The buttons themselves aren't saved.
+        // Only passed over: the buttons themselves are made anew.
         EntityUtil.DeserializeEntityRefArray(stream);
         drawEnable_ = StreamUtil.ReadByte(stream) == 1;
         bool[] saved = new bool[Math.Clamp(StreamUtil.ReadInt(stream), 0, MENUS.Length)];
@@ -197,7 +197,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
                 apdat_.DrawNumberCircle(g, x + (announceArray_[i] > 99 ? 23 : 26), y + 28, announceArray_[i], scale: 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 - loopCounter_ / 10 % 2, ResGame.WarehouseFull, 0, 50);
-            // A number says it as well, but of studies it counts those at work.
+            // A number tells that something is new as well, but that of the studies counts those at work.
             if (menuNew_[i] && (!hasNumber || i == Research)) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
             if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28);
             ButtonKeys.DrawButtonKey(g, MENUS[i][Number], x + 3, y + 28);
@@ -211,7 +211,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         if (IsLocked(value) && IndexOf((value & 0xFFFF) - Locked) is >= 0 and var locked) InfoSystem.Explain(world_, keys_[locked]);
         if ((value & ~0xFFFF) != GameView.VALUE_MENU_BUTTON || IndexOf(value & 0xFFFF) is not (>= 0 and var index)) return;
         apdat_.Push(CreateMenu(index));
-        // The others are new for as long as what they lead to is.
+        // The buttons for studies and buildings stay new for as long as something in their menus is.
         if (index is not (Research or Build)) menuNew_[index] = false;
     }
 

@@ -6,7 +6,7 @@ public sealed partial class RenderSystem
     /// <summary>As many cells around it a lamp lights.</summary>
     public const int LampRange = 2;
 
-    /// <summary>Of the light on the darkest ground.</summary>
+    /// <summary>The colour of a lamp's light on the darkest ground.</summary>
     private const int Red = 130, Green = 74, Blue = 32;
 
     private float darkness_;
@@ -22,7 +22,7 @@ public sealed partial class RenderSystem
     {
         float strength = darkness_ / CountLamps(lamp.cell.xi, lamp.cell.yi);
         PositionComponent camera = world_.camera.position;
-        // Below whatever stands in it, but above the ground.
+        // The light lies below whatever stands in it, but above the ground.
         int row = map_.width * CellDepth, depth = Math.Max(lamp.depth.depth - (LampRange + 1) * row, (lamp.depth.depth + (LampRange + 1) * row) / 2);
         apdat_.InsertZSortObject(
             id: -1, AppData.RSRES_EFFECT, depth, ResEffect.LampLight, 0, at.x + GameForm.VIEW_X - (int)camera.x,
@@ -30,7 +30,9 @@ public sealed partial class RenderSystem
             color: Graphics.GetColorOfRGB((int)(Red * strength), (int)(Green * strength), (int)(Blue * strength)));
     }
 
-    /// <summary>With this one. The farther another is, the less it counts: together they're hardly brighter than one.</summary>
+    /// <summary>
+    /// How many lamps light a place, with its own one. The farther another is, the less it counts: together they're hardly brighter than one.
+    /// </summary>
     private float CountLamps(int xi, int yi)
     {
         CellCullingSystem cells = world_.GetSystem<CellCullingSystem>();

@@ -50,7 +50,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         look_ = GetLook();
     }
 
-    /// <summary>What moves in step, as water does, stands still from one picture to the next.</summary>
+    /// <summary>The sprites that move in step, as those of water do: between two steps they stand still.</summary>
     private readonly HashSet<Seb> stepping_ = [];
     private int look_;
 
@@ -102,7 +102,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         (int x, int y, int z, int xi, int yi, int add) = ((int)p.x, (int)p.y, (int)p.z, e.cell.xi, e.cell.yi, 0);
         if (e.hasSpeed)
         {
-            // Halfway between two cells, neither the wall that is left behind nor the next one reaches over somebody.
+            // Halfway between two cells the nearer one counts, so that neither the wall that is left behind nor the next one reaches over somebody.
             (xi, yi) = ((x + map_.stepX / 2) / map_.stepX, (z + map_.stepZ / 2) / map_.stepZ);
             if (MapSystem.GetMapChipBuild(map_, xi, yi) is { isDestroyed: false, hasMapChipRect: true, cell.parent: not null } chip)
                 (xi, yi) = GetFrontCell(chip.mapChipRect, x, z);
@@ -117,7 +117,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
     private (int Xi, int Yi) GetFrontCell(MapChipRectComponent rect, int x, int z)
     {
         (int right, int bottom) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
-        // How far to the right of the chip's front corner somebody stands, and their shoulders reach back to it.
+        // How far somebody stands to the right of the chip's front corner. Their shoulders reach back towards it by half the width of a body.
         int aside = x - z - (right - bottom) * map_.stepX;
         int strips = Math.Max(Math.Abs(aside) - HalfBodyWidth, 0) / map_.stepX;
         return aside < 0 ? (Math.Max(right - strips, rect.xi), bottom) : (right, Math.Max(bottom - strips, rect.yi));

@@ -57,7 +57,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>The touch that travels to the next town, outing or cave. While they are folded away, it's the one that brings them back.</summary>
     internal static long GetButton(int trip) => TouchComponent.GetKey(GameView.ID_BUTTON, Value | (showsButtons ? Town + trip : Toggle));
 
-    /// <summary>One of them, or the small arrow that folds them away.</summary>
+    /// <summary>Whether a touch is on one of the buttons that travel, or on the small arrow that folds them away.</summary>
     internal static bool IsTouch(long key) => (key & ~0xFFFFL) == TouchComponent.GetKey(GameView.ID_BUTTON, Value);
 
     /// <summary>Which trip a button is for; −1 for other buttons.</summary>
@@ -65,7 +65,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
 
     public static int GetButtonSebFrame(int type) => type == Toggle ? showsButtons ? 1 : 0 : type + 1;
 
-    /// <summary>1 when something waits there.</summary>
+    /// <summary>The layer of a button's picture: 1 when something waits there.</summary>
     public int GetButtonSebLayer(int type) => type switch
     {
         Town when world_.GetSystem<TownSystem>().AnyTownCanRankup() => 1,
@@ -73,7 +73,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         _ => 0,
     };
 
-    /// <summary>Before the first town they'd lead nowhere.</summary>
+    /// <summary>Before the first town the buttons would lead nowhere.</summary>
     public bool NeedsDraw() => enabled_ && apdat_.IsTopFormGame() && !apdat_.frmGame.IsCaptureState() && GetTargetsNum(Town) > 0;
 
     public void Draw(Graphics g)
@@ -81,7 +81,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         const int corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
         int left = GetLeft(), y = world_.GetSystem<InfoSystem>().GetButtonsBottom(left);
         g.PushClip(left, y - SIZE, 100, SIZE);
-        // Folded away, the others can't be reached either.
+        // Buttons that are folded away aren't drawn, so that they can't be touched either.
         int types = showsButtons || isSliding ? Types : Town;
         for (int type = 0; type < types; type++)
         {
@@ -129,7 +129,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     private void GoTo(int type, int index)
     {
         if (FindTarget(type, index) is not { } cell) return;
-        // What's in the middle is what the select key touches.
+        // The view goes to what the select key shall touch, as that's what lies in the middle.
         Pos pos = type == Dungeon && FindOwner(index) is { isDestroyed: false, hasPosition: true } owner ? ConquestButtons.GetMiddle(owner)
             : AppData.ToScreenPos(world_, cell.x, cell.y, world_.map.stepX, world_.map.stepZ, offsetsByCamera: false);
         apdat_.Push(SubForm.CreateCameraMove(pos.x, pos.y, null, 15));

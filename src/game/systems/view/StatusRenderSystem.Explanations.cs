@@ -38,7 +38,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
     {
         int pointed = FindPointed();
         (pointed_, pointedFrames_) = (pointed, pointed == pointed_ ? pointedFrames_ + 1 : 0);
-        // What the player has asked for is read first.
+        // New values wait while the player reads about something that they have touched.
         if (++frame_ % LookInterval == 0 && apdat_.IsTopFormGame() && !world_.GetSystem<InfoSystem>().IsInfoOpen
             && world_.GetSystem<TownSystem>().currentTown is { isDestroyed: false } town)
             LookAt(town);

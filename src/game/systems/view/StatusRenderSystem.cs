@@ -51,7 +51,7 @@ public sealed partial class StatusRenderSystem(World world) : BaseSystem(world),
         Parameter rank = town.parameter[Param.Rank];
         int number = apdat_.DrawNumImage(g, apdat_.resNum, rank.value, ResNum.DigitsPanel, x + 62, y + 2, padding: -2, Graphics.ANCHOR_RIGHT,
             lineNo: -1, addWidth: 0, sign: true, Small);
-        // What shines through between digits looks like one more: a full strip ends where they begin.
+        // A full strip ends where the digits begin: what shone through between them would look like one more digit.
         int width = RankWidth - 2 - number;
         Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, ResGame.RankGauge, rank.expRate * width / RankWidth, 50);
         if (rank.expRate >= 100)
@@ -63,7 +63,7 @@ public sealed partial class StatusRenderSystem(World world) : BaseSystem(world),
         if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 19, y + 2, ResCom.MaxMark, 0, Small);
     }
 
-    /// <summary>The first one stands at the right of the town's name, the others in two columns below it.</summary>
+    /// <summary>The first material stands at the right of the town's name, the others in two columns below it.</summary>
     private static void DrawGoods(Graphics g, ParameterComponent parameters, int x, int y)
     {
         int k = 0;

@@ -29,7 +29,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     internal (int X, int Y, int Width, int Height)? BannerPlace =>
         BannerCount > 0 && NeedsDraw() ? ((view_.GetGameWidth() - BannerWidth) / 2, BannerY, BannerWidth, BannerHeight) : null;
 
-    /// <summary>A step of ordinary play.</summary>
+    /// <summary>Looks for new achievements and moves the banner on. Called while nothing else is told on the map.</summary>
     public void Execute()
     {
         if (!apdat_.CheckStartFlag(AppData.StartFlag.TropyStart)) return;
@@ -100,7 +100,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         completedTrophiesBuffer_.Enqueue(new Announcement(last, Language.LT("And <0> more trophies!", count.ToString())));
     }
 
-    /// <summary>While somebody builds or reads it would only hang there.</summary>
+    /// <summary>While somebody builds or reads, a banner would only hang there.</summary>
     public bool NeedsDraw() => enabled_ && !world_.systemManager.isPause && apdat_.IsTopFormGame();
 
     public void Draw(Graphics g)

@@ -73,7 +73,7 @@ public sealed partial class AreaSystem
                 if (area.IsNullOrDestroyed() || area.area.state != AreaData.STATE_CLOSED) continue;
                 Location center = GetCenter(new Index(column, row));
                 Pos pos = AppData.ToScreenPos(world_, center.x - 1, center.y - 1, map.stepX, map.stepZ);
-                // Where a goal is chosen, its box tells the level.
+                // While a goal is chosen, a label that the goal's box would cover is left out: the box tells the level, too.
                 if (apdat_.IsInOffscreen(pos.x, pos.y - 30, 102, 30) && !world_.GetSystem<DispatchAreaSelectSystem>().Hides(pos.x, pos.y - 47))
                     DrawLabel(g, pos.x, pos.y + Bob(frame_), area);
             }
@@ -86,7 +86,7 @@ public sealed partial class AreaSystem
         g.PushFont(10);
         int longer = Math.Clamp(g.StringWidth(text) + 2 * SignMargin - SignWidth, 0, SignWidth - 2 * SignMargin);
         apdat_.resGame.DrawSeb(g, x + longer / 2, y - 30, ResGame.AreaLabel);
-        // A second one, cut off, lengthens it to the left.
+        // A second picture of the sign, cut off, lengthens it to the left.
         if (longer > 0)
             apdat_.resGame.seb[ResGame.AreaLabel].DrawRepeatLayer(g, x + longer / 2 - longer, y - 30, longer + SignMargin, height: -1, frame: 0, layer: 0);
         g.SetColor(AppData.ColorWhite);
@@ -118,10 +118,10 @@ public sealed partial class AreaSystem
         if (world_.GetEntity(BitUtil.Join(args[5], args[4])) is { isDestroyed: false } chest) OpenChest(chest);
     }
 
-    /// <summary>One with a sign over it: the player opens it on the spot.</summary>
+    /// <summary>Whether a chest has a sign over it: the player opens such a one on the spot.</summary>
     internal static bool IsForPlayer(Entity chest) => IsSpecialTreasure(chest) && chest.treasure.isOpenable;
 
-    /// <summary>What a district hides is opened once somebody has found it.</summary>
+    /// <summary>Whether a chest waits for an explorer: what a district hides is opened once somebody has found it.</summary>
     internal static bool AwaitsExplorer(Entity chest) => IsSpecialTreasure(chest) && !chest.treasure.isOpenable;
 
     internal void OpenChest(Entity chest)

@@ -68,7 +68,7 @@ public sealed partial class AreaSystem
                 MonsterComponent.FLAG_BOSS, areaIndexX: index.x, areaIndexY: index.y);
     }
 
-    /// <summary>Thicker over higher areas.</summary>
+    /// <summary>Over areas of a higher level the smoke is thicker, and takes more strokes.</summary>
     public void AddParameterToHideSmoke(Entity hideSmoke)
     {
         if (hideSmoke.hasParameter) return;
@@ -120,7 +120,7 @@ public sealed partial class AreaSystem
         world_.realmEntity.realm.peaceRate += raise;
         if (showEvent && world_.realmEntity.realm.peaceRate >= RealmComponent.FullPeace) apdat_.save.ints![AppData.SAVEI_ENDING] = 1;
         JobData? job = data.rewardType == AreaData.REWARD_JOB && data.jobId != -1 ? Data.jobData[data.jobId] : null;
-        // Before the contents, which may bring an event of their own: first the district wakes, then it says thanks.
+        // This comes before the contents, which may bring an event of their own: first the district wakes, then it says thanks.
         if (showEvent) ShowCompletion(GetCenter(index), job, raise);
         else if (job is { isFound: false }) job.Find(true);
         foreach (Location cell in EnumerateCells(index)) ReleaseContents(data, cell);

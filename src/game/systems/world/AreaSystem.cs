@@ -38,7 +38,7 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
             }
     }
 
-    /// <summary>In the middle of a district, or beside it where that's a lake: explorers don't swim.</summary>
+    /// <summary>Hides a chest in the middle of a district, or beside it where that's a lake: explorers don't swim.</summary>
     private static Entity HideTreasure(World world, int xi, int yi, int treasureId)
     {
         Vector2D<int> place = MapCursor.FindNearest(new(xi, yi), world.map.areaWidth / 2, cell => !IsWater(world, cell.x, cell.y)) ?? new(xi, yi);
@@ -49,7 +49,7 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
         MapSystem.GetMapChip(world.map, xi, yi, building: true)
             is not { isDestroyed: false, hasMapChip: true, mapChip.data.category: not MapChipData.CATEGORY_WATER };
 
-    /// <summary>Those of earlier games.</summary>
+    /// <summary>For earlier games, whose chests may lie in the water.</summary>
     internal static void BringTreasuresAshore(World world)
     {
         foreach (Entity chest in world.GetSubSet(ComponentType.Treasure).entities.ToArray())

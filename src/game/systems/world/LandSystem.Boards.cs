@@ -12,7 +12,7 @@ public sealed partial class LandSystem
 
     /// <summary>Under the cursor.</summary>
     private Entity? currentLand;
-    /// <summary>The last one that was under the cursor; menus act on it.</summary>
+    /// <summary>The last plot that was under the cursor; menus act on it.</summary>
     private Entity? lastSelectLand;
     private Entity? infoButton;
 
@@ -44,7 +44,7 @@ public sealed partial class LandSystem
             int height = BoardHeight + (isFree ? SecondBoard : 0), lowest = GetLowest(x + BoardWidth / 2);
             if (y + height > lowest)
             {
-                // Buttons would lie over the boards: they stand on the plot's upper corner, as long as that's in sight.
+                // Where the buttons at the lower edge would cover the boards, these stand on the plot's upper corner, as long as that's in sight.
                 y = Coordinate.CellLocationToIsometric(land.xi, land.yi, map_.stepX, map_.stepZ).y - (int)camera.y - height;
                 if (y + height > lowest) continue;
             }
@@ -167,7 +167,7 @@ public sealed partial class LandSystem
         Entity? chip = button.button.parent;
         Entity? town = chip.IsAlive() ? towns.FindGroundOwner(chip.cell.xi, chip.cell.yi) : null;
         towns.SetCurrentTown(town);
-        // After a game was loaded, the button is still there.
+        // The button may come from a loaded game, in which no plot was under the cursor yet.
         if (chip.IsAlive() && SearchLand(chip.cell.xi, chip.cell.yi) is { } land) lastSelectLand = land;
         apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, blur: false, showNewsBanner: false,
             (g, dx, dy) => DrawLandInfo(g, dx, dy, town),

@@ -5,7 +5,7 @@ public sealed partial class LandSystem
 {
     private void OnPlaceMapChips(List<Entity> chips)
     {
-        // The floor that is laid here is announced to all anew.
+        // Walks through a copy, as the floor that is laid here is announced in its turn.
         foreach (Entity chip in chips.ToArray())
         {
             if (chip is not { isDestroyed: false, hasMapChip: true }) continue;
@@ -88,7 +88,7 @@ public sealed partial class LandSystem
             furniture.facility.FlagOn(FacilityComponent.FLAG_FIXTURE);
             if (furniture.facility.data.useCountLimitUnlockItemId != -1) furniture.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         }
-        // Who is away or lies wounded begins when they can.
+        // The owner begins to work at once. Who is away or lies wounded begins when they can.
         if (house.Check(HouseData.FLAG_CRAFTABLE) && land.owner is { } owner && !owner.human.Check(AISystem.FlagsAway)
             && owner.ai.state != HumanComponent.STATE_DOWN)
         {

@@ -94,7 +94,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
 
     public bool IsThereLandOfCategory(Entity town, int houseCategory) => SearchLands(town, houseCategory).Any();
 
-    /// <summary>In a list that the next call fills anew.</summary>
+    /// <summary>The next call fills the same list anew.</summary>
     public List<Entity> SearchLandsTypeOf(Entity town, int houseType)
     {
         found_.Clear();

@@ -53,7 +53,7 @@ public sealed partial class MapSystem
             chip.AddGatherable(null, GatherableComponent.LifeFrames, null);
     }
 
-    /// <summary>What the land was before it was laid waste; where there was water, plain ground.</summary>
+    /// <summary>Makes wasteland what it was before it was laid waste; where there was water, plain ground.</summary>
     public bool RestoreWastelandToInitTerrain(Entity wasteland)
     {
         int oldId = wasteland.mapChip.dataId, xi = wasteland.cell.xi, yi = wasteland.cell.yi;

@@ -99,7 +99,7 @@ public sealed partial class MapSystem
         for (int below = TallestWall; below > 0; below -= map.stepZ / 2)
             if (GetBuildAt(map, x, y + below) is { isDestroyed: false, hasMapChip: true, hasCell: true } wall && wall != behind
                 && wall.mapChip.data.type is MapChipData.TYPE_BARRIER or MapChipData.TYPE_BARRIER_ENTRANCE
-                // Its ground is flat; what rises from that stands on it.
+                // A wall's ground is flat: what can hide something stands on it.
                 && wall.cell.children.Exists(part => part is { isDestroyed: false, hasSeb: true, hasPosition: true } && IsPaintedAt(part, x, y))) return wall;
         return null;
     }
@@ -120,7 +120,7 @@ public sealed partial class MapSystem
         return LumetMath.CheckHitPointRect(x, y, left, footY + rect[1], rect[2], rect[3]) ? Math.Abs(x - left - rect[2] / 2) : null;
     }
 
-    /// <summary>From the middle of the picture of the building that a touch there means, squared.</summary>
+    /// <summary>How far a point is from the middle of the picture of the building that a touch there means, squared.</summary>
     internal static long GetDistanceToTouched(World world, int x, int y)
     {
         if (FindTouched(world, x, y) is not { isDestroyed: false, hasSeb: true, hasMapChip: true } building
@@ -133,7 +133,7 @@ public sealed partial class MapSystem
 
     private static Seb GetPicture(Entity building) => apdat_.GetResourceManager(building.seb.res)!.seb[building.seb.id];
 
-    /// <summary>Where its picture stands on the map.</summary>
+    /// <summary>Where a building's picture stands on the map.</summary>
     private static (int X, int Y) GetFoot(Entity building)
     {
         (int topX, int topY) = ((int)building.position.x, (int)building.position.z);

@@ -106,7 +106,7 @@ public sealed partial class PatchSystem
     {
         foreach (EventData? letter in Data.eventData)
         {
-            // One behind it may have come by itself, but not the last.
+            // Letters behind a skipped one may have come by themselves, but not the last of them: without that, something is missing.
             if (letter is not { isExecuted: true, id: >= FirstLaterLetter, execScript: { } script }
                 || !Array.Exists(script, line => line[0] == (int)Script.Type.House)
                 || Array.FindLast(script, line => line[0] == (int)Script.Type.Event) is not { } last || HasComeOrWaits(last)) continue;

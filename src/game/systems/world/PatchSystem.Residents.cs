@@ -27,10 +27,10 @@ public sealed partial class PatchSystem
         BossConquestSystem system = world_.GetSystem<BossConquestSystem>();
         foreach (BossConquest conquest in system.conquests.ToArray())
         {
-            // Who has won hears of it as soon as the map is there.
+            // A victory isn't taken back: the player hears of it as soon as the map is there.
             if (conquest.state < (int)BossConquest.State.Battling || conquest is { state: (int)BossConquest.State.Victory, boss.isDestroyed: false }
                 || IsInBattle()) continue;
-            // Also one that was lost, but didn't come to its end: nobody could fight another boss.
+            // A fight that was lost but never came to its end is cancelled, too: as long as it's there, nobody can fight another boss.
             system.ChangeState(conquest, BossConquest.State.Battling);
             system.CancelConquest(conquest);
             Note("戦闘中のままのボス討伐をキャンセル");
@@ -171,7 +171,7 @@ public sealed partial class PatchSystem
         foreach (Entity resident in residents)
         {
             if (IsStaffOf(resident, resident.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1))) continue;
-            // A desk at home has no staff.
+            // A desk at home has no staff, so the study itself tells who works there.
             if (studies.SearchHumanResearch(resident)?.state == Research.State.Running && ResearchSystem.SearchAvailableLabAtHomeOf(resident) is { } desk)
             {
                 resident.ai.bl[BKL.LAB_ENTITY_ID] = desk.id;

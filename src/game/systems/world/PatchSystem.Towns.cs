@@ -176,7 +176,7 @@ public sealed partial class PatchSystem
                 count.SetMaxValue(Parameter.Unlimited);
     }
 
-    /// <summary>They once held no more than at their first level.</summary>
+    /// <summary>Pumps once held no more than at their first level.</summary>
     private void FixPumps()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))

@@ -21,7 +21,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     [NotSerialized] private int dir_, popupFrame_, takenFrame_;
     [NotSerialized] private bool hasPointed_;
-    /// <summary>Why what it holds is beside the place that was meant, and since when.</summary>
+    /// <summary>Why the chosen building is beside the place that was meant, and since when.</summary>
     [NotSerialized] private (string Text, int Frame)? passed_;
 
     [NotSerialized] private MapComponent map_ => world_.map;
@@ -95,7 +95,9 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     private static Entity? GetHouse(Entity e) => IsFurniture(e) ? LandSystem.GetLandHits(e.world, e.cell) : null;
 
-    /// <summary>What already stands in a house is no more of its kind there than before.</summary>
+    /// <summary>
+    /// Whether a cell is a floor of the house in which the furniture stands. The house gets no more of its kind than before, so no limit matters.
+    /// </summary>
     private bool IsFloorBeside(Entity furniture, int xi, int yi) => LandSystem.GetLandHits(world_, xi, yi) == GetHouse(furniture)
         && MapSystem.GetMapChip(map_, xi, yi, building: true) is
         {
@@ -162,7 +164,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
                 : ChipPlaceSystem.Turn(first.mapChip.data, dir_);
     }
 
-    /// <summary>With keys it's a long way from cell to cell.</summary>
+    /// <summary>With keys it's a long way from cell to cell, so the tool begins at the nearest building that it can take.</summary>
     private void GoToNearest()
     {
         if (first_ == null) MapCursor.MoveToNearest(world_, Reach, keepsView: true, cell => CanReplace(GetBuilding(cell.x, cell.y)));
@@ -186,7 +188,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
         List<Vector2D<int>> left = CellUtil.GetRange(GetArea(first), Direction.DOWN);
         (int dx, int dy) = (xi - left[0].x, yi - left[0].y);
-        // On a floor there may be walls.
+        // A free place on a floor may have walls, which go.
         if (second == null && !IsFurniture(first)) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
         HashSet<Entity> users = [];
         foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy, users);
@@ -203,7 +205,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         PutBack();
     }
 
-    /// <summary>The first one goes there, and the second one, if there is one, to its place.</summary>
+    /// <summary>The first building goes to the new place, and the second one, if there is one, to the place of the first.</summary>
     private void MoveChips(List<Entity> moved, int dx, int dy)
     {
         Entity first = moved[0];
@@ -282,7 +284,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         if (first_ is not { isDestroyed: false } first) return;
         ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(GetArea(first), Direction.DOWN),
             (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
-        // Where it still stands there's nothing to foresee.
+        // There's no preview where the chosen building still stands.
         bool isThere = GetArea(first) is var area && (area.x, area.y) == (endLocation_.x, endLocation_.y)
             && !(first.hasDirection && first.direction.dir != dir_);
         if (CheckPlace() && !isThere) ChipPlaceSystem.DrawPreview(g, world_, GetRange(), endLocation_, first.mapChip.data, dir_);

@@ -2,7 +2,7 @@ using data;
 
 namespace content.check.rules;
 
-/// <summary>Chests hold something, and dungeons can be filled: both are drawn until it succeeds.</summary>
+/// <summary>Chests hold something, and caves can be filled: the game draws for both until it succeeds, which must not take for ever.</summary>
 internal sealed class ChestRules(TableSet tables)
 {
     private const int HighestAreaLevel = 500;

@@ -72,7 +72,10 @@ internal sealed class CostRules(TableSet tables)
             }
     }
 
-    /// <summary>With the stores that the town may build, of those that the realm has been given.</summary>
+    /// <summary>
+    /// How much of a material a town of this rank can store, with all the stores that it may build and the realm has been given; null when the tables don't
+    /// say.
+    /// </summary>
     private int? GetRoom(int type, int rank)
     {
         if (TableSet.Find<RankData>(rank) is not { } row || row.maxWarehouseNums.Length <= type) return null;
@@ -88,7 +91,7 @@ internal sealed class CostRules(TableSet tables)
         CheckKinds(row, row.minCosts, row.maxCosts, nameof(row.minCosts));
         if (!row.maxCosts.Any(cost => cost > 0))
             tables.Fail(row, nameof(row.maxCosts), "costs nothing and can never be started.");
-        // Who thinks waits until it's paid, and does nothing else.
+        // Somebody who studies waits until the study is paid, and does nothing else. So the stores have to hold what it costs.
         if (Gifts.GetRank(row) is { } rank)
             for (int type = Param.Grass; type <= row.minCosts.Length && type < Param.Stamina; type++)
                 if (GetRoom(type, rank) is { } room && row.minCosts[type - 1] > room)

@@ -29,7 +29,9 @@ internal sealed partial class GapRules(TableSet tables, string source)
 
     private static readonly HashSet<string> excused_ = [.. onPurpose_.Values.SelectMany(names => names)];
 
-    /// <summary>Columns where each value is a promise of its own. Elsewhere a value may just be a number in a list.</summary>
+    /// <summary>
+    /// Columns where each value promises the player something, so that a rule has to read it. Elsewhere a value may just be a number in a list.
+    /// </summary>
     private static bool IsPromise(TableFormat format, string column) =>
         column == "flag" || (format.Name, column) is ("Skill", "type") or ("Valuable", "bonusType");
 

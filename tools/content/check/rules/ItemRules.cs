@@ -17,7 +17,7 @@ internal sealed class ItemRules(TableSet tables)
         rules.CheckSupplies();
     }
 
-    /// <summary>Whoever pays for an item wants to need it.</summary>
+    /// <summary>Whatever the Supply Wagon sells is needed somewhere: nobody wants to pay for nothing.</summary>
     private void CheckSupplies()
     {
         HashSet<int> needed = [.. TableSet.Rows<ItemGroupData>().SelectMany(row => row.items).SelectMany(level => level).Select(item => item[0]),

@@ -66,7 +66,7 @@ internal sealed class ScriptRules(TableSet tables)
             foreach (int[] line in lines ?? [])
             {
                 CheckLine(row, name, line, ScriptGrammar.Conditions, "condition");
-                // An event may say thanks for friends: nothing else waits for it.
+                // Events may depend on friends, to say thanks for them: nothing else waits for an event.
                 if (row is not (CampaignData or EventData) && online_.Contains((Type)line.FirstOrDefault()))
                     tables.Fail(row, name, $"{Write(line)} needs friends, who may be away for ever.");
             }
@@ -125,7 +125,7 @@ internal sealed class ScriptRules(TableSet tables)
             isPicking = type == Type.RandomPickupBegin || isPicking && type != Type.RandomPickupEnd;
             if (ScriptGrammar.Pauses(type)) (hasPaused, hasScreen) = (true, false);
             if (isPicking || !ScriptGrammar.OpensScreen(type)) continue;
-            // Several presents share a page.
+            // Several presents share a page, so they don't cover each other.
             bool isPresent = type is Type.Item or Type.Building;
             if (hasScreen && !(isPresent && hasPresent))
                 tables.Fail(row, column, $"{Write(line)} needs [32, 1] before it, or it covers the screen that should come first.");

@@ -84,7 +84,7 @@ internal sealed class ShapeRules(TableSet tables)
         AtLeast<SpecialBossData>(row => row.enemyTable, 1);
         AtLeast<GachaJobData>(row => row.groupRateTable, 1);
         AtLeast<GachaJobData>(row => row.groupSRankExtraRate, 1);
-        // One entry for each level that can still be left.
+        // Each level but the highest says which items the next one takes.
         AtLeast<ItemGroupData>(row => row.items, FacilityData.MAX_LEVEL - 1);
     }
 

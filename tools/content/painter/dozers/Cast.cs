@@ -26,7 +26,7 @@ sealed record Dozer(int Id, string Name, Size Size, Func<Pose, Toy> Paint)
 
     public Sprite Stand(int facing = 2, int pose = 0) => new(Draw(facing, pose), Cell.X, Cell.Y);
 
-    /// <summary>In water it sinks by some rows, and what is below the drawing point isn't drawn.</summary>
+    /// <summary>The Dozer in water: it sinks by some rows, and what is below the drawing point isn't drawn.</summary>
     public Sprite Wade(int facing = 2, int pose = 0) => new(Draw(facing, pose).Cut(0, 0, Cell.W, -Cell.Y - Sinks(Size)), Cell.X, Cell.Y + Sinks(Size));
 
     public static int Sinks(Size size) => size == Size.XL ? 14 : 6;

@@ -81,7 +81,7 @@ sealed class Fight(bool shadows)
     void Play(string effect, int frame, int x, int y) =>
         Put(new(Effects.Frame(Array.FindIndex(Effects.All, e => e.Name == effect), frame), -24, -24), x, y, 48);
 
-    /// <summary>Between the cells: drawn with the cell that is nearest. What flies is a little nearer to the eye.</summary>
+    /// <summary>Puts a picture between the cells: it's drawn with the cell that is nearest. What flies is a little nearer to the eye.</summary>
     void Put(Sprite s, int x, int y, int front = 0)
     {
         double a = (x - OriginX) / 24.0, b = (y + front - OriginY) / 12.0;

@@ -24,7 +24,7 @@ static class Gallery
         .. Eggs.Names.Select((_, i) => new Work("material", $"{FirstEgg + i}") { Picture = () => Eggs.Sheet(i).ToPng() }),
     ];
 
-    /// <summary>A loop whose frames are a picture of their own number: the game may put others into its cells.</summary>
+    /// <summary>A loop, and the picture from which it cuts its frames: the game may put another picture in its place.</summary>
     static IEnumerable<Work> Loop(int id, Func<Canvas[]> draw, int x, int y, int picture = -1)
     {
         if (picture < 0) picture = id;

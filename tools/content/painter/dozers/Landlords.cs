@@ -6,7 +6,7 @@ namespace painter.dozers;
 /// <summary>The landlords of the far districts.</summary>
 static class Landlords
 {
-    /// <summary>Grass. It has the frills for a dance, and no water for anybody.</summary>
+    /// <summary>The landlord of the grass. It has the frills for a dance, and no water for anybody.</summary>
     public static Toy WateringCant(Pose a)
     {
         var t = Paws(a, 17, 10, 9);
@@ -37,7 +37,7 @@ static class Landlords
         return t.Eyeballs(c, a, 12.6, 38, 10, 16);
     }
 
-    /// <summary>Sand. It has seen the tide go out and doesn't like to think of the other half.</summary>
+    /// <summary>The landlord of the sand. It has seen the tide go out and doesn't like to think of the other half.</summary>
     public static Toy CastleCrumble(Pose a)
     {
         var t = Paws(a, 20, 14, 7);
@@ -74,7 +74,7 @@ static class Landlords
         return t.Eyeballs(Hue.Earth, a, 13, 30, 10, 16);
     }
 
-    /// <summary>Rock. It knows all notes and plays one.</summary>
+    /// <summary>The landlord of the rocks. It knows all notes and plays one.</summary>
     public static Toy GrandPianope(Pose a)
     {
         var t = Paws(a, 24, 8, 16);
@@ -111,7 +111,7 @@ static class Landlords
         return t.Eyeballs(c, a, 14, 28, 9.6, 0);
     }
 
-    /// <summary>Cinders. Three hundred candles, give or take.</summary>
+    /// <summary>The landlord of the cinders. Three hundred candles, give or take.</summary>
     public static Toy BirthdazeCake(Pose a)
     {
         var t = Paws(a, 18, 12, 8);
@@ -150,7 +150,7 @@ static class Landlords
         }
     }
 
-    /// <summary>Snow. It stopped at bedtime.</summary>
+    /// <summary>The landlord of the snow. It stopped at bedtime.</summary>
     public static Toy WinterOClock(Pose a)
     {
         var t = Paws(a, 15, 10, 8);
@@ -187,7 +187,7 @@ static class Landlords
         return t.Eyeballs(Hue.Cream, a, 9.4, 78, 7.6, 11);
     }
 
-    /// <summary>Swamp. Thirty minutes left, since the year it was bought.</summary>
+    /// <summary>The landlord of the swamp. Thirty minutes left, since the year it was bought.</summary>
     public static Toy EndlessRinse(Pose a)
     {
         var t = Paws(a, 20, 14, 7);

@@ -27,7 +27,7 @@ static class Shadows
     public static Sprite Mark(int picture) =>
         new(new Canvas(W, H).Fill((x, y) => At(picture, x, y) ? new Ink((byte)(picture < 4 ? 255 : 254)) : default), X, Y);
 
-    /// <summary>Saves a scene that was drawn once without and once with marks.</summary>
+    /// <summary>Saves a scene with its shadows and rings mixed in. It was drawn once without and once with their marks.</summary>
     public static void Save(Canvas plain, Canvas marked, string path, int scale = 1) => Png.Write(path, plain.W * scale, plain.H * scale, (x, y) =>
     {
         (x, y) = (x / scale, y / scale);

@@ -18,7 +18,7 @@ public sealed class Toy(double above = 30)
 
     public sealed record Part(Form Form, Dye Dye, Place Place, bool Line, int Gloss)
     {
-        // Asked for millions of times.
+        // Reckoned once, as Far is asked for millions of times.
         readonly V3 at = Place.At, x = Place.X * (1 / Place.Size.X), y = Place.Y * (1 / Place.Size.Y), z = Place.Z * (1 / Place.Size.Z);
         readonly double least = Place.Least;
 
@@ -46,8 +46,8 @@ public sealed class Toy(double above = 30)
     public Toy Add(Form form, Ramp ramp, int step = 3, bool line = true, int gloss = 0) => Add(form, _ => ramp[step], line, gloss);
 
     /// <summary>
-    /// A small picture stuck on the surface: seen when that place is in view and its outer side looks to the eye. It is
-    /// asked for with "the toy looks to the left".
+    /// A small picture stuck on the surface: seen when that place is in view and its outer side looks to the eye. <paramref name="art"/> hears whether the toy
+    /// looks to the left.
     /// </summary>
     public Toy Stick(V3 at, V3 outward, Func<bool, Canvas> art)
     {
@@ -109,7 +109,7 @@ public sealed class Toy(double above = 30)
     const int Tile = 4;
     const double Before = 130, Behind = -130;
 
-    /// <summary>How far all pixels of a tile may go before they meet anything.</summary>
+    /// <summary>How far all pixels of a tile can look ahead at once before one of them may meet anything.</summary>
     double Approach(V3 from, V3 toEye)
     {
         const double around = Tile * .75 * Way.Steep;
@@ -160,8 +160,8 @@ public sealed class Toy(double above = 30)
     }
 
     /// <summary>
-    /// The nearest part along a straight way. Most parts are far from it: one isn't measured again before the way may have come as close
-    /// to it as to the nearest.
+    /// The nearest part along a straight way. Most parts are far from it: such a part isn't measured again before the way may have come as close to it as to
+    /// the nearest one.
     /// </summary>
     ref struct Way(List<Part> parts, Span<double> atLeast)
     {

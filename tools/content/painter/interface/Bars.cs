@@ -13,7 +13,7 @@ public static class Bars
             : slip[4]);
     }
 
-    /// <summary>The same in slate, for light words: the day's errand.</summary>
+    /// <summary>A slate strip with a brass upper edge, for light words: the day's errand.</summary>
     public static Canvas Slate(int h) => new Canvas(240, h).Fill((x, y) => y == 0 ? Line : y == 1 ? Hue.Yellow[4] : y == 2 ? Hue.Yellow[2] : Hue.Stone[0]);
 
     /// <summary>Background of the resident, monster and facility bars, 240 x 38: portraits stand at (4, 4), 16 x 15, on slate for white words.</summary>

@@ -21,7 +21,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
 
     static readonly ConcurrentDictionary<string, Lazy<Entry[]>> painted = new();
 
-    /// <summary>With the words of the language that's being painted.</summary>
+    /// <summary>All pictures, with the words of the language that's being painted.</summary>
     public static Entry[] All => painted.GetOrAdd(Words.Language ?? "", _ => new(Paint)).Value;
 
     static Entry[] Paint() =>
@@ -66,7 +66,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
             Signs.Of("egg")]),
         Com(195, Marks.RankStar()), Com(217, Marks.MiniStar), new("com", "218", 50, [.. Enumerable.Range(0, 7).Select(Marks.Rank)]),
         Com(224, [.. Enumerable.Range(0, 3).Select(Marks.Coin)]), Com(232, Marks.TownSign()),
-        // frames 10 to 22, 35, 40 to 43
+        // the parameters' signs, which have the frames 10 to 22, 35, and 40 to 43
         Game(79, Icons("hp", "mp", "vigour", "attack", "defence", "agility", "luck", "purse", "wits", "skill", "gather", "move", "love", "star", "bold", "calm",
             "even", "odd")),
         Game(80, Extra.Tiny("EXP", Hue.Yellow[4], Hue.Ink[0])), Game(78, Extra.Tiny("HEAL", Hue.Grass[5], Hue.Ink[0])),

@@ -40,6 +40,6 @@ public static class Clerk
 
     public static readonly Canvas Right = Left.Flip();
 
-    /// <summary>At a point between the feet, as DrawChara does; the head alone for strips and bars.</summary>
+    /// <summary>Draws him with the point between his feet at (x, y), as the game does.</summary>
     public static void Draw(Screen s, int x, int y, bool left = false) => s.Draw(left ? Left : Right, x - 15, y - 30);
 }

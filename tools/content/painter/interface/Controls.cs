@@ -35,7 +35,7 @@ public static class Controls
             .Put(Arrow(right: true, 8), 52, 57, -6, -12);
         sheet.Put(Knob(15, plus: false), 1, 85, -11, -11).Put(Knob(15, plus: true), 24, 85, -11, -11).Put(Knob(20, plus: false), 47, 85, -14, -14)
             .Put(Knob(20, plus: true), 76, 85, -14, -14);
-        // Marker round a chosen entry: posts that are stretched in height. What lies between them is light: see ToPng.
+        // Marker round a chosen entry: posts that are stretched in height. The light between them comes with ButtonEffectPng.
         var post = new Canvas(5, 20).Rect(0, 0, 5, 20, Hue.Orange[3]).Rect(1, 0, 3, 20, Hue.Yellow[5]);
         sheet.Put(post, 70, 1).Put(post, 87, 1);
         return sheet.Put(Plate(6, 17, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Hue.Wood[0] : Hue.Yellow[lit > 0 ? 5 : lit < 0 ? 2 : 4]), 73, 57, -2, -13);

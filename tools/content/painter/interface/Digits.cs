@@ -54,13 +54,13 @@ public sealed record Digits(string[] Shape, Ink Upper, Ink Lower, int Step)
 
     static string[] Stretch(string[] rows)
     {
-        // columns 0 1 2 2 2 3 4 of each glyph, rows 0 0 1 2 3 3 4 5 6 6
+        // repeats some columns and rows of each glyph: columns 0 1 2 2 2 3 4, rows 0 0 1 2 3 3 4 5 6 6
         string Row(string r) => string.Join(' ',
             Enumerable.Range(0, Order.Length).Select(i => string.Concat(new[] { 0, 1, 2, 2, 2, 3, 4 }.Select(k => r[i * 6 + k]))));
         return [.. new[] { 0, 0, 1, 2, 3, 3, 4, 5, 6, 6 }.Select(k => Row(rows[k]))];
     }
 
-    // glyphs in the order above, one column apart
+    // the glyphs as in Order, one column apart
     static string[] Bold =>
     [
         ".###. ..##. .###. ####. ...## ##### .###. ##### .###. .###. ..... ..... ..... ..... ..... ...## .###. ##..# ..... .....",

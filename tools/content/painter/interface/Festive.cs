@@ -49,10 +49,10 @@ static class Festive
         return Hue.Cream[a - Math.Floor(a) < .5 ? 5 : 4];
     });
 
-    /// <summary>Red ribbon with the word, 240 x 96.</summary>
+    /// <summary>Red ribbon with congratulations, 240 x 96.</summary>
     public static Canvas Banner()
     {
-        // The garland goes on beside it.
+        // The garland reaches to both edges, as it goes on beside the banner.
         var art = new Canvas(240, 96).Bunting(0, 240, 0, 18);
         void Tail(int x, int way)
         {
@@ -112,7 +112,7 @@ static class Festive
         return art;
     }
 
-    /// <summary>Hills, trees and houses behind it, 960 x 212. They tile, too. The meadow covers all below 130: there they stand.</summary>
+    /// <summary>Hills, trees and houses behind the grass of the arrival, 960 x 212. They tile, too. The grass covers all below 130: there they stand.</summary>
     public static Canvas ArrivalBack()
     {
         var art = new Canvas(Far, 212).Fill((x, y) =>
@@ -123,7 +123,7 @@ static class Festive
         void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H).Draw(thing, x - Far, foot - thing.H);
         for (int x = 38; x < Far + 38; x += 48) Stand((x % 5 == 0 ? Nature.Tree(Hue.Leaf, x) : Nature.Pine(Hue.Pine, x)).Art, x, 118 + x % 7);
         Stand(Buildings.TownHall().Draw().Art, 236, 134);
-        // Beside whoever jumps in the middle of a narrow screen.
+        // This one stands beside whoever jumps in the middle of a narrow screen.
         Stand(Buildings.Warehouse().Draw(1).Art, 172, 130);
         Stand(Buildings.Warehouse().Draw().Art, 392, 132);
         Stand(Buildings.Tower().Draw().Art, 532, 129);
@@ -138,7 +138,7 @@ static class Festive
     {
         var art = new Canvas(Far, 180).Fill((x, y) => Hue.Turf[Noise.Soft(x / 8.0, y / 4.0, Far / 8, 2) > .78 ? 4 : 3]);
         void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H).Draw(thing, x - Far, foot - thing.H);
-        // Beside it the town looks on.
+        // The town looks on from beside the paved place.
         for (int i = 0; i < 14; i++) Stand(Nature.Tree(i % 3 == 1 ? Hue.Pink : Hue.Leaf, i).Art, 600 + i * 50, 74 + i * 5 % 9);
         foreach (var (thing, x, foot) in ((Canvas, int,
             int)[])[(Buildings.Warehouse().Draw().Art, 606, 118), (Buildings.Tent(Hue.Blue).Draw(1).Art, 716, 128),

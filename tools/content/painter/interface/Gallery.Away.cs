@@ -120,7 +120,7 @@ static partial class Gallery
         {
             Canvas plant = grown[i % grown.Length];
             int foot = above + 90 + (int)(Noise.At(i, 4, seed) * 6);
-            // Over the edge it goes on at the other side.
+            // A plant that grows over the edge goes on at the other side, as the picture tiles.
             art.Draw(plant, x - plant.W / 2, foot - plant.H).Draw(plant, x - plant.W / 2 - w, foot - plant.H);
         }
         if (!night) art.Draw(ui.Title.Cloud(1), 60 + seed * 13 % 90, above + 8).Draw(ui.Title.Cloud(2), 330 - seed * 17 % 80, above + 14)
@@ -165,7 +165,7 @@ static partial class Gallery
         var art = new Canvas(140, 180).Fill((x, y) =>
         {
             double top = 40 + x * .28 + 4 * Math.Sin(x / 11.0), side = 112 - (180 - y) * .12 + 7 * Math.Sin(y / 12.0);
-            // It stands in its surf.
+            // The cliff stands in its surf.
             double surf = 171 + 3 * Math.Sin(x / 5.0) + 2 * Math.Sin(x / 2.3);
             if (y > surf && x < side + 9) return y > surf + 5 ? default : Hue.Foam[y > surf + 2 ? 3 : 5];
             return y < top || x > side ? default : y < top + 7 ? Hue.Turf[y < top + 2 ? 5 : 3]

@@ -49,7 +49,7 @@ static partial class Gallery
         for (int i = 0, x = 14; x < w - 20; i++, x += 30 + (int)(Noise.At(i, 3, 6) * 40))
         {
             Canvas thing = things[(int)(Noise.At(i, 5, 6) * things.Length)].Trim();
-            // The rim stays whole.
+            // Tall things are cut, so that the rim of the picture stays whole.
             art.Draw(thing.Cut(0, Math.Max(thing.H - 36, 0), thing.W, Math.Min(thing.H, 36)), x - thing.W / 2, 39 - Math.Min(thing.H, 36));
         }
         for (int i = 0; i < 46; i++)
@@ -187,7 +187,7 @@ static partial class Gallery
         .dddddddddddddddddddd.
         """).Cut(-9, -20, 40, 40).Outline();
 
-    /// <summary>Slides in and stays.</summary>
+    /// <summary>A dark bar that slides in from an edge and stays.</summary>
     static Canvas[] Bar(bool below) => [.. Enumerable.Range(0, 18).Select(f =>
     {
         int shown = Math.Min(70, f * f / 3 + f);

@@ -180,7 +180,7 @@ static partial class Gallery
         return [.. Enumerable.Range(0, dozers.Effects.Frames).Select(f => dozers.Effects.Frame(sparkle, f).Cut(4, 4, 40, 40))];
     }
 
-    /// <summary>It points and points, at the button above it.</summary>
+    /// <summary>A hand that points and points, at the button above it.</summary>
     static Canvas[] Hand()
     {
         var finger = Signs.Of("finger");

@@ -17,7 +17,7 @@ public static class Library
         return off > 2.6 + (r - 24) * .09 || r is < 25 or > 44 ? Hue.Wood[0] : Hue.Yellow[age < 3 ? 2 : age < 6 ? 3 : age < 9 ? 4 : 5];
     });
 
-    /// <summary>The disc behind it, with a quill.</summary>
+    /// <summary>The disc behind the turning wheel, with a quill.</summary>
     public static Canvas Hub()
     {
         var art = Plate(44, 44, Corner.Round, 22,
@@ -31,7 +31,7 @@ public static class Library
     {
         const int side = 5, top = 8, foot = 9;
         var whole = Plate(3 * side, 2 * top + foot, Corner.Round, 4, (x, y, d, lit) => d == 0 ? Line : d == 1 && lit < 0 ? Hue.Cream[4] : Hue.Cloud[5]);
-        // Two dots of it hang below the balloon; the rest opens its lower edge.
+        // Two dots of the tail hang below the balloon; the rest opens its lower edge.
         var tail = PixelMap.Read(Signs.Key, """
             ..........
             ..........
@@ -57,7 +57,7 @@ public static class Library
         return art;
     }
 
-    /// <summary>The same with letters, which need no outline.</summary>
+    /// <summary>The button for languages. It shows letters, which need no outline.</summary>
     public static Canvas Languages()
     {
         var letters = Signs.Bare("letters");

@@ -117,7 +117,7 @@ public static class Marks
         Rr...rr
         """).Cut(-1, -1, 9, 9).Outline();
 
-    // White around dark lines: so small, they are told apart by their shape, too.
+    // The signs for men and women are white around dark lines. As they're so small, they're told apart by their shape, too.
     public static Canvas Man => PixelMap.Read(Signs.Key, """
         ....bbbb
         ......bb
@@ -207,7 +207,7 @@ public static class Marks
         return art.Draw(word, 30 - word.W / 2, 18).Outline(Hue.Turf[0]);
     }
 
-    /// <summary>Large sign in the same 60 x 40 field.</summary>
+    /// <summary>A large sign for another command of the build menu, 60 x 40 like the plots.</summary>
     public static Canvas Command(string sign)
     {
         var s = Signs.Of(sign);

@@ -24,7 +24,7 @@ public static class Overlay
 
     static Canvas Read(string rows) => PixelMap.Read(Signs.Key, rows);
 
-    /// <summary>By night somebody reads inside.</summary>
+    /// <summary>A tent by night, when somebody reads inside, and by day.</summary>
     public static Canvas[] Tents() =>
         [.. new[] { true, false }.Select(night => Buildings.Tent(Hue.Red, night).Draw().Art is var tent
             ? new Canvas(48, 40).Draw(tent, (48 - tent.W) / 2, 40 - tent.H) : tent)];
@@ -61,7 +61,7 @@ public static class Overlay
         return art;
     }
 
-    /// <summary>Hurries builders.</summary>
+    /// <summary>The button that hurries builders.</summary>
     public static Canvas Whistle() => Button(40, 36).Draw(items.Icons.Thing("whistle", 28), 5, 2);
 
     public static Canvas Grey(Canvas art) => art.Copy().Map(c => c.Step == 0 ? c : Hue.Stone[c.Step]);
@@ -112,7 +112,9 @@ public static class Overlay
         return art.Outline();
     }
 
-    /// <summary>Speech of the tutorial's guide; the words begin 8 from the left and 7 from the top. The later one closes at its upper right.</summary>
+    /// <summary>
+    /// Speech of the tutorial's guide; the words begin 8 from the left and 7 from the top. One that the player can close has its x at the upper right.
+    /// </summary>
     public static Canvas Speech(int h, bool closes)
     {
         int w = closes ? 194 : 186;

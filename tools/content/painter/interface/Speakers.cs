@@ -69,7 +69,7 @@ static class Speakers
 
     static readonly Poses poses = new(Resource.Text("poses.txt"));
 
-    /// <summary>Tall hats count more than soles: what doesn't fit stands a little lower.</summary>
+    /// <summary>Tall hats count more than soles: who doesn't fit into the cell stands a little lower.</summary>
     static Canvas Pose(Person who, string pose, int frame, int lift = 0)
     {
         const int room = 8;

@@ -12,7 +12,7 @@ public static class Strips
         return ((Ink[])[Hue.Sea[4], Hue.Foam[1], Hue.Foam[2], Hue.Foam[3]])[Math.Clamp((int)(y / 20.0 + (Noise.Dither(x, y) - .5) * .5), 0, 3)];
     }).Draw(Title.Cloud(2), 20, 14).Draw(Title.Cloud(1), 158, 6);
 
-    /// <summary>For the strip below the screen.</summary>
+    /// <summary>A picture with words for the strip below the screen.</summary>
     public static Canvas Banner(string words)
     {
         Canvas title = Words.Paint(words, Hue.Cloud[5], Hue.Yellow[4], Hue.Red[1]).Enlarge(2);

@@ -69,7 +69,7 @@ public static class Title
             (620, 64, false)]) art.Draw(Sheep, Left + x, y, flip);
         for (int i = 0; i < 137; i++)
         {
-            // The first ones around the town, the others on both sides.
+            // The first flowers grow around the town, the others on both sides.
             int x = i < 60 ? From + (int)(Noise.At(i, 1, 6) * 560) : (int)(Noise.At(i, 1, 6) * (W - 564)) is var side && side < From ? side + 1 : side + 562,
                 y = 60 + (int)(Noise.At(i, 2, 6) * 76);
             if (art[x, y].Ramp != Hue.Turf || Math.Abs(x - Path(y)) < 22) continue;

@@ -48,7 +48,7 @@ public sealed class Type
         }
     }
 
-    /// <summary>The same letter with one column of room after its ink, where the font gives each letter six.</summary>
+    /// <summary>A letter with only one column of room after its ink, where the font makes all letters six wide.</summary>
     static Pcf.Glyph Narrow(Pcf.Glyph g)
     {
         int ink = g.Bits.Aggregate(0, (a, b) => a | b), left = System.Numerics.BitOperations.LeadingZeroCount((uint)ink) - 24,

@@ -11,7 +11,7 @@ public static class Words
     /// <summary>Codes of the languages that have words of their own.</summary>
     public static readonly string[] Languages = ["de", "ja"];
 
-    /// <summary>The pictures and animations that are painted once more for each of them.</summary>
+    /// <summary>The pictures and animations that are painted once more for each of these languages.</summary>
     static readonly HashSet<(string Set, string Id)> pictures =
     [
         ("com", "65"), ("com", "87"), ("com", "138"), ("com", "147"), ("com", "154"), ("com", "178"), ("com", "225"), ("com", "226"), ("com", "282"),
@@ -77,7 +77,7 @@ public static class Words
         return text.Any(c => c > 'z') ? PaintSigns(text, ink, ink, rim) : new Canvas(text.Length * 4 + 1, 7).Text(text, 1, 1, ink).Ring(rim);
     }
 
-    /// <summary>Other letters, from the smallest font.</summary>
+    /// <summary>Words in other letters than capitals, such as Japanese ones, from the smallest font.</summary>
     static Canvas PaintSigns(string text, Ink upper, Ink lower, Ink rim)
     {
         var art = new Canvas(Type.Eight.Width(text) + 1, 10);

@@ -27,7 +27,7 @@ public sealed record Thing(string Name, Action<Toy> Build, double Turn = -20)
     }
 }
 
-/// <summary>Words for building things.</summary>
+/// <summary>What helps to build things.</summary>
 static partial class Things
 {
     const double Quarter = 90;

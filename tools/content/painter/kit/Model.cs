@@ -143,7 +143,7 @@ public sealed class Model(int cellsX, int cellsZ)
         return s;
     }
 
-    /// <summary>The same without outline, for pictures that are finished elsewhere.</summary>
+    /// <summary>A drawing without its outline, for pictures that are finished elsewhere.</summary>
     public Sprite Bare(int facing = 2)
     {
         var all = Turned(facing, out var put);

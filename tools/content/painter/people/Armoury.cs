@@ -37,7 +37,7 @@ static partial class Gear
         return sheet;
     }
 
-    /// <summary>Null for those drawn in both places by hand.</summary>
+    /// <summary>Null for those that are drawn by hand both upright and slanting.</summary>
     static Canvas? FromArmoury(int equip) => equip switch
     {
         -1 => new Canvas(Size * 5, Size),

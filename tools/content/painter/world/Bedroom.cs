@@ -22,7 +22,7 @@ static class Bedroom
         var m = Yard().Round(12, 0, 8, 6.4, 2, 6.4, sole).Box(5.4, 0, 8, 13.2, 2, 8, sole).Round(12, 0, 15.6, 7.2, 2, 7.2, sole)
             .Round(12, 2, 8, 5.8, 5, 6, felt, dark).Box(6, 2, 8, 12, 5, 5, felt, dark)
             .Box(5.4, 2, 11, 13.2, 8, 6, felt, felt, felt.With(window, 0, 2), dark, left: felt.With(window, 0, 2));
-        // the toes would be upstairs
+        // the toe, with the door in it
         foreach (double z in (double[])[14, 16])
             m.Round(12, 2, z, 6.8, 7, 6.6, felt.With(PixelMap.Read("w:red3 W:red4 k:wood1 y:yellow4", """
                 .kkkk.
@@ -121,7 +121,7 @@ static class Bedroom
         return m;
     }
 
-    /// <summary>Nobody has ever taken it. They sink in at the first wall.</summary>
+    /// <summary>Nobody has ever taken it: they sink in at the first wall.</summary>
     public static Model PillowFort()
     {
         var m = Yard();

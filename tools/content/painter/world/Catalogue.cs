@@ -8,7 +8,7 @@ static class Catalogue
 
     static Thing Of(int id, string name, params Func<Model>[] frames) => new(id, name, frames);
 
-    /// <summary>Empty, and in the frame of its material with some of it.</summary>
+    /// <summary>A place for one kind of material. Its frames are empty but for that of the material, which shows some of it.</summary>
     static Thing Corner(int id, string name, int material, Ramp trim, bool isSquare = false) =>
         Of(id, name, [.. Enumerable.Repeat(() => Furniture.Corner(trim), material), () => Furniture.FullCorner(trim, isSquare)]);
 
@@ -69,7 +69,7 @@ static class Catalogue
         Of(181, "friends", () => Huts.Small(Hue.Pink, Hue.Blue).Box(7, 2, 19, 2, 9, 2, Flat(Hue.Wood))
             .Box(4, 10, 20, 8, 7, 1, Flat(Hue.Cream).With(Huts.Heart, 1, 1), Flat(Hue.Wood))),
             Of(182, "trials", () => Stands.Stand(Hue.Blue, Hue.Leaf, Stands.Question)),
-        // A Warm Spring becomes one, and keeps its animation: both have the same shape.
+        // A Warm Spring can become a hot spring, which keeps its animation: both have the same shape.
         Of(184, "hot spring", () => Stands.Spring(Hue.Orange)),
         Of(185, "clock tower", Ornaments.TowerFoot), Of(186, "clock face", Ornaments.TowerClock),
         Of(187, "soup cauldron", Delights.SoupCauldron), Of(188, "riddle cat", Delights.RiddleCat), Of(189, "ribbon pole", Delights.RibbonPole),

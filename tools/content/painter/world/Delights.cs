@@ -89,7 +89,7 @@ static class Delights
             .Box(11.6, 36, 11.6, .9, 9, .9, Flat(Hue.Wood, 4)).Box(12.4, 40, 11.6, 6, 4, .8, Flat(Hue.Pink), Flat(Hue.Pink, 4));
     }
 
-    /// <summary>One runs, and stays.</summary>
+    /// <summary>Whoever runs in it stays where they are.</summary>
     public static Model RunningWheel()
     {
         var m = Yard().Box(3, 0, 3, 18, 2, 18, Skins.Planks(Hue.Wood, 2), Skins.Boards(Hue.Wood, 5));

@@ -67,7 +67,7 @@ static partial class Furniture
     public static Model Corner(Ramp trim) =>
         new Model(1, 1).Box(2, 0, 2, 20, 2, 20, Skins.Plain(Hue.Wood, 2), (s, t) => s is 0 or 19 || t is 0 or 19 ? trim[3] : Hue.Wood[s % 5 == 0 ? 2 : 4]);
 
-    /// <summary>It has something on it: bales and logs are square, the others are heaps.</summary>
+    /// <summary>The pallet with something on it: bales and logs are square, the others are heaps.</summary>
     public static Model FullCorner(Ramp trim, bool isSquare)
     {
         Model corner = Corner(trim);

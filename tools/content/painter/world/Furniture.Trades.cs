@@ -173,7 +173,7 @@ static partial class Furniture
         .Loft(new(9.5, 14, 5, 6), 10, new(9.5, 3, 5, 6), 24, (s, t) => t is 3 or 4 or 11 or 12 ? Hue.Yellow[4] : Hue.Teal[3], Skins.Plain(Hue.Foam, 4),
             right: (s, t) => t is 3 or 4 or 11 or 12 ? Hue.Yellow[4] : Hue.Teal[3]);
 
-    /// <summary>The house hasn't moved yet.</summary>
+    /// <summary>For a house that hasn't set sail yet.</summary>
     public static Model ShipsWheel() => new Model(1, 1).Box(8, 0, 7, 8, 3, 9, Dark, Wood)
         .Box(10, 3, 9, 4, 11, 4, Skins.Plain(Hue.Blue), Skins.Plain(Hue.Blue, 4))
         .Box(2, 2, 13.4, 20, 21, 1.4, Skins.Plain(None).With(PixelMap.Read("w:wood3 W:wood4 d:wood2 y:yellow4", """
@@ -205,7 +205,7 @@ static partial class Furniture
         .Round(16, 11, 8, 1, 6, 1.4, Brass, corners: 6).Round(15, 16, 9, 1.6, 7, 6, (s, t) => Hue.Yellow[(s + 40) % 4 == 0 ? 3 : 4],
             Skins.Plain(Hue.Orange, 2), corners: 12);
 
-    /// <summary>The pearl is for looking.</summary>
+    /// <summary>The pearl is only to look at.</summary>
     public static Model PearlShell()
     {
         Skin rib = (s, t) => Hue.Pink[Noise.Wrap(s, 4) == 0 ? 3 : 4];

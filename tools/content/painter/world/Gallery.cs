@@ -297,7 +297,7 @@ static partial class Gallery
         new(() => [.. from facing in Enumerable.Range(0, 4) from frame in Enumerable.Range(0, 2) from open in (bool[])[false, true]
         select House.Door(walls, facing, frame, open, paint)]);
 
-    /// <param name="door">The cell of the doors, whose animations cut the gates, too.</param>
+    /// <param name="door">The cell of a door: the animations of the doors cut the gates, too.</param>
     static Strip Gates(Sprite door) =>
         new(() => [.. from facing in Enumerable.Range(0, 4) from half in Enumerable.Range(0, 2) from open in (bool[])[false, true]
         select Fit(House.Gate(facing, open), door)]);

@@ -140,7 +140,7 @@ static class House
         var none = Skins.Plain(default(Ink));
         foreach (int x in (int[])[-4, 20]) m.Box(x, 0, 9, 8, 18, 6, Skins.Stones(Hue.Stone, 8, 5), Skins.Plain(Hue.Wood, 4));
         if (!open) m.Box(4, 0, 11, 16, Decor.GardenGate.H, 2, none.With(Decor.GardenGate, 0, 0), none);
-        // It hangs on the farther post.
+        // The open gate hangs on the farther post.
         else m.Box(facing < 2 ? 19 : 4, 0, 0, 1, Decor.GardenGate.H - 3, 11, Skins.Plain(Hue.Wood, 4), Skins.Plain(Hue.Wood, 4), Skins.Boards(Hue.Wood, 4));
         return m.Draw(facing);
     }

@@ -65,7 +65,7 @@ static class Ornaments
             .Round(12, 47, 12, 1.4, 3, 0, Flat(Hue.Yellow, 4), corners: 6);
     }
 
-    /// <summary>The lower storey of a tower, as high as the row says, and what is set upon it.</summary>
+    /// <summary>The lower storey of a tower, on which another one is set. The row of the table says how high this one is.</summary>
     public static Model TowerFoot() =>
         Yard().Box(3, 0, 3, 18, 4, 18, Skins.Stones(Hue.Stone, 6, 4), Flat(Hue.Stone, 4))
             .Box(5, 4, 5, 14, 19, 14, Skins.Stones(Hue.Cream, 6, 5).With(Decor.Round, 4, 6))
@@ -79,7 +79,7 @@ static class Ornaments
             .Round(12, 32, 12, 1.4, 3, 0, Flat(Hue.Yellow, 4), corners: 6);
     }
 
-    /// <summary>It is on at night, and a shadow on the grass would be, too.</summary>
+    /// <summary>It shines at night, so it has no shadow on the grass: that would shine, too.</summary>
     public static Model MoonLantern() =>
         new Model(1, 1).Round(12, 0, 12, 5, 4, 4, Skins.Stones(Hue.Purple, 4, 4), Flat(Hue.Purple, 4), corners: 8)
             .Round(12, 4, 12, 1.6, 13, 1.6, Flat(Hue.Purple), corners: 8)

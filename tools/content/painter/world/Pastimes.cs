@@ -66,7 +66,7 @@ static class Pastimes
             .Round(12, 0, 16.6, 5, 3, 5.8, heel, corners: 14).Round(12, 3, 16.6, 5.8, 3, 4.6, heel, corners: 14)
             .Round(12, 6, 16.6, 4.6, 1.6, 2, heel, Flat(Hue.Yellow, 4), corners: 14)
             .Round(12, 7, 7.8, 5.4, 15, 6, knit.With(patch, 5, 5), corners: 16).Round(12, 22, 7.8, 6.8, 5, 7, cuff, Flat(Hue.Earth, 2), corners: 16);
-        // it's warm in there, and they are early
+        // beans grow out of the sock: it's warm in there, and they are early
         double x = 12, z = 8, y = 25;
         foreach (var (toX, toZ) in ((double, double)[])[(14, 9), (11, 10), (10, 7), (13, 7)])
         {
@@ -84,16 +84,16 @@ static class Pastimes
     {
         Skin post = Flat(Hue.Teal), snail = Flat(Hue.Cream, 4), shell = (s, t) => Hue.Purple[Noise.Wrap(s + t * 2, 5) < 2 ? 5 : 4];
         var m = Yard().Box(1.4, 0, 1.4, 21.2, 1.4, 21.2, Skins.Stones(Hue.Stone, 6, 3), Skins.Boards(Hue.Straw, 5));
-        // Open on all sides: who waits wants to see where it doesn't come from. No post stands in front of them.
+        // Open on all sides: those who wait want to see from where no coach comes. No post stands in front of them.
         foreach (var (x, z) in ((double, double)[])[(11.2, 1.8), (11.2, 20.6), (1.8, 11.2), (20.6, 11.2)])
             m.Box(x, 1.4, z, 1.6, 29.6, 1.6, post, Flat(Hue.Teal, 4)).Box(x - .6, 1.4, z - .6, 2.8, 2.4, 2.8, Flat(Hue.Teal, 2), Flat(Hue.Teal, 4));
         m.Box(4.6, 5.4, 8.6, 14.8, 1.6, 6.8, Flat(Hue.Wood), Skins.Boards(Hue.Wood, 5)).Box(5.6, 1, 9.4, 1.6, 4.4, 5.2, Flat(Hue.Wood, 2))
             .Box(16.8, 1, 9.4, 1.6, 4.4, 5.2, Flat(Hue.Wood, 2))
-            // somebody only went to fetch a scarf
+            // a suitcase, whose owner only went to fetch a scarf
             .Box(4.4, 1.4, 16.6, 6, 4.4, 3, (s, t) => s is 1 or 4 ? Hue.Yellow[3] : Hue.Red[t == 3 ? 2 : 3], Flat(Hue.Red, 4))
             .Loft(new(1, 1, 22, 22), 30.4, new(1, 1, 22, 22), 31.6, Flat(Hue.Cream, 4), Flat(Hue.Cream, 4))
             .Loft(new(1, 1, 22, 22), 31.6, new(6, 7.6, 12, 8.8), 36, Skins.Tiles(Hue.Orange, 5, 3), Flat(Hue.Orange, 4));
-        // here is the coach
+        // the coach is on the roof: a snail
         return m.Box(5, 35.6, 10.2, 14, 1.8, 3.6, snail, Flat(Hue.Cream, 5))
             .Round(18, 37, 12, 2.3, 2.6, 1.9, snail.With(PixelMap.Read("k:ink1", "kk"), 0, 1), Flat(Hue.Cream, 5), corners: 8)
             .Round(10.6, 37, 12, 3.4, 1.6, 4.4, shell, corners: 14).Round(10.6, 38.6, 12, 4.4, 2.6, 3.8, shell, corners: 14)
@@ -162,7 +162,7 @@ static class Pastimes
         for (int i = 0; i < 4; i++)
             m.Round(4.6 + i * 4.9, 12, 5.4, 1.8, high[i], 1.8, pipe, Flat(Hue.Wood, 1), corners: 10)
                 .Round(4.6 + i * 4.9, 10 + high[i], 5.4, 2.3, 1.4, 2.3, Flat(Hue.Yellow, 4), Flat(Hue.Wood, 1), corners: 10);
-        // they have the tune
+        // two kettles, which have the tune
         foreach (var (x, hue) in ((double, Ramp)[])[(7, Hue.Blue), (16, Hue.Leaf)])
             m.Round(x, 12, 11, 3, 3, 2.9, Flat(hue), corners: 12).Round(x, 15, 11, 2.9, 1.6, 1.2, Flat(hue, 4), Flat(hue, 4), corners: 12)
                 .Round(x, 16.6, 11, .8, 1.2, .8, Flat(Hue.Yellow, 4), corners: 6)

@@ -5,7 +5,7 @@ static class Sky
 {
     public const int Kinds = 4;
 
-    /// <summary>Of each four pictures: first thin ones, then thick ones.</summary>
+    /// <summary>The first four pictures are thin mist, the others thick clouds.</summary>
     public static Sprite Cloud(int frame)
     {
         if (frame < Kinds) return Mist(frame);

@@ -19,14 +19,14 @@ public sealed partial class PvPBattleSystem
 
     private const int UnsentKey = -99;
 
-    /// <summary>The latest defences first, the latest attacks last.</summary>
+    /// <summary>Of defences the latest comes first, of attacks last.</summary>
     private readonly List<BattleLog>[] matchLog = [[], []];
 
     private List<BattleLog> Defences => matchLog[(int)MatchLog.defence];
 
     private List<BattleLog> Offences => matchLog[(int)MatchLog.offence];
 
-    /// <summary>Who leaves a fight has lost it: until the victory it counts as that.</summary>
+    /// <summary>Counts a fight as lost when it begins, as whoever leaves it has lost it. The victory takes that back.</summary>
     public static void CountFight() => apdat_.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]++;
 
     public static void CountVictory()
@@ -86,7 +86,9 @@ public sealed partial class PvPBattleSystem
         return received.Length;
     }
 
-    /// <summary>An attacker whose report seemed lost sends it again. It holds all their battles, so no two are alike.</summary>
+    /// <summary>
+    /// What tells one attack from another: an attacker whose report seemed lost sends it again. It holds all their battles, so no two are alike.
+    /// </summary>
     private static (int, string) Identify(BattleLog log) => (log.vsFriendid_, log.vsInfo_ is { Length: > 0 } report ? report : $"{log.key_} {log.timestamp_}");
 
     private void TakeAttacks(BattleLog[] received)

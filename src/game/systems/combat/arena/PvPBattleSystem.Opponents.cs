@@ -66,7 +66,7 @@ public sealed partial class PvPBattleSystem
         }
         catch (Exception error)
         {
-            // What other players upload can't be trusted.
+            // What other players upload can't be trusted: an opponent who can't be built up is dropped.
             randomArenaEntity?.Destroy();
             randomArenaEntity = null;
             Log.Info("ランダム PvP 生成失敗", error);
@@ -97,7 +97,7 @@ public sealed partial class PvPBattleSystem
         Log.Info("ランダム PvP 生成");
     }
 
-    /// <summary>The next one takes its time to come.</summary>
+    /// <summary>Takes the opponent off the map. The time until the next one begins anew.</summary>
     public static void ClearRandomPvPEntity()
     {
         PvPBattleSystem arena = Current;

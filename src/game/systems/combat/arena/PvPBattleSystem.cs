@@ -14,7 +14,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
     private static PvPBattleSystem Current => Worlds.Instance.Main.GetSystem<PvPBattleSystem>();
 
     private readonly PvPUserData[] PvPCacheData = [.. Enum.GetValues<PvPCache>().Select(_ => new PvPUserData { friendId = -1 })];
-    /// <summary>By town.</summary>
+    /// <summary>The ids of the members of each town's team, by the id of the town's entity.</summary>
     private readonly Dictionary<long, List<long>> registerMember = [];
 
     /// <summary>What the server has of the player.</summary>

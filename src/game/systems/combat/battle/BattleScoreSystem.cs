@@ -33,7 +33,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
 
     public void Init(World world) => todayNumber_ = AppData.GetDayNumber();
 
-    /// <summary>For a blow on the map, before its damage is taken off.</summary>
+    /// <summary>For a blow on the map. It counts against the life before the blow, so call this before the damage is taken off.</summary>
     /// <param name="allysAttack">Blows against the player's side cost points.</param>
     public void UpdateBattleScore(AttackResult<Entity> result, bool allysAttack) =>
         UpdateBattleScore(result.Damage, Param.GetValue(result.Receiver, Param.HP), allysAttack);
@@ -118,7 +118,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
         if (IsBattleScoreChecked || sent < 1) return;
         if (sent == yesterday)
         {
-            // The screen of the result ends the search.
+            // The screen of the result notes itself that the ranking was looked for.
             if (yesterday >= apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_RECIEVE_DAY])
                 apdat_.Show(SubForm.CreateBattleScoreRankingResult());
             return;

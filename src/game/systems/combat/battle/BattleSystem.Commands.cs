@@ -21,7 +21,7 @@ public sealed partial class BattleSystem
     /// <summary>The arena and the surprise dungeons are fought to the end.</summary>
     public bool CanGiveUp => !isPvP_ && !isGuerrilla_;
 
-    /// <summary>The touch of the first thing that the player has for the fighters.</summary>
+    /// <summary>The touch on the first item that the player can use for the fighters.</summary>
     internal long FirstHelp => TouchComponent.GetKey(GameView.ID_BUTTON,
         GameView.VALUE_UI_BUTTON | Math.Max(commandList_.FindIndex(command => apdat_.GetItemStock(null, Data.itemData[command.dataId]) > 0), 0));
 
@@ -57,8 +57,10 @@ public sealed partial class BattleSystem
         }));
     }
 
-    /// <summary>On all who are still in the battle. What helps only one goes to the resident who is hurt the most: it does nothing for Dozers and
-    /// friends.</summary>
+    /// <summary>
+    /// Uses an item on all who are still in the battle. One that helps only one person goes to the resident who is hurt the most: it does nothing for
+    /// Dozers and friends.
+    /// </summary>
     private void UseItem(int itemId)
     {
         List<Entity> targets = [.. OwnTeam.Member.Entities.Where(member => member.IsAlive() && FighterSystem.IsStanding(member))];

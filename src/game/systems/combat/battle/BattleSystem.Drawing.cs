@@ -26,7 +26,7 @@ public sealed partial class BattleSystem
 
     private static int BandHeight => BattleForm.FieldHeight;
 
-    /// <summary>Of the middle 240 dots, where prizes, commands and announcements are.</summary>
+    /// <summary>The left edge of the middle 240 dots, where prizes, commands and announcements are.</summary>
     private static int Left => (Width - StripWidth) / 2;
 
     public bool NeedsDraw() => enabled_ && teams_.Length > 0;
@@ -119,13 +119,15 @@ public sealed partial class BattleSystem
         GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, opt: null);
     }
 
-    /// <summary>Comes out of the black or white: faded in itself, its layers would be seen through one another.</summary>
+    /// <summary>
+    /// The team's welcome at home, which comes out of black or white: if it were faded in itself, its layers would be seen through one another.
+    /// </summary>
     private void DrawHome(Graphics g, int top, int brightness)
     {
         ResourceManager res = apdat_.resEvent;
         int bottom = top + BandHeight, alpha = Graph.Easing(0, 255, 20, frame_ - FlashFrames, 80);
         g.FillRect(0, top, Width, BandHeight, sky_);
-        // The quiet strip has the clouds.
+        // The clouds are in the picture of the quiet strip.
         Lib.DrawAcross(g, res.GetImage(ResEvent.Images.StripNormalPicture), Left, bottom - 204, 0, 0, CloudsWidth, 118);
         res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeBack);
         res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeFront);
@@ -155,7 +157,7 @@ public sealed partial class BattleSystem
         Darken(0, wordY, wordX, wordHeight);
         Darken(wordX + wordWidth, wordY, width - wordX - wordWidth, wordHeight);
         Darken(0, wordY + wordHeight, width, height - wordY - wordHeight);
-        // The sky between its letters.
+        // The sky between the letters of that word.
         Darken(90, 18, 4, 6);
         Darken(120, 12, 2, 12);
         Darken(130, 12, 4, 12);
@@ -166,7 +168,7 @@ public sealed partial class BattleSystem
     /// <summary>Those who won jump for joy; those who lost sit down together.</summary>
     private void DrawParty(Graphics g, int y)
     {
-        // Whoever still stands is there in any case.
+        // Those who still stand come first, so that they're in the picture even if there isn't room for all.
         Entity[] people = [.. OwnTeam.Member.Entities.Where(member => member is { isDestroyed: false, hasHuman: true, hasEquip: true })
             .OrderByDescending(member => Param.GetValue(member, Param.HP) > 0).Take(Width / PartyStep - 1)];
         bool won = result_ == BattleResult.Victory;
@@ -291,7 +293,7 @@ public sealed partial class BattleSystem
         g.PopFont();
     }
 
-    /// <summary>With its slots in the middle, and without any beside them to the edges of the screen.</summary>
+    /// <summary>A strip has its slots in the middle; beside them it goes on without slots to the edges of the screen.</summary>
     private static void DrawStrip(Graphics g, int x, int y, int seb)
     {
         if (apdat_.resBattle.GetImage(seb, 0, 0) is not { } picture || apdat_.resBattle.seb[seb].GetSprite(0, 0) is not { } cell) return;

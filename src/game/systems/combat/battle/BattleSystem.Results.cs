@@ -9,7 +9,7 @@ public sealed partial class BattleSystem
     private const int ReturnDelay = 10;
     private const int FadeFrames = 10;
 
-    /// <summary>The program ends: who has won or lost gets what came of it. False while the battle goes on.</summary>
+    /// <summary>For when the program ends: who has won or lost gets what came of it. False while the battle goes on.</summary>
     internal bool Conclude()
     {
         if (state_ < STATE_ENDING) return false;
@@ -44,7 +44,7 @@ public sealed partial class BattleSystem
     {
         Pos pos = AppData.ToScreenPos(chest, offsetsByCamera: false);
         apdat_.frmGame_?.SetCursor(pos.x, pos.y);
-        // The keys were at the sign of the fight.
+        // The keys' frame was on the sign of the fight, which is over.
         view_.LeaveFocus(apdat_.frmGame_);
         InfoSystem.Explain(chest.world, AreaSystem.IsForPlayer(chest)
             ? "You've won a chest! Touch it to open it." : "You've won a chest! Whoever passes by carries it home.");
@@ -67,7 +67,7 @@ public sealed partial class BattleSystem
         Worlds.Instance.Main.Send(isWon ? EventType.BossConquestVictory : EventType.BossConquestDefeat, conquest);
     }
 
-    /// <summary>The game ended after a victory, before its news was read: the realm gets now what the fight has brought.</summary>
+    /// <summary>For a game that ended after a victory, before its news was read: gives the realm what the fight has brought.</summary>
     internal static void HandOver(BossConquest conquest, Entity boss)
     {
         MonsterData landlord = boss.monster.data;

@@ -87,7 +87,7 @@ public sealed partial class BattleSystem
         Language.LT(Define.BOSS_BATTLE_RETRY_DIALOG_TEXT, Define.BOSS_BATTLE_RETRY_COSTS[retryCount_]),
         Language.LT("あきらめる\t再開(あと<0>回)", Define.BOSS_BATTLE_MAX_RETRY_TIMES - retryCount_), method: result =>
         {
-            // Without the coins for it, the question comes again.
+            // Without the glints for it, the question comes again.
             if (result != SubForm.Yes) isAsked_ = true;
             else if (apdat_.PayCoin(Define.BOSS_BATTLE_RETRY_COSTS[retryCount_]))
             {
@@ -97,7 +97,7 @@ public sealed partial class BattleSystem
             }
         }));
 
-    /// <summary>What is heard meanwhile: behind the fanfare its tune, after a defeat that of the night.</summary>
+    /// <summary>The tune that is heard: after a victory the one behind the fanfare, after a defeat that of the night.</summary>
     public int Tune => state_ < STATE_ENDING ? Sounds.Battle : result_ == BattleResult.Victory ? Sounds.JingleFanfareUshiro : Sounds.Melancholic;
 
     private void EnterEnding()
@@ -112,7 +112,7 @@ public sealed partial class BattleSystem
         if (!IsForArea || result_ != BattleResult.Victory) return;
         foreach (Entity member in OwnTeam.Member.Entities)
             if (GetOrigin(member) is { hasOwnerPlayer: false } origin) ReturnHealth(member, origin);
-        // Whoever comes back to it has won, and hears all of it then.
+        // If the game is closed here, the next one begins with the victory and tells all that it has brought.
         apdat_.Save();
     }
 

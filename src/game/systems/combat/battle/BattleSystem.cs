@@ -130,7 +130,7 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
 
     public void ClearPrizes() => prizes_.Clear();
 
-    /// <summary>A treasure of those that the boss of a surprise dungeon guards.</summary>
+    /// <summary>Adds one of the treasures that the boss of a surprise dungeon guards.</summary>
     public void AddGuerrillaPrize()
     {
         if (conquest_ is not { spBossDataId: not -1 }) return;

@@ -12,7 +12,7 @@ public sealed partial class FighterSystem
     public const int ORDER_PRIORITY_TYPE_BACK = 4;
     public const int ORDER_PRIORITY_TYPE_LEADER = 5;
 
-    /// <summary>By type; the lower ones stand in front.</summary>
+    /// <summary>By ORDER_PRIORITY_TYPE_…: who has a lower number stands further in front.</summary>
     public static readonly int[] ORDER_PRIORITIES = [0, 3, 6, 9, 10, 13];
 
     private readonly record struct MemberOrder(int Priority, Entity Member);

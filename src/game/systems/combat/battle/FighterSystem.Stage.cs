@@ -12,7 +12,7 @@ public sealed partial class FighterSystem
     /// <summary>Beside the grid the ground is level: there the fallen lie, and those who come and go don't cross the sky.</summary>
     private const float LevelY = 3;
 
-    /// <summary>From the middle column of the own front, where the view would have its place without a spread.</summary>
+    /// <summary>How far from its place on the ground the middle column of the own front is shown, in pixels of the view.</summary>
     private static readonly (float x, float y) Middle = (-20, -9);
 
     private const int LungeFrames = 4, LungeX = 14, LungeY = 3;
@@ -33,7 +33,7 @@ public sealed partial class FighterSystem
         float right = column - middle, level = Math.Min(column, 0);
         float behind = row - gap;
         const int MiddleColumn = COLUMN_NUM / 2;
-        // The middle between the fronts stays, and nobody comes to stand in the sky.
+        // A wider spread leaves the middle between the fronts where it is, and nobody in the sky.
         float spread = Spread;
         float screenX = spread * (ColumnStep.x * right + RowStep.x * behind + Gap.x * (gap + 0.5f)) - Gap.x * 0.5f;
         float screenY = spread * (ColumnStep.y * (right - level + MiddleColumn) + LevelY * level + RowStep.y * behind
@@ -43,7 +43,7 @@ public sealed partial class FighterSystem
             (int)MathF.Floor(screenY + Middle.y + (MiddleColumn * stepX + front * stepZ) / 2f));
     }
 
-    /// <summary>Of a team's front.</summary>
+    /// <summary>The middle of a team's front, in columns.</summary>
     private static float GetMiddle(Team team) => (Math.Clamp(team.Member.Entities.Length, 1, COLUMN_NUM) - 1) / 2f;
 
     /// <summary>Who strikes with a hand weapon leaps ahead and is back when the blow is done.</summary>

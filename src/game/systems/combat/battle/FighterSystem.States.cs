@@ -25,7 +25,7 @@ public sealed partial class FighterSystem
 
     private static void Stand(Entity e) => AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_EQUIP_WAIT, playsOnce: false);
 
-    /// <summary>By state.</summary>
+    /// <summary>What a fighter does when a state begins, in the order of the states.</summary>
     private Action<Entity>[] MakeEnterTable() =>
         [DoNothing, Stand, EnterMoving, Stand, EnterAttacking, EnterUsingSkill, EnterDamaging, EnterKnockingDown, EnterLeaving];
 

@@ -12,7 +12,7 @@ public sealed partial class BossConquestSystem
     /// <summary>In updates: so long the player can read that the fight begins.</summary>
     private const int NoticeTime = 4 * Define.UPDATES_PER_SECOND;
 
-    /// <summary>Whose party is complete, what tells so, and for how long the player has known.</summary>
+    /// <summary>The conquest whose party is complete, the notice that tells so, and for how many updates the player has known.</summary>
     [NotSerialized] private (BossConquest Conquest, game.popupBar.PopupBar? Notice, int Known)? ready_;
     /// <summary>Where the view's corner was before a fight, and where the fight was.</summary>
     [NotSerialized] private (BossConquest Conquest, Location Place, int X, int Y)? home_;
@@ -62,7 +62,10 @@ public sealed partial class BossConquestSystem
     private static bool CanFight(BossConquest conquest) =>
         conquest is { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false };
 
-    /// <summary>Nobody is led away without a word, or from what they read. While a tool is held, the world stands still.</summary>
+    /// <summary>
+    /// Leads the player to a fight whose party is ready, once they've had time to read so, and not away from what they read. While a tool is held,
+    /// the world stands still.
+    /// </summary>
     private void CallPlayer()
     {
         if (ready_ is not var (conquest, notice, known)) return;
@@ -71,7 +74,7 @@ public sealed partial class BossConquestSystem
         else if (!world_.GetSystem<InfoSystem>().IsInfoOpen) StartBossBattle(conquest);
     }
 
-    /// <summary>Bars stand still during a fight: after it, this one would announce it again.</summary>
+    /// <summary>Notices stand still during a fight: if this one stayed, it would announce the same fight again afterwards.</summary>
     private void ForgetNotice()
     {
         if (ready_ is { Notice: not null } ready) world_.GetSystem<InfoSystem>().RemovePopupBar(ready.Notice);
@@ -86,7 +89,9 @@ public sealed partial class BossConquestSystem
         camera.StartScrollCamera(place.x, place.y, () => EnterBattle(conquest), CameraScrollSystem.FLAG_BOSS);
     }
 
-    /// <summary>After the fight, and all that it has brought, unless the player has been led elsewhere.</summary>
+    /// <summary>
+    /// Leads the view back to where it was before the fight, once all that the fight has brought is over, unless the player has been led elsewhere.
+    /// </summary>
     private void GoBack()
     {
         if (home_ is not var (conquest, place, x, y) || (State)conquest.state is State.WaitingForMember or State.Battling) return;
@@ -100,7 +105,7 @@ public sealed partial class BossConquestSystem
         ForgetNotice();
         // Much can happen while the camera is on its way.
         if (!CanFight(conquest)) return;
-        // Whoever comes back to it finds the party ready to fight.
+        // If the game is closed during the fight, the next one begins with the party ready for it.
         apdat_.Save();
         foreach (Entity member in ConquestParty.GetMembers(conquest)) member.Hide();
         ChangeState(conquest, State.Battling);
@@ -108,11 +113,11 @@ public sealed partial class BossConquestSystem
         Worlds.Instance.Battle = battle;
         var screen = BattleForm.CreateBossBattle(battle, conquest, guerrilla: false);
         apdat_.Push(screen);
-        // Above the battle, not above the map: it waits until the boss has spoken.
+        // The landlord's words belong to the battle's screen, not to the map's, so the battle waits until they have been read.
         FormManager.GetInstance().Push(screen, SubForm.CreateBossBattleStart(conquest.boss!));
     }
 
-    /// <summary>Of a fight that was won just before the last game ended. This isn't reached while one goes on.</summary>
+    /// <summary>Hands over what a fight has brought that was won just before the last game ended. This isn't reached while a fight goes on.</summary>
     private void TellOfVictory()
     {
         foreach (BossConquest conquest in bossConquestTable_.Values)
@@ -182,7 +187,7 @@ public sealed partial class BossConquestSystem
     internal void StartNow(BossConquest conquest)
     {
         ConquestParty.LeaveOthersBehind(conquest);
-        // Should something else call the camera away, it comes back for the fight.
+        // If something else calls the camera away, the party still counts as ready, and the camera comes back for the fight.
         ready_ = (conquest, ready_?.Notice, NoticeTime);
         StartBossBattle(conquest);
     }

@@ -14,7 +14,7 @@ public sealed partial class BossConquestSystem
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         buttons_.Update();
-        // The picture is drawn once, however many updates come before it.
+        // Several updates may run before a picture is drawn, but what follows is needed once for each picture.
         if (frameCount != 0) return;
         TellOfVictory();
         CallPlayer();

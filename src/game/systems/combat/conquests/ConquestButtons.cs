@@ -46,7 +46,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         counter_ = HIDE_CONQUEST_MENU_FRAME;
     }
 
-    /// <summary>The choices stay while one of them has the frame.</summary>
+    /// <summary>The choices stay while the keys' frame is on one of them.</summary>
     public void Update()
     {
         if (focus_ != null && !IsChoice(surface.GameView.GetInstance().FocusKey) && --counter_ <= 0)
@@ -68,7 +68,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
             if (result == SubForm.Yes) cancel();
         }));
 
-    /// <summary>Over a tall landlord it can be seen while his feet are below the window.</summary>
+    /// <summary>Drawn wherever the button itself is in sight: over a tall landlord that's possible while his feet are below the window.</summary>
     public void Draw(Graphics g, Conquest conquest, int x, int y, int value)
     {
         if (apdat_.IsInOffscreen(x - ButtonHeight / 2, y - ButtonHeight, ButtonHeight, ButtonHeight))
@@ -92,7 +92,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         g.PopFont();
     }
 
-    /// <summary>Whatever else of a conquest can be touched.</summary>
+    /// <summary>For whatever else of a conquest can be touched, such as the window over a cave.</summary>
     public void AddTouch(Graphics g, Conquest conquest, int x, int y, int w, int h, int value) =>
         surface.GameView.AddTouch(g, surface.GameView.ID_BUTTON, x, y, w, h, value,
             TouchOption.Create([-2, 0, 0, 0, conquest.id, (int)type]).Margin(0, 0, 0, 0));

@@ -13,7 +13,7 @@ public sealed partial class DungeonConquestSystem
     [NotSerialized] private DungeonConquest? enlarged_;
     [NotSerialized] private readonly List<(int X, int Y, int Width, int Height)> windows_ = [];
 
-    /// <summary>Where the player watches fights.</summary>
+    /// <summary>The windows over the caves, in which the player watches fights.</summary>
     internal IReadOnlyList<(int X, int Y, int Width, int Height)> Windows => windows_;
 
     public bool NeedsDrawDynamic() => enabled_;
@@ -38,7 +38,7 @@ public sealed partial class DungeonConquestSystem
 
     public bool NeedsDraw() => enabled_ && apdat_.IsTopForm(AppData.FORMID_GAME) && !apdat_.frmGame.IsCaptureState();
 
-    /// <summary>What the player watches or presses: over the map's marks, and as large from afar as from near by.</summary>
+    /// <summary>Draws the windows and buttons of the caves: over the map's marks, and as large from afar as from near by.</summary>
     public void Draw(Graphics g)
     {
         windows_.Clear();
@@ -56,7 +56,7 @@ public sealed partial class DungeonConquestSystem
     private static bool HasWindow(DungeonConquest conquest) =>
         (State)conquest.state is >= State.Advancing and <= State.GettingTreasure or State.FadeShift or State.GettingExp;
 
-    /// <summary>A touch makes it large, so that more can be seen, and small again.</summary>
+    /// <summary>A touch makes the window large, so that more can be seen, and small again.</summary>
     private void DrawWindow(Graphics g, DungeonConquest conquest, Pos foot)
     {
         if (!LumetMath.CheckHitRect(foot.x - WindowWidth / 2, foot.y - WindowHeight, WindowWidth, WindowHeight, 0, 0, GameForm.VIEW_W, GameForm.VIEW_H)) return;
@@ -64,7 +64,7 @@ public sealed partial class DungeonConquestSystem
         int scale = conquest == enlarged_ ? 2 : 1, width = scale * WindowWidth, height = scale * WindowHeight;
         if (scale > 1)
         {
-            // All of it shall be seen.
+            // The enlarged window stays on the screen as a whole.
             int right = Math.Max(GameForm.VIEW_W - width / 2, width / 2);
             foot = new Pos(Math.Clamp(foot.x, width / 2, right), Math.Max(foot.y, height));
             g.StandOnGround(foot.x, foot.y, (width / 2, height, right, float.MaxValue));

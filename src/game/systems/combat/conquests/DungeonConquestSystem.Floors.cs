@@ -67,7 +67,7 @@ public sealed partial class DungeonConquestSystem
             Draw(data.treasureTable) is var id and not None ? GameObject.CreateTreasure(id, place, GetX(data, place, ofx), ofy) : null);
     }
 
-    /// <summary>Goes over the free places until there are enough.</summary>
+    /// <summary>Puts things on free places, and goes over these again until there are enough.</summary>
     private static void Place(DungeonConquest conquest, int stepRate, int rate, int min, int max, Func<int, GameObject?> create)
     {
         int placed = 0;

@@ -30,7 +30,7 @@ public sealed partial class DungeonConquestSystem
 
     private static void Appear(Entity e) => ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.ShowAndFadeIn, AppearFrames);
 
-    /// <summary>Answers how long it flies.</summary>
+    /// <summary>Throws a member out of a cave. Answers how many frames the flight takes.</summary>
     public static int FireMember(Entity entity) => ConquestParty.Throw(entity);
 
     public static int FireTreasure(DungeonConquest conquest, int treasureDataId)

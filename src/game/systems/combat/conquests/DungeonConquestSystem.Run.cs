@@ -19,7 +19,7 @@ public sealed partial class DungeonConquestSystem
     private const int FadeFrames = 20;
     private const int LeaveInterval = 10;
 
-    /// <summary>Those of this update: a step may begin or end one.</summary>
+    /// <summary>The conquests of this update. Their table may change meanwhile, as a step can begin or end one.</summary>
     private readonly List<DungeonConquest> running_ = [];
 
     public bool NeedsUpdate(int frameCount) => enabled_;

@@ -15,7 +15,7 @@ public sealed partial class DungeonConquestSystem
     private const int HalfDozer = 12;
     /// <summary>The cave's picture is higher by so much, for tall Dozers.</summary>
     private const int Ceiling = 16, FrameCorner = 12;
-    /// <summary>Over the frame, where it hides nobody's face.</summary>
+    /// <summary>The mark of a boss lies over the frame, where it hides nobody's face.</summary>
     private const int BossMarkAbove = 112;
 
     private void DrawDungeon(Graphics g, DungeonConquest conquest, int sx, int sy)
@@ -62,7 +62,7 @@ public sealed partial class DungeonConquestSystem
         }
     }
 
-    /// <summary>The picture is lower: its upper part stands above the lower one.</summary>
+    /// <summary>The frame's picture is lower than the window, so its upper part is drawn further up than the lower one.</summary>
     private static void DrawFrame(Graphics g, int x, int y)
     {
         g.PushClip(x, y + FrameCorner, WindowWidth, WindowHeight - Ceiling - FrameCorner);

@@ -98,7 +98,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
 
     public bool NeedsDrawDynamic() => enabled_ && pelzoDungeon_.IsAlive();
 
-    /// <summary>The way in, under its name.</summary>
+    /// <summary>The button that leads into the dungeon, with the dungeon's name on it.</summary>
     public void DrawDynamic(Graphics g)
     {
         Entity dungeon = pelzoDungeon_!;

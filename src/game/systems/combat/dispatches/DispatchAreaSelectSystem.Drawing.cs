@@ -40,7 +40,7 @@ public sealed partial class DispatchAreaSelectSystem
                 : Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name));
     }
 
-    /// <summary>The ruler, who lives in one of the towns, stays there when all others go.</summary>
+    /// <summary>Whether somebody stays in the explorer's town when all others go: the ruler, if they live there.</summary>
     private bool IsMinded() => !isChangeLocation_ && RealmSystem.GetKing(world_) is { isDestroyed: false, resident: { } ruler } king
         && ruler.town == explorer_!.resident?.town && !king.human.Check(HumanComponent.FLAG_DISPATCH);
 
@@ -77,8 +77,10 @@ public sealed partial class DispatchAreaSelectSystem
             && Math.Abs(y - GetBoxTop(cursor) - box.GetHeight() / 2) < (box.GetHeight() + LabelHeight) / 2;
     }
 
-    /// <summary>At the upper edge the realm's values would cover it: there it lies below the button. At the lower edge the button moves up, and the
-    /// box with it.</summary>
+    /// <summary>
+    /// The upper edge of the box with the goal. At the upper edge of the screen the realm's values would cover it: there it lies below the button. At
+    /// the lower edge the button moves up, and the box with it.
+    /// </summary>
     private int GetBoxTop(Pos cursor)
     {
         int scale = apdat_.frmGame.scale_, x = cursor.x * scale / 100, y = cursor.y * scale / 100;

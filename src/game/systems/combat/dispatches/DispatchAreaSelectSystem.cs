@@ -16,7 +16,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
 
     private int frame_;
     private Entity? explorer_;
-    /// <summary>Who goes to the same place.</summary>
+    /// <summary>The other people who are sent to the same place.</summary>
     private Entity[] others_ = [];
     private bool skipDraw_;
     private bool canSurvey_;
@@ -38,7 +38,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         frame_ = 0;
         skipDraw_ = false;
         world_.GetSystem<InfoSystem>().SetOffsetBottom(BarOffset);
-        // A new goal is often chosen beside the old one.
+        // A new goal is often chosen beside the old one, so the tool stays there if it can.
         Vector2D<int> middle = MapCursor.GetCell(world_);
         if (!OfferLikelyGoal() && !(isChangeLocation_ && CanOffer(middle.x, middle.y) && IsWorthTheWay(middle.x, middle.y))) OfferPlace();
     }
@@ -59,7 +59,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             return false;
         Vector2D<int> point = Coordinate.CellLocationToIsometric(xi, yi, world_.map.stepX, world_.map.stepZ);
         apdat_.frmGame.OfferPlace(point.x, point.y, keepsView: false);
-        // Of what lies in the fog, the edge.
+        // If the likely goal lies in the fog, the edge of the fog is offered.
         bool isFound = MapCursor.MoveToNearest(world_, SearchDistance, keepsView: false, cell => CanOffer(cell.x, cell.y));
         Vector2D<int> cursor = MapCursor.GetCell(world_);
         (cursorLocation.x, cursorLocation.y) = (cursor.x, cursor.y);
@@ -92,7 +92,8 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             {
                 int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
                 if (distance >= best || !CanOffer(xi, yi)) continue;
-                // The smoke itself lies beyond the realm. A lap begins in its middle: who stands right before the smoke comes to it first.
+                // The smoke itself lies beyond the realm, so nobody can be sent into it. Explorers begin their lap in its middle: from right before
+                // the smoke they reach it first.
                 for (int gap = 1; gap <= reach; gap++)
                     foreach ((int dx, int dy) in (ReadOnlySpan<(int, int)>)[(gap, 0), (-gap, 0), (0, gap), (0, -gap)])
                         if (HasSmoke(xi + dx, yi + dy)
@@ -210,7 +211,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             if (!HasExplorer()) return;
             if (!CheckDispatch(isSurvey: false, showToast: false))
             {
-                // There one sees first what it costs.
+                // The tool moves to the nearest place that can be chosen, where the player first sees what it costs.
                 MapCursor.MoveToNearest(world_, SearchDistance, keepsView: false, CanGo);
                 return;
             }

@@ -3,7 +3,7 @@ namespace ecs;
 // Whoever sends several people finds the list and the goal as the last one has left them.
 public sealed partial class DispatchSystem
 {
-    /// <summary>So long one sending belongs to the last one, in updates.</summary>
+    /// <summary>In updates: whoever is sent so soon after somebody else belongs to the same errand.</summary>
     private const int ErrandLength = 1200;
     private const int SendingMenu = 4;
 
@@ -13,19 +13,19 @@ public sealed partial class DispatchSystem
     /// <summary>Where somebody was just sent, or what the player has pointed at.</summary>
     internal (int Xi, int Yi)? LikelyGoal => loopCounter_ < goal_.End ? (goal_.Xi, goal_.Yi) : null;
 
-    /// <summary>The list from which the last one was chosen.</summary>
+    /// <summary>The list of people from which the last one was chosen.</summary>
     internal List<Entity> LastOrder => loopCounter_ < order_.End ? order_.People : [];
 
     internal void SetLikelyGoal(int xi, int yi) => goal_ = (xi, yi, loopCounter_ + ErrandLength);
 
     internal void KeepOrder(List<Entity> people) => order_ = (people, loopCounter_ + ErrandLength);
 
-    /// <summary>What lies in the fog is reached by sending somebody.</summary>
+    /// <summary>Tells the player that a place in the fog is reached by sending somebody.</summary>
     internal void TellWayTo(int xi, int yi)
     {
         if (!apdat_.IsMenuOpen(SendingMenu)) return;
         SetLikelyGoal(xi, yi);
-        // One press can mean the fog and who waits in it, and many look for a place with several.
+        // Told only once: one press can mean the fog as well as somebody who waits in it, and many players press several times to find a place.
         world_.GetSystem<InfoSystem>().TellOnce(Language.LT("Touch the two heads at the side<br>to send somebody there."));
     }
 }

@@ -4,7 +4,7 @@ namespace ecs;
 public sealed partial class DispatchSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private const int None = -1;
-    /// <summary>As a speed.</summary>
+    /// <summary>A speed: who moves with it is there at once.</summary>
     private const int AtOnce = -1;
     private const int FadeFrames = 10;
 
@@ -85,7 +85,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED | HumanComponent.FLAG_EXPLORED_ROUND);
     }
 
-    /// <summary>Of a cave, the cell before it.</summary>
+    /// <summary>Where explorers go for a place: for a cave, to the cell before it.</summary>
     private static (int Xi, int Yi) GetGoal(World world, int xi, int yi) =>
         MapSystem.GetMapChip(world.map, xi, yi, building: true)?.mapChipRect is { } rect ? (rect.xi + rect.width - 1, rect.yi + rect.height - 1) : (xi, yi);
 
@@ -148,7 +148,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     /// <summary>An explorer who has looked at everything there, and cleared it.</summary>
     internal Entity? FindIdleExplorer() => GetExplorers().FirstOrDefault(e => e.human.Check(HumanComponent.FLAG_EXPLORED_ROUND) && !HasFogLeft(e));
 
-    /// <summary>Whoever sleeps or fights has no sign.</summary>
+    /// <summary>Whether an explorer asks with a sign what to do next. Whoever sleeps or fights has no sign.</summary>
     private static bool IsAsking(Entity explorer) => explorer.IsAlive() && explorer.ai.state == HumanComponent.STATE_EXPLORE && IsSuspended(explorer);
 
     /// <summary>Of those who wait side by side one asks for all: the first.</summary>
@@ -163,8 +163,8 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         return explorer;
     }
 
-    /// <summary>For all who wait with somebody, as far as the pep reaches.</summary>
-    /// <param name="led">Gets those whom it's for.</param>
+    /// <summary>What it costs to let all go on who wait with the speaker, as far as the pep reaches.</summary>
+    /// <param name="led">Gets those for whom it reaches.</param>
     private static int GetCostOfAll(Dispatch dispatch, Entity speaker, List<Entity>? led)
     {
         int sum = GetCost(dispatch, speaker);

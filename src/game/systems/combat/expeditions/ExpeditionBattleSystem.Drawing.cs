@@ -11,7 +11,7 @@ public sealed partial class ExpeditionBattleSystem
     private static readonly int[][] strips_ =
         [[4, 0, 31, 0, 0], [0, 0, 31, 50, 50], [5, 1, 31, 80, 40], [5, 0, 31, 80, -10], [2, 1, 31, 80, -50], [3, 0, 0, 0, 0], [2, 0, 0, 80, 100]];
 
-    /// <summary>In a view of this width it lies in the middle.</summary>
+    /// <summary>Where the lane begins in a view of this width: it lies in the middle.</summary>
     public static int GetLaneLeft(int width) => Math.Max(width - LaneLength, 0) / 2;
 
     public bool NeedsDraw() => enabled_;
@@ -53,7 +53,7 @@ public sealed partial class ExpeditionBattleSystem
             int step = apdat_.resExpedition.seb[strip[0]].GetBoundingRect(strip[1])[2] + strip[3], x = (left + strip[4]) % step;
             apdat_.resExpedition.DrawSebRepeatHorizontal(g, x > 0 ? x - step : x, GameForm.VIEW_H - strip[2], strip[0], strip[1], GameForm.VIEW_W, BottomLeft,
                 strip[3]);
-            // Sky over what the farthest strip reaches, and the tower behind the lane.
+            // The sky above the farthest strip, and the tower behind the lane.
             if (i == 0 && GameForm.VIEW_H > SkyBegin) g.FillRect(0, 0, GameForm.VIEW_W, GameForm.VIEW_H - SkyBegin, Graphics.GetColorOfRGB(149, 145, 123));
             if (i == 1) apdat_.resExpedition.DrawSeb(g, left + 100, GameForm.VIEW_H - 300, ResExpedition.LaneTower);
         }

@@ -17,7 +17,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
         /// <summary>How many are left.</summary>
         public int Num { get; set; } = 100;
 
-        /// <summary>In percent.</summary>
+        /// <summary>In percent: at 100 the player can send the next one.</summary>
         public int Gauge { get; set; }
 
         public bool IsReady => Num > 0 && Gauge >= Full;
@@ -96,7 +96,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
         SendCollisions();
     }
 
-    /// <summary>Walks off the lane at its end; shoots now and then.</summary>
+    /// <summary>A fighter vanishes at the end of the lane, and shoots now and then.</summary>
     private void Act(Entity e)
     {
         if (e.position.z is < MinZ or > MaxZ && !e.hasGarbage)
@@ -109,7 +109,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
 
     private static Vector3 GetPoint(Entity e) => new(e.position.x, e.position.y + 10, e.position.z);
 
-    /// <summary>At the nearest of the other side.</summary>
+    /// <summary>Shoots at the nearest fighter of the other side.</summary>
     private void Shoot(Entity shooter, Vector3 from, int skillId, float speed)
     {
         Entity? target = subset.entities.Where(e => e.hasAI && e.hasAlly != shooter.hasAlly)

@@ -2,7 +2,7 @@ using system.coin;
 
 namespace ecs;
 
-/// <summary>A few premium coins for the first defeat of each kind of monster.</summary>
+/// <summary>A few glints for the first defeat of each kind of monster.</summary>
 [NotSerialized]
 public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
@@ -15,9 +15,9 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     private const int MiddleX = 33;
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
-    /// <summary>By monster, what was seen last.</summary>
+    /// <summary>How often each kind of monster had been defeated when this was last looked at.</summary>
     [NotSerialized] private int[] defeatList_ = [];
-    /// <summary>Only the first is shown.</summary>
+    /// <summary>The cards that wait. Only the first is shown.</summary>
     [NotSerialized] private readonly List<DefeatData_t> sidePopup_ = [];
     [NotSerialized] private int loopCounter_, raised_;
 
@@ -79,7 +79,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         DrawMonster(g, Data.monsterData[popup.monsterId], x, height);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
-        // Some have white hats.
+        // The words have a dark edge, as some monsters have white hats.
         g.DrawStringBold(Language.LT("初撃破!"), x + MiddleX, height - 138, AppData.ColorDarkGray, Center);
         g.SetColor(AppData.ColorBlack);
         // In one line below the picture: large monsters fill it.

@@ -11,7 +11,7 @@ public sealed partial class EggSystem
 
     private const int AllParams = 4;
 
-    /// <summary>Adds what some of an item does to an egg.</summary>
+    /// <summary>Adds what some pieces of an item do to an egg.</summary>
     public static void AddEffects(int[] effects, ItemData item, int amount)
     {
         effects[ExpEffect] += amount * item.eggBonusExp;
@@ -49,14 +49,14 @@ public sealed partial class EggSystem
         return (raisesLimit, raisesLevel);
     }
 
-    /// <summary>Out of its warehouse, and out of the world.</summary>
+    /// <summary>Takes an egg out of its warehouse, and out of the world.</summary>
     public static void Remove(Entity egg)
     {
         if (egg.cell.parent is { isDestroyed: false } warehouse) WarehouseSystem.PopEggFromWarehouse(warehouse, egg);
         egg.Destroy();
     }
 
-    /// <summary>What it was fed decides anew what will hatch.</summary>
+    /// <summary>What the egg was fed decides anew what will hatch.</summary>
     public static void EndFeeding(Entity egg)
     {
         egg.egg.monsterDataId = LotBornMonster(egg);

@@ -7,7 +7,7 @@ public sealed partial class EnemyBaseSystem
 
     public bool NeedsDraw() => enabled_ && showsAttackEnemyNumBox_;
 
-    /// <summary>Whether the count of raiders lies there.</summary>
+    /// <summary>Whether the count of raiders covers a point of the view.</summary>
     public bool Covers(int x, int y) =>
         NeedsDraw() && apdat_.resGame.seb[ResGame.RaidCounter].GetBoundingRect(0) is var box && x < box[2] && y >= CounterTop && y < CounterTop + box[3];
 
@@ -34,7 +34,7 @@ public sealed partial class EnemyBaseSystem
             if (e.ai.state is not (MonsterComponent.STATE_BATTLE or MonsterComponent.STATE_NONE or MonsterComponent.STATE_CARRIED
                 or MonsterComponent.STATE_IDLE) && apdat_.IsInOffscreen(pos.x - 20, pos.y - 75, 40, 75))
                 DrawLevelBox(g, monster.level, pos.x, pos.y + 2);
-            // Who has lost blinks and goes.
+            // A boss that has lost has no mark any more: it blinks and goes.
             if (monster.isBoss && !e.hasModifyAnimation) DrawMark(g, ResGame.BossMark, pos.x, pos.y - (isLarge ? 150 : 60) + frame2_ / 10 % 2);
             if (campaigns.IsCampaignTargetMonster(monster.dataId))
                 DrawMark(g, ResGame.CampaignTarget, pos.x, pos.y - (isLarge ? 80 : 35));
@@ -50,7 +50,7 @@ public sealed partial class EnemyBaseSystem
 
     public static void DrawLevelBox(Graphics g, int level, int x, int y)
     {
-        // Three digits would lie over its letters.
+        // Numbers of three digits would lie over the letters of the first plate.
         int frame = level < 100 ? 0 : 1, width = apdat_.resGame.seb[ResGame.LevelPlate].GetBoundingRect(frame)[2];
         apdat_.resGame.DrawSebAnchor(g, x, y, ResGame.LevelPlate, frame, Graphics.ANCHOR_CENTER);
         apdat_.resCom.DrawNum(

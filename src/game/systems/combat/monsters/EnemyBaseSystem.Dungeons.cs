@@ -49,7 +49,7 @@ public sealed partial class EnemyBaseSystem
         return true;
     }
 
-    /// <summary>Laid waste, land still counts as what its area is.</summary>
+    /// <summary>The terrain of a cell. Land that was laid waste still counts as what its area is.</summary>
     private int? GetTerrainType(int xi, int yi) =>
         MapSystem.GetMapChip(world_.map, xi, yi, building: false)?.mapChip.data is not { } ground ? null
         : ground.category == MapChipData.CATEGORY_WASTELAND ? world_.GetSystem<AreaSystem>().GetArea(xi, yi)?.area.data.terrain

@@ -70,7 +70,7 @@ public sealed partial class EnemyBaseSystem
 
     internal const int RaidButton = GameView.VALUE_UI_BUTTON | ButtonIds.Raider;
 
-    /// <summary>Their count leads to them, one after another.</summary>
+    /// <summary>A touch on the count of raiders leads to them, one after another.</summary>
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: RaidButton } }) return;

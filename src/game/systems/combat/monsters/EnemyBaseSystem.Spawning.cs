@@ -17,7 +17,7 @@ public sealed partial class EnemyBaseSystem
         if (newHour % HoursBetween == 0) GenerateMonster();
     }
 
-    /// <summary>What has been raised holds more.</summary>
+    /// <summary>Gives a generator's store the room of its level: one that has been raised holds more.</summary>
     private static Parameter? FitStore(Entity generator)
     {
         Parameter? deposit = Param.Get(generator, Param.Deposit);
@@ -101,7 +101,7 @@ public sealed partial class EnemyBaseSystem
     {
         List<Entity> candidates = candidates_;
         candidates.Clear();
-        // Every resident asks, so the places are read from their column.
+        // Every resident asks for this, so the cells are read straight from the column in which their components lie.
         ReadOnlySpan<CellComponent> cells = subset_.Components<CellComponent>();
         for (int i = 0; i < cells.Length; i++)
             if (CellUtil.IsInRadius(xi, yi, cells[i].xi, cells[i].yi, range) && subset_.Span[i] is { isDestroyed: false } e

@@ -53,7 +53,7 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
         }
     }
 
-    /// <summary>Begins anew, unless the clock was set back into the campaign before.</summary>
+    /// <summary>Begins a campaign anew, unless the clock was only set back into the one before.</summary>
     private static void Enter(CampaignData row)
     {
         ref int current = ref apdat_.save.ints![AppData.SAVEI_ENTRY_CAMPAIGN_ID];

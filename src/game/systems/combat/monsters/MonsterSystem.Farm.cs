@@ -15,7 +15,7 @@ public sealed partial class MonsterSystem
 
     public bool isMonsterFarmFull => monstersNumInFarm >= farmMaxCapacity;
 
-    /// <summary>Whether it has been opened once, or only stands there.</summary>
+    /// <summary>True as soon as a farm stands, and for ever once it has been opened.</summary>
     public bool isMonsterFarmAvailable => apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)
         || world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e is { isDestroyed: false, hasConstruction: false, mapChip.data.IsMonterFarm: true });
 
@@ -73,7 +73,7 @@ public sealed partial class MonsterSystem
         UpdateMonsterFromFarm(farmMonster);
     }
 
-    /// <summary>Keeps what a menu has changed.</summary>
+    /// <summary>Keeps what a menu has changed about a monster of the farm.</summary>
     public void UpdateMonsterFromFarm(Entity farmMonster)
     {
         long id = farmMonster.monster.farmManageNum;

@@ -10,7 +10,7 @@ public sealed partial class MonsterSystem
     public static bool CanRaiseSalesRank => SalesRank < Define.MONSTER_SHOP_MAX_RANK;
     public static bool CanRaiseSalesLevel => SalesLevel < Define.MONSTER_SHOP_MAX_LEVEL;
 
-    /// <summary>For an item.</summary>
+    /// <summary>Takes an item for it. False without one, or when the rank is the highest already.</summary>
     public static bool RaiseSalesRank() => CanRaiseSalesRank && Raise(ref SalesRank, Define.MONSTER_SHOP_RANK_UP_ITEM);
     public static bool RaiseSalesLevel() => CanRaiseSalesLevel && Raise(ref SalesLevel, Define.MONSTER_SHOP_LEVEL_UP_ITEM);
 
@@ -23,7 +23,7 @@ public sealed partial class MonsterSystem
         return true;
     }
 
-    /// <summary>From the shop to the farm. Nothing is paid unless there's room.</summary>
+    /// <summary>Buys a monster, which goes from the shop to the farm. Nothing is paid unless there's room.</summary>
     public bool Buy(MonsterData row, Entity? town)
     {
         ItemData coin = ItemData.SilverCoinItem!;
@@ -38,10 +38,10 @@ public sealed partial class MonsterSystem
         return true;
     }
 
-    /// <summary>Its own skill has one.</summary>
+    /// <summary>One more than can be added, for the skill that the monster has by itself.</summary>
     public static int GetMostSkillSlots(Entity monster) => MonsterData.GetMaxAddableSkillSlotNum(monster.monster.rank) + 1;
 
-    /// <summary>For items of the town that it lives in.</summary>
+    /// <summary>Takes the items for it from the town in which the monster lives.</summary>
     public static bool AddSkillSlot(Entity monster)
     {
         Entity? town = GetMonsterLivingTown(monster);
@@ -64,7 +64,7 @@ public sealed partial class MonsterSystem
     public static int CalcMixGain(Entity learner, int exp) =>
         learner.monster.data.allyExpRate is > 0 and var rate ? (int)Math.Clamp(exp * 100L / rate, 1, int.MaxValue) : 1;
 
-    /// <summary>The coins to heal a monster at once.</summary>
+    /// <summary>The glints to heal a monster at once.</summary>
     public static int CalcRecoverCost(Entity monster)
     {
         int missing = Param.GetMaxValue(monster, Param.HP) - Param.GetValue(monster, Param.HP);

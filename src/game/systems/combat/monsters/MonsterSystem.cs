@@ -16,7 +16,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
     public void Init(World world)
     {
         allyMonsterSet = world.GetSubSet(Filter.And(ComponentType.Monster, ComponentType.Ally));
-        // The table may have changed since the game was saved.
+        // The figures of the table may have changed since the game was saved.
         foreach (Entity enemy in world.GetSubSet(Filter.And(ComponentType.Monster, ComponentType.Enemy)))
             if (enemy.hasParameter)
                 foreach (Parameter parameter in enemy.parameter.values)
@@ -30,7 +30,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
 
     // What monsters can do
 
-    /// <summary>Sets everything to what the level gives, and heals.</summary>
+    /// <summary>Sets all parameters of a monster to what its level gives, and heals it.</summary>
     public static void UpdateMonsterParameter(Entity monster)
     {
         foreach (Parameter parameter in monster.parameter.values)

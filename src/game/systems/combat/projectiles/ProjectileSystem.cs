@@ -34,7 +34,7 @@ public sealed class ProjectileSystem(World world) : FlightSystem(world)
         return false;
     }
 
-    /// <summary>Points the picture where it flies on the screen.</summary>
+    /// <summary>Turns the picture of something that flies to where it flies on the screen.</summary>
     internal static void Turn(Entity e, float right, float down, int offset)
     {
         if (e.modifyAnimation is { type: ModifyAnimationComponent.Type.Rotate } rotation)

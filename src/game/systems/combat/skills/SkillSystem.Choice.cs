@@ -31,7 +31,7 @@ public sealed partial class SkillSystem
 
     private static bool IsWounded(Entity? e) => Param.GetRate(e, Param.HP) is >= 1 and <= 99;
 
-    /// <summary>What sweeps the field right ahead is no use from the back rows.</summary>
+    /// <summary>A skill that sweeps the field right ahead is no use from the back rows.</summary>
     private static bool IsForFront(SkillData skill) => skill.type is SkillData.TYPE_LINE_ATTACK or SkillData.TYPE_RANGE_ATTACK or SkillData.TYPE_ALL_ATTACK
         || skill.Check(SkillData.FLAG_INVALID_FOR_ALLY | SkillData.FLAG_BUFF);
 
@@ -103,7 +103,7 @@ public sealed partial class SkillSystem
         ];
     }
 
-    /// <summary>The first that goes off; <see cref="SkillTarget.Null"/> when none does.</summary>
+    /// <summary>The first skill that goes off; <see cref="SkillTarget.Null"/> when none does.</summary>
     public static SkillTarget ChooseSkillByInvocationLevel(List<SkillTarget> candidates)
     {
         foreach (SkillTarget candidate in candidates)

@@ -13,7 +13,7 @@ public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitS
     private Subset subset = null!;
     private int loopCounter;
 
-    /// <summary>Few among thousands.</summary>
+    /// <summary>Those who bear an affliction: they're few among thousands of fighters.</summary>
     [NotSerialized] private readonly List<Entity> afflicted_ = [];
 
     public void Init(World world)

@@ -3,7 +3,7 @@ using static main.AnimationSet;
 
 namespace ecs;
 
-// Behind the till.
+// Clerks behind the till.
 public sealed partial class AISystem
 {
     private static class ClerkStep { public const int OnTheWay = 0, AtTill = 1, Serving = 2, Served = 3, Done = 4; }

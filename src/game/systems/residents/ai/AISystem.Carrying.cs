@@ -12,7 +12,7 @@ public sealed partial class AISystem
     /// <summary>The first of the pictures of caught insects, fish and works of art.</summary>
     private const int ImgCollection = 78;
 
-    /// <summary>Takes up the fourth subject; of a pile only as much as asked.</summary>
+    /// <summary>Takes up what the AI has as its fourth subject; of a pile only as much as asked.</summary>
     public static bool PickUp(Entity e, int amount, bool changesAnimation)
     {
         Entity item = e.ai.subject4!;

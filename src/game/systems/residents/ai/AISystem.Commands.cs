@@ -35,7 +35,7 @@ public sealed partial class AISystem
     public const int SCR_FLY = 31;
     public const int SCR_PLAY_ANIME = 32;
 
-    // The places of a command, of which the first holds its number; then the values of its step.
+    // Where the values of a command stand in it: place 0 always holds its number. Some have a step, whose values follow.
 
     internal static class MoveCommand { public const int X = 1, Z = 2, Speed = 3, Searches = 5; }
     private static class FlyCommand { public const int X = 1, Z = 2, Speed = 3, StartX = 4, StartY = 5, StartZ = 6, Height = 7; }

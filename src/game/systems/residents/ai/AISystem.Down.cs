@@ -96,7 +96,7 @@ public sealed partial class AISystem
         world_.Send(EventType.Wound, e);
     }
 
-    /// <summary>Nobody came. It costs a life.</summary>
+    /// <summary>Nobody has come to the rescue: somebody gets home without help, which costs a life.</summary>
     private void ReturnByItself(Entity e)
     {
         AIComponent ai = e.ai;
@@ -115,7 +115,7 @@ public sealed partial class AISystem
         ai.phase = DownStep.Carried;
     }
 
-    /// <summary>The screen removes the resident or gives it new lives.</summary>
+    /// <summary>Somebody without a life left gets the screen of the last moments, which removes them or gives them new lives.</summary>
     private void AwaitRevival(Entity e)
     {
         if (Param.GetValue(e, Param.Life) < 1)
@@ -134,7 +134,7 @@ public sealed partial class AISystem
         return rescuer is { isDestroyed: false, hasHuman: true } ? rescuer : null;
     }
 
-    /// <summary>For who was brought into this state from elsewhere, as from a save.</summary>
+    /// <summary>Lets somebody lie who was brought into this state from elsewhere, as from a save.</summary>
     private void LieOn(Entity e)
     {
         AIComponent ai = e.ai;

@@ -63,7 +63,7 @@ public sealed partial class AISystem
         for (int y = yi - radius; y <= yi + radius; y++)
             for (int x = xi - radius; x <= xi + radius; x++)
                 if (CellUtil.IsInRadius(xi, yi, x, y, radius)) cells.Add(new Location(x, y));
-        // Drawn one by one, as a look at the ground takes longer than all the rest.
+        // Cells are drawn and looked at one by one, as a look at the ground takes longer than all the rest.
         TownSystem towns = world_.GetSystem<TownSystem>();
         while (cells.Count > 0)
         {
@@ -148,7 +148,7 @@ public sealed partial class AISystem
         ai.phase = phase;
     }
 
-    /// <summary>The one that is somebody's own.</summary>
+    /// <summary>The bed that belongs to a resident.</summary>
     internal static Entity? SearchBed(Entity e, LandComponent land)
     {
         foreach (Entity furniture in land.furnitures)

@@ -83,7 +83,7 @@ public sealed partial class AISystem
     private void ShowDiscovery(int xi, int yi, string text) => world_.GetSystem<CameraScrollSystem>().Glance(
         xi, yi, () => world_.GetSystem<InfoSystem>().TellOnce(Language.LT(text)));
 
-    /// <summary>Answers whether something there wakes up.</summary>
+    /// <summary>Clears a cell of its smoke. Answers whether a monster wakes up there.</summary>
     private bool Clear(Entity e, Entity smoke, int xi, int yi)
     {
         ExpSystem.Give(e, Param.Love, Math.Max(Param.GetMaxValue(smoke, Param.HP) * Define.CLOUD_DISPEL_EXP_RATE / 100, 1));

@@ -55,7 +55,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>The nearest that the resident may bring to its town.</summary>
+    /// <summary>The nearest item that the resident may bring to its town.</summary>
     private Entity? ChooseLooseItem(Entity e)
     {
         int reach = e.human.jobGroup?.id == Define.JOB_CARRIER ? FarGatheringReach : Define.MAX_DISTANCE_TO_GO_TO_GATHERING;

@@ -16,11 +16,11 @@ public sealed partial class AISystem
         else if (slot == EquipComponent.SLOT_WEAPON && held != null && held.type != EquipData.TYPE_TOOL) ChangeWeaponImage(person, piece);
     }
 
-    /// <summary>What's in stock for a place and can be worn by somebody.</summary>
+    /// <summary>The pieces in stock that somebody can wear in a slot.</summary>
     public static IEnumerable<EquipData> FindGear(Entity person, int slot) => Data.equipData.Where(piece =>
         piece is { isFound: true, stock: > 0 } && piece.slot == slot && !piece.Check(EquipData.FLAG_EMPTY) && EquipData.CanEquip(person, piece));
 
-    /// <summary>In each place the best piece there is. Answers whether anything has changed.</summary>
+    /// <summary>Puts the best piece there is into each slot. Answers whether anything has changed.</summary>
     public static bool PutOnBest(Entity person)
     {
         bool isChanged = false;

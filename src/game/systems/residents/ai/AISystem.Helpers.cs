@@ -10,7 +10,7 @@ public sealed partial class AISystem
     private const int StrokeFrame = 11;
     private const int NoImage = -2;
 
-    /// <summary>In updates: what many look for is listed once for all of them. The lists may hold what is gone meanwhile.</summary>
+    /// <summary>In updates: what many look for is listed for all of them at this interval. Until the next time a list may hold what is gone.</summary>
     private const int ListInterval = 10;
 
     private bool IsOutdated(ref int since)
@@ -48,7 +48,7 @@ public sealed partial class AISystem
 
     private const int PhaseDone = 100;
 
-    /// <summary>Goes on after what is queued; no phase has anything more to do.</summary>
+    /// <summary>Goes on to another state after what is queued: no phase of this one has anything more to do.</summary>
     private void EndPhases(Entity e)
     {
         ToNextState(e, 0);
@@ -136,7 +136,9 @@ public sealed partial class AISystem
         number.AddProjectile(start, end, 2, 20, 25);
     }
 
-    /// <summary>What those do who are away: whatever has called them back, they're still expected there. <see cref="AIComponent.NoState"/> for the others.
+    /// <summary>
+    /// The state of those who are at a conquest, on a date or on a survey: they're still expected there, whatever has called them back.
+    /// <see cref="AIComponent.NoState"/> for the others.
     /// </summary>
     private static int GetStateAway(Entity e) => e.human.Check(HumanComponent.FLAG_CONQUEST) ? HumanComponent.STATE_CONQUERING
         : e.human.Check(HumanComponent.FLAG_DATE) ? HumanComponent.STATE_DATING

@@ -8,7 +8,7 @@ public sealed partial class AISystem
 {
     private static class PastimeStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Using = 3, Finishing = 4; }
 
-    /// <summary>What tells the two apart.</summary>
+    /// <summary>What differs between free time at home and in town.</summary>
     private sealed record Pastime(
         int State, BKL Key, Func<bool> IsTime, Func<Entity, List<Entity>?> GetThings, Predicate<Entity> Suits, Func<ResidentComponent, EntitySet> GetUsed);
 
@@ -100,7 +100,7 @@ public sealed partial class AISystem
             ToNextStateImmediate(e, 0);
             return;
         }
-        // A new start frees this thing and looks for another.
+        // When the thing is gone, the state begins anew, which frees it and looks for another.
         if (Find(e, pastime.Key) is not { isDestroyed: false, hasFacility: true } thing)
         {
             ChangeState(e, pastime.State, 0);

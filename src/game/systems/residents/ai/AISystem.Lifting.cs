@@ -50,7 +50,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>Null when the command is over: nothing takes the item in, or another command will bring it.</summary>
+    /// <summary>The place to which an item is brought. Null when the command is over: nothing takes the item in, or another command will bring it.</summary>
     private Vector2D<int>? ChooseDestination(Entity e, Entity item)
     {
         if (IsCollectionPiece(item)) return SearchCollectorHall() is { } hall ? ToPosition(hall) : DropHere(e);
@@ -112,7 +112,7 @@ public sealed partial class AISystem
         return center;
     }
 
-    /// <summary>If the place turns out to be full, the search for another begins.</summary>
+    /// <summary>Stores an item where its carrier stands. If the place turns out to be full, the search for another begins.</summary>
     private static bool Store(Entity e, Entity item)
     {
         AIComponent ai = e.ai;

@@ -30,7 +30,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.phase > MiningStep.Mining)
         {
-            // Who woke up in a step that mining doesn't have stood there for ever once.
+            // Somebody may have woken up in a step that mining doesn't have, and would stand there for ever.
             if (ai.scripts.Count == 0) ToNextState(e, 0);
             return;
         }

@@ -190,7 +190,7 @@ public sealed partial class AISystem
     [NotSerialized] private Entity? targetsTown_;
     [NotSerialized] private int targetsFound_;
 
-    /// <summary>One of those that attract monsters most.</summary>
+    /// <summary>One of the facilities that attract monsters most.</summary>
     private Entity? ChooseAttackTargetOf(Entity town)
     {
         found_.Clear();
@@ -199,7 +199,7 @@ public sealed partial class AISystem
         {
             (targetsTown_, targetsFound_) = (town, frame_);
             targets_.Clear();
-            // The fog is made of facilities, too: thousands.
+            // This goes through thousands, as the fog is made of facilities, too.
             foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
                 if (IsAttackTarget(facility, town)) targets_.Add(facility);
         }

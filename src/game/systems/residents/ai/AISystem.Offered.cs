@@ -74,7 +74,7 @@ public sealed partial class AISystem
 
     public static void GiveExpToHuman(Entity? e, int paramId, int exp) => ExpSystem.Give(e, paramId, exp);
 
-    /// <summary>The part of leaving a state that others need without the switch.</summary>
+    /// <summary>Does only a part of what leaving a state does: wakes a sleeper, gives up what was to be gathered, and stops whoever has fallen.</summary>
     public static void ExitHumanState(World world, Entity e, int currentState, int nextState)
     {
         if (currentState == STATE_SLEEP) WakeUp(e);

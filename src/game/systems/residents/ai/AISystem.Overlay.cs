@@ -1,6 +1,6 @@
 namespace ecs;
 
-// The marks of a realm in a hurry, and the gauges of who fights.
+// The marks over people while all of them are quicker than usual, and the gauges of those who fight.
 public sealed partial class AISystem
 {
     /// <summary>The mark blinks in its last frames.</summary>

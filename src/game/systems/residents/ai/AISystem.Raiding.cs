@@ -69,7 +69,7 @@ public sealed partial class AISystem
         world.GetSystem<TerritorySystem>().IsTerritory(xi, yi) && world.GetSystem<AreaSystem>().GetAreaState(xi, yi) == AreaData.STATE_EXPLORED
         && !world.GetSystem<TownSystem>().IsTownTerritory(xi, yi) && PathFindingSystem.CanEnter(xi, yi);
 
-    /// <summary>One in reach of the last; null when there was none.</summary>
+    /// <summary>A point in reach of the last one; null when there was none.</summary>
     public static Vector2D<int>? SearchNearRaidLocation(Entity e, Rect[] bands)
     {
         if (GetRaidPoint(e) is not { } last) return null;
@@ -109,7 +109,7 @@ public sealed partial class AISystem
         if (GetRaidPoint(e) == null) EndRaid(e);
     }
 
-    /// <summary>Raiding is no longer the standing duty, or it would only lead here again.</summary>
+    /// <summary>Also ends raiding as the standing duty, or it would only lead here again.</summary>
     private void EndRaid(Entity e)
     {
         if (e.ai.priorityState == STATE_RAIDING) e.ai.priorityState = AIComponent.NoState;

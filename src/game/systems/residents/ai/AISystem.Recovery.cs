@@ -66,7 +66,7 @@ public sealed partial class AISystem
         return best;
     }
 
-    /// <summary>What a facility can do most for a user: of what is lowest, the first that it restores; -1 for nothing.</summary>
+    /// <summary>What a facility should restore for a user: the lowest parameter of those that it can. -1 for none.</summary>
     internal static int DecideRecoveryParamId(Entity user, Entity facility)
     {
         int best = -1, lowest = 100;

@@ -40,12 +40,12 @@ public sealed partial class AISystem
             ChangeState(e, STATE_CONQUERING, 0);
             return;
         }
-        // It may have ended while they were away.
+        // The study may have ended while they were away.
         if (IsCheckDue(e.ai.loopCounter) && world_.GetSystem<ResearchSystem>().SearchHumanResearch(e) is not { state: Research.State.Running })
             OnResearchCompleted(e);
         if (e.ai.phase == ResearchStep.Arrived)
         {
-            // In front of it, so that both can be seen.
+            // They sit down in front of the desk, so that both can be seen.
             if (Find(e, BKL.LAB_ENTITY_ID) is { } lab)
             {
                 e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
@@ -132,7 +132,7 @@ public sealed partial class AISystem
         ai.phase = AudienceStep.SittingDown;
     }
 
-    /// <summary>A visitor at the head of its queue.</summary>
+    /// <summary>Whether a visitor has come to the head of the queue, and calls.</summary>
     private static bool IsWaiting(Entity? visitor) => visitor is { isDestroyed: false, ai: { state: STATE_VISIT_TOWN, phase: CustomerStep.Calling } };
 
     private void Receive(Entity e, HouseData house)

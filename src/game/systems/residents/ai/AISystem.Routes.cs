@@ -7,9 +7,9 @@ namespace ecs;
 // From a path over cells to the steps that a creature walks.
 public sealed partial class AISystem
 {
-    /// <summary>In cells.</summary>
+    /// <summary>In cells: how far away a shore is looked for, and how large a rock in the sea can be.</summary>
     private const int FarthestShore = 40, LargestRock = 40;
-    /// <summary>The nearest may be those of another island.</summary>
+    /// <summary>How many shores are tried: the nearest may be those of another island.</summary>
     private const int MostShores = 3;
 
     /// <summary>The points of the route worked on. The next computation overwrites them.</summary>
@@ -55,7 +55,7 @@ public sealed partial class AISystem
         return null;
     }
 
-    /// <summary>Who is shut in a yard inland stays there.</summary>
+    /// <summary>A way out is only looked for beside water: who is shut in a yard inland stays there.</summary>
     private static bool IsBesideWater(MapComponent map, Node cell) =>
         CellUtil.EnumerateRange(cell.xi_ - 1, cell.yi_ - 1, 3, 3, Direction.DOWN)
             .Any(near => MapSystem.IsWater(MapSystem.GetMapChip(map, near.x, near.y, building: true)));

@@ -55,7 +55,7 @@ public sealed partial class AISystem
         _ => false,
     };
 
-    /// <summary>Whoever falls asleep has done so already.</summary>
+    /// <summary>Nothing is left to do: whoever comes to this command sleeps already.</summary>
     private static bool ScrSleep(Entity e, int[] command) => Finish(e);
 
     private static bool Finish(Entity e)

@@ -60,7 +60,6 @@ public sealed partial class AISystem
         else ToNextStateImmediate(e, 0);
     }
 
-    /// <summary>To another shop.</summary>
     private static void GoToNextShop(Entity e, string? reason)
     {
         if (reason != null) Log.Info(reason);

@@ -14,7 +14,7 @@ public sealed partial class AISystem
     /// <summary>How far from a till people stand.</summary>
     private const int TillDistance = 10;
 
-    /// <summary>Where one stands that needs no clerk, wherever that is, nobody waits for one at the other.</summary>
+    /// <summary>The till of a house. One that needs no clerk comes first, wherever it stands, so that nobody waits for a clerk at another.</summary>
     internal static Entity? GetTill(Entity? land) =>
         land.IsAlive() && land.land.furnitures.Find(furniture => IsTill(furniture) && IsAutoService(furniture)) is { } honest
         ? honest : SearchInLand(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_REGISTER);

@@ -80,7 +80,7 @@ public sealed partial class AISystem
     {
         StopAndForget(e);
         e.human.FlagOff(FLAG_SLEEPY);
-        // Whatever work has left there: a count may look like a parameter.
+        // Work may have left a count in the same place, which would be taken for a parameter.
         RestedParam(e) = Param.Energy;
     }
 
@@ -247,7 +247,7 @@ public sealed partial class AISystem
         ai.phaseBackup = 0;
     }
 
-    /// <summary>Where a duty was left. Who has been given another one meanwhile begins with that.</summary>
+    /// <summary>The step at which a duty was left. Who has been given another duty meanwhile begins with that.</summary>
     private static int GetKeptPhase(AIComponent ai) => (ai.nextState != AIComponent.NoState ? ai.nextState : ai.priorityState) switch
     {
         STATE_EXPLORE or STATE_RAIDING => GetKeptOutingStep(ai),

@@ -40,7 +40,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>Who has a family stays with it. In a list that the next call fills anew.</summary>
+    /// <summary>The couples that somebody can be part of: with a family only its own. The next call fills the same list anew.</summary>
     private static List<Couple> GetCouples(Entity e)
     {
         couples_.Clear();

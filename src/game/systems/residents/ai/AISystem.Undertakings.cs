@@ -128,7 +128,7 @@ public sealed partial class AISystem
         ChangeState(e, e.ai.bl.ContainsKey(BKL.GATHERABLE_ENTITY_ID) ? STATE_GATHER : STATE_THINKING, 0);
     }
 
-    /// <summary>For who has faded out, or is just about it.</summary>
+    /// <summary>Shows somebody again who has faded out, or is about to.</summary>
     private static void ComeIntoSight(Entity e)
     {
         if (e.modifyAnimation?.type == ModifyAnimationComponent.Type.FadeOutAndHide) e.RemoveModifyAnimation();

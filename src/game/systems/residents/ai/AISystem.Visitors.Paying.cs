@@ -2,7 +2,7 @@ using static main.AnimationSet;
 
 namespace ecs;
 
-// At the till, or before the king.
+// Visitors who pay at the till, or who come before the king.
 public sealed partial class AISystem
 {
     private const int WatchedExhibits = 3;

@@ -15,7 +15,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     /// <summary>People with one of these are off the map, or about to leave it.</summary>
     internal const int FlagsAway = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
 
-    /// <summary>So many are looked at together.</summary>
+    /// <summary>So many creatures are looked at together before their turn comes.</summary>
     private const int Neighbours = 64;
 
     /// <summary>Keeps the compiler from leaving out what is only looked at.</summary>
@@ -61,8 +61,9 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     }
 
     /// <summary>
-    /// Between two updates the processor forgets everybody. Asked for some at once, memory answers side by side: that takes a
-    /// fraction of the time in which it would answer during the walk, one thing after the other. All at once would be too many to keep.
+    /// Looks at the next creatures all at once, as between two updates they have left the processor's cache. Asked for together, memory answers side
+    /// by side: that takes a fraction of the time in which it would answer during the walk, one thing after the other. All creatures together
+    /// wouldn't fit into the cache.
     /// </summary>
     private void LookAround(int start)
     {
@@ -74,7 +75,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
             if (minds[i].scripts is [{ } command, ..]) seen += command[0];
             seen += creatures[i].ai.state;
         }
-        // Most stand and wait or walk on, and need no more.
+        // Of most nothing more is needed, as they only stand and wait or walk on.
         for (int i = start; i < end; i++)
         {
             Entity e = creatures[i];
@@ -123,7 +124,9 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
         UpdateStateResident(e);
     }
 
-    /// <summary>They would stand there for ever, and a party would wait for them.</summary>
+    /// <summary>
+    /// Whether somebody has no commands left in a step that only these can end. They would stand there for ever, and a party would wait for them.
+    /// </summary>
     private static bool HasLostCommands(AIComponent ai) =>
         ai.scripts.Count == 0 && Occupation.Get(ai.state) is { } occupation && Array.IndexOf(occupation.Ways, ai.phase) >= 0;
 

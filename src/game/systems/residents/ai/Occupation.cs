@@ -29,26 +29,29 @@ internal sealed class Occupation
     private static readonly SortedList<int, Occupation> all_ = [];
     private static Occupation[]? table_;
 
-    // All are made together with the fields of the system.
+    // The occupations are fields of AISystem: this makes them before anybody asks for one.
     static Occupation() => RuntimeHelpers.RunClassConstructor(typeof(AISystem).TypeHandle);
 
     private readonly int state_;
     private readonly string name_;
 
-    /// <summary>It calls people away from most of what they do at home.</summary>
+    /// <summary>Whether this calls people away from most of what they do at home.</summary>
     public bool IsDuty { get; init; }
     public Calls GivesWayTo { get; init; } = Calls.Duties;
     /// <summary>More states that may call somebody away.</summary>
     public int[] AlsoTo { get; init; } = [];
-    /// <summary>Who needn't ask.</summary>
+    /// <summary>Callers to whom somebody at this doesn't listen.</summary>
     public Callers Ignores { get; init; }
     /// <summary>Whether customers wait until this is done, or this step of it.</summary>
     public Predicate<AIComponent>? KeepsCustomersWaiting { get; init; }
     /// <summary>Steps that only the commands queued for them end: who has none left sets out anew.</summary>
     public int[] Ways { get; init; } = [];
-    /// <summary>The player has put them there for good: they're sent nowhere else.</summary>
+    /// <summary>Whether the player has put people there for good: they're sent nowhere else.</summary>
     public bool IsPost { get; init; }
-    /// <summary>A guest keeps the place only as long as this lasts. When the building moves, both set out anew.</summary>
+    /// <summary>
+    /// As what people use a building meanwhile. A guest keeps the place only as long as this lasts. When the building moves, guests and workers who
+    /// are on the way there set out anew.
+    /// </summary>
     public Building Uses { get; init; }
 
     // What a resident does when it begins, in every update, and when it ends; and what a visitor does.

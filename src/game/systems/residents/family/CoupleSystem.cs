@@ -8,7 +8,7 @@ namespace ecs;
 /// </summary>
 public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInitSystem
 {
-    /// <summary>Of the unmarried.</summary>
+    /// <summary>How friendly the two of a couple can be while they aren't married.</summary>
     internal const int MaxFriendlyValue = 1000;
     /// <summary>Older saves hold no couples; they form anew from the houses.</summary>
     private const int SavedSince = 169;
@@ -101,7 +101,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
 
     public static bool CanGetCloser(Couple couple) => couple.FriendlyValue < GetMaxFriendlyValue(couple);
 
-    /// <summary>Whose wedding would cost least. Null while nobody in the town can marry.</summary>
+    /// <summary>The couple whose wedding would cost least. Null while nobody in the town can marry.</summary>
     internal Couple? FindClosestMarriageableCouple(Entity? town)
     {
         Couple? closest = null;
@@ -122,7 +122,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         return found;
     }
 
-    /// <summary>It marries the people of its town.</summary>
+    /// <summary>The bell that marries the people of a town.</summary>
     internal Entity? FindBell(Entity town)
     {
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
@@ -131,7 +131,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         return null;
     }
 
-    /// <summary>The closest who could marry if their town had a bell, where it can be paid. Who looks at such a town isn't led to another.</summary>
+    /// <summary>The closest couple who could marry if their town had a bell, where it can be paid. Who looks at such a town isn't led to another.</summary>
     internal Couple? FindCoupleWithoutBell(Entity? shown)
     {
         Cost[] costs = Data.mapChipData[Define.CHURCH_DATA_ID].facilityData.GetCosts();

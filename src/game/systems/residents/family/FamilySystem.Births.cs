@@ -94,7 +94,7 @@ public sealed partial class FamilySystem
 
     private static int GetPotentialLevel(Entity parent) => parent.parameter[Param.Potential].level;
 
-    /// <summary>A job that the parents have only together.</summary>
+    /// <summary>The job to which the parents' two jobs lead together. Null when they lead to none.</summary>
     public static JobData? SearchPairJobForChild(Family family, int rank) =>
         SearchJobPair(family.Father!.human.job, family.Mother!.human.job) is { resultGroup: not -1 } pair
             ? SearchJob(pair.resultGroup, rank)

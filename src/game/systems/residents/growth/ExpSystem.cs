@@ -14,7 +14,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
     /// <param name="AddExp">The gain, which sets the pace.</param>
     public readonly record struct ExpAddRequest(long EntityId, int AddExp);
 
-    /// <summary>By parameter.</summary>
+    /// <summary>The gains on their way, by parameter.</summary>
     [NotSerialized] private OrderedDictionary<int, List<ExpAddRequest>> expAddRequestTable_ = [];
 
     public ExpSystem(World world) : base(world)

@@ -109,7 +109,7 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
         return false;
     }
 
-    /// <summary>The command may have to wait for others, so it's given once.</summary>
+    /// <summary>Lets somebody leave the queue. The command may have to wait for others, so it's given only once.</summary>
     private static void Leave(Entity e)
     {
         if (!e.ai.HasCommand(AISystem.SCR_RETURN_QUEUE)) e.ai.AddCommandReturnQueue();

@@ -51,7 +51,7 @@ public sealed partial class RotateSystem(World world) : BaseSystem(world), IInit
         };
     }
 
-    /// <summary>Exactly between two directions a walker keeps its own.</summary>
+    /// <summary>Exactly between two directions a walker keeps the one in which it looks already.</summary>
     internal static int LookOnGround(SpeedComponent speed, int dir, bool isSideView)
     {
         float x = Math.Abs(speed.vx), z = Math.Abs(speed.vz);

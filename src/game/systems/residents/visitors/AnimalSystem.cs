@@ -104,7 +104,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         return false;
     }
 
-    /// <summary>One feed has its chance; another isn't tried.</summary>
+    /// <summary>A feed drawn at random. Null when no such animal has come to it: no other feed is tried.</summary>
     public Entity? SearchFeedWithAnimals(bool forZoo)
     {
         if (feeds_.Count == 0) return null;
@@ -187,7 +187,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         else if (chip.mapChip.data.category == MapChipData.CATEGORY_FEED) feeds_.Add(chip);
     }
 
-    /// <summary>Older saves lack the mark of the animals in a zoo.</summary>
+    /// <summary>Whether an animal is an exhibit of a zoo: older saves lack the mark for that.</summary>
     private bool StandsOnShelf(Entity animal)
     {
         if (!animal.monster.data.Check(MonsterData.FLAG_FOR_ZOO)) return false;

@@ -47,7 +47,7 @@ public sealed partial class VisitorSystem(World world)
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    /// <summary>Seconds fall with the port's level, in whole ones.</summary>
+    /// <summary>The interval gets shorter with the port's level, by whole seconds.</summary>
     public int GetVisitorAppearIntervalFrame(Entity port)
     {
         int[] seconds = Define.VISITOR_APPEAR_INTERVAL_SECONDS;
@@ -93,7 +93,7 @@ public sealed partial class VisitorSystem(World world)
         InfoSystem.AddPopup(adventurer.world, Language.LT(Define.ADVENTURER_RETURN_POPUP_TEXT, adventurer.human.name));
     }
 
-    /// <summary>Frees the bed that a guest has at the inn of a key.</summary>
+    /// <summary>Frees the bed of a guest at the inn whose id the guest keeps under a key.</summary>
     internal static void LeaveBed(Entity guest, BKL innKey)
     {
         if (guest.world.GetEntity(guest.ai.bl.Get(innKey, defaultValue: -1)) is not { hasLand: true } inn) return;

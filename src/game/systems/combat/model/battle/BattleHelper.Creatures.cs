@@ -67,7 +67,7 @@ public static partial class BattleHelper
         bool critical = LotCritical(attacker);
         bool hit = critical || LotHit(attacker, receiver);
         int damage = hit ? CalcDamage(critical, attacker, receiver, skill?.type == SkillData.TYPE_MAGIC) : 0;
-        // A technique's value is its strength.
+        // A skill's value is its strength, in percent of a plain blow.
         if (hit && skill != null) damage = (int)Math.Max((long)damage * skill.value / 100, 1);
         if (IsGoodMatchAttribute(attacker)) damage = damage * Define.ATTRIBUTE_MATCH_ATTACK_RATE / 100;
         var result = new AttackResult<Entity>(attacker, receiver, hit, critical, damage, skill);

@@ -14,7 +14,7 @@ public abstract class Conquest : ISerializable
 
     /// <summary>Caves and bosses are numbered apart: only the kind and the id together name a conquest.</summary>
     public int id;
-    /// <summary>A state of the kind's own list.</summary>
+    /// <summary>One of the states that this kind of conquest has.</summary>
     public int state;
     /// <summary>Where the party set out.</summary>
     public int townId;

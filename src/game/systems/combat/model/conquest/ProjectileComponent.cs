@@ -10,7 +10,7 @@ public sealed class ProjectileComponent : IComponent
     public int maxFrame;
     public int maxHeight;
     public int frame;
-    /// <summary>Not saved, as <see cref="parent"/>.</summary>
+    /// <summary>Not saved, and neither is <see cref="parent"/>.</summary>
     public int angle;
     public GameObject? parent;
 
