@@ -2,7 +2,7 @@ namespace benchmarks;
 
 /// <summary>
 /// The least that a store of entities can do: the four components of <see cref="Limits"/> in plain arrays without gaps, and a
-/// table that finds them by id. Nobody hears of anything, and nothing can be asked for by kind.
+/// table that finds them by id. It tells nobody of changes, and finds no entities by their kind.
 /// </summary>
 internal sealed class BareStore(int size)
 {
@@ -25,7 +25,7 @@ internal sealed class BareStore(int size)
         return id;
     }
 
-    /// <summary>The last one moves into the gap.</summary>
+    /// <summary>The last entity moves into the gap.</summary>
     private void Destroy(int id)
     {
         int place = places_[id], last = --count_;

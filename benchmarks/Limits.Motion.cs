@@ -98,7 +98,7 @@ internal static partial class Limits
             desk.Press();
             double drag = Work(() => run.Play(30));
             run.Play(5);
-            // What is lost for ever are the first dots, which only tell that it's a drag.
+            // The map stays behind by the first dots of the drag, which only tell that it is one. That's no delay.
             float lost = desk.Shown[^1].Hand - desk.Shown[^1].Map;
             desk.Release();
             run.Play(5);

@@ -70,7 +70,7 @@ public class RealmBenchmarks
         AppData.GetInstance().PopAllSubForms();
     }
 
-    /// <summary>A pass and its picture together: without the other, neither sets right what it leaves behind.</summary>
+    /// <summary>A pass and its picture together, as in the game: each clears away what the other leaves behind.</summary>
     [Benchmark]
     public void Frame()
     {

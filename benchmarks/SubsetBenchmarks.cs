@@ -4,7 +4,7 @@ namespace benchmarks;
 
 /// <summary>
 /// One subset of 50,000 entities beside a bare array of structs, which is the storage of entity libraries that keep
-/// components in tables and the fastest loop there can be. Both should stay within twice its time.
+/// components in tables and the fastest loop there can be. Reading and moving should each take at most twice the array's time.
 /// Measured: reading 55 µs beside 49, moving 113 µs beside 67; through the entities themselves 500 µs.
 /// </summary>
 public class SubsetBenchmarks

@@ -8,7 +8,7 @@ namespace benchmarks;
 public class TextBenchmarks
 {
     private readonly string[] texts_ = new string[500];
-    // A game of its own: letters drawn before belong to a screen that is gone.
+    // A game of its own, as the letters that an earlier one has drawn are gone with its screen.
     private GameRun run_ = null!;
 
     [GlobalSetup]

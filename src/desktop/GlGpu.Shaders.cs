@@ -39,7 +39,7 @@ internal sealed unsafe partial class GlGpu
         }
         """;
 
-    /// <summary>Reads between two texels where a pixel lies on their border, as far as it lies beyond. The texture must be read smoothly.</summary>
+    /// <summary>Mixes two texels only where a pixel lies on their border, by how much of it lies in each. The texture must be read smoothly.</summary>
     private const string EnlargingShader = """
         #version 330 core
         in vec2 texturePlace;

@@ -7,7 +7,7 @@ namespace desktop;
 /// <summary>A window that OpenGL draws into.</summary>
 internal sealed unsafe class GlWindow : SdlWindow
 {
-    /// <summary>Names of drivers that only pretend to be a graphics card. Ours is quicker than they are.</summary>
+    /// <summary>Names of drivers that only pretend to be a graphics card. Our own drawing with the processor is quicker than theirs.</summary>
     private static readonly string[] pretenders_ = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "GDI Generic", "Microsoft Basic Render", "Software"];
 
     private SDL_GLContextState* context_;
@@ -49,7 +49,7 @@ internal sealed unsafe class GlWindow : SdlWindow
         }
     }
 
-    /// <summary>Never adaptive: that lets late pictures tear, and to the display each picture of a map at rest comes late.</summary>
+    /// <summary>Never adaptive: that lets late pictures tear, and as a map at rest has only 20 pictures a second, each of them would count as late.</summary>
     public override void SetVSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
 
     public override void Present() => SDL_GL_SwapWindow(Handle);

@@ -29,8 +29,8 @@ internal sealed class Mixer : IAudio
         // A sound that was stopped leaves: it's still heard while it fades out.
         private bool playing_, leaves_;
         private float volume_ = 1, pitch_ = 1, level_;
-        // An effect that begins again while it's heard would click: the jump from its last sample to its first is faded out. How large it is, and what's
-        // left of it.
+        // An effect that begins again while it's heard would click: the jump from its last sample to its first is faded out. These tell
+        // how large it is, and what's left of it.
         private bool beginsAgain_;
         private (float Left, float Right) last_, step_;
         private float stepLeft_;

@@ -29,7 +29,7 @@ internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = nu
         return events_;
     }
 
-    // Window units to pixels.
+    // Notes where the mouse or a finger is: the window's units become pixels.
     private void AddPointer(InputKind kind, int code, float x, float y)
     {
         float density = SDL_GetWindowPixelDensity(window.Handle);

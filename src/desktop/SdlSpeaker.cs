@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace desktop;
 
-/// <summary>Takes finished samples from the mixer to the sound device. One that comes later, or comes back, is found within seconds.</summary>
+/// <summary>Takes finished samples from the mixer to the sound device. A device that comes later, or comes back, is found within seconds.</summary>
 internal sealed unsafe class SdlSpeaker : IDisposable
 {
     private const int LookMs = 2000;

@@ -77,7 +77,7 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
         {
             fullscreen_ = value;
             SDL_SetWindowFullscreen(window_, value);
-            // Waiting for a slow or covered display would hold the game up; only pictures that fill the screen could tear without it.
+            // Only pictures that fill the screen can tear. With others the game needn't wait for the display, which may be slow or covered.
             SetVSync(value);
         }
     }

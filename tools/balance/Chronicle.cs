@@ -2,7 +2,9 @@ using model.resident;
 
 namespace balance;
 
-/// <summary>What a realm should live in the course of a game, from where it begins to what it brings, with the minute of both.</summary>
+/// <summary>
+/// The parts of the game that a realm should go through, from couples to trophies: in which minute each began, and in which it first brought its reward.
+/// </summary>
 internal sealed class Chronicle
 {
     private sealed record Life(string Name, string Start, Func<bool> HasBegun, string Reward, Func<bool> HasPaid)
@@ -95,7 +97,7 @@ internal sealed class Chronicle
         }
     }
 
-    /// <summary>What the realm has lived up to what it brings, such as "weddings".</summary>
+    /// <summary>The parts of the game that have brought their reward, such as "weddings".</summary>
     public IEnumerable<string> Lived => lives_.Where(life => life.Paid != null).Select(life => life.Name);
 
     public IEnumerable<string> Missing => lives_.Where(life => life.Paid == null).Select(life => life.Name);

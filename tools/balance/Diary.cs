@@ -16,7 +16,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// hour, or a little later in a long rank.
     /// </summary>
     private const double OneThingIn = 3, LongestDrought = 12, HalfHour = 30, LongestWait = 35;
-    /// <summary>From this rank on, no more than so many districts may be missing to the rank's number.</summary>
+    /// <summary>From rank SteadyRank on, the number of districts that are awake may be at most Lag below the rank.</summary>
     private const int SteadyRank = 40, Lag = 12;
     /// <summary>In minutes: the last district and the highest rank may be so far apart, which is one evening.</summary>
     private const double Together = 90;

@@ -8,7 +8,7 @@ namespace balance;
 internal sealed partial class Player
 {
     private const int SavedPennies = 100, SavedForParts = 400, SavedBits = 30, SavedGlints = 300;
-    /// <summary>In seconds: ending such a wait is worth some glints.</summary>
+    /// <summary>In seconds: ending a longer wait than this is worth some glints.</summary>
     private const int LongWait = 900;
     /// <summary>In seconds.</summary>
     private const int LongStudy = 600;
@@ -52,7 +52,7 @@ internal sealed partial class Player
         // those that bring plots, guest beds or ground where these have run out.
         int GetUrgency(Research study) => Array.Exists(study.data.effectScript!, line => GivesSupplies(line) || GivesShed(line)) ? 4
             : IsOfNewRank(study) && GetRank(study) > 0 && GetRank(study) < game.Rank && (game.Rank >= Settled || HasMaterials(study.data, town)) ? 3
-            // Only at high ranks there's time for this.
+            // Only at high ranks there's time for a study of the present rank.
             : game.Rank >= Settled && IsOfNewRank(study) && GetRank(study) == game.Rank ? 2
             : !wasHomeStudied_ && Array.Exists(study.data.effectScript!, GivesMissingHomes) ? 1 : 0;
         bool IsLong(Research study) => study.data.GetTimeSeconds() >= LongStudy && GetUrgency(study) <= 1;
@@ -68,7 +68,7 @@ internal sealed partial class Player
     private static bool HasMaterials(ResearchData study, Entity town) =>
         Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town)));
 
-    /// <summary>Whether the town can pay it without what the next rank needs.</summary>
+    /// <summary>Whether the town can pay a study and still keeps what its next rank needs.</summary>
     private bool CanPay(ResearchData study, Entity town) => HasMaterials(study, town) && Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
         && (type == -1 || (game.Rank < Settled || IsSpare(town, new Cost(study.GetCost(i), AppData.CURRENCY_POINT, type)))
             && (type != saved_ || Array.Exists(study.effectScript!, GivesSupplies))));
@@ -298,7 +298,7 @@ internal sealed partial class Player
         return true;
     }
 
-    /// <summary>Sends a party into the weakest cave, chosen as against a landlord.</summary>
+    /// <summary>Sends a party into the weakest cave: the town's strongest, but before them those who live with a Dozer.</summary>
     private void ConquerCave(Entity town)
     {
         DungeonConquestSystem caves = Game.Get<DungeonConquestSystem>();
@@ -324,7 +324,8 @@ internal sealed partial class Player
 
     private double othersTurn_, nextCave_;
     /// <summary>
-    /// How many caves were lost, and how strong the party was, when the first town's last one set out. After a defeat its people first get stronger.
+    /// How many fights for caves had been lost, and how strong the first town was, when it last sent a party into one. After a defeat its people first get
+    /// stronger.
     /// </summary>
     private int caveDefeats_, caveStrength_;
 }

@@ -73,7 +73,9 @@ internal sealed partial class Player
 
     private bool CanLeave(Entity e) => !greeted_.Contains(e) && AISystem.CanRemoveResident(e);
 
-    /// <summary>With the Moving Office, brings the best to the first town, and somebody for whom that has no ground to another.</summary>
+    /// <summary>
+    /// With the Moving Office, brings the best to the first town. When that has no ground left, somebody without a home there moves to another town.
+    /// </summary>
     private void Relocate()
     {
         if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP)) return;
@@ -197,8 +199,8 @@ internal sealed partial class Player
         }
         if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2) return;
         Entity[] free = [.. people.Where(e => !resting_.Contains(e) && !StaysTogether(e) && !Thinks(e) && IsFit(e) && CanRiskFalls(e))];
-        // At high ranks there are others than shopkeepers to send, unless only these are strong enough. While the hall waits for parts they stay in any case:
-        // their pennies buy them.
+        // At high ranks shopkeepers stay at home, unless only they are strong enough. While the hall waits for parts they stay in any case: the pennies that
+        // they earn buy those.
         Entity[] others = [.. free.Where(e => game.Rank < Settled && !LacksParts(town) || !KeepsShop(e))];
         if (ChooseExplorer(LacksParts(town) || Array.Exists(others, e => CanStand(e, level)) ? others : free, level) is not { } next) return;
         SendOut(town, next);
@@ -213,7 +215,9 @@ internal sealed partial class Player
         type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION
     };
 
-    /// <summary>Whether somebody stays at home, where alone lovers meet. Only the closest couples do: nearly everybody is fond of somebody.</summary>
+    /// <summary>
+    /// Whether somebody stays at home for love, as lovers meet nowhere else. Only the closest couples do: nearly everybody is fond of somebody.
+    /// </summary>
     private static bool StaysTogether(Entity e) => Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly()
         .OrderByDescending(couple => couple.FriendlyRate).Take(Lovers).Any(couple => (couple.Resident1 == e || couple.Resident2 == e)
             && (MarriageSystem.IsMarried(e) || !GetBest().Take(Fighters).Contains(e)));
@@ -221,8 +225,8 @@ internal sealed partial class Player
     private bool SendOut(Entity town, Entity explorer)
     {
         hunters_.Remove(explorer);
-        // Who is out already goes on near there: most of the time is spent on the way.
         bool leavesFog = !IsIslandAwake && LeavesFog(town);
+        // The place is looked for near the explorer, who may be out already: most of the time is spent on the way.
         Location? fog = IsIslandAwake || leavesFog ? null : FindFogEdge(explorer.cell);
         // Some of those who aren't strong enough for the fog learn where it's gone, while there's pep to spare. Once only landlords are left, all do.
         bool hunts = (fog is { } edge ? !CanStand(explorer, GetLevel(edge)) : !IsIslandAwake) && 2 * State.GetStamina() > State.GetMaxStamina()

@@ -6,7 +6,7 @@ namespace desktop;
 /// <summary>Rows of pixels, eight at a time. A pixel has blue in its lowest and alpha in its highest byte, as windows have it.</summary>
 internal static unsafe class Pixels
 {
-    /// <summary>How many are read and written at once: so many must lie before and behind each source.</summary>
+    /// <summary>How many pixels are read and written at once. Memory for as many must lie before and behind each source.</summary>
     public const int Step = 8;
 
     public const uint Opaque = 0xFF000000;

@@ -61,7 +61,7 @@ internal sealed unsafe partial class SoftGpu
         }
     }
 
-    /// <summary>Leaves those pixels of a row whose middle lies on the inner side of an edge, or on it at the left and at the top.</summary>
+    /// <summary>Keeps only those pixels of a row whose middle lies on the inner side of an edge, or on it at the left and at the top.</summary>
     private static void Cut(in Corner from, in Corner to, int y, ref int left, ref int right)
     {
         long dx = to.X - from.X, dy = to.Y - from.Y;

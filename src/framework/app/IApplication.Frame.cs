@@ -153,7 +153,7 @@ public abstract partial class IApplication
         }
         catch (Exception e)
         {
-            // The next frame draws everything anew, so only the pictures in between are missing.
+            // The next frame draws everything anew, so only the pictures until then are missing.
             Log.Error(e);
             Batcher.Break();
             return false;

@@ -5,7 +5,7 @@ using lumet.tarn.type;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// The one object that the host drives: it wakes and starts it, then lets it update and draw frame by frame, until it quits. The
+/// The one object that the host drives: the host wakes and starts it, then lets it update and draw frame by frame, until it quits. The
 /// game derives its own from it and overrides the operations that begin with On.
 /// </summary>
 public abstract partial class IApplication

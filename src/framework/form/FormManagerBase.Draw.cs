@@ -16,7 +16,7 @@ public partial class FormManagerBase
     public void DrawSkip() => drawskip_ = true;
     /// <summary>Whether what was drawn in this frame isn't shown, so that the last picture stays.</summary>
     public bool KeepsPicture { get; protected set; }
-    /// <summary>Draws the loading screen instead of the built-in one.</summary>
+    /// <summary>Has this method draw the loading screen, in place of the built-in one.</summary>
     public void SetAsyncMethod(AsyncMethod? method) => asyncMethod_ = method;
 
     /// <summary>Draws the frame. The top form updates again afterwards, whether it was drawn or not.</summary>

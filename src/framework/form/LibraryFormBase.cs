@@ -145,7 +145,7 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     protected const int TitleBarH = 21;
     protected const int ColorTitle = unchecked((int)0xFFFAFAE1), ColorText = unchecked((int)0xFF2C150A);
-    /// <summary>A dark blue, as the chosen button is yellow.</summary>
+    /// <summary>The text on the chosen button: dark blue, as that button is yellow.</summary>
     protected const int ColorChosen = unchecked((int)0xFF1C4FB4);
 
     private const int WindowFrame = 8, CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;

@@ -6,7 +6,7 @@ public interface IAudio
     bool Available { get; }
     /// <summary>Silences everything without stopping it, as while the window is minimised.</summary>
     bool Muted { get; set; }
-    /// <summary>The device gets everything a little sooner: while much is loaded, it would else wait for it now and then.</summary>
+    /// <summary>Whether the device gets its samples a little sooner: while much is loaded, it would else wait for them now and then.</summary>
     bool RunsAhead { get; set; }
     /// <summary>Reads a WAV or OGG file from memory. From any thread.</summary>
     ISound Load(ReadOnlySpan<byte> wavOrOgg);

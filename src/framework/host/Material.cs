@@ -21,9 +21,9 @@ public enum AlphaTest : byte
 /// <summary>How a pixel that lies on several of the texture's gets its colour.</summary>
 public enum Enlarging : byte
 {
-    /// <summary>From the one in its middle. Enlarged by a broken number, some dots become larger than others.</summary>
+    /// <summary>From the texture's pixel at its middle. Where the texture isn't enlarged by a whole number, some dots become larger than others.</summary>
     Sharp,
-    /// <summary>From each by its share, so that all dots are of one size.</summary>
+    /// <summary>From each of the texture's pixels by its share, so that all dots are of one size.</summary>
     Even,
 }
 

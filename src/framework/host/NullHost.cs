@@ -92,7 +92,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     /// <summary>Everything drawn since this list was last cleared. With <see cref="IsLogging"/> off nothing is copied into it.</summary>
     public List<Drawn> Log { get; } = [];
     public bool IsLogging { get; set; } = true;
-    /// <summary>Whether textures can be read again; off saves their copies, too.</summary>
+    /// <summary>Whether textures can be read again. If not, no copies of them take memory.</summary>
     public bool KeepsPixels { get; set; } = true;
     public long Draws { get; private set; }
     /// <summary>What each poll answers, in turn.</summary>

@@ -67,7 +67,7 @@ public static partial class LumetPlugin
     public static bool CloseLumetClub() => false;
     public static bool IsInstalledLumetClub() => false;
 
-    /// <summary>Nobody may wait for typed text: it comes back as it is.</summary>
+    /// <summary>The game may not stand still until something is typed, so the text comes back as it is.</summary>
     public static string ImeOnBlock(string text, int displayMode, int inputMode) => text;
 
     public static bool SetClockTime(long time, int precision) => false;

@@ -7,7 +7,7 @@ namespace lumet.tarn.system;
 
 /// <summary>
 /// The maker's account of the player. The player signs in on a page of the browser, which gets a key of this device; afterwards the
-/// account server knows whom the key belongs to. That number is the proof for later requests, so it's never logged.
+/// account server tells the id that belongs to the key. That id is the proof for later requests, so it's never logged.
 /// </summary>
 public static class LumetAccount
 {

@@ -9,7 +9,7 @@ namespace lumet.tarn.system;
 public abstract partial class LumetBase
 {
     private const string PrefBatch = "BATCH_CONNECTION";
-    /// <summary>The key for kinds of requests that are asked for again next time, even if this run didn't need them.</summary>
+    /// <summary>Stands before the patterns of requests that are asked again next time, even if this run didn't need them.</summary>
     private const int CarriedOver = 1;
     private const int LoggedLength = 100;
 

@@ -41,7 +41,7 @@ public abstract partial class LumetBase
 
     public byte[]? ConnectMigrationRead(string pw) => OfflineMode ? null : Expand(AskMigration("read", pw, "", null));
 
-    /// <param name="userId">Who has fetched it: the saves may have made another player of this one.</param>
+    /// <param name="userId">The number of the player who has fetched the game. Its saves may have brought another number since.</param>
     public int ConnectMigrationComplete(string pw, string userId) => AskMigrationState("complete", pw, MakeQuery("userid", userId));
     /// <summary>Gives the transfer up and returns how it stands afterwards.</summary>
     public int ConnectMigrationCancel(string pw) => AskMigrationState("cancel", pw);

@@ -61,7 +61,7 @@ public abstract partial class LumetBase
         return new Player(user, friend, type, starts, StreamUtil.ReadInt(stream), version > 0 ? StreamUtil.ReadLong(stream) : lastCoinTime_);
     }
 
-    /// <summary>Of a record that breaks off later, what tells who the player is, as a record of its own; null when that can't be read either.</summary>
+    /// <summary>Takes what tells who the player is from a record that breaks off, as a record of its own; null when that can't be read, either.</summary>
     public static byte[]? RescuePlayer(byte[]? damaged)
     {
         try

@@ -28,7 +28,7 @@ public static class Developer
     /// <summary>The menus that the tour visits; none for all.</summary>
     public static string[] TourStops { get; private set; } = [];
 
-    /// <summary>Lifts the strip of banners into the screen.</summary>
+    /// <summary>Shows the strip with the game's banners, which otherwise lies hidden below the screen.</summary>
     public static bool ShowsBanner { get; internal set; }
 
     /// <summary>The code of a language to play in, such as "de".</summary>
@@ -51,8 +51,9 @@ public static class Developer
     /// <summary>A small world with two towns, to try out what takes long in a large one.</summary>
     public static bool IsSmallWorld => ground_ == "small";
 
-    /// <summary>Whether each world that begins writes its map into the game's folder, or which of its cells a save holds.</summary>
+    /// <summary>Whether each world that begins writes its map into the game's folder.</summary>
     public static bool WritesMap { get; private set; }
+    /// <summary>Whether each world that begins writes a list of its cells into the game's folder, with what a save must do for each.</summary>
     public static bool WritesMarks { get; private set; }
 
     private static readonly Dictionary<string, Func<IMapGenerator>> grounds_ = new()

@@ -31,7 +31,7 @@ public sealed class FormManager : FormManagerBase
         base.PreUpdate();
         AppData.GetInstance().CheckSave();
         FormBase? top = GetTopForm();
-        // Somebody who has just begun to talk over the map mustn't be silenced by the touch that made them.
+        // Somebody who has just begun to talk over the map mustn't be silenced by the very touch that made them talk.
         if (top is SubForm { type_: SubForm.TYPE_TALK } menu && lastTopFormId_ is AppData.FORMID_DEBUG or AppData.FORMID_GAME)
             menu.touchInvalidTime_ = JSystem.CurrentTimeMillis();
         lastTopFormId_ = top?.GetId() ?? -1;

@@ -15,7 +15,7 @@ public sealed partial class Main : IApplication
     private static SoundBase? jingle_;
 
     private LogFile? log_;
-    /// <summary>One message is enough, however often it fails meanwhile.</summary>
+    /// <summary>Whether the player is being told of a failure: further ones meanwhile bring no message of their own.</summary>
     private bool isReporting_;
 
     public Main() => Init(this);

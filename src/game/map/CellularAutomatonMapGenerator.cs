@@ -67,7 +67,7 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
         return Random.Choose(RATES[dead], alive, 0);
     }
 
-    /// <summary>Cells alone among the others become like them.</summary>
+    /// <summary>A cell whose neighbours are all of the other kind becomes like them.</summary>
     private static void AdjustState(int[][] states, int x, int y, int alive, int dead)
     {
         if (states[y][x] == dead && CheckNeighborAll(states, x, y, state => state == alive)) states[y][x] = alive;

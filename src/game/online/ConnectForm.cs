@@ -99,7 +99,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         if (func_ != null && JSystem.CurrentTimeMillis() < begin_ + QuietMs) return;
         try
         {
-            // The box stands in the middle of the full height: the bar below the map already counts while the map comes into being.
+            // The box stands in the middle of the full height: the view's own height already leaves out the bar below the map while the map comes into being.
             g.SetOrigin((GetGameWidth() - WIDTH) / 2, (GameView.GetInstance().FullHeight - HEIGHT) / 2);
             _draw(g);
         }
@@ -158,7 +158,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         hintChangedCount++;
     }
 
-    /// <summary>The same box in any screen, without a form. Call it once a frame.</summary>
+    /// <summary>Shows in any screen, without this form, that the game is busy. Call it once a frame.</summary>
     /// <param name="rate">Percent; −1 when it isn't known.</param>
     /// <param name="flag">Restricts the hints; counts from the first call after <see cref="Reset"/>.</param>
     public static void DrawConnect(Graphics g, int type, int rate, int flag = 0)

@@ -151,7 +151,7 @@ public sealed class GameFriendManager
         }
     }, refuseWhenFailed: true);
 
-    /// <summary>Fetches columns of players. One whose data the server itself can't give is no friend any longer, if wished.</summary>
+    /// <summary>Fetches columns of players. If refuseWhenFailed is set, one whose data the server itself can't give is no friend any longer.</summary>
     public static void RefreshGameData(List<int> friendIds, string list, Action<GameDataRecord> update, bool refuseWhenFailed)
     {
         GameDataRecord[] asked = [.. friendIds.Where(id => id != -1).Select(id => new GameDataRecord(id, 0, list, insert: false))];

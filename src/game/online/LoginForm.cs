@@ -143,7 +143,7 @@ public static class LoginForm
             ResetUsrObjId();
             SignIn();
         }
-        // The press that has just taken it out doesn't open the page again.
+        // The press that has just taken the device out of its account doesn't open the page as well.
         else if (e.type == TouchEvent.TYPE_UP && touchBegin_ > 0)
         {
             touchBegin_ = 0;

@@ -105,7 +105,7 @@ public class LumetService : LumetBase
 
     protected override void OnLoad(InputStream stream)
     {
-        // A rescued record ends here.
+        // A damaged record of which only the player could be rescued ends here.
         if (stream.Available() == 0) return;
         StreamUtil.Read(stream, size: true);
         friend_.Load(StreamUtil.Read(stream, size: true));

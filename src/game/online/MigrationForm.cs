@@ -196,7 +196,7 @@ public sealed partial class MigrationForm : MyFormBase
         return known >= 1 && Math.Abs(known - long.Parse(time)) <= TimeTolerance ? new AccountTransfer(code, known) : null;
     }
 
-    // Its results, between two frames
+    // What came of a request, between two frames
 
     private void Succeed(object? result)
     {

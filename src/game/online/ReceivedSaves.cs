@@ -7,7 +7,7 @@ namespace system;
 public sealed class ReceivedSaves
 {
     private readonly List<byte[]?> records_ = [];
-    /// <summary>Read over the defaults; null when only a game came.</summary>
+    /// <summary>The settings that came along, read over the defaults; null when only a game came.</summary>
     private readonly Property? system_;
 
     private ReceivedSaves(IEnumerable<byte[]?> records)
@@ -85,7 +85,7 @@ public sealed class ReceivedSaves
             return;
         }
         byte[]? player = state.sysSave.bins![AppData.SYSSAVEB_LUMET_SERVICE];
-        // It also stays the same player if the new settings don't tell who theirs is.
+        // This device also stays the same player if the new settings don't tell whose they are.
         keepsPlayer |= system_.bins![AppData.SYSSAVEB_LUMET_SERVICE] is { Length: > 0 } other && LumetBase.RescuePlayer(other) == null;
         if (keepsPlayer) system_.bins[AppData.SYSSAVEB_LUMET_SERVICE] = player;
         byte[] system = system_.ToByteArray();

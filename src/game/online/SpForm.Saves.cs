@@ -106,7 +106,7 @@ public sealed partial class SpForm
     private void FailToRestore(Exception e)
     {
         Log.Error("What came from the support can't be used.", e);
-        // The next attempt fetches it anew.
+        // The next attempt fetches the saves anew.
         DropWork();
         AskRetry();
     }

@@ -40,7 +40,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
     /// <summary>Shows the way to the support in place of all screens.</summary>
     public static bool Show(Exception error) => Show(new SpForm(error));
 
-    /// <summary>The same after a crash that the player reports.</summary>
+    /// <summary>Shows the way to the support after a crash that the player reports.</summary>
     public static bool Show(Exception error, bool bootFailed) => Show(new SpForm(error) { crashReport_ = true });
 
     /// <summary>After a crash that the player doesn't report: the short report goes out, and the game ends.</summary>

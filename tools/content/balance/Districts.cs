@@ -20,7 +20,7 @@ internal static class Districts
     /// <summary>The cave on all land of the first level: two beginners win there.</summary>
     private static int FirstCave => TableSet.GetId<DungeonData>("The Doorstep");
 
-    /// <summary>Who lives nearer to home, for each kind of land.</summary>
+    /// <summary>The landlords of the districts near the first land, one for each kind of land.</summary>
     private static readonly string[] firstLandlords_ =
         ["", "", "Sir Mowsalot", "Lost Luggage", "Mount Grumpy", "Hot Potato", "Blizzeard", "Lady Puddle"];
 

@@ -246,7 +246,7 @@ internal sealed class ContentBuild
         }
     }
 
-    /// <summary>The game asks for the list of atlases; as no picture names one, there's one without a place for anything.</summary>
+    /// <summary>The game asks for a list of atlases. As no picture is in one, the list has a single atlas, and that is empty.</summary>
     private Product MakeAtlases() => MakeArchive("image_atlas", tool_, archive =>
     {
         archive.Add("scr.inf", ["0\tempty.txt"]);

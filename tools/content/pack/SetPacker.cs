@@ -14,7 +14,9 @@ internal sealed class SetPacker
     private const int SheetWidth = 256;
 
     private readonly string set_, pictures_, animations_;
-    /// <summary>What the list says behind the names of the framework's pictures: these rest between uses, so the game has to keep their files.</summary>
+    /// <summary>
+    /// What the list says behind the names of the framework's pictures: these are unloaded while nobody draws them, so the game has to keep their files.
+    /// </summary>
     private readonly string kept_;
     private readonly CatalogueRow[] rows_;
     private readonly Dictionary<string, Work> pictureWorks_, animationWorks_;

@@ -8,7 +8,7 @@ using lumet.tarn.type;
 
 namespace lumet.tarn.mono;
 
-// Settings come as lines "field = value", and marked fields go on into the properties of the same name.
+// Settings come as lines "field = value". Marked fields hand their values on to the properties of the same name.
 public abstract partial class InterfaceBase
 {
     private const BindingFlags FIELDS = BindingFlags.Instance | BindingFlags.NonPublic, AllFields = FIELDS | BindingFlags.Public;

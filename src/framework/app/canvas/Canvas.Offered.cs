@@ -118,7 +118,7 @@ public partial class Canvas
 
     public bool IsSteamOffsetEnable() => steamOffsetEnable_;
 
-    /// <summary>Shows a guide in this frame. The same button and id keep one guide.</summary>
+    /// <summary>Shows a guide, the small picture of a gamepad's button, in this frame. The same button and id keep one guide.</summary>
     public void SetJoystickButtonDraw(int button, int x, int y, int registerID, int scale, int dispMode)
     {
         if (joystickButtonDraw_ == null) return;

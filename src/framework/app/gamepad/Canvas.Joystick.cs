@@ -14,7 +14,7 @@ public partial class Canvas
         JOYSTICK_INDEX_StickRLeft = 20, JOYSTICK_INDEX_StickRUp = 21, JOYSTICK_INDEX_StickRRight = 22, JOYSTICK_INDEX_StickRDown = 23,
         JOYSTICK_INDEX_MAX = 24;
 
-    /// <summary>Frames of the button sheets that no button has.</summary>
+    /// <summary>Further frames of the button sheets, which show something else than one of the buttons above.</summary>
     public const int JOYSTICK_INDEX_LeftSL = 24, JOYSTICK_INDEX_LeftSR = 25, JOYSTICK_INDEX_RightSL = 26, JOYSTICK_INDEX_RightSR = 27,
         JOYSTICK_INDEX_Dpad = 28, JOYSTICK_INDEX_Lanalog = 29, JOYSTICK_INDEX_Ranalog = 30, JOYSTICK_INDEX_Home = 31,
         JOYSTICK_INDEX_DpadN = 32, JOYSTICK_INDEX_DpadALL = 33, JOYSTICK_INDEX_DpadUD = 34, JOYSTICK_INDEX_DpadLR = 35,

@@ -82,7 +82,7 @@ public static partial class SteamInputManager
     public static void DrawReviewButton(Graphics g, int x, int y, float scale, Anchor anchor, int id, AddTouchDelegate method) =>
         DrawReviewButton(g, x, y, scale, anchor, id, method, Joystick.Buttons.None);
 
-    /// <summary>Asks for a review until the player has followed it once.</summary>
+    /// <summary>Draws the button that asks for a review, until the player has pressed it once.</summary>
     public static void DrawReviewButton(Graphics g, int x, int y, float scale, Anchor anchor, int id, AddTouchDelegate method, Joystick.Buttons button)
     {
         if (!IsDesktop || Config.IsXbox()) return;

@@ -205,7 +205,7 @@ public static class ActionReplay
         foreach (float v in record.pad_.Axes) StreamUtil.WriteFloat(stream, v);
     }
 
-    /// <summary>Takes up a recording and puts its saves in place of the player's. True for the oldest layout, which has none.</summary>
+    /// <summary>Takes up a recording and puts its saves in place of the player's. True for the oldest layout, which has no saves.</summary>
     public static bool Load(byte[] data)
     {
         var stream = new ByteArrayInputStream(data);

@@ -61,7 +61,7 @@ public static partial class KInput
         }
     }
 
-    /// <summary>Whose pictures its buttons have: those of the pad that came last.</summary>
+    /// <summary>The make of a gamepad with this name, which tells what the pictures of its buttons look like.</summary>
     private static int GetMake(string name)
     {
         if (Has("Nintendo", "Switch", "Joy-Con")) return Config.JOYSTICK_BUTTON_SWITCH;

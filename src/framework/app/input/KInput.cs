@@ -33,7 +33,7 @@ public static partial class KInput
     /// <summary>For so many updates the mouse hasn't moved, either: nobody is on the way to something.</summary>
     public static int StillUpdates { get; private set; }
 
-    /// <summary>Whether a key is held on the keyboard that the game knows.</summary>
+    /// <summary>Whether a key that the game knows is held on the keyboard.</summary>
     public static bool anyKeyboard { get; set; }
 
     /// <summary>The wheel's way in this frame, a tenth for each notch, up positive.</summary>
@@ -61,7 +61,7 @@ public static partial class KInput
 
     /// <summary>
     /// A key that changes what others do counts once it's let go, and only if it was held alone: Shift with Tab goes back from button to
-    /// button, with control it turns the wheel's arrows round.
+    /// button, Shift with Control lets the wheel press left and right instead of up and down.
     /// </summary>
     public static bool IsTapped(KeyCode key) => GetKeyUp(key) && !isJoined_;
 

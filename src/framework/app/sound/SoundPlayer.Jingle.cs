@@ -2,7 +2,7 @@ using java.lang;
 
 namespace lumet.tarn.ui;
 
-// A jingle silences the music, which comes back where it was a moment after the jingle's end.
+// A jingle silences the music. A moment after the jingle's end the music goes on where it was.
 public sealed partial class SoundPlayer
 {
     public enum JingleState

@@ -107,7 +107,7 @@ public sealed partial class SoundPlayer
 
     public void Resume() => suspend2_ = false;
 
-    /// <summary>The first free port, or −1: a playing sound is never pushed out. The very first one is closed to effects.</summary>
+    /// <summary>The first free port, or −1: a playing sound is never pushed out. The very first port is closed to effects.</summary>
     public int GetPort(int priority)
     {
         foreach (Port port in port_)

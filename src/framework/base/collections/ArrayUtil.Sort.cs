@@ -80,7 +80,7 @@ public static partial class ArrayUtil
         }
     }
 
-    /// <summary>Where the larger part begins; −1 when all are equal.</summary>
+    /// <summary>Where the part with the larger elements begins; −1 when all are equal.</summary>
     private static int Partition<T>(IList<T> ary, int low, int high, CompareMethod<T> compare, ChangeMethod? change)
     {
         int other = low + 1;

@@ -2,8 +2,10 @@ using System.Text;
 
 namespace java.lang;
 
-/// <summary>Nine characters have a second code in Shift_JIS, which the system leaves to whoever replaces its own fallback. Everything else is
-/// unknown.</summary>
+/// <summary>
+/// Nine characters have a second code in Shift_JIS, which only the system's own fallback knows. This one takes its place, so it has to know them, too. Any
+/// other code that gets here becomes U+0000.
+/// </summary>
 internal sealed class SecondCodes : DecoderFallback
 {
     private static readonly Dictionary<int, char> characters_ = new()

@@ -8,7 +8,7 @@ public static partial class LumetMath
 {
     private const int ScreenCenter = 120;
 
-    // Answers that are given again and again; copy them before the next call.
+    // What callers get: the next call overwrites it.
     private static readonly float[] transPoint_tmp1 = new float[3], getNormalVector2D_tmp = new float[2];
     private static readonly Vector3D transPoint_tmp2 = new(), transPoint_tmp3 = new();
 

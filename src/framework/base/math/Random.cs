@@ -13,7 +13,7 @@ public static class Random
     /// <summary>0 to n − 1; 0 without a draw when n is 0.</summary>
     public static int Rand(int n) => n == 0 ? 0 : Math.Abs(Rand() % n);
 
-    /// <summary>Both ends included; the lower one when they are crossed.</summary>
+    /// <summary>Both ends included; always min when it lies above max.</summary>
     public static int Rand(int min, int max) => max < min ? min : min + Rand() % (max - min + 1);
 
     /// <summary>A chance in percent.</summary>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace lumet.tarn.type;
 
 /// <summary>
-/// A decimal number with exactly two places, kept as a count of hundredths. Integers that meet it are multiplied in 32 bits;
-/// a division by zero gives 0.
+/// A decimal number with exactly two places, kept as a count of hundredths. An int becomes hundredths in 32 bits, so a large one
+/// wraps around; a division by zero gives 0.
 /// </summary>
 public struct FixedFloat : ISerializable, IComparable, IComparable<FixedFloat>
 {

@@ -3,8 +3,8 @@ using System.Drawing;
 namespace lfw.bsp;
 
 /// <summary>
-/// Finds objects by place: the plane is cut into cells, and each cell lists the objects that touch it. The cells grow with
-/// what is added, in every direction.
+/// Finds objects by place: the plane is cut into cells, and each cell lists the objects that touch it. More cells are
+/// added in every direction where objects need them.
 /// </summary>
 public sealed class BspMap<T> where T : class, IBspObject
 {

@@ -30,7 +30,7 @@ public static class JMath
     public static int Max(int a, int b) => a < b ? b : a;
     public static int Min(int a, int b) => b < a ? b : a;
 
-    /// <summary>With the limits crossed, the lower one counts.</summary>
+    /// <summary>Always min when that lies above max.</summary>
     public static int Clamp(int val, int min, int max)
     {
         int m = val > max ? max : val;
@@ -41,7 +41,7 @@ public static class JMath
     public static long Max(long a, long b) => a < b ? b : a;
     public static long Min(long a, long b) => b < a ? b : a;
 
-    /// <summary>With the limits crossed, the lower one counts.</summary>
+    /// <summary>Always min when that lies above max.</summary>
     public static long Clamp(long val, long min, long max)
     {
         long m = val > max ? max : val;

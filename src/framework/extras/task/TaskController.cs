@@ -92,7 +92,7 @@ public class TaskController(TaskController.DoTaskMethod? method)
         return task.Id == Id.Empty && task.Childs.Count == 0;
     }
 
-    /// <summary>Runs a frame of the task. True when it has got its first children there, which begin at once.</summary>
+    /// <summary>Runs a frame of the task. True when the task has got its first children in this frame: they begin at once.</summary>
     private bool Run(Task task)
     {
         bool hadChildren = task.Childs.Count > 0, finish = doTask_ == null;

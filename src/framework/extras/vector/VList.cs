@@ -1,6 +1,8 @@
 namespace java.util;
 
-/// <summary>The platform's list with the phone's names added. Other than <see cref="Vector{T}"/>, it fails when an end is missing.</summary>
+/// <summary>
+/// The platform's list with the phone's names added. Other than <see cref="Vector{T}"/>, it fails when it's asked for its first or last element and has none.
+/// </summary>
 public class VList<T> : List<T>
 {
     public VList()

@@ -30,7 +30,7 @@ public sealed partial class Seb
         }
         boundingRect_ = Unite(frameRects_);
         if (pixelRects_ == null) return;
-        // Where the file doesn't tell what a frame paints, it's the room that the frame's cells take.
+        // Where the file doesn't tell what a frame paints, the room that the frame's cells take stands in for it.
         int known = pixelRects_.Length;
         Array.Resize(ref pixelRects_, frameRects_.Length);
         for (int i = known; i < frameRects_.Length; i++) pixelRects_[i] = frameRects_[i];

@@ -55,7 +55,7 @@ public sealed partial class PressJudge
     private FormBase? come_;
     private int cameAt_;
     private bool isUnasked_;
-    /// <summary>When the frame that shows the choice of the keys came to a place that nobody had chosen.</summary>
+    /// <summary>When the frame that marks what the keys have chosen last appeared at a place that the player hadn't gone to.</summary>
     private int frameCame_ = Never;
 
     /// <summary>Whether the latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
@@ -103,7 +103,7 @@ public sealed partial class PressJudge
         return Judge(hasStood, hasStood && HasStood(place, x, y, ReadingUpdates), x, y, asks: isIn && IsAsking, isIn && FillsView(place));
     }
 
-    /// <summary>Called when the frame that shows the choice of the keys comes to a place that nobody has chosen.</summary>
+    /// <summary>Called when the frame that marks what the keys have chosen appears at a place that the player hasn't gone to.</summary>
     public void NoteFrameComes() => frameCame_ = Now;
 
     /// <summary>Whether a key counts that the form on top would hear without a touch.</summary>
@@ -169,7 +169,7 @@ public sealed partial class PressJudge
         }
     }
 
-    /// <summary>Whether something was there for so many updates, but for a moment or two.</summary>
+    /// <summary>Whether something was there for so many updates. It may have been away for a moment or two.</summary>
     private bool HasBeen(Predicate<Moment> isThere, int updates)
     {
         int seen = 0;

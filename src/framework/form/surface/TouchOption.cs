@@ -114,7 +114,7 @@ public class TouchOption
         return option;
     }
 
-    /// <summary>Frees every option that nobody holds. The surfaces lock those that touches still refer to again.</summary>
+    /// <summary>Frees every option that nobody holds. Those that touches still refer to are locked again by the surfaces.</summary>
     internal static void UnlockAll()
     {
         for (int i = 0; i < buffer.elementCount; i++)

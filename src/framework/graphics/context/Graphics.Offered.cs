@@ -300,7 +300,7 @@ public partial class Graphics
         return DrawTextOutlined(format, text, x, y, Math.Abs(width), color, anchor, below_);
     }
 
-    /// <summary>Takes a smaller font for a group of labels if they need it; returns by how much.</summary>
+    /// <summary>Takes a smaller font for a group of labels if they need it; returns how many dots smaller it is.</summary>
     public int BeginReduceFont(int widthMax, string[] strings)
     {
         if (Language.IsShortWords()) return 0;

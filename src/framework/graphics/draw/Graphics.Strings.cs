@@ -15,7 +15,7 @@ public partial class Graphics
     [ThreadStatic] private static int autoTextLayoutCount_;
     private static bool enableFontOffsetTarn6_;
 
-    /// <summary>Strings that hang from above may be moved by the font's own offset.</summary>
+    /// <summary>Whether strings that hang at their upper edge are moved by the font's own offset.</summary>
     public bool fontScaleOffsetEnable_ = true;
 
     private Font backupFont_ = null!;

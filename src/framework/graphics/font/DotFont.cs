@@ -8,7 +8,7 @@ namespace lumet.tarn.ui;
 /// <summary>The letters of one size in dots: Latin, Japanese and half-width katakana.</summary>
 internal sealed class DotFont
 {
-    /// <summary>Smaller sizes show the letters of this one, too, but for texts that must be made smaller to fit.</summary>
+    /// <summary>Smaller sizes show the letters of this one, too, except in texts that must be made smaller to fit.</summary>
     public const int Smallest = 8;
 
     private static readonly DotFont?[] regular_ = new DotFont?[4], bold_ = new DotFont?[4];
@@ -56,8 +56,8 @@ internal sealed class DotFont
     }
 
     /// <summary>
-    /// The font for a size and how often it is enlarged: the largest that fits, and rather small finely drawn letters
-    /// than coarse ones. Texts made smaller to fit may be as small as 6 dots, and take the room they get.
+    /// The font for a size and how often it is enlarged: the largest that fits, where small letters drawn finely
+    /// are better than coarse ones. Texts made smaller to fit may be as small as 6 dots, and take the room they get.
     /// </summary>
     public static (DotFont Font, int Times) Pick(int size, bool bold, bool fine)
     {
@@ -191,7 +191,7 @@ internal sealed class DotFont
             for (int y = 0; y < size; y++)
                 for (int x = 0; x < size; x++)
                     if (map.GetPixelSpan()[y * map.RowBytes + x] > 127) rows[y] |= (ushort)(0x8000 >> x);
-            // Its letters leave the upper row free; ours the lower one.
+            // This font's letters leave the upper row free, our own the lower one.
             return new DotGlyph(0, size, (int)MathF.Round(font.MeasureText([id])), ascent + 1, rows);
         };
     }

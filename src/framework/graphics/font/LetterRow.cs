@@ -12,7 +12,7 @@ internal ref struct LetterRow
     private readonly FontAsset font_;
     private readonly int size_, times_;
     private readonly DotFont dots_;
-    // Where letters stand in their line. Dots lie on whole dots in its middle.
+    // How far the letters' feet stand below the upper edge of a line: of those made of dots, which lie in its middle, and of outlines.
     private readonly float dotLine_, outlineLine_;
     private readonly bool avoidsIdeographs_;
     private int at_, lines_ = 1;

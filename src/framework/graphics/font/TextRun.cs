@@ -3,19 +3,19 @@ namespace lumet.tarn.ui;
 /// <summary>A letter in a run: its outline face or −1 for dots, its number or character, and its place in dots.</summary>
 internal readonly record struct PlacedGlyph(int Face, int Id, float X, float Y);
 
-/// <summary>A text laid out in one size, in dots from the upper left corner of its first line. Lines follow one another by their size.</summary>
+/// <summary>A text laid out in one size, in dots from the upper left corner of its first line. Each line begins one letter size below the last.</summary>
 internal sealed class TextRun(PlacedGlyph[] glyphs, float width, int lines, DotFont dots, int times, bool bold, int detail)
 {
     private readonly GlyphSpot[] spots_ = new GlyphSpot[glyphs.Length];
     private int generation_, pixels_;
 
     public readonly PlacedGlyph[] Glyphs = glyphs;
-    /// <summary>Whole dots, so that a layout is the same in every window; but for letters whose dots are pixels.</summary>
+    /// <summary>Whole dots, so that a layout is the same in every window. Only with letters whose dots are pixels it's whole pixels.</summary>
     public readonly float Width = width;
     public readonly int Lines = lines;
     /// <summary>How many dots each dot of the font takes.</summary>
     public readonly int Times = times;
-    /// <summary>How many of the units that letters are placed in make a dot of the game: 1, but for letters whose dots are pixels.</summary>
+    /// <summary>How many of the units that letters are placed in make a dot of the game: 1, except with letters whose dots are pixels.</summary>
     public readonly int Detail = detail;
 
     /// <summary>Where the letters stand in the shared texture; outlines are painted for the given size in pixels.</summary>

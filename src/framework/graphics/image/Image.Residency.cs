@@ -11,7 +11,7 @@ public sealed partial class Image
 
     private const int LoadTries = 3;
 
-    /// <summary>Decoded pictures under limits and expiry, the oldest first.</summary>
+    /// <summary>The decoded pictures, the oldest first: from here they go when they're too many, or weren't drawn for long.</summary>
     internal static readonly List<Image> sourceImageList_ = [];
     internal static int sourceImagePixels_;
     private static int sourceImageMaxCount_, sourceImageMaxPixels_, sourceImageValidateFrames_;

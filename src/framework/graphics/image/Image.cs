@@ -156,7 +156,7 @@ public sealed partial class Image : IDisposable
         else UiThread.Run(() => SetWrapMode(repeat));
     }
 
-    /// <summary>Gives the texture back, but for one that belongs to a prebuilt atlas.</summary>
+    /// <summary>Gives the texture back, unless it belongs to a prebuilt atlas.</summary>
     public void Release()
     {
         if (image_ == null) return;

@@ -108,7 +108,7 @@ public sealed class MaterialManager
         return GetMaterial(g, image, colors, alpha, clipRegion, opaTransOrder: -1, clearDepth: false, clearColor: false, clearStencil: false);
     }
 
-    /// <summary>Ages all materials by one frame. Drops those of disposed pictures, and of every other picture at most one that wasn't used for long.</summary>
+    /// <summary>Ages all materials by one frame. Drops those of disposed pictures, and for each other picture at most one that wasn't used for long.</summary>
     public void RemoveInvalidMaterials()
     {
         RemoveDisposed();

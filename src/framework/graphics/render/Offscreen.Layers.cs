@@ -178,7 +178,7 @@ public sealed partial class Offscreen
         layerCount_ = 1 + statics;
         if (layers_.Length < layerCount_) Array.Resize(ref layers_, layerCount_);
         Set(0, graDynamics_.GetMeshManager(), near * dynamicTransform_);
-        // In a kept layer y counts down from 0 at its upper edge, which belongs to the picture's.
+        // In a kept layer y counts down from 0 at its upper edge, which has to lie on that of the picture.
         Matrix4x4 top = near * Matrix4x4.CreateTranslation(0, Height, 0);
         for (int i = 0; i < statics; i++)
             Set(i + 1, graStatics_!.meshManList_[i], top * (i < staticTransform_.Length ? staticTransform_[i] : staticTransformGen_));
@@ -187,7 +187,7 @@ public sealed partial class Offscreen
             layers_[i] = new Layer { Manager = manager!, Matrix = matrix, Length = manager?.layerMeshesNum_ ?? 0 };
     }
 
-    /// <summary>Draws the batches of all layers together. Where depths are equal, the order of their queues decides, then the moving layer is behind.</summary>
+    /// <summary>Draws the batches of all layers together. Of equal depths the lower render queue lies behind, and in one queue the moving layer.</summary>
     private void Merge()
     {
         lastRenderMaterials_.Clear();

@@ -65,7 +65,7 @@ public sealed class ShaderBuilder
         renderOperator = g.renderOperator_;
         renderSrcAlpha = g.renderSrcRatio_;
         renderDstAlpha = g.renderDstRatio_;
-        // The screen is painted in order in both of its modes, so both take the forms without depth.
+        // The screen is painted in order in both of its modes, so both take the shaders without depth.
         isGUI = g.isGUI_;
         if (renderOperator == Graphics.OP_ADD && renderSrcAlpha >= 255 && renderDstAlpha == 0) renderOperator = Graphics.OP_REPL;
 
@@ -101,7 +101,7 @@ public sealed class ShaderBuilder
 
     private static int Bit(bool has, int bit) => has ? bit : 0;
 
-    /// <summary>How what is drawn meets what was there. The indices tell which side keeps its full strength.</summary>
+    /// <summary>How what is drawn meets what was there. The bits with an index choose how the card blends the two.</summary>
     private int GetOperatorBits()
     {
         bool shared = renderSrcAlpha + renderDstAlpha == 255;

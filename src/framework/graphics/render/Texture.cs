@@ -173,7 +173,7 @@ public sealed class Texture : IDisposable
     public void Dispose()
     {
         if (Id == 0) return;
-        // Another host has given the number to another texture.
+        // After a change of the host the number stands for another texture.
         if (Platform.HasHost && Platform.Generation == generation_) GiveBack();
         Id = 0;
     }

@@ -5,7 +5,7 @@ namespace lumet.tarn.ui;
 
 /// <summary>
 /// A large texture that holds many pictures, so that the card draws them in one go. They stand in columns of short rows, and low strips in rows of the whole
-/// width, which grow from the foot. Who leaves gives its place to the next of the same size, such as itself when its set is loaded again.
+/// width, which grow from the foot. A picture that leaves gives its place to the next of the same size, such as itself when its set is loaded again.
 /// </summary>
 internal sealed class TextureSheet
 {

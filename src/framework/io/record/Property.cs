@@ -57,7 +57,7 @@ public class Property : PropertyBase
         return stream.TakeBytes();
     }
 
-    /// <summary>Exactly what it takes: a large save isn't copied once more.</summary>
+    /// <summary>How many bytes the record takes. With exactly that room from the start, a large save isn't copied once more.</summary>
     private int GetByteLength()
     {
         int length = 4 + TYPE_END * 8 + Size(TYPE_INT) * 4 + Size(TYPE_LNG) * 8;

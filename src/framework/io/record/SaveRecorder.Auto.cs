@@ -181,7 +181,9 @@ public abstract partial class SaveRecorder
         return !IsBreak();
     }
 
-    /// <summary>What precedes the packing changes the game, so the engine thread does it, between two updates. Returns the stamp of the last one.</summary>
+    /// <summary>
+    /// What precedes the packing changes the game, so the engine thread does it, between two updates. Returns the time stamp of the last update.
+    /// </summary>
     private long Prepare(Property copy, PropertyBase src) => UiThread.Run(() =>
     {
         if (IsBreak()) return 0;

@@ -10,7 +10,7 @@ public static class SafeFile
     /// <summary>Temporary names don't begin with a digit: those are records.</summary>
     private const string Temporary = "tmp_";
 
-    /// <summary>For tests: throws what a disk would that is full.</summary>
+    /// <summary>For tests: throws what a full disk would.</summary>
     internal static Action<string>? Disk { get; set; }
 
     /// <summary>How often a file that another program holds is tried, and the pause in between in milliseconds: together a second.</summary>
@@ -75,7 +75,7 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Who the player is for the servers stands in these files: other users of the computer don't read them.</summary>
+    /// <summary>The files tell by what number the servers know the player, so other users of the computer may not read them.</summary>
     private static FileStreamOptions GetOptions()
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 1 };

@@ -181,7 +181,7 @@ public class Storage
         });
     }
 
-    // In one step
+    // Opening a medium and using it in one step
 
     public static byte[]? Read(int media, bool security, string file) => Open(media, security)?.Read(file);
     public static void Write(int media, bool security, string file, byte[]? data) => Open(media, security)?.Write(file, data);

@@ -44,7 +44,7 @@ public static class SNSShareUtil
 
     public static void ShareText(string? text, string? url) => Share(Prepare(text), url, null);
 
-    /// <summary>The older way, without a picture. The caller goes on after the pause that taking it once took.</summary>
+    /// <summary>Shares nothing. The caller just goes on after a pause, as if a picture had been taken.</summary>
     public static void ShareScreenshot(string? text, string? url, OnCaptureCompleted? method)
     {
         Log.Info("ストレージにアクセス出来ないのでこの機能は廃止中");

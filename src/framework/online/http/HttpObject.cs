@@ -27,7 +27,9 @@ public class HttpObject(bool retryEnable)
             MaxResponseContentBufferSize = 64 << 20,
         };
 
-    /// <summary>Hosts that have let somebody wait in vain, and until when nobody else does: one action may ask for many things, one after the other.</summary>
+    /// <summary>
+    /// Hosts that didn't answer in time, and until when further requests to them fail at once: one action may ask for many things, one after the other.
+    /// </summary>
     private static readonly ConcurrentDictionary<string, long> silent_ = [];
 
     /// <summary>So long, in milliseconds, a reply may take.</summary>
@@ -144,7 +146,7 @@ public class HttpObject(bool retryEnable)
         string[] lines = rest.Split('\n');
         if (int.TryParse(lines[0], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int code))
             (errorCode_, errorText_) = (code, lines.Length > 1 ? lines[1].Replace('|', '\n') : null);
-        // What isn't from our scripts at all, such as the page of a proxy, tells the player nothing.
+        // What isn't from our scripts at all, such as the page of a proxy, would tell the player nothing, so it isn't shown.
         else (errorCode_, errorText_) = (Http.HTTP_NG, reply.AsSpan().StartsWith("NG"u8) ? rest.Replace('<', '(').Replace('>', ')').Replace('\n', ' ') : null);
         if (Config.PRINT) Log.Info($"The server answers with the error {errorCode_}: {errorText_}");
         throw new LumetException("http error", errorText_ ?? "", null);

@@ -23,8 +23,8 @@ public sealed partial class Balloon
         }
 
         /// <summary>
-        /// A mask over a whole side cuts that side off, any other overlap hides the balloon: false. One beside it only keeps it from
-        /// growing over there.
+        /// Makes the balloon give way to a mask. A mask over a whole side cuts that side off, one beside the balloon only keeps it from
+        /// growing over there. False for any other overlap, which hides the balloon.
         /// </summary>
         public bool GiveWay(RectF mask)
         {

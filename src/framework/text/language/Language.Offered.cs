@@ -41,7 +41,7 @@ public static partial class Language
 
     public static bool IsAlphabetInHindi(string text) => CheckHindiOrigin() && text.AsSpan().ContainsAnyInRange('!', '~');
 
-    /// <summary>Hindi for a font of glyphs, also without asking which one it is.</summary>
+    /// <summary>Rewrites Hindi for a font that has the glyphs of a typewriter. The font needn't be given.</summary>
     public static string? UnicodeToChanakya(Font? font, string? text)
     {
         if (!AdjustTextCodeEnable || text == null || !CheckHindiText(text)) return text;

@@ -44,7 +44,7 @@ public static partial class Language
 
     /// <summary>
     /// Changes the language: to a built-in one, to packs of the program by their file names, or to the player's own pack under any
-    /// other name. False leaves everything as it was. Saved is only a choice that worked.
+    /// other name. False leaves everything as it was. Only a choice that worked is saved.
     /// </summary>
     public static bool SetLanguagePack(string? file, byte[]? data, bool save)
     {
@@ -88,8 +88,8 @@ public static partial class Language
         Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, CUSTOM_LANG_FILE, Encoding.UTF8.GetBytes(source));
     }
 
-    /// <summary>The game can't be loaded with the pack in use: English goes on, also at the next start. False when there's no pack that could have done
-    /// it.</summary>
+    /// <summary>The game can't be loaded with the pack in use: English goes on, also at the next start. False without a pack, as then something else is
+    /// wrong.</summary>
     public static bool LetGoOfPack() => pack_ != null && (IsPackLost = SetLanguagePack(LUMET_ENGLISH, null, save: true));
 
     /// <summary>The present language goes on until the game ends.</summary>

@@ -76,7 +76,7 @@ public sealed partial class LanguageConfig
             {
                 section = header.Groups[1].Value.Equals("global", StringComparison.OrdinalIgnoreCase) ? Section.Global : Section.Language;
                 string variant = header.Groups[2].Value.ToLowerInvariant();
-                // A section for every edition counts only while none was taken.
+                // A section for every edition counts only while no other one of its kind was taken.
                 if (variant == "" ? taken.Contains(section) : variant != edition) section = Section.Skipped;
                 else taken.Add(section);
             }

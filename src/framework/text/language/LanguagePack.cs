@@ -311,7 +311,7 @@ public sealed partial class LanguagePack
             if (!ids.TryGetValue(record.From[0], out List<int>? list)) ids[record.From[0]] = list = [];
             list.Add(record.Id);
         }
-        // Each place of a text serves one message.
+        // A text translates as many messages as it has places in the resource file.
         var left = new List<(LangPackRecord Record, int Places)>(messages.ConvertAll(r => (r, Math.Max(1, r.Positions.Count))));
         foreach (string[][] table in tables)
             for (int i = 0; i < table.Length; i++)

@@ -208,7 +208,7 @@ public sealed partial class TextLayout
             return end > start ? Measure(text_[start..end]) : 0;
         }
 
-        /// <summary>Whether a line begins with no such letter in languages without blanks: marks, long and small vowels.</summary>
+        /// <summary>Whether no line may begin with this letter, in languages without blanks: marks, long and small vowels.</summary>
         private static bool NeverBegins(char c) => Punctuation.Contains(c) || c is '・' or 'ー' or 'っ' or 'ッ' or 'ぁ' or 'ぃ' or 'ぅ' or 'ぇ' or 'ぉ'
             or 'ゃ' or 'ゅ' or 'ょ' or 'ァ' or 'ィ' or 'ゥ' or 'ェ' or 'ォ' or 'ャ' or 'ュ' or 'ョ';
 

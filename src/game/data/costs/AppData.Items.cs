@@ -91,7 +91,7 @@ public sealed partial class AppData
         resident.ai.state != HumanComponent.STATE_DOWN
         && resident.human.Check(HumanComponent.FLAG_DISPATCH) && !resident.human.Check(HumanComponent.FLAG_RECALL);
 
-    /// <summary>Whether any town had room.</summary>
+    /// <summary>Fills the stores of all towns with these kinds of points. Answers whether any town had room.</summary>
     public bool FillPointOfAllTowns(int[] ids)
     {
         bool filled = false;

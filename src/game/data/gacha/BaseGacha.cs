@@ -30,7 +30,7 @@ public abstract class BaseGacha : BaseData
 
     public abstract string GetGroupSRankExtraRateString();
 
-    /// <summary>What the prize list shows for the ranks D to S.</summary>
+    /// <summary>The chances that the prize list shows for the ranks D to S, in thousandths of a percent.</summary>
     public abstract int[] GetNumOfOccurrence();
 
     /// <summary>Pairs of group and rate.</summary>

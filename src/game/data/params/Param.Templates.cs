@@ -64,7 +64,7 @@ public static partial class Param
     }
 
     /// <summary>
-    /// A new resident. The higher the town, the nearer the abilities begin to the highest levels that the job has ever seen.
+    /// A new resident. The higher the town's rank, the nearer the abilities begin to the highest levels that anybody of the job has reached.
     /// </summary>
     public static ParamSet Create(JobData job, int rateBaseLevel, int rateBaseMaxLevel, int initPotentialLevel)
     {

@@ -16,7 +16,7 @@ public sealed class Couple : ISerializable
     /// <summary>In percent.</summary>
     public int FriendlyRate => FriendlyValue / FRIENDLY_RATE_SCALE;
 
-    /// <summary>When the first resident has died, both answers are the second.</summary>
+    /// <summary>When the first resident has died, this and <see cref="Woman"/> both answer the second.</summary>
     public Entity? Man => IsFirst(Man_) ? Resident1 : Resident2;
 
     public Entity? Woman => IsFirst(Woman_) ? Resident1 : Resident2;

@@ -12,7 +12,7 @@ public sealed partial class AppData
 
     /// <param name="argi">A line that replaces each line of the script with the same type.</param>
     /// <param name="arg">Fills the texts, its parts separated by tabs.</param>
-    /// <param name="charaIndex">Who speaks; -1 for whom the talk names.</param>
+    /// <param name="charaIndex">Who speaks; -1 for the one whom the talk names.</param>
     /// <returns>The screen that the last line has opened, if it did.</returns>
     public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1) => ExecEvent(id, argi, arg, charaIndex, follows: false);
 
@@ -226,7 +226,7 @@ public sealed partial class AppData
     {
         [(int)Script.Type.Item, var goods, var count, ..] => Data.itemData[goods] is { category: ItemData.CATEGORY_ITEM } item
             && FindTownWithRoom(item, count) == null,
-        // An amount that is larger than half of the stores needs only that half free: the rest comes later.
+        // An amount that would fill more than half of the stores needs only half of them free: the rest comes later.
         [(int)Script.Type.Point, var point, var amount] => GetMaxPoint(point, currentTown) is var most && most - GetPoint(point) < Math.Min(amount, most / 2),
         _ => false,
     };

@@ -6,7 +6,7 @@ namespace ext.util;
 /// </summary>
 public static class Script
 {
-    /// <summary>Whether one of the lines brings such a building.</summary>
+    /// <summary>Whether one of the lines brings a building of the wanted kind.</summary>
     public static bool Brings(int[][]? script, Predicate<MapChipData> isWanted) =>
         script != null && Array.Exists(script, line => line is [(int)Type.Building, var chip, ..] && isWanted(Data.mapChipData[chip]));
 

@@ -16,7 +16,7 @@ public sealed class CampaignData : BaseData
     /// <summary>The second number of a condition is the monster to defeat.</summary>
     public int[][] clearTerm { get; set; } = null!;
 
-    /// <summary>A copy of the defeats, one number for each condition.</summary>
+    /// <summary>How many monsters the player has defeated for each condition, as a copy.</summary>
     public int[] defeateCount => [.. defeateCount_];
 
     public bool IsRewardGet => rewardGet_ == 1;
@@ -33,7 +33,7 @@ public sealed class CampaignData : BaseData
 
     public MonsterData? GetDefeatTarget(int number) => number < clearTerm.Length ? Data.monsterData[clearTerm[number][1]] : null;
 
-    /// <summary>What friends get to know of the player's defeats.</summary>
+    /// <summary>What friends get to know of the monsters that the player has defeated.</summary>
     public byte[] GetSendByteData()
     {
         using var stream = new ByteArrayOutputStream();

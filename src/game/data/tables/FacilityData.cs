@@ -70,7 +70,7 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
 
     public int GetPrice(SellTarget target) => prices[(int)target];
 
-    /// <summary>The line from level 1 to level 100.</summary>
+    /// <summary>A level's value on the straight line from the one at level 1 to the one at level 100.</summary>
     public static int EasingByLevel(int min, int max, int level) => Graph.Easing(min, max, MAX_LEVEL - 1, level - 1);
 
     private static int LimitLevel(int level, int limitLevel) => limitLevel != 0 ? Math.Min(level, limitLevel) : level;

@@ -6,7 +6,7 @@ public sealed partial class HouseData : BaseData
     /// <summary>Baby beds per size of the plot.</summary>
     public static readonly int[] MAX_BABYBED_PLACEMENT_NUMS = [1, 1, 1, 1];
 
-    /// <summary>What the building costs, for the payment.</summary>
+    /// <summary>The <see cref="costs"/> above 0, in the form in which they are paid.</summary>
     public List<Cost> Costs { get; set; } = [];
 
     /// <summary>Out of its hours: nobody comes in.</summary>

@@ -47,7 +47,7 @@ public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, 
 
     public int GetPrice(SellTarget target) => prices[(int)target];
 
-    /// <summary>The price in the shop; in glints, less the discount.</summary>
+    /// <summary>The price in the glint shop. One in glints is already lowered by the discount.</summary>
     public int coinShopPrice => currency == AppData.CURRENCY_COIN ? apdat_.DiscountCoinCost(GetPrice(SellTarget.User)) : GetPrice(SellTarget.User);
 
     public bool IsTicket => category == CATEGORY_TICKET;

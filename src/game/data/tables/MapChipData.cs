@@ -101,7 +101,7 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
         if (Check(FLAG_INIT_FIND)) Find(true);
     }
 
-    /// <summary>Chips that are known from the start are also found by games that began before these existed.</summary>
+    /// <summary>A chip that's known from the start is known as well in a game that began before there was such a chip.</summary>
     public override void Deserialized()
     {
         base.Deserialized();

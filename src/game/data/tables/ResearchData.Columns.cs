@@ -24,7 +24,7 @@ public sealed partial class ResearchData
     /// <summary>Level at the start of a game.</summary>
     public int minLevel { get; set; }
     public int maxLevel { get; set; }
-    /// <summary>Best town rank from which the find condition is tested and its text shown.</summary>
+    /// <summary>The rank that some town must have reached before the find condition is tested and its text shown.</summary>
     public int findTermTextReleaseTownRank { get; set; }
     /// <summary>Cost at the first level; entry i is for point type i + 1.</summary>
     public int[] minCosts { get; set; } = null!;

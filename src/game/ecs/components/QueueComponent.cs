@@ -4,13 +4,13 @@ namespace ecs;
 [ComponentKind(ComponentType.Queue)]
 public sealed class QueueComponent : IComponent
 {
-    /// <summary>What the person goes on to after the queue.</summary>
+    /// <summary>Nothing uses this value and the next three: they are kept for the layout of the save.</summary>
     public int targetType_;
     public int targetXi_;
     public int targetYi_;
     public int targetModelId_;
     public int queueModelId_;
-    /// <summary>-1 for none.</summary>
+    /// <summary>The kind of queue, a QUEUETYPE of QueueSystem; -1 for none.</summary>
     public int queueType_;
     /// <summary>The cell of the facility.</summary>
     public int queueXi_;

@@ -53,14 +53,14 @@ internal abstract class ComponentSpares
         if (rooms_ != null) kinds_[componentType]?.left_.Push(component);
     }
 
-    /// <summary>Called when a pass begins: what was given back before it may be used again.</summary>
+    /// <summary>Called when a pass begins: from now on, whatever was given back earlier may be used again.</summary>
     public static void Free()
     {
         rooms_ ??= new();
         foreach (ComponentSpares? kind in kinds_) kind?.FreeLeft();
     }
 
-    /// <summary>Drops all spares. Their fields still refer to entities, and so keep a whole world in memory that has ended.</summary>
+    /// <summary>Drops all spares. Their fields still refer to entities, and so keep in memory a whole world that has ended.</summary>
     public static void Forget()
     {
         foreach (ComponentSpares kind in all_) (kind.free_, kind.left_) = (new(), new());

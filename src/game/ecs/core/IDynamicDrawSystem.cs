@@ -8,8 +8,8 @@ public interface IDynamicDrawSystem
     void DrawDynamic(Graphics g);
 
     /// <summary>
-    /// When the system draws, compared with the others: last for what must be read, so that it lies over their signs, and first
-    /// for idle talk.
+    /// When the system draws, compared with the others: last for what must be read, so that it lies over the signs that
+    /// those draw, and first for idle talk.
     /// </summary>
     DrawTurn Turn => DrawTurn.Usual;
 }

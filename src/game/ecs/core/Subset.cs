@@ -128,7 +128,7 @@ public sealed class Subset
         if (Leave(entity)) removed_?.Invoke(entity, componentType, component);
     }
 
-    /// <summary>Leaves without an event. False when it wasn't here.</summary>
+    /// <summary>Takes an entity out without raising an event. False when it wasn't a member.</summary>
     internal bool Leave(Entity entity)
     {
         if (!entities_.Remove(entity, out int place)) return false;

@@ -21,7 +21,7 @@ public sealed class Popup : ISerializable
     public int id_, chara_, offY_, frame_ = -1, line_;
     public bool infinitely_;
     public string? args_;
-    /// <summary>For a research the number that's shown.</summary>
+    /// <summary>For news of something to study: how many there are.</summary>
     public object[]? objs_;
     public TextLayout[] textLays_ = [];
 

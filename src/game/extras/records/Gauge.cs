@@ -1,8 +1,8 @@
 namespace game;
 
 /// <summary>
-/// A value that fills up in small steps: what is added waits in line and flows in over some frames. A full gauge counts, empties and
-/// grows.
+/// A value that fills up in small steps: what is added waits in line and flows in over some frames. Each time it's full, that's counted, it's
+/// emptied, and from then on it holds more.
 /// </summary>
 public sealed class Gauge : ISerializable
 {

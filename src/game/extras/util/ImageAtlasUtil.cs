@@ -3,7 +3,7 @@ namespace ext.util;
 /// <summary>Remembers how pictures were packed into atlases, to pack them alike at the next start.</summary>
 public static class ImageAtlasUtil
 {
-    /// <summary>One atlas, from the text that it describes itself with.</summary>
+    /// <summary>How one atlas was packed, read from the text by which it describes itself.</summary>
     public sealed class Hint
     {
         public readonly record struct ImageInfo(string Name, int X, int Y, int Width, int Height)
@@ -70,7 +70,7 @@ public static class ImageAtlasUtil
         }
     }
 
-    /// <summary>Answers whether the hints were made for the same list.</summary>
+    /// <summary>Reads the hints. Answers whether they were made for the given list.</summary>
     public static bool Load(byte[]? dat, List<int[]> list)
     {
         hints_.Clear();

@@ -2,7 +2,7 @@ using java.util;
 
 namespace ext.util;
 
-// Questions to vectors, and sprites of a resource set.
+// What can be asked of vectors, and ways to draw the sprites of a resource set.
 public static partial class IntExtensions
 {
     public static Vector<TResult> Select<T, TResult>(this Vector<T> source, Func<T, TResult> selector)

@@ -1,6 +1,6 @@
 namespace ext.util;
 
-/// <summary>A key after those of the canvas.</summary>
+/// <summary>One more user key than the canvas has.</summary>
 public static class Key
 {
     public const int KEYID_USER7 = 31;

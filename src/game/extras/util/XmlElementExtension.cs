@@ -3,7 +3,7 @@ using System.Xml;
 
 public static class XmlElementExtension
 {
-    /// <summary>The value as its own text.</summary>
+    /// <summary>Writes the text that the value's ToString gives.</summary>
     public static void SetAttribute<T>(this XmlElement source, string name, T value) => source.SetAttribute(name, value?.ToString() ?? "");
 
     public static void SetAttribute(this XmlElement source, string name, float value, string format) =>

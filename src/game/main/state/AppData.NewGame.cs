@@ -36,7 +36,7 @@ public sealed partial class AppData
         game.ints[SAVEI_SEASON] = Spring;
         game.ints[SAVEI_TIME] = Lib.ConvertHourToTime(Morning);
         InitGameData();
-        // The world isn't empty yet when a save before could be read only in part.
+        // The world isn't empty yet when a save was tried before and could be read only in part.
         Worlds.Instance.Main.Clear();
         service.NewGame(false);
         MyCoin.GetInstance().AddCoin(Config.DEBUG && Config.PTW ? ManyCoins : Define.INITIAL_COIN, null);

@@ -145,7 +145,7 @@ public sealed partial class AppData
     public static void ArrayInit(int[] list, int value) => Array.Fill(list, value);
     public static string LT(string text) => Language.TranslateText(text, tabCheck: true);
 
-    // These only take their argument, without a translation.
+    // These only put the argument into the text, without translating it.
     public static string LT(string text, long arg) => StringUtil.Replace(text, arg.ToString());
 
     public static string LT(string text, string arg) => StringUtil.Replace(text, arg);

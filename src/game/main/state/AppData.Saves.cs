@@ -49,7 +49,7 @@ public sealed partial class AppData
         if (Config.MUTE_SE && IApplication.GetProperty("Platform")?.StartsWith("ap", StringComparison.Ordinal) == true) sysSave_.ints![SYSSAVEI_SE_LEVEL] = 0;
     }
 
-    /// <summary>The game that lies there was saved by a newer version: until the player gives it up, nothing is written, not even the settings.</summary>
+    /// <summary>The saved game was written by a newer version: until the player gives it up, nothing is written, not even the settings.</summary>
     public bool KeepsNewer { get; set; }
 
     /// <summary>Whether a game has more in it than this version knows.</summary>
@@ -112,7 +112,7 @@ public sealed partial class AppData
         lock (soundRecords_) return soundRecords_.Contains(record);
     }
 
-    /// <summary>Only a sound record may replace the backup, and no fault of it may hinder the save.</summary>
+    /// <summary>Only a sound record may replace the backup. When that fails it's passed over, as the save itself matters more.</summary>
     private void KeepPrevious(RecordStore store, int record, int backup, Func<Property> create)
     {
         try

@@ -18,7 +18,7 @@ public sealed partial class AppData
     /// <summary>Since the last save that went well the player has read, on the map, that nothing is saved.</summary>
     private bool isFailureRead_;
 
-    /// <summary>Saves the game. It goes on while that is written.</summary>
+    /// <summary>Saves the game, which goes on while the save is written.</summary>
     public void Save() => Save(true);
 
     /// <summary>Saves the game for somebody who must know how it went: null when all is written.</summary>
@@ -55,7 +55,7 @@ public sealed partial class AppData
         RestartSaveClock();
         try
         {
-            // This save has everything for which one has been asked until now.
+            // Whoever has asked for a save until now is served by this one.
             ResetAutoSaveReservation();
             SaveGame(auto: false, immediate: true);
             if (!beside) ForgetFailures();

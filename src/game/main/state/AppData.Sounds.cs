@@ -63,12 +63,12 @@ public sealed partial class AppData
             if (GetSound(bgm)?.GetState() == SoundBase.PLAYING) StopBgm(bgm);
     }
 
-    /// <summary>Asks for an effect at the end of the frame. Clicks give way to everything else.</summary>
+    /// <summary>Asks for an effect, which is played at the end of the frame. Clicks give way to everything else.</summary>
     public void PlaySe(int se)
     {
         if ((uint)se >= SoundPlaces) return;
-        // A click gets the lowest place, so that effects that were asked for earlier are heard instead of it.
         playSeTable_[se] = ++playSeCount_ + 1;
+        // A click gets the lowest place, so that effects that were asked for earlier are heard instead of it.
         if (se is Sounds.SeClickHigh or Sounds.SeClickLow) playSeTable_[se] = 1;
         // The hammer stands below even the clicks.
         if (se == Sounds.SeHammer) playSeTable_[se] = -1;

@@ -27,7 +27,7 @@ public sealed partial class AppData
         if (!isDue || debugAutoSaveOff) return;
         if (frmGame.state_ == GameForm.STATE_MAIN && IsTopForm(frmGame))
         {
-            // The map does it itself, as it shows a mark while it saves.
+            // Here the map is only asked to save: it does so itself, as it shows a mark meanwhile.
             if (!autoSave_) ReserveAutoSave();
         }
         else if (IsQuiet() && IsTimeToSave()) Save();

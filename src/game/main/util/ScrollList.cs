@@ -383,7 +383,7 @@ public sealed class ScrollList(
         else
         {
             int height = Math.Min(GetAreaHeight(), listAreaHeightMax_);
-            // With more columns there are few lines. Counted in dots, the bar also tells of a last one that's only cut.
+            // With more columns there are few lines. So the bar counts dots: it then also shows that the last line is cut off.
             (int all, int seen, int first) = width_ > OwnColumns ? (GetWholeHeight(), height, -touchScroll_) : (GetLinesNum(), height_, scrollValue_);
             apdat.DrawScrollBar(g, x, y, BarWidth, height, all, seen, first, alpha: GetScrollBarAlpha(), alwaysShow);
         }

@@ -68,7 +68,7 @@ public sealed class BattleScoreResult : BattleScoreMenu
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    /// <summary>It counts down to the player's own place.</summary>
+    /// <summary>The shown place counts down to the player's own.</summary>
     private int ShownPlace => (int)Easing.CubicInOut(Math.Max(players_, LowestShownPlace), place_, CountFrames,
         Math.Clamp(frame_ - STEP_FRAME[PointsShown], 0, CountFrames));
 

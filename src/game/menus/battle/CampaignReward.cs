@@ -22,7 +22,7 @@ public sealed class CampaignReward(int campaignId) : CampaignMenu(campaignId)
     }
 
     /// <param name="right">The right edge.</param>
-    /// <param name="lower">How far lower than on the ribbon itself.</param>
+    /// <param name="lower">How much lower the bonus is drawn than on the ribbon itself, in dots.</param>
     private void DrawCampaignBonus(Graphics g, int[] script, int right, int lower)
     {
         int middle = right - 27, id = script.ElementAtOrDefault(1), top = 111 + lower, foot = 135 + lower;

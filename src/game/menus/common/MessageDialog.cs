@@ -22,7 +22,7 @@ Action? onSoftLabelLeft,
     internal BaseData? good_;
     internal bool asksAmount_;
     internal int chosenAmount_;
-    /// <summary>How many tickets can be used. How many items, the player's stock says.</summary>
+    /// <summary>How many tickets can be used. For items, the player's stock counts instead.</summary>
     internal int mostTickets_;
     /// <summary>Things are sold, not bought: the chosen amount is that of the pennies they bring.</summary>
     internal bool isSale_;
@@ -49,7 +49,7 @@ Action? onSoftLabelLeft,
 
     protected override void OnUpdate()
     {
-        // Only here, as the dialog may have waited below another one that was clicked away.
+        // The mouse's place is noted only now, as the dialog may have waited below another one that was clicked away.
         if (frame_ == 0) hand_ = GameView.Hand;
         frame_ = (frame_ + 1) % int.MaxValue;
         int count = Math.Max(selectButtons_.Length, 1);

@@ -113,7 +113,6 @@ public abstract partial class SubForm
     public void DialogTextRender(Graphics g, int x, int y) =>
         TextLayout.Draw(g, text_, x + 2, y + 1, DialogBoxWidth - 4, DialogBoxHeight - 2, dialogText_, 6, anchor: Centre);
 
-    /// <param name="se">Played when the box has arrived; −1 for none.</param>
     /// <summary>A belt of paper fades in across the screen. What's drawn up to <see cref="EndBelt"/> lies on it; a touch anywhere goes on.</summary>
     protected void BeginBelt(Graphics g)
     {
@@ -128,6 +127,7 @@ public abstract partial class SubForm
         AddScreenTouch(g);
     }
 
+    /// <param name="se">Played when the box has arrived; −1 for none.</param>
     public static SubForm CreateMessageBox(string text, int se) => new MessageBox(se) { text_ = text };
 
     public static SubForm CreateMessageBelt(Action<Graphics, int, int> drawContent) => CreateMessageBelt((g, x, y, _) => drawContent(g, x, y));

@@ -15,7 +15,10 @@ public sealed class GachaTypeSelect : GachaMenu
 
     public static readonly GachaType[] GACHA_TYPES = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item, GachaType.Friend];
 
-    /// <summary>For jobs, gear, buildings and items: how many are shown, where the first stands, and the step to the next. The star is beside them.</summary>
+    /// <summary>
+    /// For jobs, gear, buildings and items: how many are shown, where the first stands, and the step to the next. The balloon of the best rank is beside
+    /// them.
+    /// </summary>
     private static readonly (int Count, int X, int Y, int Step)[] prizePreviews_ = [(4, 54, 39, 24), (3, 58, 24, 33), (2, 66, 33, 48), (3, 57, 22, 33)];
     private static readonly int[] friendPreviews_ = [62, 97, 132, 167];
 

@@ -80,7 +80,7 @@ public sealed class DateSpot : CoupleList
         }, rightButtonFontSize: Latin() ? 9 : Ko() ? 11 : 12, rightButtonPaddingW: Latin() ? 0 : 10));
     }
 
-    /// <summary>What a date brings a couple. To end it early costs more than it saves at the wedding, so that's told before.</summary>
+    /// <summary>What a date brings a couple. That's told before the player pays to end it early, which costs more than it saves at the wedding.</summary>
     private static string DescribeGain(Couple couple)
     {
         (int least, int most) = DateSystem.GetGain(couple);

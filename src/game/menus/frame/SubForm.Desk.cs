@@ -10,7 +10,10 @@ public abstract partial class SubForm
     /// <summary>How far the desk goes beyond the menu's 240 dots, at each side.</summary>
     public int DeskReach { get; private set; }
 
-    /// <summary>The same for the broadest desk that this list can get in this window. The keys stand beside it, however long the list is.</summary>
+    /// <summary>
+    /// How far the broadest desk that this list can get in this window goes beyond the menu's 240 dots. The keys stand beside it, however long the list
+    /// is.
+    /// </summary>
     public int BroadestReach { get; private set; }
 
     /// <summary>The most that the list ever shows. Menus with tabs count the fullest, so that the desk stays as it is.</summary>

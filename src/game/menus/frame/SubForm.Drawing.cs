@@ -92,7 +92,7 @@ public abstract partial class SubForm
     /// <summary>Covers all that was drawn before.</summary>
     public void DrawCurtain(Graphics g)
     {
-        // Texts aren't painted before a bracket begins or ends: this one paints those that belong below the curtain.
+        // Texts are only painted when BeginGLRender or EndGLRender is called: this call paints those that belong below the curtain.
         g.BeginGLRender(true);
         // The picture is enlarged by whole percentages: only what is a little larger than the screen leaves no line uncovered.
         apdat_.DrawSebScale(g, GetGameWidth() / 2, GetGameHeight(), apdat_.resCom.seb[ResCom.Curtain], 0, Math.Max(GetGameWidth() + 8, CurtainSize),

@@ -113,7 +113,9 @@ public abstract partial class SubForm : MyFormBase
         jingle_ = -1;
     }
 
-    /// <summary>The map is blurred as long as one menu wants it: it may have to be drawn anew behind them, in a window of another size.</summary>
+    /// <summary>
+    /// The map is blurred as long as any menu wants it. All are asked each time, as the map may be drawn anew behind them, in a window of another size.
+    /// </summary>
     private bool IsMapBlurred(SubForm? except)
     {
         if (apdat_.GetPriority() != 0 || apdat_.frmGame_ is { shouldDraw_: true }) return false;

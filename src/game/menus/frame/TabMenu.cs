@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Menus with tabs, each with a list of its own.</summary>
-/// <param name="tabValue">What a touched tab stands for. An entry of the lists stands for the other of the two values.</param>
+/// <param name="tabValue">What a touched tab stands for: VALUE_SELECT or VALUE_SELECT2. An entry of the lists stands for the other one.</param>
 public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
 {
     /// <summary>A tab whose picture shows by itself that it's touched.</summary>

@@ -15,7 +15,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
     private List<Entity> fedEggs_ = [];
     private bool[] isEggChosen_ = [];
     private readonly List<ChargingEgg> chargingEggs_ = [];
-    /// <summary>The frames of flashes over the monster.</summary>
+    /// <summary>For each flash over the monster, the frames since it began.</summary>
     private readonly List<int> feedFlashes_ = [];
     /// <summary>Experience that rises from the monster, and since when.</summary>
     private readonly List<(int Exp, int Frame)> expToasts_ = [];

@@ -52,7 +52,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             if (MixBase == null || chosen_.Count == 0) return;
-            // It can't learn any more: its teachers would be gone for nothing.
+            // The learner can't learn any more: its teachers would be gone for nothing.
             if (MixBase.monster.level >= MixBase.monster.maxLevel)
             {
                 Push(MakeDialog(LT("This one has learned<br>all it can.")));

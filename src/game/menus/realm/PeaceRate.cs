@@ -10,7 +10,7 @@ public sealed class PeaceRate(int rise) : SubForm
 
     private readonly int rise_ = rise;
     private int now_;
-    /// <summary>At the end of it all the ruler walks by and pushes the figure away.</summary>
+    /// <summary>When the whole world is at peace, the ruler walks by and pushes the percentage away.</summary>
     private int rulerX_, textX_;
     private int step_;
 

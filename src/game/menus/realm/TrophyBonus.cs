@@ -11,7 +11,7 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
         prizeTop_ = Graphics.GetColorOfRGB(179, 105, 0), prizeBottom_ = Graphics.GetColorOfRGB(226, 150, 35),
         prizeNameBorder_ = Graphics.GetColorOfRGB(165, 129, 53);
 
-    /// <summary>Names stand centred below the pictures.</summary>
+    /// <summary>The middle of the prizes' pictures, and of the names below them.</summary>
     private const int PrizeX = 34;
 
     private readonly TrophyPrize[] trophyPrizes_ = trophyPrizes;

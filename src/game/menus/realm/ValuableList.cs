@@ -12,7 +12,7 @@ public sealed class ValuableList(int purpose = 0) : TabMenu(GameView.VALUE_SELEC
 
     private readonly int purpose_ = purpose;
     private int[] valuables_ = [];
-    /// <summary>Something may have been bought since they were listed.</summary>
+    /// <summary>Something may have been bought since the treasures were listed.</summary>
     private bool isListOld_;
 
     protected override int TabEffect => NoEffect;

@@ -1,8 +1,8 @@
 namespace form;
 
 /// <summary>
-/// The whole map belongs to the realm, or a town has the highest rank: the people dance on the square. Who closes the game before they go home from the
-/// first of these feasts sees them again.
+/// The whole map belongs to the realm, or a town has the highest rank: the people dance on the square. Who closes the game during the first of these two
+/// feasts sees it again.
 /// </summary>
 /// <param name="town">That has the highest rank; null when the island is awake.</param>
 [Menu(SubForm.TYPE_WORLD_DOMINATION, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]

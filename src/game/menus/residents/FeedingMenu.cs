@@ -81,7 +81,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         int columns = Math.Max((materials_.Length + 1) / 2 - (RowsBelow - 1), 1);
         if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) column_ = (column_ + 1) % columns;
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) column_ = (column_ + columns - 1) % columns;
-        // While it's held at its place, more of it is taken. Once it's carried away, the amount stays.
+        // While a thing is held at its place, more of it is taken. Once it's carried away, the amount stays.
         bool isCarried = heldCount_ > 0 && !view_.IsTouchedByKey && view_.lastTouchY < holdStartY_ - SwipeHeight;
         if (Held is { } held && canvas_.CheckKeyRepeat(Canvas.KEY_USER3) && !isCarried)
             heldCount_ = Math.Min(heldCount_ + RESIDENT_GROW_ITEM_NUMS[AmountStep], GetStock(held));
@@ -188,7 +188,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         }
     }
 
-    /// <summary>How many updates must pass before a second click counts, where it takes away more than food.</summary>
+    /// <summary>How many updates must pass before a second click counts. Menus where clicks use up more than food override it.</summary>
     protected virtual int ClickPause => 0;
 
     /// <summary>For players without a mouse the padlock is a switch. True when they have pressed it.</summary>

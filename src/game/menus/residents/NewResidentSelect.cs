@@ -14,7 +14,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
 
     internal List<Entity> candidates_ = [];
     private readonly Entity town_ = town;
-    /// <summary>People who live already wait for a town: the player is first asked whether to take one of them.</summary>
+    /// <summary>Somebody who moves or a grown child already waits for a town: the player is first asked whether to take one of them.</summary>
     private bool hasOtherWays_;
     private int realmPopulation_;
     /// <summary>Whom the guide asks for. A hand points at that row.</summary>

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Menus about one resident, who can be leafed through, all of them or the fighters only.</summary>
+/// <summary>Menus about one resident at a time. The player can leaf through all of them, or through the fighters only.</summary>
 public abstract class PersonMenu(Entity? resident = null, List<Entity>? residents = null) : SubForm
 {
     protected const int FightersButton = 4;

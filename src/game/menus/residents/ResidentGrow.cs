@@ -133,7 +133,7 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
             Toast.Add(LT("上限に達しています"), Toast.COLOR_AQUA, x, y);
             return;
         }
-        // To use up a right to a job means that fewer people of it can be called, or none any more. Each is asked only once.
+        // The player is asked once before rights to a job are used up, and once before the last ones, without which nobody of it can be called.
         if (material.IsJob && Data.jobData[material.id] is var job && job.stock <= count is var isLast && !(isLast ? isWarned_ : isAsked_))
             apdat_.Push(MakeDialog(isLast ? LT("Nobody could be called as<br><0> any more. Awaken<br><1> with it?", [job.name, resident_!.human.name])
                 : LT("Awaken <0><br>with <1>?", [resident_!.human.name, $"{job.name} x {count}"]), ButtonHaiIIe, method: result =>

@@ -12,7 +12,7 @@ public partial class ResidentList
     /// <summary>Endless dungeons and special bosses take no stamina.</summary>
     private bool IsConquestFree => conquest_ is null or DungeonConquest { isEndlessDungeon: true } or BossConquest { spBossDataId: not -1 };
 
-    /// <summary>The stamina that it takes to send somebody there.</summary>
+    /// <summary>The stamina that it takes to send somebody into the fight.</summary>
     private int GetConquestCost(Entity member) =>
         IsConquestFree ? 0 : DispatchAreaSelectSystem.GetCost(member.resident.town!, conquest_!.xi, conquest_.yi, member);
 

@@ -88,7 +88,7 @@ public partial class ResidentList
     private IEnumerable<Entity> Crowd => residents_.Where(e => e.IsAlive()
         && (dispatch_ != null || CanLeave(e) && !e.human.job.isKing && Param.GetRate(e, Param.HP) >= Well)).OrderByDescending(e => e.parameter[Param.HP].level);
 
-    /// <summary>The least HP for that, in percent.</summary>
+    /// <summary>The least HP for setting out together with the others, in percent.</summary>
     private const int Well = 50;
 
     private void PickExplorer(Entity human)

@@ -39,7 +39,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     /// <summary>The card says what's going to happen, in place of skills and equipment.</summary>
     private bool HasNote => profileCtrl_ >= RESIDENT_CTRL_INHERIT;
 
-    /// <summary>Who has chosen somebody for a Plaster wants to give it: that button has the frame, and not the skills.</summary>
+    /// <summary>Who has chosen somebody for an item or as helper means to agree: the frame for keys begins at the button for that, not at the skills.</summary>
     private bool IsGiving => profileCtrl_ is RESIDENT_CTRL_ITEM_SELECT or RESIDENT_CTRL_FRIEND_DECIDE;
 
     public override long FirstTouch => IsGiving ? TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER4) : base.FirstTouch;

@@ -34,7 +34,7 @@ public abstract partial class SubForm
         LandSystem.IsHouseowner(human) ? question + "<br>" + LT("<co=d94646>The house comes down.</co>") : question;
 
     /// <summary>
-    /// The same question for somebody who leaves for ever. That parts couples, and the note about it needs the room of the longer question.
+    /// The question whether somebody shall leave for ever. That parts couples, and the note about it needs the room of the longer question.
     /// </summary>
     protected string AskToLeaveForGood(string question, string shortQuestion, Entity human)
     {
@@ -192,7 +192,7 @@ public abstract partial class SubForm
 
     // The office
 
-    /// <param name="town">Who calls somebody; null to send someone there.</param>
+    /// <param name="town">Who calls somebody from the office; null to send someone to it.</param>
     public static SubForm CreateRelocationSelect(int mode, Entity? town) => new RelocationShop(mode, town);
 
     /// <param name="resident">Null for the first, or for the one of last time.</param>

@@ -8,13 +8,13 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
 
     private readonly GetEventType kind_ = kind;
     private readonly int rowId_ = rowId, count_ = count, messageId_ = messageId;
-    /// <summary>It can be built for the first time: the title says that rather than where it comes from.</summary>
+    /// <summary>The present can be built for the first time: the title says that rather than where it comes from.</summary>
     private bool isNewChip_;
 
     /// <summary>Who it's from, or what it's for, where that's known.</summary>
     internal string? Source { get; set; }
 
-    /// <summary>Who has just told of it in a letter: then it needs no window of its own.</summary>
+    /// <summary>Who has just told of the present in a letter: then it needs no window of its own.</summary>
     internal CharaData? Giver { get; set; }
 
     /// <summary>The row of what's got; null for glints and points.</summary>
@@ -75,7 +75,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
 
     public string Line => DescribePresent().Text;
 
-    /// <summary>Who has just read a letter knows whose present it is; all others say where they come from.</summary>
+    /// <summary>Who has just read a letter knows whose present it is; the lines of all other presents say where these come from.</summary>
     internal string LineWithSource => Giver != null || Source == null ? Line : $"{Line} ({Source})";
 
     public void DrawIcon(Graphics g, int x, int y)

@@ -64,7 +64,7 @@ public abstract partial class SubForm
             if (before is not INews) forms.Push(before);
     }
 
-    /// <summary>Whether it can be told at the edge of the map as well, or shows itself there: a new button.</summary>
+    /// <summary>Whether the menu's news can also be told at the edge of the map, or can be seen there anyway, as a new button can.</summary>
     internal bool CanPass => this is Talk or News or OpenProduction or INews { IsNews: true };
 
     /// <summary>What the menu tells goes on at the edge of the map, where it's in nobody's way.</summary>

@@ -11,7 +11,7 @@ public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLay
     private const int FirstLook = 30;
 
     private int seen_;
-    /// <summary>Whether the player has seen it since the last update: after a slow frame several updates follow at once.</summary>
+    /// <summary>Whether the player has seen the page since the last update: after a slow frame several updates follow at once.</summary>
     private bool isDrawn_;
 
     private static readonly int nameBorder_ = Graphics.GetColorOfRGB(135, 135, 135);

@@ -2,7 +2,7 @@ using game.gacha;
 
 namespace form;
 
-/// <summary>The right to call somebody of a job, for glints. Other jobs are for sale every day.</summary>
+/// <summary>The right to call somebody of a job, for glints. Most jobs are only for sale on one day of the week.</summary>
 [Menu(SubForm.TYPE_JOB_SHOP_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
 {

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Somebody has bought materials.</summary>
+/// <summary>Tells what the player has just bought in the material shop.</summary>
 [Menu(SubForm.TYPE_MATERIAL_BUY, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class MaterialBuy(int itemId, int amount) : SubForm
 {

@@ -31,7 +31,7 @@ public partial class TownShop
         else if (text != null) DrawAssistPopup(g, loopCounter_, text);
     }
 
-    /// <summary>What an empty shelf waits for: a shop, or what its keeper makes the first piece of.</summary>
+    /// <summary>What an empty shelf waits for: a shop that fills it, or the first piece that this shop makes, and what that takes.</summary>
     private string GetWayToGoods(int tab)
     {
         // The house that makes tools doesn't fill the shelf: they are for guests only.

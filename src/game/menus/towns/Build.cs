@@ -21,7 +21,7 @@ public sealed class Build : TabMenu
     private static MapChipData? lastChip_;
     /// <summary>The list as the player has left it: the menu opens again at the same height.</summary>
     private static ScrollList? lastList_;
-    /// <summary>The wish that somebody has seen and passed over: it's pointed at, but no longer leads away from what they build.</summary>
+    /// <summary>What was wanted when the player built something else: a hand still points at it, but the menu no longer opens its tab.</summary>
     private static MapChipData? passedOver_;
 
     private readonly MapChipData[][] tabs_ = [[], [], [], []];
@@ -184,7 +184,7 @@ public sealed class Build : TabMenu
         else
         {
             int height = GetHeight(chip), scale = chip.sizeWidth > 1 || chip.sizeHeight > 1 || height > BUILD_BUTTON_HEIGHT ? 50 : 100;
-            // The model stands in the middle of the plot, or as far below it as it needs above. A gate has its other half behind it.
+            // The model stands in the middle of the plot, and a high one lower, as it needs the room above. A gate has its other half behind it.
             bool isGate = chip.type == MapChipData.TYPE_BARRIER_ENTRANCE;
             int rise = isGate ? 0 : Math.Clamp(RoomAbove - height * scale / 100, 0, world_.map.stepZ / 2);
             DrawScaledChipModel(g, chip, isGate ? centre + world_.map.stepX / 2 : centre, y + 72 - world_.map.sizeH - rise, scale);

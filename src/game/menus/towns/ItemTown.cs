@@ -29,7 +29,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
     {
         page_ = Math.Max(Array.IndexOf(RealmTowns, FindTown()), 0);
         ItemAddToTownSelect_RefreshTownInfo();
-        // What is paid for can still be left.
+        // A purchase can still be called off.
         if (buy_ != null) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
     }
 
@@ -92,7 +92,7 @@ public sealed class ItemTown((ItemData Item, int Count)[] items, Action<Entity, 
 
     protected override void OnDraw(Graphics g)
     {
-        // A present is mostly small: the press that has read it goes on here, and gives it to the present town.
+        // A present is mostly small: whoever presses on through the news of it gives it to the town that's shown.
         if (buy_ == null) AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
         DrawWindow(g, LT("街の選択"));
         if (buy_ == null) g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", count_), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);

@@ -45,7 +45,7 @@ public partial class ResearchSelect
         if (row.new_)
         {
             row.deleteNew_ = true;
-            // If the study belongs to a town, the number of that stands in the same place.
+            // If the study belongs to a town, that town's icon stands in the place of this mark.
             if (research.town == null) DrawNewMark(g, ZhCN() ? x - 6 : x, ZhCN() ? y + 1 : y);
         }
         if (!row.infiniteResearch && research.state is not (Research.State.PreparingPoints or Research.State.Startable))

@@ -48,7 +48,7 @@ public abstract class StaffMenu(Entity building) : SubForm
         DrawButton2(g, LT("決定"), 125, 189, decideKey, enabled: canDecide);
     }
 
-    /// <summary>The same where one person works: while there's nobody, the second button chooses somebody.</summary>
+    /// <summary>The buttons for a building where one person works: while there's nobody, a single one chooses somebody.</summary>
     protected static void DrawStaffButtons(Graphics g, Entity? staff)
     {
         if (staff != null) DrawStaffButtons(g, Canvas.KEY_USER2, canRest: true, Canvas.KEY_SELECT, canDecide: true);

@@ -6,7 +6,7 @@ namespace form;
 // Other players: asking their server, and the scenes in which they're seen.
 public abstract partial class SubForm
 {
-    /// <summary>Runs a request aside; the second operation gets its results over.</summary>
+    /// <summary>Runs a request in the background, and then, between two frames, shows what came of it.</summary>
     protected static void Connect(Action request, Action show)
     {
         AppData.GetInstance().Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, onPop: _ => show()));

@@ -48,7 +48,7 @@ public abstract partial class SubForm
     /// <summary>What lies behind the square of the realm's great days, and the lawn before it. The origin is the corner of the area of menus.</summary>
     protected void DrawAroundSquare(Graphics g, int top, int bottom)
     {
-        // So much of the hills' picture lies behind the square, and of the flowers below their crest, which would be a line across the lawn.
+        // How much of the hills' picture lies behind the square, and how much of the flowers' picture is drawn: its crest would be a line across the lawn.
         const int behind = 82, flowers = 78;
         int beside = (GetGameWidth() - AreaSize) / 2, above = (int)g.GetOriginY();
         g.FillRect(-beside, -above, GetGameWidth(), above + top, sky_);

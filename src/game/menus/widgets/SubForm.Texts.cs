@@ -82,7 +82,7 @@ public abstract partial class SubForm
     /// <summary>Joins the lines of an explanation that was broken for a wider place. Languages without blanks keep theirs.</summary>
     protected static string Flow(string text) => Latin() ? Language.JoinLines(text) : text;
 
-    /// <summary>What is said instead of a list that would fill the screen.</summary>
+    /// <summary>What a shop says in the middle of the screen when its list is empty.</summary>
     protected static void DrawEmptyShop(Graphics g, string text)
     {
         g.SetColor(Lib.WHITE);

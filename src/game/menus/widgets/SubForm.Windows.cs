@@ -82,7 +82,7 @@ public abstract partial class SubForm
         if (!touch) return;
         if ((touchAnchor & Graphics.ANCHOR_TOP) != 0)
         {
-            // Half the window's head touches each arrow; the frame of those who use keys lies around the arrow itself.
+            // Each arrow can be touched on its half of the window's head; the frame of those who use keys lies around the arrow itself.
             int left = offsetX + centre - w / 2 - ArrowWidth / 2, right = left + w, top = y - ArrowHeight / 2, below = 47 - top - ArrowHeight;
             GameView.AddTouch(g, GameView.ID_KEYPRESS, left, top, ArrowWidth, ArrowHeight, leftKey,
                 TouchOption.Create(touchFlag).Margin(left - offsetX, 120 - left - ArrowWidth, top + 120, below));

@@ -129,7 +129,7 @@ public sealed partial class FriendForm : MyFormBase
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        // The latest of them hides the others.
+        // Of several friends' screens, only the one in front is drawn.
         if (formMan_.ExistsFormInFront(this, form => form is FriendForm)) return;
         if (apdat_.CountSubFormNum() > 0) Lib.DrawScreenFilter(g, COLOR_BLACK, Graph.Easing(0, Dim, DimFrames, loopCounter_, 80));
         try

@@ -1,6 +1,6 @@
 namespace game.popupBar;
 
-/// <summary>One of the bars of which a single one stands at the foot of the map.</summary>
+/// <summary>A bar at the foot of the map, where only one of these stands at a time.</summary>
 public abstract class BottomInfoBar(int id) : PopupBar(id)
 {
     /// <summary>So many updates longer the bar stays each time it would go while somebody reads it. What it shows by turns goes on meanwhile.</summary>

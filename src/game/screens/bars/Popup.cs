@@ -6,7 +6,7 @@ public sealed class Popup : PopupBar
     private readonly TextLayout textLayout_ = new();
     private readonly Header? header_;
 
-    /// <summary>A picture in the shape of a sprite.</summary>
+    /// <summary>The picture before the text: a sprite, drawn from another image.</summary>
     public sealed class Header(int resId, int sebId, int imgId)
     {
         public readonly int ResId = resId, SebId = sebId, ImgId = imgId;

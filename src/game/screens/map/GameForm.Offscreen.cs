@@ -16,7 +16,7 @@ public partial class GameForm
     /// <summary>A menu lies over the map, whose picture is out of date: the window or the view has another size, another menu shows it sharp, or the
     /// game has only just been loaded.</summary>
     private bool isOutdated_;
-    /// <summary>How often it was drawn behind a menu that opened before its own first update. The first pictures may lack some parts.</summary>
+    /// <summary>How often the map was drawn behind a menu that opened before the map's own first update. The first pictures may lack some parts.</summary>
     private int coveredFrames_;
     private int sharpFrames_;
     /// <summary>The map's last update has listed what is to be drawn. After a fight the list may still have the fighters.</summary>

@@ -16,7 +16,7 @@ public partial class GameForm
 
     /// <summary>What the pointer has caught, in dots of the view; a small mark in the middle when it has nothing.</summary>
     private (int X, int Y, int W, int H) pointed_;
-    /// <summary>Where the select key touches it: a sign may lie over its middle.</summary>
+    /// <summary>Where the select key touches what the pointer has caught: a sign may lie over its middle.</summary>
     private (int X, int Y)? pointedPlace_;
     private bool hasPointed_, holdsSign_;
     /// <summary>The map has been drawn: before that there's nothing to point at.</summary>
@@ -92,7 +92,7 @@ public partial class GameForm
             // The sign of a plot hangs above its middle: the ground below it counts, too.
             int bottom = area.y + area.height * (kind is GameView.VALUE_LAND_GIVE or GameView.VALUE_LAND_PLACE_ENTRANCE ? 2 : 1);
             int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - bottom), 0);
-            // As long as there may be something else, a large one only counts where the pointer is right on it.
+            // As long as there may be something else, a large area only counts where the pointer is right on it.
             if (reach != SignMagnet && (area.width > BalloonMax || area.height > BalloonMax) && (dx, dy) != (0, 0)) continue;
             int distance = dx * dx + dy * dy;
             if (distance >= reach * reach) continue;

@@ -16,9 +16,9 @@ public partial class GameForm
     private (int X, int Y)? pointedAt_;
     /// <summary>On which dot a press has built something. Its button moves on with the tool, but a second press there still means the button.</summary>
     private (int X, int Y)? builtFrom_;
-    /// <summary>In which update that was: whoever presses there later means the ground.</summary>
+    /// <summary>In which update a press has last built something: whoever presses on the same dot later means the ground.</summary>
     private int builtAt_;
-    /// <summary>For so many updates the second press means the button.</summary>
+    /// <summary>For so many updates after a press has built something, a second one still means the button.</summary>
     private const int SecondPress = 22;
     /// <summary>Who zoomed in on another place no longer sees the tool.</summary>
     private bool isToolLeft_;

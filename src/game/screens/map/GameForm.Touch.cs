@@ -13,7 +13,9 @@ public partial class GameForm
     private const int FlingMs = 500;
     /// <summary>By how much a notch of the wheel changes the zoom, in percent, whatever the window's size.</summary>
     private const int Notch = 20;
-    /// <summary>The wheel, and whatever else zooms without fingers, plays two that come apart by this part of the view's width for each notch.</summary>
+    /// <summary>
+    /// The wheel, and whatever else zooms without fingers, acts like two fingers that come apart: for each notch by the view's width divided by this.
+    /// </summary>
     private const float NotchesAcross = 96;
     private const int ScaleMinEnlarged = 95;
 

@@ -51,7 +51,7 @@ public partial class GameForm : MyFormBase
     public int loopCounter_;
     /// <summary>Counts update passes, of which a frame has several at high speed.</summary>
     public int backScroll_;
-    /// <summary>The view for which a town was taken last; null after a menu, which may have been about another one.</summary>
+    /// <summary>Where the view was when the town in it was last looked for; null after a menu, which may have been about another town.</summary>
     private (int X, int Y)? townView_;
     /// <summary>Where a loaded game looks. The view has its size only when it appears.</summary>
     private (int X, int Y)? returned_;

@@ -30,7 +30,7 @@ public sealed class SurfaceManager : SurfaceManagerBase
         if (instance_ != null) return;
         instance_ = new SurfaceManager();
         Canvas.GetInstance().SetSurfaceManager(instance_);
-        // Without its pictures the game can still be played.
+        // Without the pictures of the controls and soft keys the game can still be played.
         if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } archive)
         {
             using var jar = new JarInflater(archive);

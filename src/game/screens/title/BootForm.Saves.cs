@@ -231,7 +231,9 @@ public sealed partial class BootForm
         ShowMap();
     }
 
-    /// <summary>The map comes into being beside the hints. A replay needs the same draws in the same order, so there it takes one long frame.</summary>
+    /// <summary>
+    /// The map comes into being beside the hints. A replay needs the same random numbers in the same order, so there it takes one long frame.
+    /// </summary>
     private void ShowMap()
     {
         formMan_.SetAsyncMethod((g, _) => ConnectForm.DrawLoading(g, ConnectForm.DISP_TYPE_MAP, rate: -1));

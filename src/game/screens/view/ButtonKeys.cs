@@ -12,7 +12,7 @@ namespace surface;
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
-    /// <summary>How long a button that was asked for on the way to a town can still be pressed by that.</summary>
+    /// <summary>For how long after the map has set out for a town a button that was asked for on the way can still be pressed.</summary>
     private const int TripUpdates = 60;
     /// <summary>How long a held trigger stays at each button.</summary>
     private const int StepUpdates = 14;
@@ -87,7 +87,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         // In other menus the triggers press the arrows at the head, if there are any, as from card to card.
         else if (Top is SubForm && step != 0)
             focus.HoldAt(TouchComponent.GetKey(GameView.ID_KEYPRESS, step > 0 ? GameView.KEYID_RIGHT : GameView.KEYID_LEFT), static () => false);
-        // What a tool holds turns once for each press: it would turn on and on while the button is held.
+        // What a tool holds turns once for each press: otherwise it would turn on and on while the button is held.
         else if (Top is GameForm { IsAsking: true })
         {
             if ((IsPressed(turn_) || canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_Y)) && IsShown(GameView.KEYID_USER1)) canvas_.KeyClick(Canvas.KEY_USER1);

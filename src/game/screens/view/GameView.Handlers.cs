@@ -51,7 +51,7 @@ public sealed partial class GameView
                 OnTouchArrowPress(type, c);
                 break;
             case ID_MAINMENU:
-                // While a sub menu lies over it, this one doesn't answer.
+                // While a sub menu lies over the main menu, the main menu doesn't answer.
                 if (type is not (TouchEvent.TYPE_UP or TouchEvent.TYPE_ENTER) || GetComponentId(ID_SUBMENU) != null) break;
                 Set(c.value, c);
                 if (type == TouchEvent.TYPE_UP) canvas_.KeyClick(Canvas.KEY_SELECT);
@@ -88,7 +88,7 @@ public sealed partial class GameView
         }
     }
 
-    /// <summary>Whether a touch of the whole screen is a drag: it still means the map that was there before, and turns no page.</summary>
+    /// <summary>Whether a touch of an area over the whole screen is a drag: it was still meant for the map that was there before, and turns no page.</summary>
     private bool IsStrayDrag(TouchEvent e, TouchComponent c) => c.x <= 0 && c.y <= 0 && c.width >= GetGameWidth() && c.height >= GetGameHeight()
         && SurfaceManager.GetInstance()?.Presses?.IsDrag(e.x, e.y) == true;
 
@@ -112,7 +112,7 @@ public sealed partial class GameView
         pressedKey_ = canMark ? c.GetKey() : NONE;
         if (!canMark || CheckMarker(c.GetKey())) return false;
         markComponentKey_ = c.GetKey();
-        // Arrow keys go on from there.
+        // Arrow keys go on from the touched line.
         if (formMan_.GetTopForm() is SubForm menu && menu.HasLine(c.value)) menu.scrollList_.SetCursorIndex((short)c.value);
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         return true;

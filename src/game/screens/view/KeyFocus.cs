@@ -24,7 +24,7 @@ internal sealed class KeyFocus(GameView view)
     private const int TouchUpdates = 3;
     /// <summary>How long it takes until a menu that has just opened has registered its buttons.</summary>
     private const int OpeningUpdates = 5;
-    /// <summary>By which the map moves a sign out from under the buttons at its edges, and how broad those are.</summary>
+    /// <summary>How far the map moves at a time until a sign comes out from under the buttons at its edges, and how broad those are.</summary>
     private const int MapStepDots = 12, MapButtonDots = 36;
     /// <summary>How far from the middle of the view a sign is looked for after a trip. Those over a large hall hang high.</summary>
     private const int SignReachDots = 60, HallSignReachDots = 100;
@@ -47,7 +47,7 @@ internal sealed class KeyFocus(GameView view)
         Begin,
     }
 
-    /// <param name="X">Also says where the stick leads on, or back. Tab leads nowhere on the screen.</param>
+    /// <param name="X">Also set when the stick leads on or back. With Tab it's 0, as that has no direction on the screen.</param>
     private readonly record struct Move(Order Order, int X = 0, int Y = 0)
     {
         public (int X, int Y) Way => (X, Y);
@@ -82,9 +82,9 @@ internal sealed class KeyFocus(GameView view)
     private (long Key, int Index) pressedOnMap_ = (None, 0);
     /// <summary>Where a sign was that has gone: one goes on from there.</summary>
     private (int X, int Y)? lostOnMap_;
-    /// <summary>The frame is on what was pressed last, or has a key of its own: who then looks for something begins anew.</summary>
+    /// <summary>The frame is on the button that was pressed last, or to which its own key has led it: who then looks for something begins anew.</summary>
     private bool isDone_;
-    /// <summary>A key of its own has pressed that button. Nobody has gone there, so arrow keys still move the map.</summary>
+    /// <summary>The button with the frame was pressed by its own key. Nobody has gone there, so arrow keys still move the map.</summary>
     private bool hasJumped_;
 
     private static long First => (Top as MyFormBase)?.FirstTouch ?? None;
@@ -108,7 +108,7 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>The area with the frame; <see cref="None"/> without one.</summary>
     public long Key => Current?.Stop.Key ?? None;
 
-    /// <summary>Things in a row may have one key: which of them it is.</summary>
+    /// <summary>Things in a row may have one key: which of them has the frame.</summary>
     public int Index => Current?.Stop.Index ?? 0;
 
     /// <summary>The last touch came from a key.</summary>
@@ -263,7 +263,7 @@ internal sealed class KeyFocus(GameView view)
         return true;
     }
 
-    /// <summary>When the menu is there again, its frame begins anew.</summary>
+    /// <summary>Takes the frame away: when the menu is there again, it begins anew.</summary>
     /// <param name="form">The one on top, if it isn't said.</param>
     public void Leave(FormBase? form = null) => frames_.RemoveAll(frame => frame.Form == (form ?? Top));
 

@@ -192,7 +192,7 @@ public sealed partial class ChipPlaceSystem
                 g.DrawString(data.name, x + 4, y + 4);
                 g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 155, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
                 if (isRangeMode && !isLong) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
-                // Rows run across the screen at a slant, as the map moves with two arrow keys at once.
+                // Two arrow keys at once move the map at a slant, which is how rows run across the screen.
                 if (isLong && GameView.IsPlayedWithKeys)
                     g.DrawString(Language.LT("A long row? Hold two arrows."), x + 4, y + 18);
                 g.PopFont();

@@ -165,7 +165,7 @@ public sealed partial class ChipPlaceSystem
         {
             int delay = data.type == MapChipData.TYPE_ROAD ? p.Stagger++ : 0;
             ModifyAnimatinSystem.PopIn(ground, -delay);
-            // The chip rises from nothing, so something must lie beneath it until then.
+            // The chip rises from nothing, so something must lie beneath it meanwhile.
             foreach (Vector2D<int> under in p.Range) p.World.CreateDummyGround(under.x, under.y, 20 + delay);
         }
         if (data.type == MapChipData.TYPE_BURNMARK) ground.seb.frame = Random.Rand(3);

@@ -203,7 +203,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     }
 
     /// <summary>
-    /// Whether building there needs room for one more site. What stands at once needs it, too, but not the end of a line that was begun, nor a hedge
+    /// Whether building there needs room for one more site, even if it's built at once. The end of a line that was begun needs none, nor does a hedge
     /// or wall beside a site of its own kind.
     /// </summary>
     private bool NeedsFreeBuilders(MapChipData data) =>

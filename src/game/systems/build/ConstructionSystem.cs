@@ -126,7 +126,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
                 overrideUnitWidth: work.overrideUnitWidth, overrideUnitHeight: work.overrideUnitHeight);
     }
 
-    /// <summary>Whether it stands on the ground that was there before: bugs live in the grass, fish in the water.</summary>
+    /// <summary>Whether a chip stands on the ground that was there before: bugs live in the grass, fish in the water.</summary>
     internal static bool KeepsItsGround(MapChipData data) => data.type == MapChipData.TYPE_BRIDGE
         || data.category is MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT;
 

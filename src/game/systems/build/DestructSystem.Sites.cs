@@ -16,7 +16,7 @@ public sealed partial class DestructSystem
     private static bool CanTakeBack(Entity site) => site.construction.data.category != MapChipData.CATEGORY_TOWN_HALL
         && LandSystem.GetLandHits(site.world, site.cell.xi, site.cell.yi) == null;
 
-    /// <summary>Whether nobody has begun yet: then all of it comes back.</summary>
+    /// <summary>Whether a chip is only a site on which nobody has worked yet.</summary>
     private static bool IsOnlyPlanned(Entity? chip) => chip != null && FindSite(chip) is { construction.passingFrame: 0 };
 
     /// <summary>Whether taking a site back costs nothing.</summary>

@@ -67,7 +67,7 @@ public sealed partial class DestructSystem
         int height = RowHeight * conditions.Length, side = PanelWidth / 2;
         x = Math.Clamp(x, side, Math.Max(view_.GetGameWidth() - side, side));
         y = Math.Max(y, height + PanelHeight);
-        // There the realm's values would hide the panel.
+        // Where the realm's values would hide the panel, it goes below them.
         if (townHall.world.GetSystem<StatusRenderSystem>().Covers(x + side, y - height - PanelHeight)) y = ValuesBottom + height + PanelHeight;
         Shape.DrawBox(g, x - side, y - height - PanelHeight, PanelWidth, height + PanelHeight, PanelColors);
         g.PushFont(10);

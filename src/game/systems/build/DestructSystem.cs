@@ -173,7 +173,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         && GetMeant(chip).Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT)
         && CheckDestruct(world_, endLocation_.x, endLocation_.y, toast: false);
 
-    /// <summary>How many pieces would go for which somebody has worked already.</summary>
+    /// <summary>How many of the pieces to be demolished somebody has already worked on.</summary>
     private int CountStanding() => !isRangeMode ? IsOnlyPlanned(GetChip(endLocation_.x, endLocation_.y)) ? 0 : 1
         : GetRange().Count(cell => CheckDestruct(world_, cell.x, cell.y, toast: false) && !IsOnlyPlanned(GetChip(cell.x, cell.y)));
 

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Knows what one stands on at each cell, and lifts those who move onto it.</summary>
 public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    /// <summary>In updates: what changed otherwise than by being put on a cell or taken away is found after so many at the latest.</summary>
+    /// <summary>In updates: each cell is looked at anew after so many, as some changes are told to nobody.</summary>
     private const int Round = 5 * Define.UPDATES_PER_SECOND;
 
     private const float Any = float.NegativeInfinity;

@@ -48,7 +48,7 @@ internal sealed class PlotPlan
 
     private PlotGround Get(int x, int y) => x < 0 || y < 0 || x >= width_ || y >= height_ ? PlotGround.Closed : cells_[y * width_ + x];
 
-    /// <summary>Where a plot would cover nothing but ground that is at least as good.</summary>
+    /// <summary>Where a plot would cover nothing but ground that is at least as good as asked for.</summary>
     private IEnumerable<Vector2D<int>> FindPlaces(int width, int height, PlotGround least)
     {
         for (int y = 0; y + height <= height_; y++)

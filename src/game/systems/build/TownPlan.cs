@@ -105,7 +105,7 @@ internal sealed class TownPlan
     /// <summary>What to do when no plot fits any more.</summary>
     public static string GetFullText(World world, Entity town) => GetFullText(world, town, out _);
 
-    /// <param name="way">The building or the study that it names.</param>
+    /// <param name="way">The building or the study that the text names.</param>
     public static string GetFullText(World world, Entity town, out BaseData? way)
     {
         way = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL);
@@ -127,7 +127,7 @@ internal sealed class TownPlan
     public static bool Widens(MapChipData chip) =>
         chip.category != MapChipData.CATEGORY_TOWN_HALL && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
 
-    /// <summary>What widens a town, if the player has one.</summary>
+    /// <summary>A building that widens a town, if the player has one in stock.</summary>
     public static MapChipData? FindWidener() =>
         Array.Find(Data.mapChipData, chip => chip is { isFound: true, facilityData.hasStock: true } && chip.Check(MapChipData.FLAG_PLACABLE) && Widens(chip));
 

@@ -35,7 +35,7 @@ internal sealed partial class GuideAdvice
 
     private Advice? FindWayToFeast() => CountSleeping() <= VeryLastDistricts ? FindLastLandlord() ?? FindLastFog() : null;
 
-    /// <summary>Her words open the list of those who are there, where all can be led on at once.</summary>
+    /// <summary>A touch on this advice opens the list of the explorers at that place, where all can be led on at once.</summary>
     internal Advice? FindIdleExplorers()
     {
         DispatchSystem explorers = world_.GetSystem<DispatchSystem>();

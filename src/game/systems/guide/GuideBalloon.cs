@@ -4,7 +4,7 @@ namespace ecs;
 internal sealed partial class GuideBalloon(World world)
 {
     private const int MaxTextHeight = 64;
-    /// <summary>Without spaces between them, words break at the edge: there they get all the room beside the buttons.</summary>
+    /// <summary>Languages without spaces fill their lines up to the edge, so their text gets all the room beside the buttons.</summary>
     private static int MaxTextWidth => Language.IsWakachiStyle() ? 158 : 172;
     private const int PadX = 7, PadY = 6, CloseSize = 12;
     private const int PanelHeight = GuideWay.PanelHeight, ButtonsWidth = GuideWay.ButtonsWidth, ShortcutsHeight = GuideWay.ShortcutsHeight;

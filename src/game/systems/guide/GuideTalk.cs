@@ -152,7 +152,7 @@ internal sealed partial class GuideTalk : GuideEyes
         static Speech Tell(string text) => new(text, AdviceId, CanClose: false);
     }
 
-    /// <summary>She comforts whoever is new to it, and not after each fall.</summary>
+    /// <summary>Somebody has fallen: she comforts players who are new to that, and not each time.</summary>
     private void OnWound(Entity e)
     {
         bool isLate = apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > ComfortedRanks;
@@ -160,7 +160,7 @@ internal sealed partial class GuideTalk : GuideEyes
         comfortPause_ = ComfortPauseFrames;
         hurtName_ = e.human.name;
         wasAlone_ = !People.Any(other => other != e && IsOutWith(e, other));
-        // Explorers may fall day after day, and later nobody looks for them: a line says so.
+        // In a grown realm explorers may fall day after day, and the player doesn't look for them: only a notice tells of it.
         if (isLate) InfoSystem.AddPopup(e.world, Comfort);
         else comfortFrames_ = ComfortFrames;
     }
@@ -212,7 +212,10 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>The player has ended the step before its end.</summary>
     public void CloseStep(TutorialData step) => (closedStep_, quietFrames_) = (step, QuietFrames);
 
-    /// <summary>The step that the player has closed. It can be taken up again while no other runs. Without a town nothing else makes sense.</summary>
+    /// <summary>
+    /// The step that the player has closed and can take up again while no other runs. If there's none, it's the first step for as long as there's no town:
+    /// nothing else makes sense then.
+    /// </summary>
     public TutorialData? ClosedStep => step_ != null ? null
         : closedStep_ != null && !apdat_.CheckTerm(closedStep_.endTermScript, allowNoTerm: true) ? closedStep_
         : Towns.Length == 0 && !TutorialSystem.IsBeforeFirstStep ? Data.tutorialData[0] : null;

@@ -75,7 +75,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
 
     public bool NeedsLateUpdate() => enabled_ && talk_.IsSpeaking;
 
-    /// <summary>Draws the sheep. Here it's also done in a frame that ends early, with news that goes on at the edge.</summary>
+    /// <summary>Draws the sheep. In an update she'd be missing from frames that end without one, as when news appears at the edge of the map.</summary>
     public void LateUpdate()
     {
         if (balloon_.IsLookedOver) return;
@@ -282,7 +282,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
 
     // Offered, but not used by this game.
 
-    /// <param name="first">What the running step says before the player has touched it; afterwards it's one line.</param>
+    /// <param name="first">Whether to say the full words of the running step, and not its one-line reminder.</param>
     public void ChangeTextLayoutText(bool first)
     {
         if (runningTutorial_ != null) balloon_.Say(Language.LT(first ? runningTutorial_.firstExplain : runningTutorial_.everyExplain));

@@ -67,8 +67,10 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     private int LatePause => Math.Min(LateInterval, Evening / Math.Max(1, checkingEventIds_[EVENT_CHECK_EVERY_FRAME]
         .Count(id => Data.eventData[id] is { isExecuted: false } row && IsLate(row.termScript))));
 
-    /// <summary>What a letter says and brings. One that comes late, with a house that the realm has, leaves out what is known already, and its words when
-    /// nothing else is left of it; what comes behind it stays.</summary>
+    /// <summary>
+    /// What a letter says and brings. One that comes late, with a house that the realm has, leaves out what is known already, and its words, too, when
+    /// nothing else is left of it. What follows the letter after a long pause stays.
+    /// </summary>
     internal static int[][]? GetScript(EventData row)
     {
         if (row.execScript is not { } script || !IsLate(row.termScript) || !Array.Exists(script, IsKnownHouse)) return row.execScript;

@@ -121,7 +121,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         return (uint)(component.level - 1) < (uint)items.Length ? items[component.level - 1] : [];
     }
 
-    /// <summary>Gives all facilities of a kind what their level allows; of the town halls only the one.</summary>
+    /// <summary>Gives all facilities of a kind what their level allows; of the town halls only the given one.</summary>
     public static void UpdateAndRecoveryFacilityMaxHp(Entity facility)
     {
         if (Param.Get(facility, Param.HP) == null) return;
@@ -149,7 +149,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         }
     }
 
-    /// <summary>Where somebody looks who uses a facility that faces a way.</summary>
+    /// <summary>In which direction somebody looks while using a facility that is turned like this.</summary>
     public static int GetUserDirection(MapChipData mapChipData, int facilityDir)
     {
         int dir = facilityDir;

@@ -49,7 +49,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
         apdat_.Push(SubForm.CreateSurveyResult(result), _ =>
         {
             End(datas, surveyor);
-            // Who comes back with empty hands has told so already.
+            // After a survey without rewards the report has said enough: no scene of the return follows.
             if (surveyor.IsAlive() && Array.Exists(result.Details, detail => detail.CanEarnReward)) apdat_.Show(SubForm.CreateReturnFromSurvey(surveyor!));
         });
     }

@@ -60,7 +60,7 @@ public sealed partial class TownSystem
                 if (areas.GetAreaState(cell.x, cell.y) != AreaData.STATE_CLOSED) AreaSystem.ToTerritory(world_, cell.x, cell.y, animFrame: 0);
     }
 
-    /// <summary>Shows the player the first warehouse for a material. Answers whether it was.</summary>
+    /// <summary>Shows the player the first warehouse for a material. Answers whether this was the first one.</summary>
     private bool ShowFirstWarehouse(Entity chip, MapChipData data)
     {
         PositionComponent position = chip.position;

@@ -112,7 +112,7 @@ public sealed partial class TownSystem
                 WarehouseSystem.DropMaterialToWarehouse(world_, chip, paramId, entity);
                 entity.Destroy();
                 return;
-            // The hall's own chest and shelf stand before its door, if it faces that way.
+            // What is brought to the hall may land on its own chest or shelf: they stand before its door, if it faces that way.
             case MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY or MapChipData.CATEGORY_WAREHOUSE:
                 if (FindOwner(chip, entity.cell.xi, entity.cell.yi) is not { } town) return;
                 rest = town.parameter.AddIfContainsId(paramId, num);

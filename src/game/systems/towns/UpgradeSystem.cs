@@ -94,7 +94,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         {
             Entity? town = world_.GetSystem<TownSystem>().SearchTown(facilityEntity);
             if (town.IsNullOrDestroyed() || !TownSystem.CanRankup(town)) return;
-            // First the news, then the record and the presents.
+            // First the news of the new rank, then the record and the presents that come with it.
             if (FormManager.GetInstance().GetSubForm(SubForm.TYPE_FACILITY_LEVELUP) is not Levelup news || !news.Join(facilityEntity))
                 apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, unlock: false));
             TownSystem.Rankup(world_, town);
@@ -190,7 +190,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             }));
     }
 
-    /// <summary>A kind that lost its last facility goes on with the next one.</summary>
+    /// <summary>When a kind has lost its last facility, its upgrade goes on with the next one that's built.</summary>
     private void OnPlaceMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)

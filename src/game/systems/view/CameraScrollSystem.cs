@@ -24,7 +24,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     private CameraScrollCallBack? onArrived_;
     /// <summary>Where the view's corner was, when it goes back there.</summary>
     private (int X, int Y)? back_;
-    /// <summary>What a glance will have shown, and where the view's corner was before.</summary>
+    /// <summary>What follows once a glance has shown its find, and where the view's corner was before.</summary>
     private (CameraScrollCallBack Seen, int X, int Y)? glance_;
 
     /// <summary>What was found while the player's hands were busy: a flight would take the next press.</summary>
@@ -67,7 +67,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         StartScrollCamera(xi, yi, () =>
         {
             seen();
-            // What lies beside it needs no flight of its own.
+            // Other finds that are in sight from here need no flight of their own.
             while (finds_.TryPeek(out var next) && IsInSight(next.Xi, next.Yi)) finds_.Dequeue().Seen();
             if (apdat_.IsTopFormGame()) GoBack(home.X, home.Y);
         });

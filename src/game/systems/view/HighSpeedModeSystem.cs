@@ -15,7 +15,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private int y_;
     private bool isExplained_;
     private long usedBefore_;
-    /// <summary>A screen has come over the map while the button was held: time runs on behind it, if it still is.</summary>
+    /// <summary>Whether a screen has come over the map while the button was held: fast-forward goes on after it, if the button still is.</summary>
     private bool isHeldBelow_;
     private bool hasArrived_;
 

@@ -209,7 +209,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         }
         foreach (Entity lamp in lamps_)
         {
-            // The ground of the lamp may have coloured it, too.
+            // Colouring its ground may have darkened the lamp, too.
             SetOwnColor(lamp, WHITE, WHITE, WHITE);
             LightAround(lamp.cell.xi, lamp.cell.yi, tint, lamplight);
         }

@@ -3,7 +3,9 @@ namespace ecs;
 /// <summary>The point of the map that the player aims at. It's kept in the game's record, as an isometric point.</summary>
 public static class MapCursor
 {
-    /// <summary>In cells: on something no larger each touch puts it down. On something larger it may mean a place one cell further.</summary>
+    /// <summary>
+    /// In cells: if what a tool holds is no larger than this, each touch on it puts it down. On something larger, a touch may mean a place one cell further.
+    /// </summary>
     private const int Small = 2;
 
     public static Vector2D<int> GetCell(World world)

@@ -169,7 +169,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         }
     }
 
-    /// <summary>What everybody has heard of from the start is no news when the lists begin, only what the player has got.</summary>
+    /// <summary>When the lists are first there, only what the player owns is marked as new, not what everybody has heard of from the start.</summary>
     internal void BeginLists()
     {
         Entity[] towns = world_.GetSystem<TownSystem>().townsCache;

@@ -54,7 +54,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         _ => -1,
     };
 
-    /// <summary>The touch that travels to the next town, outing or cave. While they are folded away, it's the one that brings them back.</summary>
+    /// <summary>The touch that travels to the next town, outing or cave. While the buttons are folded away, it's the one that brings them back.</summary>
     internal static long GetButton(int trip) => TouchComponent.GetKey(GameView.ID_BUTTON, Value | (showsButtons ? Town + trip : Toggle));
 
     /// <summary>Whether a touch is on one of the buttons that travel, or on the small arrow that folds them away.</summary>

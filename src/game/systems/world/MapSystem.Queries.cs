@@ -70,7 +70,7 @@ public sealed partial class MapSystem
     }
 
     /// <summary>
-    /// For a tool that works only on some things: such a one whose picture lies there, even before a wall. Without one it's what any touch means.
+    /// For a tool that works only on some things: the one of them whose picture lies there. If there's none, it's what any other touch would mean.
     /// </summary>
     public static Entity? FindTouched(World world, int x, int y, Predicate<Entity> isWanted)
     {
@@ -173,7 +173,7 @@ public sealed partial class MapSystem
         return null;
     }
 
-    /// <summary>What stands in a rectangle and is of one of the categories, read as it's walked.</summary>
+    /// <summary>What stands in a rectangle and is of one of the categories. The cells are only looked at as the caller goes through the result.</summary>
     public static IEnumerable<Entity> GetMapChipsOfCategoriesInRect(World world, int xi, int yi, int width, int height, IEnumerable<int> categories,
         IEnumerable<Entity>? excludeLocations, IEnumerable<Entity>? excludeLands, bool includesConstruction)
     {

@@ -68,7 +68,7 @@ public sealed partial class MapSystem
             if (IsWater(water.cell.children[i])) CellSystem.DestroyChild(water, water.cell.children[i]);
     }
 
-    /// <summary>Those of a cell and around it.</summary>
+    /// <summary>The shores of a cell and of those around it.</summary>
     internal void UpdateShores(Entity ground)
     {
         if (IsWater(ground))

@@ -133,7 +133,7 @@ public sealed partial class PatchSystem
                 parameter.SetMaxLevel(Math.Max(parameter.maxLevel, king.human.job.GetParamMaxLevel(id, potential - 1)));
     }
 
-    /// <summary>A trade may have learnt to go further since they took it up.</summary>
+    /// <summary>A trade may lead further than it did when its residents took it up.</summary>
     private void LiftParamMaxLevels()
     {
         foreach (Entity e in TownSystem.GetOwnResidents(world_))

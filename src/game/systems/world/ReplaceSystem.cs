@@ -16,7 +16,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private Vector2D<int> endLocation_ = new();
     /// <summary>In updates. Who clicks twice to take something doesn't put it back at once.</summary>
     private const int Hurry = 12;
-    /// <summary>In cells: with keys the tool begins at what it can take within it.</summary>
+    /// <summary>In cells: with keys the tool begins at a building that it can take, if one is so near.</summary>
     private const int Reach = 10;
 
     [NotSerialized] private int dir_, popupFrame_, takenFrame_;

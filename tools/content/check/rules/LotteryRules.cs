@@ -3,7 +3,7 @@ using game.gacha;
 
 namespace content.check.rules;
 
-/// <summary>On every day each lottery has a pool, and each of its draws finds a prize: it draws until it does.</summary>
+/// <summary>On every day each lottery has a pool, and each of its draws finds a prize: the game draws until there is one.</summary>
 internal sealed class LotteryRules(TableSet tables)
 {
     /// <summary>Ranks, counted from C, that friends' tickets can draw from every other lottery.</summary>

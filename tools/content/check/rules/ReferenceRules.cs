@@ -107,7 +107,7 @@ internal sealed class ReferenceRules(TableSet tables, Action<BaseData, string, B
         One<TreasureData, JobData>(row => row.jobId, none: true);
     }
 
-    /// <summary>The ids with which the pairs of such a table begin. Only its first list counts.</summary>
+    /// <summary>The ids in a table of pairs of an id and a chance. Only its first list counts.</summary>
     private static IEnumerable<int> FirstOfPairs(int[][][] table) => table.Length == 0 ? [] : table[0].Select(pair => pair[0]);
 
     private void One<TRow, TTarget>(

@@ -3,7 +3,7 @@ using static painter.ui.Plates;
 
 namespace painter.ui;
 
-// Sets of their own screens: friends, offers, the lottery's harbour, battlefields.
+// The sets of screens that have one of their own: friends, offers, the lottery's harbour, battlefields.
 static partial class Gallery
 {
     /// <summary>The land of each kind of terrain: ground, what lies behind it, the sky, and what grows at its far end.</summary>

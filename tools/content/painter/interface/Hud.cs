@@ -63,7 +63,7 @@ public static class Hud
     /// <summary>A town has many balloons: their paper is only so much larger than their sign.</summary>
     const int Rim = 8;
 
-    /// <summary>The code writes a price or a time on these.</summary>
+    /// <summary>The signs on which the code writes a price or a time.</summary>
     static readonly string[] written = ["ship", "go", "rings", "tent"];
 
     /// <summary>What the balloons of places show, in the order in which the code counts them.</summary>

@@ -21,7 +21,7 @@ sealed class Poses
     readonly Dictionary<string, Part> parts = [];
     readonly Dictionary<string, string[]> kinds = [];                   // "normal front" → part of each layer
     readonly Dictionary<string, (Point Shoulder, Point Grip)> arms = [];
-    readonly Dictionary<string, Point> shoulders = [];                  // "main front"
+    readonly Dictionary<string, Point> shoulders = [];                  // "main front" → where the arm begins
     readonly List<Pose> poses = [];
 
     public IEnumerable<(int Id, string Name, int Length)> All => poses.Select(p => (p.Id, p.Name, p.Length));

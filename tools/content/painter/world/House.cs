@@ -11,7 +11,7 @@ static class House
     /// <summary>What a wall row looks like: far walls from inside (with and without window), near walls from outside, the cut top.</summary>
     public sealed record Style(Skin Inside, Skin Outside, Skin Cap)
     {
-        /// <summary>What each cell of a far wall shows, with its lower left corner at that place.</summary>
+        /// <summary>What each cell of a far wall shows, such as a window, with its lower left corner at <see cref="At"/>.</summary>
         public Canvas Pane { get; init; } = Decor.HouseWindow;
         public (int S, int T) At { get; init; } = (7, 14);
 

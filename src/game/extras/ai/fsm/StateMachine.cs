@@ -1,6 +1,6 @@
 namespace lumet.tarn.ai.fsm;
 
-/// <summary>Runs one state of its owner, made by number.</summary>
+/// <summary>Runs the present state of its owner. The factory makes each state by its number.</summary>
 public sealed class StateMachine<T>
 {
     private readonly T owner_;

@@ -87,13 +87,13 @@ public sealed partial class PvPBattleSystem
     }
 
     /// <summary>
-    /// What tells one attack from another: an attacker whose report seemed lost sends it again. It holds all their battles, so no two are alike.
+    /// What tells one attack from another: an attacker whose report seemed lost sends it again. The report holds all their battles, so no two are alike.
     /// </summary>
     private static (int, string) Identify(BattleLog log) => (log.vsFriendid_, log.vsInfo_ is { Length: > 0 } report ? report : $"{log.key_} {log.timestamp_}");
 
     private void TakeAttacks(BattleLog[] received)
     {
-        // Two may have asked at the same time; each attack counts once.
+        // Two requests may have run at the same time; each attack counts once.
         received = [.. received.DistinctBy(Identify).ExceptBy(Defences.Select(Identify), Identify)];
         if (received.Length == 0) return;
         BattleLog[] logs = [.. Defences.Concat(received).OrderByDescending(log => log.timestamp_).Take(MATCHLOGLIMITS)];

@@ -73,7 +73,7 @@ public sealed partial class PvPBattleSystem
         }
     }
 
-    /// <summary>Outside the towns, where no building stands.</summary>
+    /// <summary>Puts the opponent somewhere outside the towns where no building stands.</summary>
     private void GenerateRandomPvP()
     {
         TownSystem towns = world_.GetSystem<TownSystem>();

@@ -6,7 +6,7 @@ namespace ecs;
 public sealed partial class FighterSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    /// <summary>For so long the marks of the first moments are shown.</summary>
+    /// <summary>How long fighters show their ranks, and whether the ground suits them, when a battle begins.</summary>
     private const int IntroductionFrames = 40;
     /// <summary>What stands over a tall landlord stays in the picture.</summary>
     private const int HighestMark = 5, HighestBar = HighestMark + 8;

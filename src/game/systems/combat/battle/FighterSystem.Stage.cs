@@ -33,7 +33,7 @@ public sealed partial class FighterSystem
         float right = column - middle, level = Math.Min(column, 0);
         float behind = row - gap;
         const int MiddleColumn = COLUMN_NUM / 2;
-        // A wider spread leaves the middle between the fronts where it is, and nobody in the sky.
+        // However wide the spread, the middle between the fronts stays where it is, and nobody stands in the sky.
         float spread = Spread;
         float screenX = spread * (ColumnStep.x * right + RowStep.x * behind + Gap.x * (gap + 0.5f)) - Gap.x * 0.5f;
         float screenY = spread * (ColumnStep.y * (right - level + MiddleColumn) + LevelY * level + RowStep.y * behind

@@ -66,7 +66,10 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         return isFound;
     }
 
-    /// <summary>Begins at the edge of the fog, where it's near and harmless. Far inland it's looked for on the whole map; without any, out of town.</summary>
+    /// <summary>
+    /// Begins at the edge of the fog, where that's near and harmless. If there's no fog around the town, the whole map is searched for it; if there's none
+    /// at all, the tool begins at the nearest place outside the towns.
+    /// </summary>
     private void OfferPlace()
     {
         if (explorer_?.resident?.town is not { isDestroyed: false } town) return;

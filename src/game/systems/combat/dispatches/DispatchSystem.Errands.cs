@@ -1,6 +1,6 @@
 namespace ecs;
 
-// Whoever sends several people finds the list and the goal as the last one has left them.
+// Players who send several people, one after another, find the list and the goal as they left them the last time.
 public sealed partial class DispatchSystem
 {
     /// <summary>In updates: whoever is sent so soon after somebody else belongs to the same errand.</summary>

@@ -64,7 +64,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     private int UsualTop =>
         Math.Min(view_.GetGameHeight() - CardHeight - RoomBelow, world_.GetSystem<InfoSystem>().GetButtonsBottom() - CardHeight - DrawsHeight);
 
-    /// <summary>Where the guide's words have no room beside it, a card comes over them and stays there: afterwards it's they who step aside.</summary>
+    /// <summary>A card that would cover the guide's words appears above them and stays there: afterwards it's the words that step aside.</summary>
     private int KeepOffWords() => world_.GetSystem<TutorialSystem>().WordsPlace is var (x, y, _, height) && x < Width && y < UsualTop + CardHeight
         && y + height > UsualTop ? UsualTop + CardHeight - y + SheepAbove : 0;
 

@@ -1,6 +1,6 @@
 namespace ecs;
 
-// Which monster an egg becomes: each kind wants the egg's growth in one of four ways to lie in a window.
+// Which monster an egg becomes: each kind asks for one of the egg's four parameters to have grown far enough, but not too far.
 public sealed partial class EggSystem
 {
     public enum BornPossibility

@@ -44,7 +44,7 @@ public sealed partial class MonsterSystem
         return template;
     }
 
-    /// <summary>Takes the monster out of the building that it lives in, which destroys it. One without a home is left to the caller.</summary>
+    /// <summary>Takes a monster into the farm and destroys its entity on the map. If it has no home there, that's left to the caller.</summary>
     public bool AddMonsterToFarmAndDestroy(Entity monster)
     {
         if (isMonsterFarmFull || monstersInFarm.Exists(record => record.entityId == monster.id)) return false;

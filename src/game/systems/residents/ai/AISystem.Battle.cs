@@ -10,7 +10,7 @@ public sealed partial class AISystem
 {
     private static class BattleStep { public const int Run = 0, OnTheWay = 1, Arrived = 2, Ready = 3, Charging = 4, Striking = 5, UsingSkill = 6; }
 
-    /// <summary>How a charge towards the next blow stands.</summary>
+    /// <summary>Whether a fighter still waits for the next blow, strikes now or uses a skill.</summary>
     private enum Charge
     {
         Charging,

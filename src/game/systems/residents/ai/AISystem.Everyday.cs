@@ -103,7 +103,7 @@ public sealed partial class AISystem
     public void UpdateGoHome(Entity e)
     {
         AIComponent ai = e.ai;
-        // What they did before may have left a step of its own behind.
+        // What the resident did before may have left a step of its own behind.
         if (ai.phase is not (GoHomeStep.Go or GoHomeStep.AtHome))
         {
             if (ai.scripts.Count == 0) ai.phase = GoHomeStep.Go;

@@ -154,7 +154,7 @@ public sealed partial class AISystem
         return null;
     }
 
-    /// <summary>In town the cell becomes even ground; without a find the resident looks for the next one.</summary>
+    /// <summary>In town the cell becomes even ground. A resident who has found nothing there looks for something else to gather.</summary>
     private static bool EndLeveling(Entity e, Entity chip, bool levels, bool hasDropped)
     {
         if (levels)

@@ -7,7 +7,7 @@ namespace ecs;
 // Rangers roam the land around their town, from one point to the next.
 public sealed partial class AISystem
 {
-    /// <summary>The first of them are those of explorers: both fetch vehicles, gather and camp with the same methods.</summary>
+    /// <summary>The first steps are those of explorers, too: both fetch vehicles, gather and camp with the same methods.</summary>
     private static class RaidingStep
     {
         public const int FetchVehicle = ExploringStep.FetchVehicle, Depart = ExploringStep.Depart, OnTheWay = ExploringStep.OnTheWay, Plan = ExploringStep.Plan,
@@ -69,7 +69,7 @@ public sealed partial class AISystem
         world.GetSystem<TerritorySystem>().IsTerritory(xi, yi) && world.GetSystem<AreaSystem>().GetAreaState(xi, yi) == AreaData.STATE_EXPLORED
         && !world.GetSystem<TownSystem>().IsTownTerritory(xi, yi) && PathFindingSystem.CanEnter(xi, yi);
 
-    /// <summary>A point in reach of the last one; null when there was none.</summary>
+    /// <summary>A point in reach of the last one. Null when there's no such point, or was no last one.</summary>
     public static Vector2D<int>? SearchNearRaidLocation(Entity e, Rect[] bands)
     {
         if (GetRaidPoint(e) is not { } last) return null;

@@ -33,19 +33,19 @@ public sealed partial class AISystem
 
     public void UpdateResearching(Entity e)
     {
-        // A party waits for each of its members, a study goes on without who leaves it for a while.
+        // A party waits for each of its members; a study goes on while its researcher is away.
         if (e.human.Check(FLAG_CONQUEST))
         {
             StopAndForget(e);
             ChangeState(e, STATE_CONQUERING, 0);
             return;
         }
-        // The study may have ended while they were away.
+        // The study may have ended while the researcher was away.
         if (IsCheckDue(e.ai.loopCounter) && world_.GetSystem<ResearchSystem>().SearchHumanResearch(e) is not { state: Research.State.Running })
             OnResearchCompleted(e);
         if (e.ai.phase == ResearchStep.Arrived)
         {
-            // They sit down in front of the desk, so that both can be seen.
+            // Researchers sit down in front of the desk, so that both can be seen.
             if (Find(e, BKL.LAB_ENTITY_ID) is { } lab)
             {
                 e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);

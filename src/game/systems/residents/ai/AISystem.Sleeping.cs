@@ -89,7 +89,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            // Somebody had still something to bring. There's no room for a tent: it stands a few steps away.
+            // Somebody who still had something to bring stands in the town hall, where there's no room for a tent: they go a few steps away.
             case SleepStep.LieDown when IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWN_HALL):
                 if (ChooseWanderCell(e) is { } cell)
                 {
@@ -255,7 +255,7 @@ public sealed partial class AISystem
         _ => 0,
     };
 
-    /// <summary>What they were doing at a cell is forgotten with its commands: they go on with the next one.</summary>
+    /// <summary>What explorers or rangers were doing at a cell is forgotten with its commands: they go on with the next cell.</summary>
     private static int GetKeptOutingStep(AIComponent ai) => ai.phaseBackup < ExploringStep.NextCell ? 0 : ExploringStep.NextCell;
 
     /// <summary>Finds out where a lookout, an explorer or a raider goes on, and lets it mount again.</summary>

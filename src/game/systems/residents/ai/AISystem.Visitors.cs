@@ -100,7 +100,7 @@ public sealed partial class AISystem
     public void UpdateVisitorWandering(Entity visitor)
     {
         AIComponent ai = visitor.ai;
-        // The end of another stroll would call them away from their bed.
+        // Whoever is on the way to bed takes no other stroll: its end would call them away from there.
         if (ai.phase != WanderStep.Go || ai.HasCommandState(STATE_GO_HOME)) return;
         if (ChooseWanderCell(visitor) is { } cell) Stroll(visitor, cell, 20 + Random.Rand(10));
         else

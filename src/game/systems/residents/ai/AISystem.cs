@@ -24,7 +24,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     private int frame_;
     [NotSerialized] private Subset subset_ = null!;
     [NotSerialized] private Subset residents_ = null!;
-    /// <summary>Offered beside the others: no rule asks for it.</summary>
+    /// <summary>Kept beside the other sets, though no rule asks for it.</summary>
     [NotSerialized] private Subset monsters_ = null!;
     [NotSerialized] private VehicleRentalSystem vehicleRentalSystem_ = null!;
 
@@ -75,7 +75,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
             if (minds[i].scripts is [{ } command, ..]) seen += command[0];
             seen += creatures[i].ai.state;
         }
-        // Of most nothing more is needed, as they only stand and wait or walk on.
+        // Most creatures only stand and wait or walk on: nothing more is needed of them.
         for (int i = start; i < end; i++)
         {
             Entity e = creatures[i];

@@ -15,7 +15,7 @@ public sealed partial class MarriageSystem(World world) : BaseSystem(world)
     /// <summary>A widow stays married.</summary>
     public static bool IsMarried(Entity resident) => resident.ai.bl.ContainsKey(BKL.MARRIAGE_PARTNER_ENTITY_ID);
 
-    /// <summary>The family that the event founds then lets the friendliness grow further.</summary>
+    /// <summary>Makes the couple as close as two can be without being married. As a family they can then grow closer still.</summary>
     public static void Marry(Couple couple)
     {
         if (!CanMarry(couple)) return;

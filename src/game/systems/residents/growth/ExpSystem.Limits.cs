@@ -23,8 +23,8 @@ public sealed partial class ExpSystem
             if (Param.Get(e, id) is { hasMaxLevel: true } param) param.SetMaxLevel(JobData.LimitLevel(param.maxLevel + Define.POTENTIAL_UP_LEVEL_LIMIT));
     }
 
-    /// <summary>Takes in experience that has arrived. It's worth one level at most: what's left over counts the next time, even if that brings
-    /// nothing.</summary>
+    /// <summary>Takes in experience that has arrived. It's worth one level at most: what's left over counts at the next call, even if
+    /// that brings no experience.</summary>
     /// <returns>Whether a level was reached.</returns>
     public static bool Learn(Entity e, int paramId, int exp)
     {

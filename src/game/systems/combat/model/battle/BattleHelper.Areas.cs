@@ -13,14 +13,14 @@ public static partial class BattleHelper
         CanReach(opponent, skill) && opponent.hasAI && !IsAfflicted(opponent)
         && (!skill.Check(SkillData.FLAG_INVALID_FOR_ALLY) || user.hasAlly != opponent.hasAlly);
 
-    /// <summary>Skills spare buildings; nothing of this reaches animals, or the bosses outside their own battles.</summary>
+    /// <summary>Skills spare buildings; neither skills nor blows reach animals, or the bosses outside their own battles.</summary>
     private static bool CanReach(Entity e, SkillData? skill) =>
         e.hasParameter && Param.Get(e, Param.HP) != null && !(skill != null && e.hasMapChip) && Param.GetValue(e, Param.HP) > 0
         && !(e.hasMonster && (e.monster.data.type == MonsterData.TYPE_ANIMAL || e.monster.isBoss && e.world == Worlds.Instance.Main));
 
     public static void DamageEntitiesOnCell(int xi, int yi, Entity attacker, SkillData? skill)
     {
-        // All draws come first: who handles the event may change who stands here.
+        // All blows are worked out first: who handles the event may change who stands here.
         AttackResult<Entity>[] results =
         [
             .. GetEntities(attacker, xi, yi).Where(e => CanDamage(attacker, e, skill)).ToArray().Select(e => Attack(attacker, e, skill)),

@@ -76,7 +76,7 @@ public static partial class BattleHelper
         return result;
     }
 
-    /// <summary>Lets the first skill that goes off in defence change what happens. They are tried on a miss too.</summary>
+    /// <summary>Lets the first skill that goes off in defence change what happens. Such skills are tried on a miss, too.</summary>
     private static AttackResult<Entity> Defend(AttackResult<Entity> blow)
     {
         (Entity attacker, Entity receiver) = (blow.Attacker, blow.Receiver);

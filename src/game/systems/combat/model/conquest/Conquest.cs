@@ -46,7 +46,7 @@ public abstract class Conquest : ISerializable
     }
 
     /// <summary>The stamina for a party from a town, with the friends who help.</summary>
-    /// <param name="conquest">Null for the dungeon without an end, which is the same way for everybody.</param>
+    /// <param name="conquest">Null for the dungeon without an end, which costs the same from every town.</param>
     public static int CalcCost(Conquest? conquest, Entity town, IReadOnlyCollection<Entity> members, IEnumerable<int> friends)
     {
         int cost = conquest == null ? Define.ENDLESS_DUNGEON_COST + Define.ENDLESS_DUNGEON_MEMBER_COST * members.Count

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ai.behaviortree.node.decorator;
 
-/// <summary>Compares a value of the blackboard. A value that isn't there answers no question.</summary>
+/// <summary>Compares a value of the blackboard. If the value isn't there, neither query holds.</summary>
 public sealed class BlackboardValueDecorator(
     string blackboardKey, BlackboardValueDecorator.Query query, object? value, BehaviorNode? child)
     : DecoratorNode("Blackboard Value", null, child)
