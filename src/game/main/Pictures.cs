@@ -45,10 +45,10 @@ public static class ResCom
     public const int BarButton = 32; // button 24 high: frame 0 left cap 2 wide, 1 middle (stretched), 2 right cap 2 wide
     public const int CloseButton = 33; // X button in a window's top right corner
     public const int PageArrows = 40; // layer 0 arrow left, layer 1 arrow right, moving outwards
-    public const int CoinHeap = 46; // heap of premium coins, only in a dialog kind that nothing opens
+    public const int CoinHeap = 46; // heap of glints, only in a dialog kind that nothing opens
     public const int NextMarker = 47; // "tap to go on" marker of talk and event windows; also "can be used" in battle
     public const int DigitsYellow = 52; // as 26 in yellow: the new level in the level-up banner
-    public const int CoinSmall = 55; // premium coin turning, before prices and as text picture "money"; also drawn at 200 %
+    public const int CoinSmall = 55; // glint turning, before prices and as text picture "money"; also drawn at 200 %
     public const int GenderSign = 59; // 0 man, 1 woman
     public const int Padlock = 62; // padlock; text picture "lock"; puffs up to four times its size when a lock opens
     public const int NewBadge = 65; // NEW badge, also at 50 %
@@ -144,7 +144,7 @@ public static class ResCom
     public const int LookPlate = 244; // pulsing "look" plate on 242
     public const int TreasureTitle = 245; // title plate of the chest screen
     public const int ChoiceBox = 246; // choice box of friend and recruiting menus, caption centre 98,28, figure at 30,43
-    public const int CoinLarge = 248; // large premium coin
+    public const int CoinLarge = 248; // large glint
     public const int ValuableRow = 249; // 0 owned, 1 on sale; picture field 40x40 at 3,3
     public const int ValuableTab = 250; // 0 current, 1 other
     public const int Showcase = 251; // glass front over a valuable on sale, half transparent

@@ -201,7 +201,7 @@ public abstract partial class SubForm
         string levels = option.HasFlag(ParameterDisplayOption.Level) && !isMoney ? $"{param.level}/{param.maxLevel}" : "";
         // The levels stand as far to the right as the value leaves room.
         int levelRight = hasMaximum ? 76 : Math.Min(98 - apdat_.GetNumImageWidth(Param.GetValue(entity, paramId), apdat_.resCom,
-            ResCom.DigitsStandard, 100), 79);
+            ResCom.DigitsStandard, 100), 81);
         DrawParameterIcon(g, x, y - 1, paramId);
         g.PushFont(SmallFont);
         string name = LT(Param.Names[paramId]);

@@ -67,10 +67,10 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         DrawAssistFace(g, 10, 30);
         g.PushFont(10);
         TextLayout.Draw(g, (uint)select_ < (uint)houses_.Length ? Data.houseData[houses_[select_]].explain : LT("どのタイプの家にしましょう"),
-            38, 26, 186, 21, Lib.BLACK, 0, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+            38, 27, 186, 21, Lib.BLACK, 0, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
-        DrawPanelBox(g, 11, 47, 213, 141);
-        DrawScrollList(g, 12, 49);
+        DrawPanelBox(g, 11, 48, 213, 140);
+        DrawScrollList(g, 12, 50);
         DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);
     }
 
