@@ -9,7 +9,7 @@ using system.tapjoy;
 
 namespace tests.online;
 
-/// <summary>Premium coins from outside of the game.</summary>
+/// <summary>Glints from outside of the game.</summary>
 public class BonusTests
 {
     [Fact]
