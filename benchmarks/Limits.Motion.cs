@@ -4,7 +4,8 @@ using tests.screens;
 
 namespace benchmarks;
 
-// The map under the hand, on a computer that has time for the game alone: its clock goes on only while this thread works, sleeps or waits for the display.
+// How closely the map follows the mouse that drags it, on a computer that has time for the game alone: its clock goes on only while this thread works,
+// sleeps or waits for the display.
 internal static partial class Limits
 {
     private const int Speed = 600, DragMs = 1500, Drags = 5;
@@ -18,7 +19,7 @@ internal static partial class Limits
         public override void SleepUntil(double time) => slept_ += Math.Max(0, time - Now);
     }
 
-    /// <summary>A display of 60 Hz, and a hand that draws the map aside at an even speed.</summary>
+    /// <summary>Stands in for a display of 60 Hz, and for a mouse that drags the map aside at an even speed.</summary>
     private sealed class Desk(IHost host, OwnClock clock) : IHost, IWindow, IInput
     {
         private const double Refresh = 1000 / 60.0;
@@ -26,7 +27,7 @@ internal static partial class Limits
         private double pressed_ = double.MaxValue;
         private bool wasPressed_;
 
-        /// <summary>When each picture was shown, and where the hand and the map were, in pixels.</summary>
+        /// <summary>When each picture was shown, and where the mouse ("hand") and the map were, in pixels.</summary>
         public List<(double Time, float Hand, float Map)> Shown { get; } = [];
 
         public IWindow Window => this;
@@ -98,7 +99,7 @@ internal static partial class Limits
             desk.Press();
             double drag = Work(() => run.Play(30));
             run.Play(5);
-            // The map stays behind by the first dots of the drag, which only tell that it is one. That's no delay.
+            // The map doesn't follow the first pixels of a drag, which only tell it from a click. So it stays behind by these, which is no delay.
             float lost = desk.Shown[^1].Hand - desk.Shown[^1].Map;
             desk.Release();
             run.Play(5);

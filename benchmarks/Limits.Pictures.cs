@@ -36,7 +36,10 @@ internal static partial class Limits
         }
     }
 
-    /// <summary>Each window has a process of its own, compiled at once: else the compiler would go on working beside the frames.</summary>
+    /// <summary>
+    /// Each window has a process of its own, in which every method is fully compiled at its first call: else the compiler would go on working beside the
+    /// frames.
+    /// </summary>
     private static Process DrawApart(int width, int height)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardInput = true, RedirectStandardOutput = true };
@@ -58,7 +61,7 @@ internal static partial class Limits
         return value;
     }
 
-    /// <summary>Only draws: the developer's own saves are none of its business.</summary>
+    /// <summary>Only the window and the drawing are real: files, sound and input aren't, so that the developer's own saves are left alone.</summary>
     private sealed class Screen(SdlHost host) : IHost
     {
         private readonly NullHost rest_ = new();
@@ -90,7 +93,7 @@ internal static partial class Limits
         GrownRealm.Settle(run, 400);
         for (int last = 0; int.TryParse(Console.ReadLine(), out int zoom); last = zoom)
         {
-            // At dusk the colours of everything change, frame by frame.
+            // It's always noon, as at dusk the colours of everything change from frame to frame.
             state.save.ints![AppData.SAVEI_TIME] = Noon;
             while (CameraScrollSystem.duringCamera) GrownRealm.Settle(run, 1);
             if (zoom != last)

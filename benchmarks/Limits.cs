@@ -101,7 +101,7 @@ internal static partial class Limits
         {
             for (int i = 0; i < all.Length; i++) all[i] = Create(world);
             foreach (Entity one in all) one.Destroy();
-            // Every pass of the world does this, too.
+            // As World.Update does each time: makes the components of destroyed entities free for new ones.
             ecs.ComponentSpares.Free();
         }
         Entity[] few = new Entity[1000], many = new Entity[100_000];

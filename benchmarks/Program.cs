@@ -8,6 +8,6 @@ if (args is ["limits", ..])
     benchmarks.Limits.Show(args.Length > 1 ? args[1] : "");
     return;
 }
-// In this process: a build for each benchmark would pack the game's files each time.
+// The benchmarks run in this process: otherwise each would get a build of its own, which packs the game's files every time.
 BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly)
     .Run(args, DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance)));

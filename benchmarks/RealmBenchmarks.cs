@@ -5,7 +5,7 @@ namespace benchmarks;
 
 /// <summary>
 /// What a frame of the realm costs without the graphics card's share, at its beginning and when it has grown large.
-/// Limits: a pass 5 ms; its picture 6 ms more, from the farthest 12 ms; less than 1 KB of garbage a frame.
+/// Limits: an update 5 ms; drawing it 6 ms more, or 12 ms where the map is zoomed out the farthest; less than 1 KB of garbage a frame.
 /// The game isn't saved meanwhile: that is no part of a frame, but happens between two.
 /// </summary>
 [MemoryDiagnoser]
@@ -32,7 +32,7 @@ public class RealmBenchmarks
         AppData.GetInstance().debugAutoSaveOff = true;
         Form.SetScaleMin(GameForm.PINCH_SCALE_MIN_PRIORITY_DRAWING);
         Look(100, Noon);
-        // Until all have been seen, pictures are still decoded, and lists grow.
+        // Until every picture has been drawn once, some are still decoded, and lists grow.
         if (Grown) GrownRealm.Settle(run_, 4000);
         Look(100, Noon);
     }
@@ -70,7 +70,7 @@ public class RealmBenchmarks
         AppData.GetInstance().PopAllSubForms();
     }
 
-    /// <summary>A pass and its picture together, as in the game: each clears away what the other leaves behind.</summary>
+    /// <summary>An update and its drawing are measured together, as each clears away what the other leaves behind.</summary>
     [Benchmark]
     public void Frame()
     {

@@ -8,7 +8,7 @@ namespace benchmarks;
 public class TextBenchmarks
 {
     private readonly string[] texts_ = new string[500];
-    // A game of its own, as the letters that an earlier one has drawn are gone with its screen.
+    // Starts a game for this benchmark alone: the pictures of letters are gone with the screen of the game that has drawn them.
     private GameRun run_ = null!;
 
     [GlobalSetup]

@@ -4,7 +4,7 @@ using BenchmarkDotNet.Attributes;
 namespace benchmarks;
 
 /// <summary>
-/// The largest world a player gets: 60,000 entities. Limits: build 1 s, walk 2 ms, save 40 ms, load 400 ms.
+/// The largest world a player gets: 60,000 entities. Limits: to build it 1 s, to go through all subsets 2 ms, to save 40 ms, to load 400 ms.
 /// </summary>
 [MemoryDiagnoser]
 public class WorldBenchmarks
@@ -12,7 +12,7 @@ public class WorldBenchmarks
     internal const int SIZE = 160;
     private const int Covers = 20_000, People = 500, Buildings = 4_000, Plants = 6_000, Goods = 3_898;
 
-    /// <summary>What the game's systems ask for, more or less.</summary>
+    /// <summary>The component types by which the game's systems find their entities, more or less: a list for each subset.</summary>
     internal static readonly int[][] filters_ =
     [
         [0, 5], [0, 5, 2], [28], [18], [17], [20], [23], [24], [43], [11], [11, 5], [0, 1], [0, 2, 4], [2, 12], [15], [32], [38], [26], [27], [21],
@@ -85,7 +85,7 @@ public class WorldBenchmarks
         return world;
     }
 
-    /// <summary>Every member of every subset, once: what a frame's systems walk at most.</summary>
+    /// <summary>Looks at every entity of every subset once, which is the most that the systems do in a frame.</summary>
     [Benchmark]
     public int Walk()
     {

@@ -39,7 +39,7 @@ internal sealed unsafe partial class GlGpu
         }
         """;
 
-    /// <summary>Mixes two texels only where a pixel lies on their border, by how much of it lies in each. The texture must be read smoothly.</summary>
+    /// <summary>Mixes two texels only where a pixel lies on their border, by how much of it lies in each. The texture needs linear filtering.</summary>
     private const string EnlargingShader = """
         #version 330 core
         in vec2 texturePlace;

@@ -56,7 +56,7 @@ internal sealed unsafe partial class GlGpu
         uint buffer = id == 0 ? 0 : textures_[id]!.Buffer, own = 0;
         if (id != 0 && buffer == 0)
         {
-            // A plain texture is read through a frame buffer made for the purpose.
+            // Only targets have a frame buffer. Any other texture gets one just for the reading.
             own = buffer = gl_.GenFramebuffer();
             gl_.BindFramebuffer(FramebufferTarget.ReadFramebuffer, own);
             gl_.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, textures_[id]!.Id, 0);

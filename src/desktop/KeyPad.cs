@@ -71,7 +71,7 @@ internal sealed unsafe class KeyPad
     /// <summary>A trigger at rest stands at the lower end of its axis, a stick in the middle.</summary>
     private void Tilt(int axis, short tilt) => SDL_SetJoystickVirtualAxis(pad_, axis, tilt == 0 && axis > RightY ? short.MinValue : tilt);
 
-    /// <summary>True when the key is the pad's.</summary>
+    /// <summary>Presses or releases what the key stands for on the gamepad; false when it stands for nothing there.</summary>
     public bool Take(KeyCode key, bool isDown)
     {
         if (key == KeyCode.Insert)

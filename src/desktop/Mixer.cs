@@ -152,7 +152,7 @@ internal sealed class Mixer : IAudio
                 if (samples.IsSeeking && !samples.Holds(frame)) return true;
                 float part = (float)(place_ - frame);
                 (float left, float right) = samples.At(frame);
-                // At the end of a block the next sample isn't mixed in: the next block would be loaded too soon for it.
+                // The last sample of a block isn't blended with the one after it: that would load the next block too soon.
                 (float nextLeft, float nextRight) = part > 0 && samples.Holds(frame + 1) ? samples.At(frame + 1) : (left, right);
                 (left, right) = (level_ * (left + part * (nextLeft - left)), level_ * (right + part * (nextRight - right)));
                 if (beginsAgain_) (beginsAgain_, step_, stepLeft_) = (false, (last_.Left - left, last_.Right - right), 1);
@@ -164,7 +164,7 @@ internal sealed class Mixer : IAudio
             return true;
         }
 
-        /// <summary>Time goes by and nobody listens; false when the sound has ended.</summary>
+        /// <summary>Moves the sound on by these seconds, when there's no device to play it; false when it has ended.</summary>
         public bool Skip(double seconds)
         {
             place_ += seconds * Rate * Step;
@@ -207,7 +207,7 @@ internal sealed class Mixer : IAudio
         foreach (ref float sample in stereo) sample = Math.Clamp(sample, -1, 1);
     }
 
-    // Without a device: catches up with the time that has passed since somebody last asked.
+    // Without a device: moves the sounds on by the time that has passed since the last call.
     private void RunSilently()
     {
         if (Available) return;

@@ -3,7 +3,7 @@ using NVorbis;
 
 namespace desktop;
 
-/// <summary>Stereo samples of one sound, read by their place.</summary>
+/// <summary>Stereo samples of one sound, read by the number of their frame.</summary>
 internal abstract class Samples : IDisposable
 {
     // Longer sounds are decoded while they play: the tunes alone would fill 70 MB.
@@ -33,7 +33,7 @@ internal abstract class Samples : IDisposable
     /// <summary>Whether this frame can be read without loading anything.</summary>
     public bool Holds(int frame) => (uint)(frame - now_.Start) < (uint)now_.Length;
 
-    /// <summary>Left and right at a place, from −1 to 1.</summary>
+    /// <summary>The left and the right sample of a frame, from −1 to 1.</summary>
     public (float Left, float Right) At(int frame)
     {
         if (!Holds(frame)) Load(frame);
@@ -196,7 +196,7 @@ internal abstract class Samples : IDisposable
             stereo.Clear();
         }
 
-        // The library's own search for a place may never end, so this reads on until it's there. To read through a whole tune takes a third of a second.
+        // The library's own seeking to a frame may never end, so all before the frame is decoded, too. For a whole tune that takes a third of a second.
         private void Seek(int frame)
         {
             if (frame < place_)

@@ -19,7 +19,7 @@ internal sealed class SdlHost : IHost
     {
         // The game draws the text that an input method composes; the list of candidates is drawn by the system.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
-        // Touches aren't told a second time as clicks of a mouse.
+        // Touches aren't reported a second time as clicks of a mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         // The program handles signals itself. SDL would ask whether the game may end, for which they leave no time.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);

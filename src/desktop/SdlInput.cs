@@ -88,7 +88,7 @@ internal sealed unsafe class SdlInput(SdlWindow window, SdlSpeaker? speaker = nu
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 events_.Add(new InputEvent(InputKind.Wheel, 0, e.wheel.x, e.wheel.y));
                 break;
-            // A Mac's trackpad moves the mouse. Its fingers are told, too, as if they touched the screen.
+            // A Mac's trackpad moves the mouse. SDL also reports its fingers as if they touched the screen: that is ignored.
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION or SDL_EventType.SDL_EVENT_FINGER_UP
                 or SDL_EventType.SDL_EVENT_FINGER_CANCELED when e.tfinger.touchID == SDL_MOUSE_TOUCHID:
                 break;

@@ -47,7 +47,7 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
         }
     }
 
-    /// <summary>The size of the first window: 16 to 10, most of the main screen, and whole dots of the game.</summary>
+    /// <summary>The size of the first window: 16 to 10, most of the main screen, and a whole number of the game's dots.</summary>
     public static (int Width, int Height) GetFirstSize()
     {
         SDL_Rect free;

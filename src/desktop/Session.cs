@@ -20,7 +20,7 @@ internal static unsafe partial class Session
     [LibraryImport("user32.dll", EntryPoint = "CallWindowProcW")]
     private static partial nint CallWindowProc(nint procedure, nint window, uint message, nint what, nint more);
 
-    /// <summary>Called on the thread that has the window: Windows tells that one.</summary>
+    /// <summary>Lets Windows call <paramref name="save"/> before it ends the session. Must be called on the thread that has the window.</summary>
     public static void BeforeItsEnd(SDL_Window* window, Action save)
     {
         if (!OperatingSystem.IsWindows()) return;

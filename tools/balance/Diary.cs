@@ -4,9 +4,9 @@ namespace balance;
 internal sealed class Diary(Game game, Player player, bool goesOn)
 {
     private const double FirstHour = 60, LongestPause = 3, SteepestRise = 1.5, LongWait = 20;
-    /// <summary>A trouble that lasts for so many ranks in a row is worth a word.</summary>
+    /// <summary>A trouble that lasts for so many ranks in a row is reported.</summary>
     private const int ManyRanks = 4;
-    /// <summary>More than one in so many people are many. Those below so many percent of their HP are hurt.</summary>
+    /// <summary>A trouble of more than one in Many people is reported. Whoever has less than Hurt percent of their HP counts as hurt.</summary>
     private const int Many = 4, Hurt = 30;
     /// <summary>In minutes: a shorter rank leaves no time to try what it brings, two longer ones in a row drag on.</summary>
     private const double ShortRank = 4, LongRank = 24;
@@ -35,7 +35,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
 
     private readonly HashSet<(string, object)> known_ = [];
     private readonly List<(double Minute, string What)> news_ = [];
-    /// <summary>For each material: in how many looks a town had none of it or full stores, and how much came in.</summary>
+    /// <summary>For each material: how often a town had none of it, or full stores, when the diary looked at it, and how much came in.</summary>
     private readonly int[] empty_ = new int[materials_.Length], full_ = new int[materials_.Length], gained_ = new int[materials_.Length];
     private readonly int[] scarceRanks_ = new int[materials_.Length], idleRanks_ = new int[materials_.Length];
     private readonly Dictionary<(int Town, int Material), int> stocks_ = [];
@@ -45,10 +45,10 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private readonly Dictionary<int, int> studyRanks_ = [];
     private readonly Chronicle chronicle_ = new(player);
     private readonly SortedSet<string> faults_ = [];
-    /// <summary>Who lay on the ground at the last look.</summary>
+    /// <summary>Who lay on the ground when the diary last looked at the realm.</summary>
     private readonly HashSet<Entity> fallen_ = [];
     private int rank_, looks_, newsOfRank_, falls_, allFalls_;
-    /// <summary>Everybody counts once in each look: all people, those without a home and those who don't get well.</summary>
+    /// <summary>Sums of how many people there were each time the diary looked at the realm: all of them, those without a home, and the hurt.</summary>
     private int people_, homeless_, hurt_;
     private int purse_ = int.MaxValue, glints_;
     /// <summary>How many cells of fog were pushed back and Dozers beaten when this rank began. Both bring a town its points.</summary>
@@ -148,7 +148,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             for (int i = 0; i < materials_.Length; i++) stocks_[(town.town.id, i)] = Game.State.GetPoint(materials_[i], town);
     }
 
-    /// <param name="newsBefore">How many news there were before this look: what comes with the new rank is there for the time after it.</param>
+    /// <param name="newsBefore">How many news there were before the new rank was noticed. Later ones count for the next rank.</param>
     private void WriteRank(int newsBefore)
     {
         Words++;

@@ -40,13 +40,14 @@ internal sealed class Game : IDisposable
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run_.Step(5);
         if (save == null) ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
-        // How many frames a realm takes to load depends on the machine, so the dice begin anew in each of them.
+        // How many frames a realm takes to load depends on the machine, so in each of these frames the random numbers begin anew.
         bool IsThere()
         {
             GameRun.ThrowDiceAnew(seed);
             return GameRun.IsOnMap;
         }
-        // The realm is made beside the frames. Whether people already move in the frame in which it's done would be chance, so it begins paused.
+        // The realm is made on another thread, while frames go by. Whether people already move in the frame in which it's done would be
+        // chance, so it begins paused.
         run_.BeforeFrame = () =>
         {
             if (FormManager.GetInstance().IsFormChanging()) FormManager.GetInstance().SetPause(true);
@@ -93,7 +94,8 @@ internal sealed class Game : IDisposable
     public int Rank => State.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
 
     /// <summary>
-    /// Holds or releases the button that lets time pass faster, while its bar lasts. Now and then it's released in any case: what is new waits for that.
+    /// Holds or releases the button that lets time pass faster, while its bar lasts. Now and then it's released in any case, as the game
+    /// tells no news while it's held.
     /// </summary>
     public void Hurry(bool hurries)
     {

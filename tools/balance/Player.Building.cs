@@ -228,7 +228,7 @@ internal sealed partial class Player
             if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row)
                 || IsBeingBuilt(row)) continue;
             Cost[] costs = row.facilityData.GetCosts();
-            // Nobody waits long for one more of what the realm has, so only the first counts as a wait.
+            // Only for the first building of its kind a missing material counts as a wait: players hardly mind when another one is late.
             if (!State.CheckCost(costs))
             {
                 if (!IsThere(row)) WaitFor("material for " + row.name);

@@ -28,7 +28,7 @@ internal sealed partial class Player
     /// </summary>
     private void BuyRights()
     {
-        // Once a town can't rise any further, glints are saved for a taller chair, which matters more than anything else.
+        // Once a town has the highest rank that it may reach, glints are saved for the taller chair, a curio that lets it rise further.
         if (bridalTown_ != null || IsAtHighestRank || SavesForFight || State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true)
             || !Has(MapChipData.CATEGORY_JOB)
             || Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;

@@ -38,7 +38,7 @@ internal sealed partial class Player
             ? GetHomes(town).MinBy(home => home.land.furnitures.Count) : null;
     }
 
-    /// <summary>Whether people learn something by using it, as they also do from stoves and armchairs.</summary>
+    /// <summary>Whether people learn something by using this building or piece of furniture, as they also do from stoves and armchairs.</summary>
     private static bool IsTrainer(MapChipData row) =>
         row.facilityData.Check(FacilityData.FLAG_USE) && Array.Exists(row.facilityData.bonusParameters, pair => pair[0] > 0);
 

@@ -240,7 +240,10 @@ internal sealed partial class Player
         World.GetSubSet(ComponentType.Facility).entities.Any(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
             && e.mapChip.data.category == category);
 
-    /// <summary>A cart fills the stores with what the next rank still lacks, or with what has run out in the largest town.</summary>
+    /// <summary>
+    /// Uses a cart that lies in stock, an item that fills the stores with one material: one that the next rank lacks, or that has run out
+    /// in the first town.
+    /// </summary>
     private void EmptyCarts(Entity town)
     {
         if (Data.itemData.FirstOrDefault(item => item is { bonusCategory: ItemData.BONUS_CATEGORY_FILL_POINT } && State.GetItemStock(town, item) > 0

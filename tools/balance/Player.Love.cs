@@ -10,7 +10,7 @@ internal sealed partial class Player
     /// brings more. With plenty of glints nobody waits for that.
     /// </summary>
     private const int Inseparable = 80;
-    /// <summary>In percent: for a couple as close as this it's worth hanging up a bell.</summary>
+    /// <summary>In percent: for a couple as close as this it's worth buying a Wedding Bell.</summary>
     private const int Serious = 20;
     private const int Chatty = 10;
 
@@ -51,7 +51,7 @@ internal sealed partial class Player
     private static bool HasBell(Entity town) => World.GetSubSet(ComponentType.Facility).entities.Any(e => e is { isDestroyed: false, hasMapChip: true }
         && e.mapChip.data.id == Define.CHURCH_DATA_ID && e.facility.belongTown == town);
 
-    /// <summary>Where a town that has a couple and no bell could hang one.</summary>
+    /// <summary>The house of a couple in which a town could put its first Wedding Bell.</summary>
     private static Entity? FindPlaceForBell(Entity town) =>
         !HasBell(town) && FindClosest(town) is { FriendlyRate: >= Serious } couple ? couple.Resident1!.resident.land : null;
 
@@ -69,7 +69,7 @@ internal sealed partial class Player
         else bridalTown_ = town;
     }
 
-    /// <summary>In how many looks each couple has come closer by itself.</summary>
+    /// <summary>How close each couple was when the player last looked, and how many times until then it had come closer by itself.</summary>
     private readonly Dictionary<Couple, (int Value, int Chats)> chats_ = [];
 
     /// <summary>

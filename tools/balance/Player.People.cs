@@ -68,7 +68,7 @@ internal sealed partial class Player
         if (TownSystem.Hire(World, town, newcomer)) greeted_.Add(newcomer);
     }
 
-    /// <summary>Who was called in this look is still being welcomed, and goes nowhere.</summary>
+    /// <summary>Newcomers whom the player has called since <c>Act</c> began. They are still being welcomed, and can't be sent anywhere.</summary>
     private readonly HashSet<Entity> greeted_ = [];
 
     private bool CanLeave(Entity e) => !greeted_.Contains(e) && AISystem.CanRemoveResident(e);
@@ -228,7 +228,8 @@ internal sealed partial class Player
         bool leavesFog = !IsIslandAwake && LeavesFog(town);
         // The place is looked for near the explorer, who may be out already: most of the time is spent on the way.
         Location? fog = IsIslandAwake || leavesFog ? null : FindFogEdge(explorer.cell);
-        // Some of those who aren't strong enough for the fog learn where it's gone, while there's pep to spare. Once only landlords are left, all do.
+        // While there's pep to spare, some of those who aren't strong enough for the fog fight where there's none any more, to learn. Once
+        // only landlords are left, all do.
         bool hunts = (fog is { } edge ? !CanStand(explorer, GetLevel(edge)) : !IsIslandAwake) && 2 * State.GetStamina() > State.GetMaxStamina()
             && (fog == null && !leavesFog || !HasManyHunters(town)) && hunters_.Add(explorer);
         if ((hunts || IsIslandAwake ? FindHuntingGround(explorer) : fog) is not { } place)
@@ -300,7 +301,7 @@ internal sealed partial class Player
         return fit.Where(e => CanLearn(e) && 2 * GetStrength(e) >= GetStrength(fit[0])).MaxBy(e => e.human.job.rank) ?? fit.FirstOrDefault();
     }
 
-    /// <summary>Whose limits are reached only takes the others' experience away.</summary>
+    /// <summary>Somebody whose HP and attack have reached their limits would only take experience away from the others.</summary>
     private static bool CanLearn(Entity e) => !ExpSystem.IsMax(e, Param.HP) || !ExpSystem.IsMax(e, Param.Attack);
 
     internal static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
@@ -395,7 +396,7 @@ internal sealed partial class Player
     private bool SavesForFight => game.Rank >= Settled && State.GetCoin() < FightFund
         && Game.Get<BossConquestSystem>().conquests.Any(conquest => conquest.state == (int)BossConquest.State.Found && tried_.ContainsKey(conquest.id));
 
-    /// <summary>What it costs to get up again, and once more.</summary>
+    /// <summary>The glints that it costs to help a beaten party up twice.</summary>
     private static int FightFund => Define.BOSS_BATTLE_RETRY_COSTS[0] + Define.BOSS_BATTLE_RETRY_COSTS[1];
 
     private double setOut_;

@@ -5,7 +5,7 @@ internal sealed partial class Player
 {
     /// <summary>In glints, for a lock that the smith can't open with a piece of gear.</summary>
     private const int DearLock = 100;
-    /// <summary>The job rank of those who come far.</summary>
+    /// <summary>People whose job has this rank or a higher one can get much stronger than others.</summary>
     private const int Gifted = 4;
     private const int BeginnersLevel = 20, VeteransLevel = 30;
 

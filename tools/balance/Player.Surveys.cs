@@ -10,7 +10,7 @@ internal sealed partial class Player
     private const int DearSurvey = 10;
     private const int SpareSilver = 20;
 
-    /// <summary>How many were brought to their end.</summary>
+    /// <summary>How many surveys were completed.</summary>
     public int Surveys { get; private set; }
 
     /// <summary>Who lives in a Survey Office looks at the land around the town.</summary>
@@ -46,7 +46,7 @@ internal sealed partial class Player
     private static bool WantsSurveyor(Entity town) => State.GetCoinDeposit(town, ItemData.SilverCoinItem!) >= SpareSilver
         && !GetHomes(town).Any(home => home.land.houseData.category == HouseData.CATEGORY_SURVEY);
 
-    /// <summary>Where silver is short, some glints do, too.</summary>
+    /// <summary>The cost of a survey in silver, or in glints where the town lacks the silver and they are few.</summary>
     private static Cost GetSilver(Entity town, int count)
     {
         int glints = State.CalcCostSubstituteCoin(count, AppData.CURRENCY_SILVER_COIN, Param.SilverCoin);

@@ -6,14 +6,14 @@ namespace balance;
 /// </summary>
 internal sealed partial class Player(Game game)
 {
-    /// <summary>Frames between two looks.</summary>
+    /// <summary>After how many frames the player looks at the realm again.</summary>
     public const int Pause = 100;
 
     private static AppData State => Game.State;
     private static World World => Game.World;
     private static TownSystem Towns => Game.Get<TownSystem>();
 
-    /// <summary>In how many looks the highest town's next rank waited for something, by what it was. What other towns waited for stands apart.</summary>
+    /// <summary>What the highest town's next rank waited for, and how often the player noticed that. What other towns waited for stands apart.</summary>
     public Dictionary<string, int> Waits { get; } = [];
     public Dictionary<string, int> OtherWaits { get; } = [];
 
@@ -23,7 +23,7 @@ internal sealed partial class Player(Game game)
         waits[reason] = waits.GetValueOrDefault(reason) + weight_;
     }
 
-    /// <summary>How many looks go by until the player thinks of building and trade again.</summary>
+    /// <summary>How often the player looks at the realm before thinking of building and trade again.</summary>
     private const int Leisure = 4;
     private int looks_, weight_ = 1;
 

@@ -15,7 +15,7 @@ internal sealed unsafe class Picture : IDisposable
         Lie((uint*)own_ + Pixels.Step, width, height, width);
     }
 
-    /// <summary>A picture in somebody else's memory, which <see cref="Lie"/> tells.</summary>
+    /// <summary>A picture without memory of its own: <see cref="Lie"/> sets where its pixels are.</summary>
     public Picture() { }
 
     public int Width { get; private set; }

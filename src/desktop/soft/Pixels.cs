@@ -34,7 +34,7 @@ internal static unsafe class Pixels
         public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground)
         {
             Vector256<uint> opaque = Vector256.Create(Opaque), alpha = pixels & opaque, isOpaque = Vector256.Equals(alpha, opaque);
-            // Painted dots are opaque or clear; only light and shadow are anything between.
+            // Most pixels are opaque or clear and needn't be mixed; only light and shadow are anything between.
             return (isOpaque | Vector256.Equals(alpha, Vector256<uint>.Zero)) == Vector256<uint>.AllBitsSet
                 ? Vector256.ConditionalSelect(isOpaque, pixels, ground) : Mix(ground, pixels | opaque, GetAlpha(pixels));
         }
@@ -57,7 +57,7 @@ internal static unsafe class Pixels
             Vector256.SubtractSaturate(ground.AsByte(), Multiply(pixels, GetAlpha(pixels)).AsByte()).AsUInt32();
     }
 
-    /// <summary>Subtracts the colours, and takes alpha from the ground as well.</summary>
+    /// <summary>Subtracts the colours, and lowers the alpha of the pixels below as well.</summary>
     public readonly struct SubtractAndCover : IWay
     {
         public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground)

@@ -156,7 +156,7 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     /// <summary>What lies on the border of two pixels belongs to the first one, as with most cards.</summary>
     private const float Border = 0.001f;
 
-    /// <summary>A place in the picture, in its pixels from the upper left.</summary>
+    /// <summary>Where a texture coordinate lies in the picture, in its pixels from the upper left.</summary>
     private float GetColumn(float u) => u * picture_.Width - Border;
 
     private float GetRow(float v) => (1 - v) * picture_.Height - Border;

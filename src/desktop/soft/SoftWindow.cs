@@ -11,7 +11,8 @@ internal sealed unsafe class SoftWindow : SdlWindow
 
     public SoftWindow(string title, int width, int height) : base(title, width, height, 0)
     {
-        // With acceleration OpenGL would show the picture, and the processor would have to draw it once more. The other systems know no other way.
+        // With acceleration SDL shows the picture by OpenGL, and without a card the processor would have to draw it once more. Other video drivers
+        // can't do without.
         if (SDL_GetCurrentVideoDriver() is "x11" or "offscreen") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         if (SDL_GetWindowSurface(Handle) == null) throw new InvalidOperationException("The window can't show a picture: " + SDL_GetError());
     }

@@ -1,8 +1,8 @@
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// Numbers the events of the whole application and hands them to its own control object, which a game may derive to hear them and
-/// to name objects by number.
+/// Gives each kind of event of the whole application an id, and hands the events to <see cref="Current"/>. A game may derive a class
+/// from this one to receive them, and to turn objects into numbers and back.
 /// </summary>
 public class CommonControl
 {

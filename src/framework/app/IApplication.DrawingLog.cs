@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-/// <summary>Tells what a frame has drawn, once somebody has asked for it with <see cref="Log.StartLogDrawCall"/> or <see cref="Log.StartLogMesh"/>.</summary>
+/// <summary>Logs what a frame has drawn, once somebody has asked for it with <see cref="Log.StartLogDrawCall"/> or <see cref="Log.StartLogMesh"/>.</summary>
 public abstract partial class IApplication
 {
     private static void ReportDrawing()

@@ -106,7 +106,7 @@ public abstract partial class IApplication
         });
     }
 
-    /// <summary>One pass for each pointer event: an open box of the framework takes it.</summary>
+    /// <summary>Called for each pointer event, but only runs what waits for the UI thread: an open text or message box reads the event in UpdateGUI.</summary>
     public void Gui(in InputEvent e)
     {
         if (bootError_ == null && splash_ == null) ExecuteUIMethods();
@@ -195,7 +195,7 @@ public abstract partial class IApplication
         Offscreen.RenderTargets();
         Graphics.InitGUIGroup();
         ExecuteUIMethods();
-        // Whoever asks for a text updates the box while waiting for its end. Nobody waits for a message, so it's updated here.
+        // A text box is updated by its opener, who keeps asking whether it has closed. Nobody does that for a message box, so it's updated here.
         if (guiMode_ == GUI_MODE_DIALOG) UpdateGUI();
         if (!IsGuiOpen) Canvas.GetInstance().OnInputUpdate();
         if (termination_) return;

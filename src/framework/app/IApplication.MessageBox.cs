@@ -3,7 +3,7 @@ using lumet.tarn.form;
 
 namespace lumet.tarn.ui;
 
-/// <summary>A message that needs no form: for what happens before there is one, or when they fail. It answers with one to several buttons.</summary>
+/// <summary>A message that needs no form: for what happens before there is one, or when they fail. The player answers with one of its buttons.</summary>
 public abstract partial class IApplication
 {
     private const int ButtonGap = 6, WidestButton = 120, MessageLine = 14, TallestMessage = 244;
@@ -14,7 +14,7 @@ public abstract partial class IApplication
     /// <summary>A long message is leafed through: the first line that shows, and how many do.</summary>
     private int firstLine_, shownLines_;
 
-    /// <summary>The result is one of <see cref="Dialog"/>'s buttons, or with captions of one's own the place of the button.</summary>
+    /// <summary>The result is one of <see cref="Dialog"/>'s buttons; for a type that has none of its own, the index of the caption in cmds.</summary>
     public void StartGUI_Dialog(int type, string title, string msg, string? cmds)
     {
         inputTitle_ = title.Replace("<br>", "\n");

@@ -70,7 +70,7 @@ public abstract partial class IApplication
 
     public static string? GetSourceURL() => Config.URL_PACKAGE;
 
-    /// <summary>The program that runs, or the one that was started from it.</summary>
+    /// <summary>The assembly of the running application, be it the root one or one that <see cref="ApplicationManager"/> has started.</summary>
     public static Assembly? GetEntryAssembly() => ApplicationManager.Current ?? instance_?.GetType().Assembly;
 
     /// <summary>What the destination has besides stays there.</summary>

@@ -3,7 +3,7 @@ namespace lumet.tarn.ui;
 // Phones ask their owner before a program may do some things. A computer permits them all: whoever asks is answered at once.
 public abstract partial class IApplication
 {
-    /// <summary>A true answer to a refusal asks for an explanation to the player.</summary>
+    /// <summary>Receives the player's answer to a request. After a refusal it returns true if the player should be told why the program asks.</summary>
     public delegate bool OnRequestPermissionResult(bool permited);
 
     public static class Permissions

@@ -68,8 +68,8 @@ public abstract partial class IApplication
 
     private int guiFrame_ = -1, guiBegin_;
     /// <summary>
-    /// Whether a press may answer the box. Right after it has opened that may be a second press on what opened it. Who has written something has seen the
-    /// box.
+    /// Whether a press may answer the box. Right after it has opened, a press may still be meant for what opened it. Once the player has typed something
+    /// every press counts.
     /// </summary>
     private bool HearsAnswer => totalFrames_ - guiBegin_ >= surface.PressJudge.DecisionUpdates;
     private bool isSelecting_;

@@ -2,12 +2,12 @@ using System.Threading;
 
 namespace lumet.tarn.ui;
 
-// The engine answers only the thread that runs its passes. Other threads hand their engine work over here.
+// Only the thread that runs the frames may use the engine. Other threads hand their engine work over here.
 public abstract partial class IApplication
 {
     public delegate object? UIMethod();
 
-    /// <summary>A call that waits for its thread.</summary>
+    /// <summary>A call that waits until the engine's thread makes it.</summary>
     public sealed class MethodTask
     {
         public readonly UIMethod? method1;
@@ -44,7 +44,9 @@ public abstract partial class IApplication
 
     public bool CheckUiThread() => uiThread_ == null || uiThread_ == Thread.CurrentThread;
 
-    /// <summary>Runs now on the engine thread, else in its next pass; with wait the caller gets the result or the error.</summary>
+    /// <summary>
+    /// Called on the engine thread, it runs the method at once; else that thread runs it as soon as it can. With wait the caller gets the result or the error.
+    /// </summary>
     public object? RunOnUiThread(UIMethod start, bool wait)
     {
         if (!CheckUiThread()) return Queue(new MethodTask(start) { IsAwaited = wait });

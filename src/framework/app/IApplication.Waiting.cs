@@ -4,7 +4,7 @@ using lumet.tarn.system;
 
 namespace lumet.tarn.ui;
 
-/// <summary>Waiting without a standstill, and requests that go out in the background.</summary>
+/// <summary>Waiting during which the work of other threads for the engine still runs, and requests that go out in the background.</summary>
 public abstract partial class IApplication
 {
     public delegate bool WaitMethod();

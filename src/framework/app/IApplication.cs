@@ -76,7 +76,7 @@ public abstract partial class IApplication
 
     public void SetScaleRatio(float ratio) => fixedScaleRatio_ = ratio;
 
-    /// <summary>The setting is kept for phones with weak cards; here the picture is always full.</summary>
+    /// <summary>Does nothing: only phones with weak graphics cards draw fewer pixels than the screen has.</summary>
     public void SetResolutionScaleRatio(float percent) { }
 
     public void SetViewport(int width, int height) => (viewportWidth_, viewportHeight_) = (width, height);

@@ -18,7 +18,7 @@ public class Id : ISerializable
     {
     }
 
-    /// <summary>Declared by the class that calls this.</summary>
+    /// <summary>The class that calls this constructor counts as the one that declares the id.</summary>
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     public Id(int id) : this(id, new System.Diagnostics.StackFrame(1).GetMethod()?.DeclaringType)
     {

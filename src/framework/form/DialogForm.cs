@@ -15,13 +15,13 @@ public class DialogForm : LibraryFormBase
     private const int ResultOpen = -99;
     private const int ResultBack = -1;
     private const int AutoLineSpace = -1;
-    /// <summary>Height of a horizontal dialog without its message.</summary>
+    /// <summary>Height of a dialog with its buttons in one row, without its message.</summary>
     private const int BaseH = 58;
 
     /// <summary>The answer of the last dialog; −99 while one is open.</summary>
     public static int dialogResult_;
 
-    /// <summary>Who hears the answer.</summary>
+    /// <summary>The dialog object that gets the answer.</summary>
     private Dialog? owner_;
     private int frame_;
     private bool end_;
@@ -86,7 +86,7 @@ public class DialogForm : LibraryFormBase
 
     public static int GetResult() => dialogResult_;
 
-    /// <summary>The answer that is chosen at first: where another one loses something, the one that doesn't. Without it the first button.</summary>
+    /// <summary>The answer that is selected at first, by default the first button. Where an answer loses something, it should be another one.</summary>
     public int FirstChoice { get; init; }
 
     public override bool IsAsking => buttonTexts_.Length > 1;

@@ -11,7 +11,7 @@ public partial class FormBase
     public const int JOYIDX_Y = 3;
     public const int JOYIDX_END = 4;
 
-    /// <summary>For how many frames a button presses no key after its picture was drawn.</summary>
+    /// <summary>For so many frames after a form drew a gamepad button's picture, the button presses no key: the form asks for the button itself.</summary>
     private const int CancelFrames = 5;
 
     private static readonly KeyCode[] joystickKeycodeBase_ = [KeyCode.KeypadEnter, KeyCode.Backspace, KeyCode.F7, KeyCode.KeypadEnter];

@@ -79,11 +79,11 @@ public partial class FormBase : TouchValueAccessor, IComponentContainer
     public bool IsAlive() => formProcMode_ is FormManagerBase.MODE_PREUPDATE or FormManagerBase.MODE_UPDATE or FormManagerBase.MODE_DRAW;
     /// <summary>Whether the form hasn't been on top yet.</summary>
     internal bool IsNew { get; set; } = true;
-    /// <summary>Whether answers on this form may spend or lose something: then a press counts as one only after the player has had time to read.</summary>
+    /// <summary>Whether answers on this form may spend or lose something: a press then counts only after the player has had time to read.</summary>
     public virtual bool IsAsking => false;
     /// <summary>Whether the form comes by itself, also when the player is busy with something else.</summary>
     public virtual bool IsUnasked => false;
-    /// <summary>A number for what the form shows. Another number is like another form: the player can't have read yet what's pressed there.</summary>
+    /// <summary>A number for what the form shows. When it changes, presses must wait as on a new form, until the player can have read it.</summary>
     public virtual int Face => 0;
     public bool CheckUsable() => formManager_ != null && formProcMode_ != FormManagerBase.MODE_FINISH;
 

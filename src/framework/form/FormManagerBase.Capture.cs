@@ -17,7 +17,7 @@ public partial class FormManagerBase
 
     /// <summary>
     /// Saves what is shown, once for each entry "width:height,suffix"; without a size it's the view as it is. Without entries the sizes
-    /// are those that stores show.
+    /// are those of the screenshots in app stores.
     /// </summary>
     public void Capture(SurfaceBase? view, string[]? captureTables, OnCaptureCompleted? method, bool saveToTmpDirectory = false, bool fullscreen = true)
     {
@@ -50,7 +50,7 @@ public partial class FormManagerBase
         }
     }
 
-    /// <summary>Frame by frame: first the screen draws itself anew, in the shape of the picture where it can take it.</summary>
+    /// <summary>Takes several frames for each picture: the game first draws itself anew, in the picture's aspect ratio where that's possible.</summary>
     private IEnumerable<int> SavePictures(SurfaceBase? view, string[] entries, bool temporary, List<string> files)
     {
         var canvas = Canvas.GetInstance();
@@ -82,7 +82,7 @@ public partial class FormManagerBase
 
     private static (int Width, int Height)? ReadSize(string text) => text.Split(':') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : null;
 
-    /// <summary>Whether the game can draw itself in this shape: it must be lower than the screen, but not too low for the game.</summary>
+    /// <summary>Whether the game can draw itself in this aspect ratio: at full width it must be less high than the screen, but high enough to play.</summary>
     private static bool CanShow(int width, int height)
     {
         ScreenArea area = ScreenArea.Current;
@@ -90,7 +90,7 @@ public partial class FormManagerBase
         return rows < area.Height && rows >= ScreenArea.MinHeight * area.Scale;
     }
 
-    /// <summary>Lets somebody read the next picture that's drawn, while it's there.</summary>
+    /// <summary>Calls the method once, after the next frame is drawn and before it's shown: only then can the picture be read.</summary>
     internal void ReadPicture(Action read) => capture_ += read;
 
     private static string[] GetCaptureTables() => (ScreenArea.Current.Width, ScreenArea.Current.Height) switch

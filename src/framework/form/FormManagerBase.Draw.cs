@@ -44,7 +44,7 @@ public partial class FormManagerBase
         if (IApplication.GetCurrentApp()!.IsTermination()) StopAll();
     }
 
-    /// <summary>A form that a worker prepares has set its soft keys before it shows. Until then there are none.</summary>
+    /// <summary>Shows no soft keys while a worker prepares a form, and those of the new form afterwards.</summary>
     private void ShowLoadingSoftLabel(Canvas canvas)
     {
         bool wasLoading = isLoading_;

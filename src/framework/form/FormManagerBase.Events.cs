@@ -1,6 +1,6 @@
 namespace lumet.tarn.form;
 
-/// <summary>What happens to the application, the back key, and the question whether the game should end.</summary>
+/// <summary>Events of the application, the back key, and the question whether the game should end.</summary>
 public partial class FormManagerBase
 {
     public static void ProcessEvent(AppEventType type, object[]? args) =>
@@ -23,7 +23,7 @@ public partial class FormManagerBase
     {
     }
 
-    /// <summary>Goes back in the forms; when nobody wants the key, the game may end.</summary>
+    /// <summary>Offers the back key to the forms from the top down. When none consumes it, the player may be asked whether the game should end.</summary>
     public void ProcessBackKey(bool terminate)
     {
         for (int i = formStack_.Size() - 1; i >= 0; i--)
@@ -43,7 +43,7 @@ public partial class FormManagerBase
     private bool AskTermination()
     {
         showTerminationDialog_ = false;
-        // Who presses the key again and again, perhaps while something loads, is asked once.
+        // Who presses the back key again and again, perhaps while something loads, is asked once.
         if (Dialog.Current != null) return true;
         if (Config.GUI_DIALOG)
         {

@@ -20,7 +20,7 @@ public partial class FormManagerBase
 
     public void ProcessBackKey() => ProcessBackKey(true);
 
-    /// <summary>Lets surfaces and pending forms work without an update.</summary>
+    /// <summary>Handles touches, or runs the Init and Finish that are due, without updating a form.</summary>
     public void DoTouchEvents()
     {
         if (formStack_.IsEmpty() || GetTopForm()!.formProcMode_ == MODE_PREUPDATE) DispatchTouches();

@@ -97,7 +97,7 @@ public partial class FormManagerBase
         KeepPlayingState(form);
     }
 
-    /// <summary>A form that was first shown while the game was being played counts as playing whenever it comes back.</summary>
+    /// <summary>Remembers whether the game was being played when a form was first opened, and restores that state whenever the form comes back.</summary>
     private void KeepPlayingState(FormBase form)
     {
         var client = LumetBase.GetInstance();
@@ -120,10 +120,10 @@ public partial class FormManagerBase
         return false;
     }
 
-    /// <summary>Whether forms are being changed. After a failure this holds until the failure is told, as a form that's half made can't be drawn.</summary>
+    /// <summary>Whether forms are being changed. After a failure it's true until the failure is handled, as a form that's half made can't be drawn.</summary>
     public bool IsFormChanging() => asyncThread_ is not null || asyncChange_ || HasFailed;
 
-    /// <summary>Whether a form that was made beside the frames has failed, and nobody has heard of it yet.</summary>
+    /// <summary>Whether a change of forms on a worker thread has failed, and the failure isn't handled yet.</summary>
     internal bool HasFailed => asyncException_ is not null;
 
     /// <summary>The last chance to go on with another form. False ends the application with the failure.</summary>

@@ -103,14 +103,15 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     public void End() => isEnding_ = true;
 
     /// <summary>
-    /// On the loop's own thread, when maybe not even the next step will come. In an update something may be half done: then the save before it counts.
+    /// Saves at once, for when the program may end before the next step. To be called on the loop's own thread. During an update nothing is saved, as something
+    /// may be half done.
     /// </summary>
     public void SaveNow()
     {
         if (IsRunning && !isUpdating_) app.SaveNow();
     }
 
-    // Between two steps. All times are the clock's.
+    // What happens between two steps. All times are milliseconds of the clock.
 
     /// <summary>A picture that waited for longer wasn't held up by the display: the computer has slept.</summary>
     private const double LongestWait = 1000;
@@ -157,7 +158,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
         if (app.MovesOn != isMoving_)
         {
             isMoving_ = !isMoving_;
-            // What moves must keep step with the display. Else nobody waits for one that may be covered or asleep.
+            // Movements must keep step with the display. Without any, the loop doesn't wait for the display, as the window may be covered.
             host.Window.SetVSync(isMoving_ || host.Window.Fullscreen);
         }
         // Pictures between two steps are left out where they take too long. After a while they are tried again.
@@ -165,7 +166,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
         double picture = Refresh, between = shown_ + picture - drawing_ - waited_;
         for (double now; (now = clock_.Now) < next;)
         {
-            // What waits for the display may make the next step a little late, but nothing else does.
+            // A picture between steps is only drawn if that's done before the next one. Only its waiting for the display may make that a little late.
             if (!app.MovesOn || Math.Max(between, now) + drawing_ > next) clock_.SleepUntil(next);
             else if (now < between) clock_.SleepUntil(between);
             else

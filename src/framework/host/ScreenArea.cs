@@ -6,9 +6,9 @@ namespace lumet.host;
 /// </summary>
 public readonly record struct ScreenArea(int Width, int Height, int Scale)
 {
-    /// <summary>In dots: what every menu has room in.</summary>
+    /// <summary>The smallest screen in dots: every menu has room in it.</summary>
     public const int MinWidth = 240, MinHeight = 300;
-    /// <summary>Letters of two pixels a dot can be read. Beyond that dots only grow where so many rows of the town remain.</summary>
+    /// <summary>With two pixels to a dot letters can be read. Dots only become larger than that where the window still shows so many rows of them.</summary>
     private const int Readable = 2, EnoughRows = 340;
 
     public static ScreenArea Current => Platform.HasHost ? Of(Platform.Host.Window.Width, Platform.Host.Window.Height) : Of(MinWidth, MinHeight);

@@ -8,14 +8,14 @@ public static partial class LumetPlugin
     /// <summary>The folder for pictures; tests set another one.</summary>
     public static string PictureFolder { get; set; } = FindPictureFolder();
 
-    /// <summary>Where the player has none, it's made; without a home, pictures lie beside the saves.</summary>
+    /// <summary>The system's folder for pictures, even if it doesn't exist yet. For a user without a home folder it's one beside the saves.</summary>
     private static string FindPictureFolder()
     {
         string folder = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
         return folder != "" ? folder : Path.Combine(Storage.DataPath, "Pictures");
     }
 
-    /// <summary>Saves among the player's pictures. "{date}" in the name becomes the time; a name without a dot is an ending.</summary>
+    /// <summary>Saves a file among the player's pictures. "{date}" in the name becomes the time; a name without a dot is only the file's extension.</summary>
     public static bool SaveToSd(string name, byte[] data, out string? savedName)
     {
         string stamp = DateTime.Now.ToString("yyyyMMdd-HHmmss");

@@ -32,7 +32,7 @@ public static partial class LumetPlugin
     public static void RequestPermission2(string? permission) { }
     public static bool HasPermission(string? permission) => true;
 
-    /// <summary>Whether the system no longer asks the player.</summary>
+    /// <summary>Whether the system no longer asks the player for this permission.</summary>
     public static bool CheckPermissionConfirmAfter(string? permission) => false;
 
     public static void LaunchSetting() { }
@@ -99,7 +99,7 @@ public static partial class LumetPlugin
 
     public static long GetServerResponseTime() => 0;
 
-    /// <summary>The time on the wall.</summary>
+    /// <summary>The device's local time, in this format.</summary>
     public static string GetDT(string dateFormat) => JCalendar.GetInstance().GetString(dateFormat);
 
     public static string GetPF() => "android";

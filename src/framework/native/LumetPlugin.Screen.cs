@@ -19,7 +19,7 @@ public static partial class LumetPlugin
 
     public static int GetAppHeight() => GetHeight();
 
-    // Nothing is remembered that a change of the window could make wrong.
+    // No value is kept between calls, as a change of the window could make it wrong.
 
     /// <summary>Pixels to a dot, in percent, for a menu of this size in dots.</summary>
     public static float GetScaleRatio(int width, int height) => ScreenArea.Current.Scale * 100f * ScreenArea.MinWidth / Math.Max(width, height);

@@ -25,7 +25,7 @@ public abstract partial class LumetBase
         public int Pid;
         public string Language = "", Name = "", AndPkg = "", IOSPkg = "", IOSId = "";
         public int AndPrice, IOSPrice;
-        /// <summary>−1 where it isn't sold.</summary>
+        /// <summary>When the game came out on each system; −1 where it isn't sold.</summary>
         public int AndDate = Absent, IOSDate = Absent;
 
         public readonly bool IsReleaseAndroid => AndDate != Absent;
@@ -34,7 +34,7 @@ public abstract partial class LumetBase
 
     public string GetCommonServer() => COMMON_SERVER != "" ? COMMON_SERVER : COMMON_SERVER = IsDevelopment ? COM_DEV : COM_PUB;
 
-    /// <summary>The newer of the list that came with the game and the one that the server sent last.</summary>
+    /// <summary>Loads the newer of two lists: the one that came with the game and the one that the server sent last.</summary>
     public void LoadAppList()
     {
         Take(Storage.Read(Storage.MEDIA_RESOURCE, security: true, APPLIST_RESOURCE));

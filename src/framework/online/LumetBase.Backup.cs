@@ -113,7 +113,7 @@ public abstract partial class LumetBase
         static void Reserve() => PlayerPrefs.SetInt(BACKUP_RESERVE_PREF, 1);
     }
 
-    /// <summary>False when there's nothing to keep; what the server refuses is a failure.</summary>
+    /// <summary>Sends a backup of the saves. False when there's nothing to send; throws when the server refuses it.</summary>
     public bool BackupUpload()
     {
         byte[]? data = null;

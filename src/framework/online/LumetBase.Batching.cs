@@ -5,7 +5,8 @@ using lumet.tarn.io;
 
 namespace lumet.tarn.system;
 
-// One request instead of many: what a stretch of work asked last time is asked at once, and handed out when it's asked again.
+// One request instead of many: what was asked last time between StartConnectBatching and EndConnectBatching is asked all at once, and each reply
+// waits until the game asks for it.
 public abstract partial class LumetBase
 {
     private const string PrefBatch = "BATCH_CONNECTION";

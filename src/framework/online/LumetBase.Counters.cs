@@ -107,7 +107,7 @@ public abstract partial class LumetBase
         {
             lock (counterLock_)
             {
-                // What was counted meanwhile comes on top.
+                // The request has failed: what was counted meanwhile is added to what it was to send.
                 foreach (AccessCount counter in counters) Count(sent, counter.name_, counter.value_);
                 counters = sent;
             }
@@ -118,7 +118,7 @@ public abstract partial class LumetBase
 
     public static void ConnectAsync(string cgi, byte[]? send) => ConnectAsync(cgi, send, 2, 1);
 
-    /// <summary>Sends it later. A game that has no server keeps nothing for one.</summary>
+    /// <summary>Keeps a request to send it later. A game that has no server keeps none.</summary>
     /// <param name="count">Attempts; −1 is no limit.</param>
     /// <param name="day">Days it's worth sending.</param>
     public static void ConnectAsync(string cgi, byte[]? send, int count, int day)
@@ -153,7 +153,7 @@ public abstract partial class LumetBase
         }
     }
 
-    /// <summary>Sends what waits, until one fails. One run at a time; the list stays free meanwhile.</summary>
+    /// <summary>Sends the requests that wait, until one fails. Only one thread does so at a time; others may add requests meanwhile.</summary>
     public void ExecuteConnectTask()
     {
         if (!login_ || OfflineMode) return;

@@ -6,7 +6,7 @@ using lumet.tarn.io;
 
 namespace lumet.tarn.system;
 
-// The login, and the road that all requests take.
+// The login, and the methods that send all requests.
 public abstract partial class LumetBase
 {
     private const int ClockPrecision = 10, LoginLines = 5, ForeignVersion = 100;

@@ -78,7 +78,7 @@ public abstract partial class LumetBase
     public int GetNetUserIdInt() => ToNumber(netUserId_);
     public bool CheckNetUserId() => netUserId_ != "";
 
-    /// <summary>Turns a text into numbers, as developers hand texts over.</summary>
+    /// <summary>Enciphers a text for developers, as numbers with commas between them.</summary>
     public static string Encode(string src)
     {
         if (!Config.DEBUG || Deployment.DebugTextKey == "") return "";

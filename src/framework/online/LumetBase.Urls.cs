@@ -31,7 +31,7 @@ public abstract partial class LumetBase
     public string MakeUrl(string cgi) => MakeUrl(cgi, null);
     public string MakeUrl(string cgi, byte[]? send) => MakeUrl(this, appliVersion_, userId_, host_, cgi, send);
 
-    /// <summary>May send requests elsewhere.</summary>
+    /// <summary>An override may send requests to another address.</summary>
     protected virtual string Proc_changeUrl(string url, string cgi) => url;
 
     public static string MakeUrl(LumetBase? client, int appliVersion, string userId, string host, string cgi, byte[]? send)
@@ -81,7 +81,7 @@ public abstract partial class LumetBase
         return end < 0 ? cgi : cgi[(cgi.LastIndexOf('/', end) + 1)..end];
     }
 
-    /// <summary>What a built address says, readable.</summary>
+    /// <summary>An address of <see cref="MakeUrl(string)"/> with its query readable again.</summary>
     public static string DecodeUrl(string url)
     {
         int start = url.IndexOf("_1=", StringComparison.Ordinal);

@@ -97,7 +97,7 @@ public abstract partial class LumetBase
         PlayerPrefs.Save();
     }
 
-    /// <summary>Developers hear that their number belongs to the other server.</summary>
+    /// <summary>Tells a player whose number belongs to the development server in a released game, or the other way round, which server the game uses.</summary>
     private void TellServer()
     {
         if (accountType_ == AccountUnknown || accountType_ == AccountDevelop == IsDevelopment) return;

@@ -1,8 +1,9 @@
 namespace data;
 
 /// <summary>
-/// The game's tables. Each is an array with a row at the place of its id; where no row has an id there is null, but the arrays
-/// are declared as full: whoever follows a reference of the tables may rely on it, whoever walks a table asks for null.
+/// The game's tables. Each is an array in which a row's id is its index. An id without a row gives null, though the array's type
+/// doesn't say so: code that follows a reference from one table to another may rely on a row, code that goes through a whole
+/// table must check for null.
 /// </summary>
 public sealed partial class Data
 {

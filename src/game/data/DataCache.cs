@@ -35,7 +35,10 @@ public static class DataCache
 
     private static Found found_ = new();
 
-    /// <summary>Called when the tables have been read anew, such as in another language or by a test: the rows found before aren't theirs.</summary>
+    /// <summary>
+    /// Called when the tables have been read anew, such as in another language or by a test: the rows found before belong to the
+    /// old tables.
+    /// </summary>
     internal static void Forget() => found_ = new Found();
 
     /// <summary>All kinds of ground.</summary>

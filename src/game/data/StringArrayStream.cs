@@ -57,7 +57,7 @@ public class StringArrayStream
         return count < 0 ? null : ReadElements(count, read);
     }
 
-    /// <summary>Only the outermost array may be missing.</summary>
+    /// <summary>An array inside another one always exists: only for the outermost does a count below zero stand for null.</summary>
     private T[] GetInnerArray<T>(Func<T> read) => ReadElements(JInteger.ParseInt(stream_[pos_++]), read);
 
     private T[] ReadElements<T>(int count, Func<T> read)

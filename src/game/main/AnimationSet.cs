@@ -56,7 +56,7 @@ public static class AnimationSet
     /// <summary>The eyes of prisoners, and of people with few HP.</summary>
     private const int WearyEyes = 6;
 
-    /// <summary>The first sprite of each behaviour, by type.</summary>
+    /// <summary>The first sprite of each behaviour: [TYPE_HUMAN or TYPE_MONSTER][BEHAVIOR_…].</summary>
     public static readonly int[][] ANIMATION_SET =
     [
         [
@@ -102,7 +102,7 @@ public static class AnimationSet
         _ => HumanResourceSet.TYPE_NORMAL,
     };
 
-    /// <summary>Puts a resident's pictures into the layers. To be called whenever one of them has changed.</summary>
+    /// <summary>Puts a resident's pictures (<c>imgIds</c>) into the layers of the sprite. To be called whenever one of them has changed.</summary>
     public static void SetHumanImgs(Entity entity)
     {
         HumanComponent human = entity.human;
@@ -113,7 +113,7 @@ public static class AnimationSet
     public static void SetImgIds(ref int[] imgIds, int set, int[] imgs, int dir) =>
         MapImages(imgIds, (dir is Direction.RIGHT or Direction.DOWN ? HumanResourceSet.FRONT_IMG_IDS : HumanResourceSet.BACK_IMG_IDS)[set], imgs);
 
-    /// <summary>Parts below 0 aren't places in the images: they are taken over as they are.</summary>
+    /// <summary>Parts from 0 on are indices into the images. Those below 0 stand for no picture and are copied as they are.</summary>
     private static void MapImages(int[] target, int[] parts, int[] imgs)
     {
         for (int i = 0; i < target.Length; i++) target[i] = parts[i] >= 0 ? imgs[parts[i]] : parts[i];

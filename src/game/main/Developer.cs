@@ -13,7 +13,7 @@ public static class Developer
 
     public static bool IsOn { get; private set; }
 
-    /// <summary>The overlays that every world begins with.</summary>
+    /// <summary>What is shown over the map for developers as soon as a world begins, as flags.</summary>
     public static int Overlays { get; private set; }
 
     /// <summary>The menu to show at once, in a game of its own that touches nobody's saves.</summary>
@@ -34,10 +34,10 @@ public static class Developer
     /// <summary>The code of a language to play in, such as "de".</summary>
     public static string? Language { get; internal set; }
 
-    /// <summary>The window's, in pixels.</summary>
+    /// <summary>The size of the window, in pixels.</summary>
     public static (int Width, int Height)? Size { get; private set; }
 
-    /// <summary>What to open as soon as the title has its menu.</summary>
+    /// <summary>What to open as soon as the title screen shows its menu.</summary>
     private static Action? opening_;
 
     /// <summary>A fight against a boss begins at once.</summary>
@@ -53,7 +53,7 @@ public static class Developer
 
     /// <summary>Whether each world that begins writes its map into the game's folder.</summary>
     public static bool WritesMap { get; private set; }
-    /// <summary>Whether each world that begins writes a list of its cells into the game's folder, with what a save must do for each.</summary>
+    /// <summary>Whether each world that begins writes a list of its cells into the game's folder, which tells of each whether a save holds it.</summary>
     public static bool WritesMarks { get; private set; }
 
     private static readonly Dictionary<string, Func<IMapGenerator>> grounds_ = new()
@@ -162,7 +162,7 @@ public static class Developer
         if (Tour != null) Config.FPS_UNLIMITED = true;
     }
 
-    /// <summary>In each frame.</summary>
+    /// <summary>Called in each frame.</summary>
     internal static void Update()
     {
         if (!IsOn) return;

@@ -89,7 +89,7 @@ public sealed class FormManager : FormManagerBase
         dialog.SetText(Language.LT("The game can't be saved: <0>\nGo on playing?", failure.Message));
         dialog.Show(answer =>
         {
-            // Only a clear "no" gives up what isn't saved.
+            // The game ends without a save only when the player answers "no", not when the dialog is closed in another way.
             if (answer != lumet.tarn.ui.Dialog.BUTTON_NO) return;
             endsUnsaved_ = true;
             EndAll();
@@ -138,7 +138,7 @@ public sealed class FormManager : FormManagerBase
         return true;
     }
 
-    /// <summary>The form just below the top.</summary>
+    /// <summary>Draws the form just below the top one.</summary>
     public void DrawBackForm(Graphics g)
     {
         if (GetFormsNum() > 1) GetForm(GetFormsNum() - 2).Draw(g);

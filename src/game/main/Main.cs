@@ -89,7 +89,7 @@ public sealed partial class Main : IApplication
         LoginForm.Return();
     }
 
-    /// <summary>Time has gone by: the clock is set anew.</summary>
+    /// <summary>Time has gone by while the game was suspended, so it asks the server again what time it is.</summary>
     protected override void OnResume()
     {
         var forms = FormManager.GetInstance();

@@ -90,7 +90,7 @@ public partial class MyFormBase
         static TouchOption Wide(int flag) => TouchOption.Create(flag).Margin(20, 20, 10, 10);
     }
 
-    /// <summary>The touch area of what can be seen of a command, and its bar when it's chosen.</summary>
+    /// <summary>Makes the part of a command's rectangle that isn't clipped a touch area, and draws the bar of a chosen command.</summary>
     public void FillCommandArea(Graphics g, bool focus, int x, int y, int w, int h, int[] touch)
     {
         if (Lib.ClipArea(g, x, y, w, h) is not { } seen) return;

@@ -12,7 +12,7 @@ public partial class MyFormBase
 
     public static int Tv(int type, int value) => type | (value & 0xFFFF);
 
-    /// <summary>Where a setting is kept: the shared record, or that of the game.</summary>
+    /// <summary>Where a setting is kept: in the record that all saves share, or in that of the current save.</summary>
     private (int[] Ints, int Index)? FindSetting(int type) => type switch
     {
         GameView.VALUE_QUALITY => Game(AppData.SAVEI_QUALITY),

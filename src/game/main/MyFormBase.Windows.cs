@@ -43,7 +43,7 @@ public partial class MyFormBase
         Graphics g, int width, int height, string title, int sideSpace, int topSpace, int bottomSpace, int barArwSpace, int flag) =>
         DrawWindow(g, width, height, title, sideSpace, topSpace, bottomSpace, barArwSpace, flag, page: 0, pageMax: -1);
 
-    /// <summary>Answers the edges of window and box, by WNDRET_…, in an array that the next call of this form uses again.</summary>
+    /// <summary>Answers the edges of the window and of the box inside it, by WNDRET_…, in an array that the next call of this form uses again.</summary>
     /// <param name="barArwSpace">Has no effect.</param>
     public int[] DrawWindow(
         Graphics g, int width, int height, string title, int sideSpace, int topSpace, int bottomSpace, int barArwSpace, int flag, int page,

@@ -3,7 +3,7 @@ using lumet.tarn.io;
 
 namespace form;
 
-/// <summary>The base of all screens of the game. Its references are there from <see cref="Init"/> on.</summary>
+/// <summary>The base of all screens of the game. Its references to the application, the game's data and the view are null before <see cref="Init"/>.</summary>
 public partial class MyFormBase(int id) : FormBase(id)
 {
     private const string CommandOk = "了解";
@@ -19,7 +19,7 @@ public partial class MyFormBase(int id) : FormBase(id)
     protected GameView view_ = null!;
     protected GamePad pad_ = null!;
 
-    /// <summary>Count the passes of this form.</summary>
+    /// <summary>How often this form has been updated, and drawn.</summary>
     protected int update_, draw_;
     /// <summary>The last message with commands that this form has shown.</summary>
     public SubForm? dialog_;
@@ -53,12 +53,12 @@ public partial class MyFormBase(int id) : FormBase(id)
     public override bool Resume() => true;
     public override bool Finish() => true;
 
-    // The stack
+    // The stack of forms
 
-    /// <summary>A message.</summary>
+    /// <summary>Shows a message.</summary>
     public bool Push(string text) => PushDialog(text, CommandOk, 0) != null;
 
-    /// <summary>A message with commands, separated by tabs; its result is in <see cref="dialog_"/>.</summary>
+    /// <summary>Shows a message with commands, separated by tabs; its result is in <see cref="dialog_"/>.</summary>
     public bool Push(string text, string cmds) => Push(text, cmds, 0);
 
     public bool Push(string text, string cmds, int defaultSelect) => (dialog_ = PushDialog(text, cmds, defaultSelect)) != null;
@@ -82,7 +82,7 @@ public partial class MyFormBase(int id) : FormBase(id)
 
     public int GetResult() => result_;
 
-    /// <summary>On top, and the application has the focus.</summary>
+    /// <summary>Whether this form is on top and the application has the focus.</summary>
     public bool Active() => formMan_.GetTopForm() == this && app_.Focus();
 
     /// <summary>How often the world moves on in this update. Developers hold a key for more.</summary>
@@ -111,7 +111,7 @@ public partial class MyFormBase(int id) : FormBase(id)
         pictures = null;
     }
 
-    // Screen
+    // Drawing, touches and keys
 
     /// <summary>Labels the soft keys by the numbers in <see cref="SoftLabels"/>; −1 leaves the third or fourth key free.</summary>
     public virtual void SetSoftLabel(int left, int right, int soft3 = -1, int soft4 = -1)
@@ -123,13 +123,16 @@ public partial class MyFormBase(int id) : FormBase(id)
     /// <summary>False when the form has dealt with the touch.</summary>
     public virtual bool OnTouchEvent(TouchEvent e) => true;
 
-    /// <summary>Whether a frame shows players with a keyboard which control of this kind they have chosen.</summary>
+    /// <summary>Whether the chosen one among the controls of this kind (GameView.ID_…) is marked for players who use keys.</summary>
     public virtual bool ShowsChoice(int id) => false;
 
-    /// <summary>Where the select key goes first in a form that has no choice of its own: the key of a touch area, −1 for the last button.</summary>
+    /// <summary>
+    /// The touch area that keyboard and gamepad choose first in a form without a choice of its own, by <c>TouchComponent.GetKey</c>; −1 for
+    /// the last button.
+    /// </summary>
     public virtual long FirstTouch => -1;
 
-    /// <summary>Whether the form wants to be seen.</summary>
+    /// <summary>Whether the form should be drawn at present.</summary>
     public virtual bool CheckDraw() => true;
 
     public virtual int GetGameWidth() => view_?.GetGameWidth() ?? DefaultSize;

@@ -1,6 +1,6 @@
 namespace main;
 
-/// <summary>The names of the archives with records, and of those with resource sets: each stands at the place of its number.</summary>
+/// <summary>The file names of the archives with records, and of those with resource sets. The index of each is the archive's number.</summary>
 public static class ResourceIds
 {
     public static readonly string[][] RSFILENAMESS =

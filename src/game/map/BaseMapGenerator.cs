@@ -1,6 +1,8 @@
 namespace lumet.tarn.map;
 
-/// <summary>What generators paint with: for each kind of terrain the records of its looks, from its edge to its inside.</summary>
+/// <summary>
+/// What all generators share. For each kind of terrain they choose from a list of cell records (see <see cref="Map"/>), ordered from its edge to its inside.
+/// </summary>
 public abstract class BaseMapGenerator : IMapGenerator
 {
     public const int TYPE_WATER = 0, TYPE_GROUND = 1, TYPE_GRASS = 2, TYPE_SAND = 3, TYPE_ROCK = 4, TYPE_VOLCANO = 5, TYPE_SNOW = 6, TYPE_SWAMP = 7,

@@ -21,7 +21,7 @@ public sealed class RandomMapGenerator : BaseMapGenerator
             int radius = GetRadius(x, y);
             if (radius >= Scale(Island)) return;
             land[y][x] = Random.Choose(GroundRate, TYPE_GROUND, TYPE_ROCK);
-            // First sand, and sea only farther out.
+            // Towards the sea the shore turns to sand, and in its outer half to water.
             int shore = Scale(Island) - Scale(ShoreBegin), way = radius - Scale(ShoreBegin);
             if (way >= 0 && Random.Hits(Graph.Easing(0, 100, shore / 2, way))) land[y][x] = TYPE_SAND;
             if (way >= shore / 2 && Random.Hits(Graph.Easing(0, 100, shore / 2, way - shore / 2))) land[y][x] = TYPE_WATER;

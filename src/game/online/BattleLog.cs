@@ -56,7 +56,7 @@ public sealed class BattleLog
 
     public static string Pack(params object?[] values) => string.Join(',', values.Where(value => value != null));
 
-    /// <summary>If the opponent's text can't be read, it changes nothing: the log itself still counts.</summary>
+    /// <summary>Reads <see cref="vsInfo_"/>. If that fails, <see cref="vsBattleInfo_"/> stays as it was: the battle still counts.</summary>
     public void UnpackInfo()
     {
         if (string.IsNullOrWhiteSpace(vsInfo_)) return;

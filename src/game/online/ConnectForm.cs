@@ -24,7 +24,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         labelColor_ = Graphics.GetColorOfRGB(240, 240, 240), headColor_ = Graphics.GetColorOfRGB(32, 32, 32),
         hintColor_ = Graphics.GetColorOfRGB(24, 24, 24);
 
-    // There's only one display: a new form takes it over from the last one.
+    // Static because only one box with a hint is ever shown: a new form takes it over from the last one.
     private static int hintId_, dispType_, hintFlag_, rate_ = NONE;
     private static long begin_, nextHint_;
     private static ConnectForm? form_;
@@ -37,7 +37,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     /// <summary>Hints shown since the last start.</summary>
     public static int hintChangedCount { get; set; }
 
-    /// <param name="hintId">The hint to begin with; −1 draws one.</param>
+    /// <param name="hintId">The hint to begin with; −1 picks one by chance.</param>
     /// <param name="dateCheck">Has no effect.</param>
     public static ConnectForm MakeConnectForm(DelegateFunction func, int hintFlag = 0, int dispType = 0, bool dateCheck = true, OnPopMethod? onPop = null,
         int hintId = -1)
@@ -72,7 +72,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         LotHintData();
     }
 
-    /// <summary>Waits for what goes on in the background, which ends early with the game, perhaps by a failure.</summary>
+    /// <summary>For tests, which wait here until the last form's work has ended. It may end with a failure where the test has ended the game.</summary>
     internal static void AwaitWork()
     {
         if (latest_ != null) Task.WaitAny(latest_);
@@ -95,7 +95,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        // What is done at once doesn't show that it's busy.
+        // If the work ends within a moment, the box with the hint never appears.
         if (func_ != null && JSystem.CurrentTimeMillis() < begin_ + QuietMs) return;
         try
         {
@@ -144,7 +144,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         if (dispType_ == DISP_TYPE_DEBUG) GameView.AddTouch(GameView.ID_DLGCMD);
     }
 
-    /// <summary>Draws another hint by the weights of the table.</summary>
+    /// <summary>Picks another hint by chance, by the weights of the table.</summary>
     public static void LotHintData()
     {
         if (Data.hintsData is not { } hints || dispType_ == DISP_TYPE_DEBUG) return;
@@ -166,7 +166,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         if (form_ == null)
         {
             form_ = new ConnectForm();
-            // A hint that has just appeared stays until it can be read.
+            // A hint that has just appeared stays long enough to be read.
             (hintFlag_, hintId_) = (flag, JSystem.CurrentTimeMillis() < nextHint_ ? hintId_ : NONE);
             form_.Init();
         }
@@ -175,7 +175,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         rate_ = NONE;
     }
 
-    /// <summary>The box alone, where nothing can be seen yet.</summary>
+    /// <summary>Shows the box with the hint on an empty background, for screens that have nothing to draw yet.</summary>
     public static void DrawLoading(Graphics g, int type, int rate, int flag = 0)
     {
         var view = GameView.GetInstance();

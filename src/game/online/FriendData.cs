@@ -43,7 +43,7 @@ public abstract partial class FriendData
 
     public Property friSave_ = CreateSave();
 
-    // Workers put whole new lists in place, so that the game always walks one that stays as it is.
+    // Worker threads replace a list by a new one and never change it, so that the game can go through it meanwhile.
     public volatile List<Friend> friendList_ = [], applyList_ = [], newFriendList_ = [];
     private List<FriendPlayTimeData> friendHistory_ = [];
     private volatile Friend? randomFriend_;
@@ -55,7 +55,7 @@ public abstract partial class FriendData
 
     private static Property CreateSave() => new([], new int[FRISAVEI_END], [], [""], [[], []]);
 
-    // Saved with the server client
+    // What LumetService saves and loads together with its own data
 
     public void Load(byte[]? data)
     {
@@ -75,7 +75,7 @@ public abstract partial class FriendData
     public void LoadGame(byte[]? data) => InitializeData();
     public void NewGame(int take) => InitializeData();
 
-    /// <summary>Each game may offer the bonuses once.</summary>
+    /// <summary>Each game that's begun or loaded may offer the bonuses once.</summary>
     public void InitializeData() => alreadyCheckPlayTimeBonus_ = alreadyCheckNewFriendBonus_ = false;
 
     public void PackFriendBinalyData()
@@ -133,7 +133,7 @@ public abstract partial class FriendData
 
     // The player
 
-    /// <summary>The player's own number; empty without a server.</summary>
+    /// <summary>The player's own friend id; empty without a server.</summary>
     public static string GetFriendID() => LumetBase.GetInstance().GetFriendId();
 
     public string GetFriendName() => friSave_.strs![FRISAVES_FRIEND_NAME] ?? "";
@@ -163,7 +163,7 @@ public abstract partial class FriendData
         if (!CheckRegistFriend()) throw new InvalidOperationException("The player has no name yet.");
     }
 
-    /// <summary>Players who have no number are left out: nobody could ask for them.</summary>
+    /// <summary>Players without a valid friend id are left out: nobody could ask for them.</summary>
     internal static Friend[] ReadFriends(byte[]? reply) => reply is { Length: > 0 }
         ? [.. StringUtil.Split(Encoding.UTF8.GetString(reply).TrimStart('\uFEFF'), ",").Select(ReadFriend)
         .Where(friend => int.TryParse(friend.friendId_, out _))]
@@ -181,7 +181,7 @@ public abstract partial class FriendData
         return friend;
     }
 
-    /// <param name="minute">−1 isn't told.</param>
+    /// <param name="minute">The minutes that the player has played; −1 isn't sent.</param>
     public void CgiRegistFriend(string name, long minute) => Ask("regist_friend.php", ("name", name), ("m", minute == -1 ? null : minute.ToString()));
 
     /// <summary>A request that fails says nothing about anybody: who was a friend stays one. Helpers and guests leave with the friendship.</summary>
@@ -194,7 +194,7 @@ public abstract partial class FriendData
         return friendList_;
     }
 
-    /// <summary>Until the server has told, the friends of the last time count.</summary>
+    /// <summary>Until the server has sent the friends, those of the last session count.</summary>
     protected bool WasFriend(int friendId) =>
         !isFetched_ && friendHistory_.Exists(line => line.state_ == Friend.STATE_FRIEND && line.friendId_ == friendId.ToString());
 
@@ -242,7 +242,9 @@ public abstract partial class FriendData
     public bool ExistRandomFriend() => randomFriend_ != null;
     public Friend? GetRandomFriend() => randomFriend_;
 
-    /// <summary>Where a player begins who wants friends: with a name, with the request to a given one, or with the list.</summary>
+    /// <summary>
+    /// The form that opens when a player looks for friends: it asks for the player's name first, then offers a request to the given friend, or the list.
+    /// </summary>
     public FriendForm GetCurrentForm(Friend? friend = null) =>
         new(!CheckRegistFriend() ? FriendForm.TYPE_INPUT_NAME : friend != null ? FriendForm.TYPE_APPLY : FriendForm.TYPE_FRIEND_LIST) { friend_ = friend };
 

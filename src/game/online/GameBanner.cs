@@ -4,8 +4,8 @@ using lumet.tarn.io;
 namespace system.surface;
 
 /// <summary>
-/// A strip with the game's own banners, another one every 20 seconds. It lies below the screen, as adverts would: only a developer's word
-/// lifts it into sight.
+/// A strip with the game's own banners, another one every 20 seconds. It lies below the lower edge of the window, out of sight, unless the game was started
+/// with the developers' word "banner".
 /// </summary>
 public sealed class GameBanner : SurfaceBase
 {

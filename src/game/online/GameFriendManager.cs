@@ -95,7 +95,7 @@ public sealed class GameFriendManager
 
     // From the server
 
-    /// <param name="all">Also those who are known.</param>
+    /// <param name="all">Whether to fetch those helpers again that are known already.</param>
     public void CgiRefreshFriend(bool all)
     {
         List<int> ids = [.. from friend in MyFriend.GetInstance().friendList_ where friend.friendId_ != ""

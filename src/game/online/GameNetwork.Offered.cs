@@ -34,7 +34,7 @@ public sealed partial class GameNetwork
         }
     }
 
-    /// <summary>Four fields of each player.</summary>
+    /// <summary>The first four fields of each player whom the server knows.</summary>
     public List<string[]>? DebugGetFriendList()
     {
         if (!Config.DEBUG) return null;
@@ -51,6 +51,6 @@ public sealed partial class GameNetwork
         return players;
     }
 
-    /// <summary>A block after a mark that tells whether it's packed.</summary>
+    /// <summary>Unpacks a block whose first byte tells whether it's compressed.</summary>
     public static byte[]? ExpandFileData(byte[]? value) => value is not { Length: > 0 } ? value : value[0] == 1 ? Compressor.Expand(value[1..]) : value[1..];
 }

@@ -10,7 +10,7 @@ public sealed partial class GameNetwork
 {
     private static string Own => LumetBase.MakeQuery("friendid", zq.GetFriendId());
 
-    /// <summary>The player's place; −1 when the score wasn't taken.</summary>
+    /// <summary>Answers the player's place in the ranking; −1 when the score wasn't accepted.</summary>
     public int SendBattleRanking(long score, int dayNum) => !CanConnect() || dayNum == -1 ? -1 : Try("The battle score isn't sent.", otherwise: -1, () =>
     {
         byte[] body = new byte[sizeof(long)];
@@ -20,7 +20,7 @@ public sealed partial class GameNetwork
             ? JInteger.ParseInt(answer) : -1;
     });
 
-    /// <summary>The player's place on a day, the points and how many took part; null when it isn't known.</summary>
+    /// <summary>The ranking of a day: [the player's place, the player's points, how many took part]; null when it isn't known.</summary>
     public int[]? RecvBattleScoreRanking(int dayNum) => !CanConnect() || dayNum == -1 ? null : Try<int[]?>("The battle scores can't be fetched.", null, () =>
     {
         return ReadRecords("RecvBattleScoreRanking",
@@ -34,7 +34,7 @@ public sealed partial class GameNetwork
         return GetServerData(reply);
     }
 
-    /// <summary>Players whom one may try as friends.</summary>
+    /// <summary>Players whom the shop for trial friends offers.</summary>
     public List<FriendData.Friend> TrialFriendList(int max)
     {
         List<FriendData.Friend> found = [];

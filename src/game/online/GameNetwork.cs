@@ -37,13 +37,12 @@ public sealed partial class GameNetwork
     public static bool IsServerNamed => Deployment.GameHost != "";
 
     /// <summary>
-    /// Whether there's anybody to ask. It asks nobody, so the engine's thread may use it. In another player's realm there's nobody: what the game would tell
-    /// there
-    /// isn't the player's, and what it got would be lost.
+    /// Whether there's a server to ask. It sends nothing, so the engine's thread may use it. False in another player's realm: what the game would send from
+    /// there isn't the player's, and what it received would be lost.
     /// </summary>
     public static bool HasServer => !LumetBase.OfflineMode && zq.CheckUserId() && !apdat_.IsVisiting;
 
-    /// <summary>Logs in where that's still to do; a login that fails goes to the caller.</summary>
+    /// <summary>Logs in unless that's done already. The exception of a failed login goes to the caller.</summary>
     public bool CanConnect()
     {
         if (LumetBase.OfflineMode || apdat_.IsVisiting) return false;
@@ -51,7 +50,7 @@ public sealed partial class GameNetwork
         return HasServer && zq.IsLogin();
     }
 
-    /// <summary>Logs a failure, and then answers what the caller has named for that.</summary>
+    /// <summary>Logs a failed request, and answers <paramref name="otherwise"/> in its place.</summary>
     private static T Try<T>(string what, T otherwise, Func<T> request)
     {
         try
@@ -92,7 +91,7 @@ public sealed partial class GameNetwork
         return true;
     });
 
-    /// <summary>Tells how the player came by glints.</summary>
+    /// <summary>Tells the server how the player came by glints.</summary>
     public bool UpdateUserGameDataOfDia() => CanConnect() && Try("The player's coins aren't told.", otherwise: false, () =>
     {
         var coins = MyCoin.GetInstance();
@@ -112,7 +111,7 @@ public sealed partial class GameNetwork
     /// <summary>Sends the player's team for the arenas of others.</summary>
     public bool SendPvPTeamData(byte[] send) => CanConnect() && UpdateUserGameData(null, null, send);
 
-    // Thanks for helping
+    // How often friends have taken a player's helper along, for which the player gets a present
 
     public bool AddHelperCount(int heplerId) => CanConnect() && SetHelperCount(heplerId, "v3+1", isAlive: true);
 

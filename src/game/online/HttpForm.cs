@@ -14,7 +14,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
     private const int Plate = 1, Spinner = 2, Font = 10;
     private const string Label = "Transmission";
 
-    /// <summary>For whoever makes the form, which doesn't read it.</summary>
+    /// <summary>Whatever the creator of the form wants to keep with it. The form itself doesn't read it.</summary>
     public readonly Dictionary<string, object?> commonData_ = [];
 
     private readonly ResultData resultData_ = new();
@@ -43,7 +43,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
     /// <summary>Whether the form shows a failure and then ends. If not, the result method gets that, too.</summary>
     public bool ProcessError { get; set; } = true;
 
-    /// <summary>Kept for the caller: a request always runs to its end.</summary>
+    /// <summary>Has no effect: a request always runs to its end.</summary>
     public bool IsCancelable { get; set; }
 
     public override string ToString() => nameof(HttpForm);

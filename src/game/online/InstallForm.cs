@@ -15,7 +15,7 @@ public static class InstallForm
 {
     private const string Code = "code", Bonus = "bonus", Folder = "recv_app_data/";
 
-    /// <summary>Without an account server nothing leads here.</summary>
+    /// <summary>Without an account server the game shows no button for the page.</summary>
     public static bool IsAvailable => !LumetBase.OfflineMode && LoginForm.IsAvailable && !AppData.GetInstance().IsVisiting;
 
     public static void Show()
@@ -54,7 +54,7 @@ public static class InstallForm
             }))));
     }
 
-    /// <summary>A number, a message and the bonus; null when there's none.</summary>
+    /// <summary>Reads the server's reply: a number, a message and the bonus, divided by "|". Null when it's empty: there's no bonus.</summary>
     internal static BonusItem? ReadBonus(string reply)
     {
         if (reply == "") return null;

@@ -11,7 +11,7 @@ public abstract class InstallManager
     public const int STATE_NONE = -1, STATE_RECEIVE = 0, STATE_PROVISION = 1;
     public const int INSTALLSAVEB_INSTALL_BONUS = 0, INSTALLSAVEB_GAME_APPLI_STATE_LIST = 1, INSTALLSAVEB_END = 4;
 
-    /// <summary>How the server lays out its page of games, and what it pays by.</summary>
+    /// <summary>Tells the server which layout its page of games has, and by which rule it pays: here once a day.</summary>
     public static int LAYOUT_ID = LAYOUT_TYPE_ONEDAY_ONCE;
 
     protected static InstallManager? instance_;
@@ -24,7 +24,7 @@ public abstract class InstallManager
 
     protected abstract string BonusName { get; }
 
-    /// <summary>Told to the server, which knows what it means.</summary>
+    /// <summary>Sent as it is to the server, which knows what it means.</summary>
     protected abstract int[][] GetBonusItemRateTable();
 
     /// <summary>Gives the player what a bonus holds.</summary>
@@ -37,9 +37,9 @@ public abstract class InstallManager
         gameAppliStateList_ = [];
     }
 
-    // The record
+    // What's saved
 
-    // Each game's own part of the record is empty yet.
+    // All of it belongs to the player, whatever game is loaded: nothing is saved with a single game.
 
     public void NewGame(bool take) { }
 
@@ -102,7 +102,9 @@ public abstract class InstallManager
         }
     }
 
-    /// <summary>What the account server wants to know before it gives anything.</summary>
+    /// <summary>
+    /// Describes the player for the account server, which decides by it about the bonus: the account, the rates, and what the player has had.
+    /// </summary>
     public byte[] WriteSendData(string? objId)
     {
         using var os = new ByteArrayOutputStream();
@@ -131,7 +133,7 @@ public abstract class InstallManager
 
     // The bonus
 
-    /// <summary>Another day has begun since the last one.</summary>
+    /// <summary>Whether another day has begun since the player's last bonus.</summary>
     public bool EnableTodayBonus() => lastReceivedTimeMillis_ == 0
         || lastReceivedTimeMillis_ > 0
         && DateTimeOffset.FromUnixTimeMilliseconds(ClockTime.GetTime()).LocalDateTime.Date > DateTimeOffset.FromUnixTimeMilliseconds(

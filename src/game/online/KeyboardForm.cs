@@ -4,7 +4,7 @@ using system.panel;
 
 namespace system.form;
 
-/// <summary>Asks for a line of text. Whoever pushed it reads the answer when it's gone.</summary>
+/// <summary>Asks for a line of text. When it has closed, whoever opened it reads the answer in <see cref="resultText_"/>.</summary>
 public sealed class KeyboardForm() : MyFormBase(FORMID_KEYBOARD)
 {
     public const int FORMID_KEYBOARD = 910;
@@ -13,9 +13,9 @@ public sealed class KeyboardForm() : MyFormBase(FORMID_KEYBOARD)
     private int maxLength_;
     private bool isShown_;
 
-    /// <summary>A mark by which the caller knows the question again.</summary>
+    /// <summary>A number of the caller's choice, by which it knows which question was answered.</summary>
     public int inputID_ = -1;
-    /// <summary>The answer: the text as it was before when the player went back, and null until there's one.</summary>
+    /// <summary>The answer: null until the player has entered a text or gone back, which leaves the old text.</summary>
     public string? resultText_;
     /// <summary>The player has entered something.</summary>
     public bool isChange_;

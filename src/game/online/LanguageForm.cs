@@ -23,7 +23,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     private static bool warningTextLayout_;
 
     private List<(string Title, string? File)> languages_ = [];
-    /// <summary>What translators do here, listed below the languages.</summary>
+    /// <summary>The entries for translators below the languages: to download and upload packs, and help.</summary>
     private List<(string Title, int Answer, string? Argument)> exchange_ = [];
     private bool start_, isForNextStart_;
     private int mode_;
@@ -157,7 +157,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         if (Language.IsLanguageSwitch()) AppData.GetInstance().Push(new LanguageForm { isForNextStart_ = true, mode_ = ModeSelect });
     }
 
-    // The button that leads here
+    // The button that opens this screen
 
     /// <param name="callback">Runs when the language has changed.</param>
     public static void DrawButton(Graphics g, Action callback, int anchor)

@@ -7,20 +7,19 @@ using R.Library;
 namespace system.form;
 
 /// <summary>
-/// The ways to the pages of the player's account. They open in the browser, which gets only what the server has enciphered, and the
-/// device's key.
+/// Opens the pages of the player's account in the browser. The browser gets the device's key, and everything else only as the server has enciphered it.
 /// </summary>
 public static class LoginForm
 {
     /// <summary>The player has gone to a page that may change whom the device belongs to.</summary>
     public static bool flgLogin { get; private set; }
 
-    /// <summary>Without account pages nothing leads here.</summary>
+    /// <summary>Without a server for accounts the game shows no button for these pages.</summary>
     public static bool IsAvailable => LumetAccount.IsAvailable;
 
     public static string GetKey() => LumetAccount.Key;
 
-    /// <summary>The proof of the account; empty without one.</summary>
+    /// <summary>The id by which the account server knows the player; empty without an account.</summary>
     public static string GetUsrObjId() => LumetAccount.UserObjectId;
 
     public static bool IsLogined() => LumetAccount.IsLogined;
@@ -49,7 +48,7 @@ public static class LoginForm
 
     public static void SearchFriends() => Begin(OpenFriendSearch());
 
-    // Over several frames
+    // Routines that wait for the server over several frames
 
     private static IEnumerator GetUsrObjIdFromSrv()
     {

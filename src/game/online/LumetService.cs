@@ -91,11 +91,11 @@ public class LumetService : LumetBase
         while (screen.CheckUsable()) Thread.Sleep(WaitMs);
     }
 
-    // Blocks of the record: nothing, friends, other games, bonuses for other games, glints, data transfer.
+    // Blocks of what this client saves: nothing, friends, other games, bonuses for other games, glints, data transfer.
 
     public override byte[] Write()
     {
-        // The flags come before the blocks that they tell of.
+        // The flags are written before the blocks: they tell which ones follow.
         On(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA | FLAG_MIGRATION_SYSTEM_SAVE_DATA);
         return base.Write();
     }
@@ -105,7 +105,7 @@ public class LumetService : LumetBase
 
     protected override void OnLoad(InputStream stream)
     {
-        // A damaged record of which only the player could be rescued ends here.
+        // If the file was damaged and only the player's login could be rescued, no blocks follow.
         if (stream.Available() == 0) return;
         StreamUtil.Read(stream, size: true);
         friend_.Load(StreamUtil.Read(stream, size: true));
@@ -146,7 +146,7 @@ public class LumetService : LumetBase
 
     public override void Save() => AppData.GetInstance().SaveSettings();
 
-    /// <summary>What was given also counts when it can't be saved yet.</summary>
+    /// <summary>Never throws: when saving fails, the player keeps what was given, and the next save holds it.</summary>
     public override void SaveAll()
     {
         var state = AppData.GetInstance();

@@ -2,7 +2,7 @@ using R.Library;
 
 namespace system.form;
 
-// How a transfer works, and the two ways to choose from.
+// Draws how a transfer works, and its two choices: to send the game or to fetch it.
 public sealed partial class MigrationForm
 {
     private const int WIDTH = 223, HEIGHT = 249, RowSend = 199, RowReceive = 220;

@@ -8,7 +8,7 @@ using system.migration;
 namespace system.form;
 
 /// <summary>
-/// Takes the game to another device, or fetches it from one. Without its menu it runs a single request for the title and goes again.
+/// Takes the game to another device, or fetches it from one. The title also opens it without a menu, to run a single request: then it closes by itself.
 /// </summary>
 public sealed partial class MigrationForm : MyFormBase
 {
@@ -29,7 +29,7 @@ public sealed partial class MigrationForm : MyFormBase
     private readonly string thExeOrderArg_;
     private int migrationSelect_;
     private AccountTransfer? account_;
-    /// <summary>What a dialog or a typed code begins: in the next update, when the soft keys are back.</summary>
+    /// <summary>What to do once a dialog is answered or a code is typed. It waits for the next update, when the soft keys are back.</summary>
     private Action? next_;
 
     private int thMode_ = NONE;
@@ -42,7 +42,7 @@ public sealed partial class MigrationForm : MyFormBase
 
     public static MigrationForm CreateMigrationRecvOnly() => new(recvOnly: true, NONE, "");
 
-    /// <summary>Makes a form that runs one request and goes.</summary>
+    /// <summary>Makes a form that runs one request and then closes.</summary>
     public static MigrationForm CreateMigrationThread(int thMode, string arg) => new(recvOnly: false, thMode, arg);
 
     public override string ToString() => nameof(MigrationForm) + ":" + thMode_;
@@ -128,7 +128,7 @@ public sealed partial class MigrationForm : MyFormBase
             if (!string.IsNullOrEmpty(code)) next_ = () => ThreadStart(THMODE_MIG_READ, code);
         });
 
-    // In the background
+    // Requests, which run in the background
 
     public void ThreadStart(int thMode, string arg)
     {
@@ -171,7 +171,7 @@ public sealed partial class MigrationForm : MyFormBase
         return code;
     }
 
-    /// <summary>The old device's game only ends when it's safe here.</summary>
+    /// <summary>Only once the game is stored here does the server hear that it has arrived, which ends it on the old device.</summary>
     private object? Receive(LumetService client, string code)
     {
         string player = client.GetUserId();
@@ -188,7 +188,7 @@ public sealed partial class MigrationForm : MyFormBase
         return null;
     }
 
-    /// <summary>The transfer that is under way. The account and the server have to tell the same.</summary>
+    /// <summary>The transfer that the player's account knows of; null unless the game's server knows it, too, with about the same time.</summary>
     private static AccountTransfer? FindAccountTransfer(LumetService client)
     {
         if (LumetAccountConnect.GetInstance().GetLumetAccountMigData() is not [var player, var code, var time]) return null;
@@ -196,7 +196,7 @@ public sealed partial class MigrationForm : MyFormBase
         return known >= 1 && Math.Abs(known - long.Parse(time)) <= TimeTolerance ? new AccountTransfer(code, known) : null;
     }
 
-    // What came of a request, between two frames
+    // Results of the requests, handled between two frames
 
     private void Succeed(object? result)
     {
@@ -218,7 +218,7 @@ public sealed partial class MigrationForm : MyFormBase
         }
     }
 
-    /// <summary>The game on this device is another one now.</summary>
+    /// <summary>Has the program started again, as the game on this device has been replaced.</summary>
     private void Restart()
     {
         mig_.ClearForce();
@@ -278,7 +278,7 @@ public sealed partial class MigrationForm : MyFormBase
 
     public static void FillBox(Graphics g, int x, int y, int w, int h, int[] colors) => Lib.FillBox(g, x, y, w, h, colors);
 
-    /// <summary>In the middle of the screen.</summary>
+    /// <summary>Where an object of this size stands in the middle of the screen.</summary>
     public static int[] GetAnchorPos(int objectW, int objectH) =>
         GetAnchorPos(objectW, objectH, 0, 0, GameView.GetInstance().GetGameWidth(), GameView.GetInstance().GetGameHeight(), Graphics.ANCHOR_CENTER);
 

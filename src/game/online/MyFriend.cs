@@ -3,7 +3,7 @@ using system.friend.ui;
 
 namespace system.friend;
 
-/// <summary>Friends as this game has them.</summary>
+/// <summary>This game's limits, texts and bonus for friends.</summary>
 public sealed class MyFriend : FriendData
 {
     private MyFriend()

@@ -2,7 +2,7 @@ using lumet.tarn.system.lineup.ui;
 
 namespace system.lineup;
 
-/// <summary>The maker's other games, as this one shows them.</summary>
+/// <summary>Recommends the maker's other games.</summary>
 public sealed class MyLineup : LineupManager
 {
     private MyLineup() { }

@@ -2,7 +2,7 @@ using system.migration.ui;
 
 namespace system.migration;
 
-/// <summary>The transfer as this game has it.</summary>
+/// <summary>The transfer of this game to another device.</summary>
 public sealed class MyMigration : Migration
 {
     private MyMigration()

@@ -9,7 +9,7 @@ public sealed class NewsBanner
 
     private const int WIDTH = 218, HEIGHT = 70, Font = 8, Fps = 20, Arrow = 30, BarAlpha = 128;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    /// <summary>A strip above a wide view would hide too much of it.</summary>
+    /// <summary>Where the view is wider than this part of its height, the strip isn't drawn: it would hide too much.</summary>
     private const float Wide = 0.9f;
 
     private static readonly int shade_ = Graphics.GetColorOfRGB(0, 0, 0, BarAlpha), markColor_ = Graphics.GetColorOfRGB(255, 214, 133),
@@ -43,7 +43,7 @@ public sealed class NewsBanner
             if (pictures[i] is { } picture) recommendList_.Add(new Banner(picture, captions[i], intros[i], pages[i]));
     }
 
-    /// <summary>Null while there are no news. The last picture of the news isn't one of them, but the backdrop of the words.</summary>
+    /// <summary>Null while there are no news. The last picture of the news belongs to none of them: it's the backdrop for the texts.</summary>
     /// <param name="drawingScale">Percent.</param>
     public static NewsBanner? Create(int drawingScale) => Create(new KeyConfig(Canvas.KEYID_USER4, Canvas.KEYID_USER5, Canvas.KEYID_USER6), drawingScale);
 
@@ -174,7 +174,10 @@ public sealed class NewsBanner
             TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
     }
 
-    /// <param name="captionWidth">How much of the words isn't covered by the next picture: letters lie above all pictures.</param>
+    /// <param name="captionWidth">
+    /// How much of the banner's caption may show, from the left. The rest is cut off where another picture covers the banner, as letters are drawn above all
+    /// pictures.
+    /// </param>
     private void DrawBanner(Graphics g, Banner banner, int x, int top, int captionWidth)
     {
         g.DrawScaledImage(banner.Image, x, top, Scale(WIDTH), Scale(HEIGHT), 0, 0, banner.Image.GetWidth(), sheight: banner.Image.GetHeight());

@@ -19,7 +19,7 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
 
     private volatile string[][] entries_ = [];
     private Image?[] bnrImgList_ = [];
-    /// <summary>As the server sends it.</summary>
+    /// <summary>The list of news as the server sends it.</summary>
     private byte[]? byteDataList_;
 
     public static NewsForm GetInstance() => news_ ??= new NewsForm();

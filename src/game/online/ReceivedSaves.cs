@@ -44,7 +44,9 @@ public sealed class ReceivedSaves
         return saves.records_ is [_, { Length: > 0 }] ? saves : throw new IOException($"Two saves were expected, not {saves.records_.Count}.");
     }
 
-    /// <summary>All records up to the end, the shared one first. Copies of older saves come as they are.</summary>
+    /// <summary>
+    /// Reads all records up to the stream's end: first what all games share, then the game, which is checked, then copies of older saves, which aren't.
+    /// </summary>
     public static ReceivedSaves FromStore(InputStream stream)
     {
         List<byte[]?> records = [];
@@ -105,7 +107,7 @@ public sealed class ReceivedSaves
         }
         catch (IllegalFileException)
         {
-            // The present game can't be read: the copy of an older one is worth more.
+            // The present game can't be read, so it isn't copied over the backup: that holds an older one, which is worth more.
         }
     }
 

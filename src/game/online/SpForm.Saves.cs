@@ -9,7 +9,7 @@ namespace form;
 // The report with its copy of the saves, and saves that come back.
 public sealed partial class SpForm
 {
-    /// <summary>In front of a copy: this word, a character, the platform, and what it holds.</summary>
+    /// <summary>So many bytes stand before the kind of a copy: <see cref="Mark"/>, a character and the platform.</summary>
     private const int Head = 6;
     private const sbyte KindStore = -1;
 
@@ -51,7 +51,7 @@ public sealed partial class SpForm
             + $"\nlastPvpFriendId={system.ints[AppData.SYSSAVEI_LAST_PVP_FRIEND_ID]}\ncreatedEntitesNum={system.lngs![AppData.SYSSAVEL_CREATED_ENTITES_NUM]}";
     }
 
-    /// <summary>All records. One that can't be read is missing from the copy, and the report tells of it.</summary>
+    /// <summary>Packs all saved records. One that can't be read is missing from the copy, and the report tells of it.</summary>
     private static byte[] PackSaves(StringBuilder text)
     {
         using var stream = new ByteArrayOutputStream();

@@ -24,7 +24,7 @@ public sealed partial class SpForm
     private int errorCode_;
     private int total_;
 
-    /// <param name="done">Between two frames, with whether it went well.</param>
+    /// <param name="done">Called between two frames, and told whether the work succeeded.</param>
     private void Work(Action work, Action<bool> done)
     {
         errorCode_ = 0;
@@ -81,7 +81,7 @@ public sealed partial class SpForm
         else AskRetry();
     }
 
-    // In the background
+    // Sending and receiving, which run in the background
 
     private static string Script => Config.URL_SP + "&ver=" + AppData.APPLI_VERSION;
 

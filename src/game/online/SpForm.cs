@@ -7,8 +7,8 @@ using system.panel;
 namespace form;
 
 /// <summary>
-/// The way to the support: sends a report with the saves, tells what went wrong, and fetches saves that the support has mended.
-/// After a crash it sends only a short report, and nobody sees it.
+/// The screen that connects the player with the support: it sends a report with the saves, tells what went wrong, and fetches saves that the support has
+/// mended. After a crash it sends only a short report, and nobody sees it.
 /// </summary>
 public sealed partial class SpForm() : MyFormBase(FORMID_SP)
 {
@@ -25,22 +25,22 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
     private int frame_, state_, select_;
     private string recvDataId_ = "";
     private bool crashReport_;
-    /// <summary>What a typed code begins: in the next update, when the panel has given the soft keys back.</summary>
+    /// <summary>What to do with a typed code. It waits for the next update, when the input panel has given the soft keys back.</summary>
     private Action? next_;
 
     public SpForm(Exception error) : this() => text_ = LumetBase.DescribeError(error);
 
-    /// <summary>Without a server nothing leads here.</summary>
+    /// <summary>Without a server for the support the game shows no button for this screen.</summary>
     public static bool IsAvailable => !LumetBase.OfflineMode && Config.HasHost(Config.URL_SP);
 
     internal int State => state_;
 
     public override string ToString() => $"{nameof(SpForm)}:{state_}";
 
-    /// <summary>Shows the way to the support in place of all screens.</summary>
+    /// <summary>Shows this screen in place of all others.</summary>
     public static bool Show(Exception error) => Show(new SpForm(error));
 
-    /// <summary>Shows the way to the support after a crash that the player reports.</summary>
+    /// <summary>Shows this screen after a crash that the player reports.</summary>
     public static bool Show(Exception error, bool bootFailed) => Show(new SpForm(error) { crashReport_ = true });
 
     /// <summary>After a crash that the player doesn't report: the short report goes out, and the game ends.</summary>
@@ -140,7 +140,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
         }
     }
 
-    // Questions and messages. Before the game's pictures are there, the framework's own serve.
+    // Questions and messages. Until the game's pictures are loaded, the framework's dialogs are used.
 
     private void ShowDialog(string text, Action yes, Action? no)
     {

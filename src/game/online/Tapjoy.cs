@@ -5,8 +5,8 @@ using lumet.tarn.system.tapjoy.ui;
 namespace system.tapjoy;
 
 /// <summary>
-/// Offers and videos for which an outside service credits the player. What was earned moves into a balance of our own, which the game turns into
-/// glints. The service itself is a phone's: on a computer there's none, and nothing leads here.
+/// Offers and videos for which an outside service credits the player. What was earned moves into a balance of our own, which the game turns into glints. The
+/// service itself is a phone's: on a computer there's none, and the game shows no button for it.
 /// </summary>
 public sealed class Tapjoy : ITapjoy
 {
@@ -15,10 +15,10 @@ public sealed class Tapjoy : ITapjoy
     {
         bool IsConnected { get; }
         void Connect(string key);
-        /// <summary>Shows the content of a placement; told whether there's any, and once more when the player closes it.</summary>
+        /// <summary>Shows the content of a placement. <paramref name="changed"/> hears whether there's any, and once more when the player closes it.</summary>
         void Show(string placement, Action<OfferState> changed);
         void GetBalance(Action<int> done);
-        /// <summary>Takes an amount from the account there; told when that's done.</summary>
+        /// <summary>Takes an amount from the player's account with the service, then calls <paramref name="done"/>.</summary>
         void Spend(int amount, Action done);
     }
 
@@ -62,7 +62,7 @@ public sealed class Tapjoy : ITapjoy
         return true;
     }
 
-    /// <summary>An amount is only ours once it's gone from the account there: else the next time would bring it again.</summary>
+    /// <summary>Adds what was earned to our balance only once it's gone from the account with the service: else the next call would add it again.</summary>
     public void CallBalance() => service_.GetBalance(earned =>
     {
         if (earned > 0) service_.Spend(earned, () => AddBalance(earned));

@@ -32,7 +32,7 @@ public sealed class TapjoyForm : MyFormBase
     public static void ShowOfferwall() => Open(TYPE_OFFERWALL);
     public static void ShowMovieAd() => Open(TYPE_MOVIEAD);
 
-    /// <param name="value">What a notice has brought: after the first "_" may follow a text.</param>
+    /// <param name="value">The value of a notice from the server. Behind its first "_" there may be a text to show.</param>
     public static void ShowCurrencySale(string value) => Open(TYPE_CURRENCYSALE, StringUtil.Split(value, "_") is [_, var text, ..] ? text : "");
 
     private static bool Open(int type, string text = "")

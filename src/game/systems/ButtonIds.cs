@@ -1,6 +1,6 @@
 namespace resource;
 
-/// <summary>What the buttons of the map do. They stand in the upper or the lower half of a touch value, as each system decides.</summary>
+/// <summary>What the buttons of the map do. Each system puts such a number into the upper or the lower half of a touch value.</summary>
 public static class ButtonIds
 {
     public const int Assign = 2;

@@ -18,14 +18,14 @@ public static class Systems
         _ => [],
     };
 
-    /// <summary>Adds a system that is enabled from the start. It hears of that at once, before the world starts.</summary>
+    /// <summary>Adds a system that is enabled from the start: its OnEnabled runs at once, before the world starts.</summary>
     private static T On<T>(T system) where T : BaseSystem
     {
         system.enabled = true;
         return system;
     }
 
-    /// <summary>The realm. The tools that place and remove things wait for their menus.</summary>
+    /// <summary>The realm. The tools that place and remove things are only enabled while the player holds them.</summary>
     public static BaseSystem[] CreateMainSystems(World world) =>
     [
         On(new EventSystem(world)),
@@ -194,7 +194,7 @@ public static class Systems
         On(new MenuSystem(world)),
     ];
 
-    /// <summary>On small fields the cell is the one that the point lies in, not the nearest.</summary>
+    /// <summary>In fights a point belongs to the cell that it lies in, not to the nearest one.</summary>
     private static Location CalcBattleCell(int x, int z, int stepX, int stepZ) =>
         new(stepX == 0 ? 0 : x / stepX, stepZ == 0 ? 0 : z / stepZ);
 

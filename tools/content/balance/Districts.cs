@@ -117,7 +117,7 @@ internal static class Districts
             ["terrain"] = land,
             ["group"] = isSea ? 1 : 0,
             ["level"] = level,
-            // Landlords of the outer rings are stronger: people get to them sooner than past them.
+            // Landlords of the outer rings are stronger than their land, so people reach them some time before they can beat them.
             ["bossLevel"] = level + Math.Min(level / 4, 2) + level / 10 + (id < FarFrom ? 0 : level / 8) + level * GetMight(id) / 100,
             ["extraStamina"] = level / 6,
             ["boss"] = TableSet.GetId<MonsterData>(GetLandlord(id)),

@@ -35,7 +35,7 @@ internal static class Checker
         var tables = TableSet.Load(read);
         foreach ((string name, Action<TableSet> check) in rules_)
         {
-            // What reads lists by index, or follows references, needs the earlier rules to hold.
+            // Rules that read lists by index, or follow references, can only be tested when the earlier ones hold.
             if (tables.Faults.Count > 0 && rules.Length == 0 && name is not ("values" or "references" or "scripts" or "fixed rows"))
                 break;
             if (rules.Length > 0 && !rules.Contains(name)) continue;

@@ -14,7 +14,10 @@ internal sealed class IslandMap : BaseMapGenerator
     private static readonly int[] soils_ =
         [TYPE_WATER, TYPE_GROUND, TYPE_GRASSLAND_SOIL, TYPE_DESERT_SOIL, TYPE_ROCKY_SOIL, TYPE_VOLCANO_SOIL, TYPE_SNOW_SOIL, TYPE_SWAMP_SOIL];
 
-    /// <summary>The first pictures of each kind of land thin out to its edge; the others are mixed.</summary>
+    /// <summary>
+    /// So many of the first pictures of each kind of land are for the cells at its edge, the outermost first. Further inside the others are
+    /// mixed.
+    /// </summary>
     private const int Rims = 2;
 
     private readonly int[][] kinds_;

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace content.pack;
 
 /// <summary>
-/// A picture or animation that the game draws, or a range of numbers that the data tables may use. Sizes with "~" are judged from the
-/// room around; where there's no size, the painter is free.
+/// A picture or animation that the game draws, or a range of numbers that the data tables may use. Sizes with "~" are estimates, made
+/// from the room that the screen has there; where there's no size, the painter is free.
 /// </summary>
 internal sealed partial record CatalogueRow(string Set, bool IsPicture, string Ids, string Name, string Cell, string Offset, string Frames, string Layers,
     string Directions, int Tier, string Options)
@@ -41,7 +41,7 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
         }
     }
 
-    /// <summary>Whether the size stands for good; others are judged from the room around.</summary>
+    /// <summary>Whether the picture must have exactly this size; others are only estimates.</summary>
     public bool IsSizeExact => ExactSizePattern().IsMatch(Cell);
 
     /// <summary>One clear pixel: it has to be there, but shows nothing.</summary>

@@ -14,13 +14,13 @@ internal sealed partial class LanguagePacker
 {
     public const string Messages = "lib.language";
 
-    /// <summary>Where a translator lets a long name be parted.</summary>
+    /// <summary>How a translator marks where a long name may be broken into two lines. Packs hold a soft hyphen instead.</summary>
     public const string Break = @"\-";
 
     /// <summary>A text's number stays below this, so that it has five digits at most.</summary>
     private const int Numbers = 99991;
 
-    /// <summary>The cell of the texts of code with their English; the first one is the key.</summary>
+    /// <summary>In a row of the code's texts, the cell with the English. The first cell is the Japanese key.</summary>
     private const int EnglishCell = 1;
 
     /// <summary>A text, everywhere it stands in its file, and its Japanese where the code has one.</summary>
@@ -151,7 +151,10 @@ internal sealed partial class LanguagePacker
     public static string? FindWritten(Translation translation, Text text) =>
         translation.FindOwn(text.Heading, text.English) ?? translation.Find(text.File, text.English);
 
-    /// <summary>Two letters outside a tag, or one behind a place: tables also hold numbers with line breaks between them.</summary>
+    /// <summary>
+    /// Two letters outside a tag, or one behind a placeholder such as "&lt;0&gt;": tables also hold numbers with line breaks between them,
+    /// which aren't texts.
+    /// </summary>
     [GeneratedRegex(@"\p{L}\p{L}(?![^<]*>)|<\d+:\p{L}|<\d+>[^<]*\p{L}")]
     private static partial Regex Word();
 

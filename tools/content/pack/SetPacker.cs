@@ -15,7 +15,8 @@ internal sealed class SetPacker
 
     private readonly string set_, pictures_, animations_;
     /// <summary>
-    /// What the list says behind the names of the framework's pictures: these are unloaded while nobody draws them, so the game has to keep their files.
+    /// An option that the list of pictures has behind each name, but only for the framework's own: these are unloaded while nobody draws
+    /// them, so the game has to keep their files.
     /// </summary>
     private readonly string kept_;
     private readonly CatalogueRow[] rows_;
@@ -123,7 +124,7 @@ internal sealed class SetPacker
                 AddPicture(id, file, data, row.Options);
                 continue;
             }
-            // One plate serves a whole range.
+            // One placeholder serves all pictures of a range that nobody has made.
             if (!missing) archive_.Add(row.Name + ".png", MakePlate(row, row.Ids).ToPng());
             missing = true;
             pictureLines_[id] = row.Name + ".png" + kept_ + Join(row.Options);

@@ -1,10 +1,10 @@
 namespace painter;
 
-/// <summary>Everything that is painted for the game. A family adds its own list.</summary>
+/// <summary>Everything that is painted for the game. Interface, world, items, people and Dozers each have a list in the Gallery of their folder.</summary>
 public static class Gallery
 {
     /// <summary>
-    /// Hands over the pictures that have words. As long as <paramref name="paint"/> works on them, they're painted with the words of the language.
+    /// Gives <paramref name="paint"/> the pictures that have words in them. Until it returns, they're painted with the words of the given language.
     /// </summary>
     public static void Translate(string language, Action<IEnumerable<Work>> paint)
     {

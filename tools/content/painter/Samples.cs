@@ -3,7 +3,7 @@ using painter.people;
 namespace painter;
 
 /// <summary>
-/// The pictures by which people judge the art: contact sheets and whole scenes, in which a new thing has to hold beside the rest.
+/// The pictures by which people judge the art: contact sheets and whole scenes, in which a new picture is seen beside the rest.
 /// </summary>
 public static class Samples
 {
@@ -17,7 +17,7 @@ public static class Samples
         ["dozers"] = Dozers,
     };
 
-    /// <summary>Paints the samples of the named families, or all of them, into a folder. Numbers name single Dozers to look at.</summary>
+    /// <summary>Paints the samples that <paramref name="words"/> name, or all without words, into a folder. A number is the id of a Dozer to look at.</summary>
     public static void Paint(string folder, IReadOnlyCollection<string> words)
     {
         Directory.CreateDirectory(folder);

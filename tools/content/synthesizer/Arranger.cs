@@ -3,7 +3,7 @@ namespace synthesizer;
 /// <summary>Lays the parts of a tune end to end and turns their words into notes.</summary>
 public sealed class Arranger(Song song)
 {
-    /// <summary>The pitches in which the voice at work plays each chord.</summary>
+    /// <summary>The pitches in which the voice that is being arranged plays each chord.</summary>
     readonly Dictionary<Chord, int[]> spread = new(ReferenceEqualityComparer.Instance);
 
     public void Play((string Name, SongText.Part Part)[] parts)
@@ -86,7 +86,7 @@ public sealed class Arranger(Song song)
         for (int i = notes.Count - 1; i >= 0 && notes[i].Beat == start; i--) notes[i] = notes[i] with { Beats = beat + beats - start };
     }
 
-    /// <summary>"=": the chords as a cushion; a line whose note stays in the next chord doesn't start it again.</summary>
+    /// <summary>Plays "=": each chord is held until the next one. A note that stays the same then goes on instead of starting again.</summary>
     void Hold(Voice voice, double beat, double beats, double force)
     {
         var notes = voice.Notes;

@@ -3,12 +3,14 @@ namespace synthesizer;
 /// <summary>Drums, shakers, thuds, wind and water: a falling tone and a puff of filtered noise.</summary>
 public sealed class Beaten : Instrument
 {
-    /// <summary>Hertz at the blow and after it; a note with a pitch of its own replaces the second.</summary>
+    /// <summary>
+    /// Hertz at the blow and after it. A note with a pitch of its own replaces the second value and changes the first in the same proportion.
+    /// </summary>
     public (double From, double To) Pitch { get; init; } = (200, 100);
     public double Level { get; init; }
     public double Ring { get; init; } = 0.2;
 
-    /// <summary>The noise: its middle at the start and at the end, and how wide it is (0.2 whistles, 1.5 is broad).</summary>
+    /// <summary>The middle frequency of the noise at the start and at the end. <see cref="Width"/> is how broad it is: 0.2 whistles, 1.5 is broad.</summary>
     public (double From, double To) Middle { get; init; } = (2000, 2000);
     public double Width { get; init; } = 1;
     public double Noise { get; init; }

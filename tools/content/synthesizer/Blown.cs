@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace synthesizer;
 
 /// <summary>
-/// Winds and bows: one breath carries a phrase. A wave is read round and round; it opens up as the
+/// Winds and bows: one breath carries a phrase. One wave is repeated all the time; it gets brighter as the
 /// tone grows louder, glides to the next note and trembles on long ones.
 /// </summary>
 public sealed class Blown(Func<int, double, double> overtone) : Instrument
@@ -18,7 +18,7 @@ public sealed class Blown(Func<int, double, double> overtone) : Instrument
     public (double Depth, double Rate, double Delay) Vibrato { get; init; } = (10, 5, 0.25);
     public double Breath { get; init; }
     public int Players { get; init; } = 1;
-    /// <summary>Cents between the players.</summary>
+    /// <summary>How many cents too low and too high the outermost of several players are.</summary>
     public double Apart { get; init; } = 7;
     public double Top { get; init; } = 9000;
     public Func<double, double> Body { get; init; } = _ => 1;

@@ -50,10 +50,10 @@ public static class Critic
             + $"phrases of {string.Join(' ', phrases.Select(p => $"{p:0.#}"))} beats");
     }
 
-    /// <summary>The first beat, and the middle of a bar that has one.</summary>
+    /// <summary>In a bar with an even number of beats every second one is strong, in others only the first.</summary>
     static bool Strong(Song song, double beat) => beat % (song.BeatsInBar % 2 == 0 ? 2 : song.BeatsInBar) < 0.01;
 
-    /// <summary>Semitones between voices that last, and thick sounds in the depth.</summary>
+    /// <summary>Prints notes a semitone apart that sound together too long, and low notes so close that they sound thick.</summary>
     static void Together(Song song)
     {
         var all = song.Voices.SelectMany(v => v.Notes.Where(n => n.Pitch > 0).Select(n => (Voice: v.Name, Note: n))).OrderBy(n => n.Note.Beat).ToArray();
@@ -64,7 +64,7 @@ public static class Critic
                 var (low, high) = all[i].Note.Pitch < all[j].Note.Pitch ? (all[i], all[j]) : (all[j], all[i]);
                 int apart = high.Note.Pitch - low.Note.Pitch;
                 double beats = Math.Min(low.Note.End, high.Note.End) - all[j].Note.Beat;
-                // A rub in passing is salt; one that lasts, or falls on a strong beat, is a mistake.
+                // Notes a semitone apart may sound together for a moment, on a strong beat for an even shorter one.
                 string? what = apart is 1 or 13 && beats >= (Strong(song, all[j].Note.Beat) ? 0.45 : 0.75) ? "rubs"
                     : apart is > 0 and < 6 && high.Note.Pitch < 50 && beats >= 0.5 ? "is thick" : null;
                 if (what is not null && said.Add($"{Place(song, all[j].Note)}{low.Voice}{high.Voice}"))

@@ -4,25 +4,27 @@ using System.Runtime.InteropServices;
 namespace synthesizer;
 
 /// <summary>
-/// Tells what is heard in a recording of the running game: which tunes and jingles, from which of their places on and how loud, and which effects.
+/// Tells what is heard in a recording of the running game: which tunes and jingles, from which second of theirs on and how loud, and which effects.
 /// What has been found is taken out of the recording, and the rest is listened to again.
 /// </summary>
 public static class Listener
 {
     private const int Rate = Instrument.Rate, Look = Rate / 4;
     /// <summary>
-    /// The likely places in a tune are searched for with so many samples taken together, and with a longer look, as tunes share their chords.
+    /// A whole second is compared with each tune, as tunes share their chords: first roughly, with 16 samples averaged into one,
+    /// then exactly at the 16 likeliest positions.
     /// </summary>
     private const int Thin = 16, SearchLook = Rate, LikelyPlaces = 16;
     private const int Piece = 1 << 18, EffectLook = Rate / 5;
     /// <summary>How alike two sounds have to be, and what counts as silence, in decibels.</summary>
     private const double TuneLikeness = 0.3, EffectLikeness = 0.7, Silence = -60, SoftestTune = 0.01;
     /// <summary>
-    /// In decibels: whatever is left when the known tunes are taken out is another tune only if it goes on for a second. Effects have pauses.
+    /// In decibels: another tune is looked for only where more than this is left for a whole second, when the tunes found so far are
+    /// taken out. Effects have pauses.
     /// </summary>
     private const double Rest = -35;
 
-    /// <summary>A tune as it was heard. Its place is the recording's plus the shift.</summary>
+    /// <summary>A tune as it was heard. A position in the recording plus the shift is the position in the tune.</summary>
     private sealed record Stretch(Known Tune, int Shift)
     {
         public int From { get; set; } = int.MaxValue;
@@ -35,7 +37,7 @@ public static class Listener
         public string Name => name;
         public float[] Samples => samples;
 
-        /// <summary>For the search: the thin samples' spectrum, and the power up to each of them.</summary>
+        /// <summary>For the rough search, of the averaged samples: their spectrum, and the summed power of all that come before each of them.</summary>
         public Complex[] Spectrum { get; private set; } = [];
         public double[] Power { get; private set; } = [];
 
@@ -55,7 +57,7 @@ public static class Listener
         songs[true].AsParallel().ForAll(tune => tune.PrepareSearch());
         float[] heard = Read(recording);
         List<(double Time, string Text)> lines = [.. FindSilence(heard)];
-        // What is shorter is a part of an effect that sounds like a tune.
+        // A tune heard for less than two seconds is a part of an effect that sounds like it.
         lines.AddRange(FindTunes([.. songs[true]], heard).Where(tune => tune.Gains.Count * Look >= 2 * Rate).Select(Describe));
         lines.AddRange(FindEffects([.. songs[false]], heard));
         foreach ((double time, string text) in lines.Order()) Console.WriteLine($"{time,8:0.00}  {text}");
@@ -63,7 +65,7 @@ public static class Listener
         static (double, string) Describe(Stretch t)
         {
             double gain = t.Gains.Order().ElementAt(t.Gains.Count / 2), length = t.Gains.Count * Look;
-            // The tune may begin within the first look.
+            // The tune may begin within the first quarter of a second in which it was heard.
             int place = t.Place(t.From) + Look < t.Tune.Samples.Length ? t.Place(t.From) : 0;
             return (t.From / (double)Rate, $"{t.Tune.Name} from {place / (double)Rate:0.0} s on, for {length / Rate:0.0} s, at {Db(gain):0.0} dB");
         }
@@ -120,7 +122,7 @@ public static class Listener
         return all;
     }
 
-    /// <summary>Takes a tune out of one look of the recording. False when it isn't heard there any more.</summary>
+    /// <summary>Takes a tune out of a quarter of a second of the recording. False when it isn't heard there any more.</summary>
     private static bool TakeOut(Stretch tune, float[] heard, int at)
     {
         float[] part = new float[Look];
@@ -141,7 +143,7 @@ public static class Listener
         int places = tune.Samples.Length / Thin;
         IEnumerable<int> likely = Enumerable.Range(0, places)
             .OrderByDescending(i => alike[i] / Math.Sqrt((tune.Power[i + look.Length] - tune.Power[i]) * power + 1e-9)).Take(LikelyPlaces);
-        // Looks for the best place, to the sample, around each likely one: a held note is also like itself a few waves later.
+        // Looks for the best position, to the sample, around each likely one: a held note is also like itself a few waves later.
         float[] around = [.. tune.Samples[^Thin..], .. tune.Samples, .. tune.Samples[..(SearchLook + Thin)]];
         (int Shift, double Likeness) best = likely.SelectMany(place => Enumerable.Range(place * Thin, 2 * Thin + 1)).Distinct().AsParallel()
             .Select(i => (i - Thin, Likeness(heard, at, around, i, SearchLook))).MaxBy(x => x.Item2);
@@ -170,7 +172,7 @@ public static class Listener
                     .Select(i => (start + i, e, alike[i] / Math.Sqrt((power[i + length] - power[i]) * own), alike[i] / own)).ToArray();
             }));
         }
-        // Of all that's alike around one moment, the most alike one. An effect that rings on is also like itself.
+        // Of all effects found around one moment, only the most alike one is meant. An effect that rings on is also like its own beginning.
         (int At, int Effect, double Likeness, double Gain) last = (-Rate, -1, 0, 0);
         foreach (var (at, effect, likeness, gain) in found.OrderBy(x => x.At).ToArray())
         {
@@ -195,7 +197,7 @@ public static class Listener
     private static double Likeness(float[] a, int from, float[] b, int start, int length) =>
         Product(a, from, b, start, length) / Math.Sqrt(Product(a, from, a, from, length) * Product(b, start, b, start, length) + 1e-9);
 
-    /// <summary>The power before each sample.</summary>
+    /// <summary>The summed power of all samples before each one.</summary>
     private static double[] Sum(float[] samples)
     {
         double[] sums = new double[samples.Length + 1];
@@ -211,7 +213,7 @@ public static class Listener
         return data;
     }
 
-    /// <summary>The product of the short sound with the long one at each of its places.</summary>
+    /// <summary>The product of two sounds, given by their spectra, for each position in the long one at which the short one may begin.</summary>
     private static double[] Compare(Complex[] whole, Complex[] part)
     {
         Complex[] data = [.. whole.Zip(part, (a, b) => Complex.Conjugate(a) * b)];

@@ -1,6 +1,6 @@
 namespace synthesizer;
 
-/// <summary>How loud people find it: the usual broadcast measure (weighted, gated), in LUFS.</summary>
+/// <summary>How loud people find a sound: the usual broadcast measure (weighted, gated), in LUFS.</summary>
 public static class Loudness
 {
     public static double Whole(float[][] sides)

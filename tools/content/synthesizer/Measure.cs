@@ -1,6 +1,6 @@
 namespace synthesizer;
 
-/// <summary>Numbers that stand in for ears.</summary>
+/// <summary>Measures sounds for composers who can't listen to them.</summary>
 public static class Measure
 {
     public static void Print(Song song, float[][] sides)
@@ -38,7 +38,7 @@ public static class Measure
 
     static double Jump(float[][] sides, int size) => Loudness.Whole([.. sides.Select(s => s[..size])]) - Loudness.Whole([.. sides.Select(s => s[^size..])]);
 
-    /// <summary>How the power is spread, and the strongest single line in the treble.</summary>
+    /// <summary>Prints how the power is spread over the frequencies, and the strongest single frequency in the treble.</summary>
     static void Bands(float[] samples)
     {
         const int size = 4096;
@@ -60,7 +60,7 @@ public static class Measure
         Console.WriteLine($"  strongest line above 6 kHz: {Db(Math.Sqrt(worst)):0} dB, {pitch:0} Hz at {where / (double)Instrument.Rate:0.0} s");
     }
 
-    /// <summary>The sharpest corner of the wave within 5 ms, seen as if the sound went round.</summary>
+    /// <summary>The sharpest corner of the wave within 5 ms around a sample. The sound is taken as a loop, so its end comes before its start.</summary>
     static double Bend(float[] side, int at)
     {
         float X(int i) => side[(i + side.Length) % side.Length];
@@ -110,7 +110,7 @@ public static class Measure
         }
     }
 
-    /// <summary>Each recipe at three pitches: how far out of tune, how loud, how bright, how fast it speaks.</summary>
+    /// <summary>Each recipe at three pitches: how far out of tune, how loud, how bright, how soon after its start it is loud.</summary>
     public static void Voices()
     {
         foreach (var (name, instrument) in Recipes.All)

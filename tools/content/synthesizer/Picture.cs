@@ -80,7 +80,7 @@ public sealed class Picture(int width, int height)
         return [.. data[..(size / 2)].Select(c => c.Magnitude * c.Magnitude * 16 / size / size)];
     }
 
-    /// <summary>From samples to their spectrum.</summary>
+    /// <summary>Turns samples into their spectrum, in the same array.</summary>
     internal static void Turn(Complex[] data)
     {
         for (int i = 1, j = 0; i < data.Length; i++)

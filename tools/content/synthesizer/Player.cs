@@ -20,7 +20,7 @@ public static class Player
                 double force = note.Force * Lean(note.Beat % song.BeatsInBar, song.BeatsInBar) * (0.97 + 0.06 * chance.NextDouble());
                 if (sings)
                 {
-                    // Higher is a little louder, a phrase grows towards its middle, its last note is laid down.
+                    // Higher notes are a little louder, a phrase gets louder in its first notes, its last note is softer.
                     force *= 1 + (note.Pitch - middle) * 0.008 - (last && phrase.Count > 2 ? 0.07 : 0);
                     force *= 0.95 + 0.09 * Math.Sin(Math.PI * Math.Min(1, phrase.Count / 8.0));
                 }

@@ -1,8 +1,8 @@
 namespace synthesizer;
 
 /// <summary>
-/// One note. Times in beats; pitch 60 = c4, 0 = the voice's own; force 0 to 1; line = its place in a chord.
-/// A note that rings lasts until its line is played again or the chord changes.
+/// One note. Times in beats; pitch 60 = c4, 0 = the voice's own; force 0 to 1; line = its number in the chord.
+/// A note that rings lasts until one with the same line is played or the chord changes.
 /// </summary>
 public sealed record Note(double Beat, double Beats, int Pitch, double Force, int Line, bool Rings = false)
 {

@@ -6,7 +6,7 @@ public readonly record struct Tone(double Start, double Length, double Pitch, do
     public double End => Start + Length;
 }
 
-/// <summary>Samples to be mixed in at a time; pan -1 to 1 seen from the voice's own place.</summary>
+/// <summary>Samples to be mixed in from a second of the song on. The pan, -1 to 1, is added to that of the voice.</summary>
 public sealed record Take(double Start, float[] Samples, double Pan = 0);
 
 /// <summary>A way to make sound. Three exist: <see cref="Struck"/>, <see cref="Blown"/>, <see cref="Beaten"/>.</summary>
@@ -22,7 +22,7 @@ public abstract class Instrument
     /// <summary>How loud the ear finds a partial at this pitch, against one at 1 kHz.</summary>
     protected static double Ear(double pitch) => pitch * pitch / (pitch * pitch + 90.0 * 90) * (1 + 0.5 * pitch * pitch / (pitch * pitch + 2000.0 * 2000));
 
-    /// <summary>A bump in decibels around a pitch: bodies and mouths are sums of these.</summary>
+    /// <summary>The gain of a resonance, which is highest at its centre. What an instrument's body does to the sound is made of several of these.</summary>
     public static double Bump(double pitch, double centre, double octaves, double gain)
     {
         double x = Math.Log2(pitch / centre) / octaves;

@@ -4,7 +4,7 @@ using lumet.tarn.plugin;
 
 namespace lumet.tarn.ui;
 
-// Calls into another application. As long as one lasts, that application's folder and key are in use.
+// Calls into another application. Until such a call ends, files are read from that application's folder, and with its encryption key.
 public static partial class ApplicationManager
 {
     private static IRootPlugin? rootPlugin_;

@@ -41,7 +41,7 @@ public static partial class ApplicationManager
         });
     }
 
-    /// <summary>Fields that can't be read or set are logged and left out. Generic classes have no fields of their own before they're made.</summary>
+    /// <summary>Leaves out, and logs, fields that can't be read or set. Open generic classes are left out, too: they hold no values.</summary>
     private static void ForFields(Assembly assembly, Action<Type, FieldInfo> action)
     {
         foreach (Type type in assembly.GetTypes())

@@ -73,7 +73,7 @@ public static partial class ApplicationManager
         }
     }
 
-    /// <summary>Silences all sounds and gives all pictures back.</summary>
+    /// <summary>Stops all sounds and disposes of all pictures.</summary>
     public static void ReleaseAllResource()
     {
         SoundPlayer.GetInstance().StopAll();

@@ -8,7 +8,7 @@ using lumet.tarn.type;
 
 namespace lumet.tarn.mono;
 
-// Settings come as lines "field = value". Marked fields hand their values on to the properties of the same name.
+// The settings of a behaviour are lines "field = value". The value of a field with a LumetFrameworkFieldAttribute is then given to the property of that name.
 public abstract partial class InterfaceBase
 {
     private const BindingFlags FIELDS = BindingFlags.Instance | BindingFlags.NonPublic, AllFields = FIELDS | BindingFlags.Public;
@@ -56,7 +56,7 @@ public abstract partial class InterfaceBase
         float Get(int group) => float.Parse(match.Groups[group].ValueSpan, culture);
     }
 
-    /// <param name="onCreate">True hands on the fields that are meant for the making, false those for the start.</param>
+    /// <param name="onCreate">True sets the properties whose fields are marked with OnCreate, false all others, when the application starts.</param>
     public void InitField(bool onCreate)
     {
         LumetFrameworkFieldAccessor[] accessors = GetFieldAccessor();

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace lumet.tarn.mono;
 
-/// <summary>A field that a behaviour hands on by itself, where it has no property of that name.</summary>
+/// <summary>How a behaviour reads and uses the setting in one of its fields, where it has no property of that field's name.</summary>
 public readonly record struct LumetFrameworkFieldAccessor(string Name, Func<object?>? GetMethod, Action<object?>? SetMethod);
 
 /// <summary>

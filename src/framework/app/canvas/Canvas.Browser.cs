@@ -28,7 +28,7 @@ public partial class Canvas
         FormManagerBase.ProcessEvent(AppEventType.Browser, [url]);
         lastOpenBrowserFrame_ = IApplication.TotalFrames;
         url = AddLanguage(url);
-        // A query may hold keys of the player.
+        // The part behind the question mark isn't logged, as it may hold secrets of the player.
         Log.Info("[OpenURL] " + url.Split('?')[0]);
         return Platform.HasHost && Platform.Host.Device.OpenUrl(url);
     }

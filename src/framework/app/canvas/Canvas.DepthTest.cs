@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-// Some cards promise finer depths than they keep. Where pictures that lie closely behind one another mix, coarse ones are used.
+// Some graphics cards promise a finer depth buffer than they have. Where pictures that lie closely behind one another mix, a coarse one is used.
 public partial class Canvas
 {
     private const int TestSize = 32, FineDepth = 24, CoarseDepth = 16;

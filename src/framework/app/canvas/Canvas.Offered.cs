@@ -87,7 +87,7 @@ public partial class Canvas
 
     public int GetBackColor() => background_;
 
-    /// <summary>The device counts as the player's from the next key decision on.</summary>
+    /// <summary>GetCurrentInputDevice answers this device as soon as the keys of the next update have been decided.</summary>
     public void SetCurrentInputDevice(InputDevices device) => lastInputDeviceWork_ = device;
 
     public bool IsPointingDevice() => lastInputDevice_ is InputDevices.Touch or InputDevices.Mouse || IsScreenCursor();
@@ -118,7 +118,7 @@ public partial class Canvas
 
     public bool IsSteamOffsetEnable() => steamOffsetEnable_;
 
-    /// <summary>Shows a guide, the small picture of a gamepad's button, in this frame. The same button and id keep one guide.</summary>
+    /// <summary>Shows a guide, the small picture of a gamepad's button, in this frame. Calls with the same button and id move the same guide.</summary>
     public void SetJoystickButtonDraw(int button, int x, int y, int registerID, int scale, int dispMode)
     {
         if (joystickButtonDraw_ == null) return;
@@ -174,17 +174,17 @@ public partial class Canvas
         Array.Clear(joystickPointer_);
     }
 
-    /// <summary>Puts the cursor back as it was at the start: in the upper left corner and without a ghost.</summary>
+    /// <summary>Puts the gamepads' cursor back into the upper left corner, and ends the animation of <see cref="JumpScreenCursor"/>.</summary>
     public void InitScreenCursor()
     {
         SetScreenPointer(0, 0);
         screenCursorResumptionFrame_ = 0;
     }
 
-    /// <summary>Ends all rings of touches.</summary>
+    /// <summary>Removes all ripples that show where the player has touched the screen.</summary>
     public void InitTouchEffect() => touchEffects_.Clear();
 
-    /// <summary>Moves the cursor so that the eye can follow: a ghost shrinks onto the new place.</summary>
+    /// <summary>Moves the gamepads' cursor so that the eye can follow: a large, pale picture of it shrinks onto the new place.</summary>
     public void JumpScreenCursor(float cursorX, float cursorY)
     {
         SetScreenCursor(cursorX, cursorY);
@@ -228,7 +228,7 @@ public partial class Canvas
 
     public void KeyClickImmediate(Keys key) => KeyClickImmediate((int)key);
 
-    /// <summary>Keys pressed between these two count as the player's own.</summary>
+    /// <summary>Keys that the program presses between this and <see cref="EndPhysicalInput"/> count as pressed by the player.</summary>
     public void BeginPhysicalInput() => beginPhysicalInput_ = true;
 
     public void EndPhysicalInput() => beginPhysicalInput_ = false;

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-// Every paint lies between a begin and an end.
+// Whoever paints calls BeginPaint before and EndPaint afterwards.
 public partial class Canvas
 {
     private Graphics? graphics_, graphicsBuffer_;
@@ -20,7 +20,7 @@ public partial class Canvas
         return Start(g, meshId);
     }
 
-    /// <summary>Paints into kept meshes without starting them anew.</summary>
+    /// <summary>Begins to change the kept meshes of an earlier paint, without emptying them first.</summary>
     public Graphics? BeginAlterStaticRender(Graphics? g, int meshId)
     {
         Take(ref g);

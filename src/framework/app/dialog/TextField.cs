@@ -39,7 +39,7 @@ public sealed class TextField(string text, int maxLength)
 
     public void SelectAll() => (anchor_, Caret) = (0, text_.Length);
 
-    /// <param name="extends">Selects what lies between.</param>
+    /// <param name="extends">Whether the selection grows or shrinks to the new place; otherwise it ends.</param>
     public void MoveTo(int place, bool extends)
     {
         Caret = Math.Clamp(place, 0, text_.Length);
@@ -85,7 +85,7 @@ public sealed class TextField(string text, int maxLength)
         }
     }
 
-    /// <summary>An arrow without shift leaves a selection at its edge.</summary>
+    /// <summary>While something is selected, an arrow key without shift ends that, and the caret goes to the selection's edge.</summary>
     private void Move(int place, int edge) => MoveTo(anchor_ != Caret && !IsShiftHeld ? edge : place, IsShiftHeld);
 
     private bool Copy()

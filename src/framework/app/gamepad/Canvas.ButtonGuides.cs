@@ -41,7 +41,7 @@ public partial class Canvas
     {
         if (joystickButtonDraw_ is not { Count: > 0 }) return;
         float scale = IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 * GuideScale;
-        // The guides beat while the cursor is drawn.
+        // While the gamepads' cursor is drawn, the guides grow a little for a moment every few seconds.
         if (screenCursorDrawFrame_ >= CursorBeat) scale *= 1.1f;
         g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
         foreach (ButtonGuide guide in joystickButtonDraw_)

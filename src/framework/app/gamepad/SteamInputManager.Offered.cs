@@ -32,7 +32,7 @@ public static partial class SteamInputManager
     public static void DrawButton(Graphics g, int x, int y, int id, AddTouchDelegate method, bool checkConnect, int canvasJoystickIndex) =>
         DrawButton(g, x, y, id, method, checkConnect, canvasJoystickIndex, Canvas.GUIDEDRAW_DISP_COUNT);
 
-    /// <summary>Tells that a gamepad may be used; half transparent while none is.</summary>
+    /// <summary>Draws the button that shows that gamepads can be used. With checkConnect it's half transparent while the player uses none.</summary>
     public static void DrawButton(Graphics g, int x, int y, int id, AddTouchDelegate method, bool checkConnect, int canvasJoystickIndex, int dispMode)
     {
         if (!IsDesktop) return;

@@ -20,7 +20,7 @@ public static class ActionReplay
     public sealed class Record
     {
         public float[] scrollDelta_ = new float[2];
-        /// <summary>Pixels from the lower left corner.</summary>
+        /// <summary>Where the mouse was, in pixels from the lower left corner. The third number is always 0.</summary>
         public float[] position_ = new float[3];
         public bool[] button_ = new bool[2], buttonDown_ = new bool[2], buttonUp_ = new bool[2];
         public float wheel_;
@@ -66,7 +66,7 @@ public static class ActionReplay
 
     public static bool CheckReplayFile() => PlayerPrefs.GetString(PLAY_SWITCH) != "" && File.Exists(PlayFile);
 
-    /// <summary>Chooses what this run does. Saves that an interrupted replay left aside come back first.</summary>
+    /// <summary>Prepares this run to record, to replay or to do neither. First it gives back the player's saves that an interrupted replay put aside.</summary>
     public static void Init()
     {
         Restore();

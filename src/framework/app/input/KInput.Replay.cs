@@ -36,7 +36,7 @@ public static partial class KInput
         return record;
     }
 
-    /// <summary>Puts the recorded player in place of the real one.</summary>
+    /// <summary>Replaces what the player does in this frame by what was recorded.</summary>
     internal static void TakeRecord(ActionReplay.Record record)
     {
         Array.Clear(held_);

@@ -30,7 +30,7 @@ public static partial class KInput
     public static bool anyJoystick { get; set; }
     /// <summary>For so many updates the player has touched nothing: no key, button, finger, stick or wheel. Moving the mouse is only looking.</summary>
     public static int RestUpdates { get; private set; }
-    /// <summary>For so many updates the mouse hasn't moved, either: nobody is on the way to something.</summary>
+    /// <summary>For so many updates the player has touched nothing and not even moved the mouse, so they aren't about to press something.</summary>
     public static int StillUpdates { get; private set; }
 
     /// <summary>Whether a key that the game knows is held on the keyboard.</summary>

@@ -58,7 +58,7 @@ public partial class Canvas
         return true;
     }
 
-    /// <summary>A form editor types digits; they are no game keys there.</summary>
+    /// <summary>Whether a key writes a digit or sign in the form editor: there it's no key of the game.</summary>
     private static bool IsSwallowed(KeyCode keyCode) =>
         Config.USE_FORMEDITOR && !Config.TARN_EDITOR && TopForm?.IsSubFormEx() == true
         && keyCode is KeyCode.Hash or KeyCode.Asterisk or >= KeyCode.Alpha0 and <= KeyCode.Alpha9
@@ -88,7 +88,7 @@ public partial class Canvas
         surfaceManager?.OnKeyUp(key);
     }
 
-    /// <summary>Presses a key for exactly the next decision.</summary>
+    /// <summary>Presses a key for the next update only.</summary>
     public void KeyClick(int key)
     {
         if (key == -1) return;

@@ -7,7 +7,7 @@ public partial class Canvas
 {
     /// <summary>The first key of each group tells what the group is; the second may be set by the player.</summary>
     private KeyCode[][] VALID_KEYS = [];
-    /// <summary>The groups that were held at the last decision.</summary>
+    /// <summary>For each group whether one of its keys was held in the last update.</summary>
     private bool[] onValidKeys_ = [];
 
     private void InitValidKeys()

@@ -13,7 +13,7 @@ public partial class Canvas
         set => currentKeypad_ = value;
     }
 
-    /// <summary>Whether the form has asked for an arrow key in its last update: others are free for the screen.</summary>
+    /// <summary>Whether the form has asked for an arrow key in its last update. Those that it doesn't ask for lead from button to button.</summary>
     public bool IsArrowUsed(int key) => (askedArrows_ & key) != 0;
 
     private bool IsArrowTaken(int key) => (key & Arrows) != 0 && FirstSurface is { TakesArrowKeys: true };

@@ -2,7 +2,7 @@ using lumet.host;
 
 namespace lumet.tarn.ui;
 
-// What a game adds of its own stands behind the commands that all games have.
+// The commands that a game adds come after those that all games have.
 public static partial class KeyConfig
 {
     /// <summary>All commands, with the one that resets the keys.</summary>

@@ -110,7 +110,7 @@ public sealed class Keypad
         return false;
     }
 
-    /// <summary>The keys gathered for the next decision.</summary>
+    /// <summary>The keys that have come in so far: they count as held from the next update on.</summary>
     public int GetKeypadState() => keyStateWork_;
 
     public bool GetJoystickPress(int index) => Canvas.GetInstance().GetJoystickPress(index);

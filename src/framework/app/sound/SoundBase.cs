@@ -3,7 +3,7 @@ using lumet.host;
 
 namespace lumet.tarn.ui;
 
-/// <summary>One piece of music or effect. It's heard through a port of the player while it plays.</summary>
+/// <summary>One piece of music or effect. While it plays it holds one of the ports of <see cref="SoundPlayer"/>.</summary>
 public abstract class SoundBase : IDisposable
 {
     public const int MAX_VOLUME_SPF = 127;
@@ -29,7 +29,7 @@ public abstract class SoundBase : IDisposable
     internal int type_, loop_, priority_ = NORM_PRIORITY;
     internal float pitch_ = 1;
     internal int baseVolume_ = 255;
-    // A place that the next start begins at; NaN without one.
+    // The second of the sound at which it begins when it's next started; NaN for its beginning.
     internal float playTimeReserve_ = float.NaN;
 
     protected SoundBase(ISound? data, int type, int loop)
@@ -103,7 +103,7 @@ public abstract class SoundBase : IDisposable
         });
     }
 
-    /// <summary>The sound's own level, 0 to 255, beneath the player's.</summary>
+    /// <summary>The sound's own volume, 0 to 255. The volume that the player has chosen makes it quieter still.</summary>
     public void SetBaseVolume(int volume)
     {
         baseVolume_ = volume;

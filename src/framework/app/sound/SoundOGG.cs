@@ -8,7 +8,7 @@ namespace lumet.tarn.ui;
 public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, loop)
 {
     /// <summary>
-    /// A missing file gives a sound without data, which plays nothing. Call it beside the game: decoding takes longer than a frame has.
+    /// A missing file gives a sound without data, which plays nothing. Call it on another thread than the game's: decoding takes longer than a frame has.
     /// </summary>
     public static SoundOGG Load(string file)
     {

@@ -18,7 +18,7 @@ public sealed partial class SoundPlayer
 
     internal bool IsJinglePlaying => jingleState_ == JingleState.Play;
 
-    /// <summary>Called when another music starts: the place held for the old one is of no use then.</summary>
+    /// <summary>Called when another piece of music starts: the silenced one won't go on, so the time that it had reached is forgotten.</summary>
     internal void ForgetPaused(SoundBase started)
     {
         if (jinglePauseBgm_ == null || jinglePauseBgm_ == started) return;

@@ -25,7 +25,7 @@ public static class Graph
         return (int)((v1 * u * u + 2 * v2 * t * u + v3 * t * t) / 16777216);
     }
 
-    /// <summary>A move whose steps shrink evenly. It stops one step before its end.</summary>
+    /// <summary>A move from v1 towards v2 whose steps shrink evenly. The last and smallest step is never made, so it ends just before v2.</summary>
     public static int Lerp(int v1, int v2, int length, int frame)
     {
         const long scale = 100000000;

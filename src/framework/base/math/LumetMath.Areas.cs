@@ -4,13 +4,14 @@ using lumet.tarn.type;
 namespace lumet.tarn.math;
 
 /// <summary>
-/// Plane geometry. Vectors are read on the ground, by x and z; empty flags don't count. A rectangle is a corner and a size.
+/// Plane geometry. Of vectors only x and z count, as seen from above. Points that are marked as empty are read like all others. A rectangle is a
+/// corner and a size.
 /// </summary>
 public static partial class LumetMath
 {
     public const float PI = 3.1415927f;
 
-    // A point on any edge is outside.
+    // Points in rectangles: one that lies on an edge is outside
 
     public static bool CheckHitPointRect(int x, int y, int rcx, int rcy, int rcw, int rch) =>
         rcx < x && x < rcx + rcw && rcy < y && y < rcy + rch;
@@ -18,7 +19,7 @@ public static partial class LumetMath
     public static bool CheckHitPointRect(float x, float y, float rcx, float rcy, float rcw, float rch) =>
         rcx < x && x < rcx + rcw && rcy < y && y < rcy + rch;
 
-    // Here a point on the edge is inside, and touching shapes hit.
+    // Points in other shapes: one that lies on an edge is inside. Two shapes that only touch hit one another, too
 
     public static bool CheckHitPointCircle(PointF p, CircleF circle) =>
         GetDistanceSq(p.X, p.Y, circle.X, circle.Y) <= circle.Radius * circle.Radius;

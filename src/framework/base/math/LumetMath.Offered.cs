@@ -30,7 +30,7 @@ public static partial class LumetMath
     public static bool CheckHitLineRect(Vector3D p1, Vector3D p2, float rcx, float rcy, float rcw, float rch) =>
         CheckHitLineRect(Ground(p1), Ground(p2), rcx, rcy, rcw, rch);
 
-    /// <summary>Other than <see cref="CheckHitLine(PointF, PointF, PointF, PointF)"/>, segments that lie on one another cross.</summary>
+    /// <summary>Unlike for <see cref="CheckHitLine(PointF, PointF, PointF, PointF)"/>, segments that lie on one another count as crossing.</summary>
     public static bool CheckHitLinePlane(Vector3D? a1, Vector3D? a2, Vector3D? b1, Vector3D? b2) =>
         CheckHitLinePlane(Ground(a1), Ground(a2), Ground(b1), Ground(b2));
 
@@ -53,7 +53,7 @@ public static partial class LumetMath
         return cross;
     }
 
-    // (B − A) · (D − C), or with C = A
+    // Scalar products: (B − A) · (D − C) of four points, (B − A) · (C − A) of three
 
     public static int DotProduct(int ax, int ay, int bx, int by, int cx, int cy, int dx, int dy) => (dx - cx) * (bx - ax) + (dy - cy) * (by - ay);
     public static int DotProduct(int ax, int ay, int bx, int by, int cx, int cy) => DotProduct(ax, ay, bx, by, ax, ay, cx, cy);

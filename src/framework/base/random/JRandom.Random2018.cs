@@ -2,7 +2,7 @@ namespace java.util;
 
 public partial class JRandom
 {
-    /// <summary>The subtractive generator with another distance between its two places.</summary>
+    /// <summary>The subtractive generator, with another distance in its table between the two numbers that it subtracts.</summary>
     public class Random2018 : SubtractiveRandom
     {
         public Random2018() : this(System.Random.Shared.Next())

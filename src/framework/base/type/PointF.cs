@@ -18,7 +18,7 @@ public partial struct PointF : ISerializable
         empty_ = false;
     }
 
-    /// <summary>On the ground, with the vector's height; empty without a vector.</summary>
+    /// <summary>X and Y are the vector's x and z, H is its y, the height. Empty without a vector.</summary>
     public PointF(Vector3D? vec)
     {
         if (vec == null) empty_ = true;

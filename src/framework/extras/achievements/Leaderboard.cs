@@ -47,7 +47,7 @@ public static class Leaderboard
         return "";
     }
 
-    /// <summary>The keys in use. The text begins with a bar when the first ranking isn't among them.</summary>
+    /// <summary>The keys of all rankings in use, separated by "|". The text also begins with "|" when the first ranking isn't in use.</summary>
     public static string GetAllKey()
     {
         string keys = "";

@@ -1,6 +1,6 @@
 namespace lfw.bsp;
 
-/// <summary>Where a map keeps an object; the object carries it.</summary>
+/// <summary>By this a <see cref="BspMap{T}"/> knows in which of its cells an object is listed. The object keeps it for the map.</summary>
 public sealed class BspKey
 {
     internal readonly BspContents contents_;

@@ -30,7 +30,7 @@ public partial class Canvas
 
     public AdMobView? GetAdMobView() => admobView_;
 
-    /// <summary>Makes the strip that the settings ask for, or takes it away; true when that changed something.</summary>
+    /// <summary>Makes the strip for adverts or removes it, as the settings say; false when there was nothing to do.</summary>
     public bool UpdateAdMobView()
     {
         if (!IApplication.GetReadyAd() || Config.ADMOB_ENABLE == (admobView_ != null)) return false;

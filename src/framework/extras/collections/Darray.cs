@@ -8,7 +8,7 @@ public class Darray<T> : IList<T>
 {
     private int size_;
     private T[] array_ = [];
-    /// <summary>The walks that haven't ended.</summary>
+    /// <summary>One enumerator for each loop over the array that hasn't ended.</summary>
     private readonly Stack<DarrayEnumerator<T>> enumerators_ = [];
 
     public int Count => size_;

@@ -18,7 +18,7 @@ public class FastLinkedList<T>
 
     public int Count => count_;
 
-    /// <summary>Takes all nodes back at once.</summary>
+    /// <summary>Empties the list and keeps all its nodes for new elements.</summary>
     public void Clear()
     {
         bufIndex_ = count_ = 0;

@@ -1,6 +1,6 @@
 namespace lumet.tarn.util;
 
-/// <summary>A place in a <see cref="FastLinkedList{T}"/>. Not to be kept once it has left the list: the next element gets it.</summary>
+/// <summary>Holds an element of a <see cref="FastLinkedList{T}"/>. Don't keep a node that was removed: the list uses it again for the next element.</summary>
 public class FastLinkedListNode<T>
 {
     public T Value = default!;

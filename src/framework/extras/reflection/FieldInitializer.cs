@@ -26,7 +26,7 @@ public static class FieldInitializer
 
     // Objects
 
-    /// <summary>The first call remembers, later ones put back.</summary>
+    /// <summary>The first call for an object remembers the values of its fields, later ones put them back.</summary>
     public static void Execute(object? obj)
     {
         if (IsBackupFields(obj)) RestoreFields(obj);

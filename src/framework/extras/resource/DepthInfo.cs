@@ -14,7 +14,7 @@ public class DepthInfo(Seb seb)
     public int[] depthLines = [];
 
     /// <summary>
-    /// Makes up to two lines that begin at the cell's place: one reaches as far as its u and v say, the other as far as its width and height.
+    /// Makes up to two lines that begin at the position of a sprite: one reaches as far as its u and v say, the other as far as its width and height.
     /// </summary>
     public void CreateDepthLines(int[] sp, int scale)
     {

@@ -16,7 +16,7 @@ public abstract class LobiManager
 
     public static LobiManager? GetInstance() => instance_;
 
-    /// <summary>Lists of a ranking's number and the player's score there.</summary>
+    /// <summary>An array for each ranking: its number and the player's score there.</summary>
     protected abstract long[][] GetScoreList();
     protected abstract bool IsGlobal();
 

@@ -15,7 +15,7 @@ public static class TextTable
     private static readonly List<TextData?> systemTable_ = [], userTable_ = [];
     private static string tag_ = "";
 
-    /// <summary>The number of a text; one that's there under the tag keeps its own.</summary>
+    /// <summary>Registers a text under the present tag and returns its number. A text that is there already keeps the number that it has.</summary>
     public static int Regist(string text)
     {
         var data = new TextData(tag_, text);
@@ -42,7 +42,7 @@ public static class TextTable
 
     private const string File = "strtbl.txt";
 
-    /// <summary>Texts are registered and cleared under a tag.</summary>
+    /// <summary>Chooses the tag under which texts are registered and cleared from here on.</summary>
     public static void SetTag(string tag) => tag_ = tag;
 
     /// <summary>Drops the registered texts of the tag; the others keep their numbers.</summary>

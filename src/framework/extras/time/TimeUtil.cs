@@ -3,7 +3,7 @@ using java.lang;
 
 namespace lumet.tarn.util;
 
-/// <summary>The framework's now, and durations as texts.</summary>
+/// <summary>The present time as the framework counts it, and durations as texts.</summary>
 public static partial class TimeUtil
 {
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;

@@ -25,7 +25,7 @@ public struct CylinderF : ISerializable
     public float H { readonly get => Circle.H; set => Circle.H = value; }
     public float Radius { readonly get => Circle.Radius; set => Circle.Radius = value; }
 
-    /// <summary>No shape at all. The flags of the parts inside don't count.</summary>
+    /// <summary>No shape at all. Whether its circle is marked as empty makes no difference.</summary>
     public readonly bool IsEmpty => empty_;
 
     public static bool operator true(CylinderF a) => !a.empty_;

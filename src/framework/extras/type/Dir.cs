@@ -13,7 +13,7 @@ public static class Dir
 
     public static readonly int[][] VECTOR = [[0, -1], [1, 0], [0, 1], [-1, 0]];
     public static readonly int[][] CELL_OFFSET = [[0, -1], [1, 0], [0, 1], [-1, 0]];
-    /// <summary>The same steps as they look on the screen.</summary>
+    /// <summary>The step to the next cell in each direction, as it looks on the screen: {x, y}.</summary>
     public static readonly int[][] ISOMETRIC_OFFSET = [[2, -1], [2, 1], [-2, 1], [-2, -1]];
 
     private static readonly float[][] ISOMETRIC_VECTOR =

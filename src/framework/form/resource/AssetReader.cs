@@ -44,7 +44,7 @@ public static class AssetReader
         _ => DPI_XHDPI,
     };
 
-    // Where a language's files may lie: in the folders of language packs, in the language's own, and in none.
+    // Where a language's files may lie: in the folders of language packs, in the language's own, and outside of both.
     private static string[] GetLanguageFolders() =>
         [.. Language.UseResourceLanguage ? Array.ConvertAll(Language.GetLanguagePackFolders(), folder => folder + "/") : [], Language.GetFolder() + "/", ""];
 

@@ -5,8 +5,8 @@ using lumet.tarn.io;
 namespace lumet.tarn.util;
 
 /// <summary>
-/// Reads an archive: one block with a directory of files, or a folder of loose files among the assets, with such a block behind it.
-/// Names are the same in any case of their letters.
+/// Reads an archive: one block with a directory of files, or a folder of loose files among the assets. What that lacks is looked up in
+/// such a block as well. The case of names doesn't matter.
 /// </summary>
 public class JarInflater : IDisposable
 {
@@ -95,7 +95,7 @@ public class JarInflater : IDisposable
 
     private byte[]? GetCustom(FileInfo file) => customFolder_ == null ? null : AssetReader.GetCustomResource(customFolder_, file.Name);
 
-    /// <summary>Null when there is no such file. Who can't do without it says so.</summary>
+    /// <summary>Null when there is no such file. A caller that can't do without the file must report that itself.</summary>
     public byte[]? GetData(string name)
     {
         using var stream = GetInputStream(name);

@@ -89,13 +89,13 @@ public sealed partial class ResourceManager
         if (options.Palette != null && jar.GetData(options.Palette) is { } palette) data = Image.OverwritePaletteData(data, palette);
         if (options.Raw) return new Image(data, options.Format, options.Filter);
         Image image = LoadImage(data, options.Format, options.Filter);
-        // Data that can't be read becomes a picture of one clear pixel.
+        // Data that can't be read becomes a picture of one transparent pixel.
         if (image.Width != 1 || image.Height != 1 || Image.GetAreaSize(data) is [1, 1]) return image;
         image.Dispose();
         throw new InvalidDataException("This picture can't be read.");
     }
 
-    /// <summary>Puts pictures that ask for it together on large ones.</summary>
+    /// <summary>Joins pictures into large ones, where their catalogue lines ask for it.</summary>
     private void PackAtlases()
     {
         var atlases = ImageAtlasManager.GetInstance();
@@ -127,7 +127,7 @@ public sealed partial class ResourceManager
         }
     }
 
-    // Archives that pictures are read from again
+    // Archives from which pictures are read again when they're needed; they stay open until the frame is drawn
 
     private static readonly List<(int RsId, int RcId, JarInflater Jar)> jarCache_ = [];
 

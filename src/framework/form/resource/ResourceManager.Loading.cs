@@ -4,7 +4,7 @@ using lumet.tarn.io;
 
 namespace lumet.tarn.ui;
 
-// From an archive's catalogues to the objects.
+// Loads the pictures, animations and sounds that an archive's catalogues list.
 public sealed partial class ResourceManager
 {
     public const int SOUND_MLD = 0;
@@ -61,7 +61,7 @@ public sealed partial class ResourceManager
         }
     }
 
-    /// <summary>Reads the catalogues, so that the progress is known.</summary>
+    /// <summary>Reads the catalogues, so that it's known how much there is to load.</summary>
     public void LoadReady(JarInflater jar)
     {
         if (loaded_) return;

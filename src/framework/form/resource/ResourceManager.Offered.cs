@@ -7,7 +7,7 @@ public sealed partial class ResourceManager
 
     public void UnuseAllImages() => ForImages(image => image.Unuse());
 
-    /// <summary>Keeps the pictures ready for as long as the set lives: decoded, or where their lines say so as files.</summary>
+    /// <summary>Keeps all pictures in memory for as long as the set lives: decoded, or as files where their catalogue lines say so.</summary>
     public void LoadJarImages() => ForImages(image =>
     {
         if (image.useBin_ && rsId_ != -1)

@@ -13,7 +13,7 @@ public sealed partial class Seb
 
     public DepthInfo[]? GetDepthInfo(int frame, int scale, int defaultDepth) => GetDepthInfo(frame, scale, defaultDepth, int.MaxValue);
 
-    /// <summary>The groups of a frame; null without such a frame. One whose depth is to be ignored lies at the default depth.</summary>
+    /// <summary>The groups of a frame; null without such a frame. A group whose depth is ignoreDepth gets the default depth.</summary>
     public DepthInfo[]? GetDepthInfo(int frame, int scale, int defaultDepth, int ignoreDepth)
     {
         if (defaultDepth == int.MaxValue) defaultDepth = defaultDepth_;
@@ -80,6 +80,6 @@ public sealed partial class Seb
 
     // Offered, but not used by this game.
 
-    /// <summary>Gives the depth of a place; without it, groups lie as deep as they say.</summary>
+    /// <summary>Gives the depth at the point where a group of layers is drawn. Without it, the depth from the animation's file holds.</summary>
     public static DepthDelegate? DepthMethod { get; set; }
 }

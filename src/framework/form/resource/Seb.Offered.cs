@@ -15,7 +15,7 @@ public sealed partial class Seb
         return result;
     }
 
-    /// <summary>Only what is really painted, when the file tells.</summary>
+    /// <summary>The rectangle in which the frame really paints something, if the file tells it; else that of all its cells.</summary>
     public Rect GetPixelRect(int frame) =>
         pixelRects_ != null && frame % FLIP_FRAME is var f && f < pixelRects_.Length ? Turn(pixelRects_[f], frame) : GetBRect(frame);
 
@@ -155,7 +155,7 @@ public sealed partial class Seb
 
     public void ClearClip() { }
 
-    /// <summary>Lent until the next call, as all cells are.</summary>
+    /// <summary>The next call overwrites this array, as with all cells.</summary>
     public int[]? GetSpriteLocal(int frameNo, int lineNo) => GetSprite(frameNo, lineNo);
 
     public int[]?[] GetSpritesLocal(int frameNo) => GetSprites(frameNo);

@@ -27,7 +27,7 @@ public sealed partial class Seb
     public const int TEXID_FRECT = -2;
     public const int TEXID_RECT = -3;
     public const int TEXID_LINE = -4;
-    /// <summary>Invisible lines and rectangles that tell how deep the layers behind them lie.</summary>
+    /// <summary>Invisible lines and rectangles that give the depth of the layers that follow them.</summary>
     public const int TEXID_HIDELINE = -8;
     public const int TEXID_HIDERECT = -9;
 
@@ -58,7 +58,7 @@ public sealed partial class Seb
 
     public Seb(InputStream stream) => _load(stream);
 
-    /// <summary>Shares the cells; frame, mirroring and offset are its own.</summary>
+    /// <summary>A copy that shares the cells, but has a frame, mirroring and offset of its own.</summary>
     public Seb(Seb seb)
     {
         (name_, maxFrame_, layerHeads_, cells_, Resource) = (seb.name_, seb.maxFrame_, seb.layerHeads_, seb.cells_, seb.Resource);
@@ -113,7 +113,7 @@ public sealed partial class Seb
             (cell.ReverseU, cell.ReverseV) = (v[8] != 0, v[9] != 0);
             return cell;
         }
-        // Shapes keep their colour and blending where pictures keep the mirroring.
+        // Shapes store their colour and blending in the two fields in which pictures store their mirroring.
         cell.Blend = (byte)(v[8] >> 8 & 0xFF) switch { 0x20 => 1, 0x40 => 2, 0x80 => 3, _ => 0 };
         cell.Color = (cell.Blend == 0 ? 0xFF : 0x80) << 24 | (v[8] & 0xFF) << 16 | v[9] & 0xFFFF;
         return cell;

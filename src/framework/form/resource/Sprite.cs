@@ -31,7 +31,7 @@ public readonly struct Sprite(int[]? value)
         set => value_![n] = value;
     }
 
-    /// <summary>The same record, not equal values.</summary>
+    /// <summary>Whether both show the same record: equal values aren't enough.</summary>
     public override bool Equals([NotNullWhen(true)] object? obj) =>
         obj is Sprite other ? ReferenceEquals(other.value_, value_) : ReferenceEquals(obj, value_);
 

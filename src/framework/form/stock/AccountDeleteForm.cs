@@ -148,7 +148,7 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
 
     private bool IsLocked => Array.Exists(lock_, isLocked => isLocked);
 
-    /// <summary>Arrow keys lead from one answer to the other, and from locks that are open to the button between them.</summary>
+    /// <summary>Arrow keys choose the other answer. On the page with the locks they choose the button between them, once all locks are open.</summary>
     private void MoveSelection()
     {
         if (page_ == PAGE_4_EXIT || page_ == PAGE_1_FOURCORNERS && IsLocked) return;

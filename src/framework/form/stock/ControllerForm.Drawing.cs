@@ -88,7 +88,7 @@ public partial class ControllerForm
         for (int i = 0; i < KeyConfig.KEYBOARD_TYPE_END; i++)
         {
             (int x, int y) = GetTypePlace(i);
-            // The button of the keyboard in use is larger.
+            // The button for the type of keyboard in use is larger.
             int grow = i == KeyConfig.GetKeyboardType() ? 4 : 0;
             DrawCommand(g, x - grow, y + 6, TypeW + 2 * grow, KeyConfig.GetKeyboardNames(i), i == select_);
             AddTouch(ID_DLGCMD, x, y, TypeW, TypeH, VALUE_SELECT | i);

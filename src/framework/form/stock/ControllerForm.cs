@@ -86,7 +86,7 @@ public partial class ControllerForm : LibraryFormBase
 
     private void UpdateKeyboardType()
     {
-        // The keyboards stand in two rows of two.
+        // The buttons for the types of keyboard stand in two rows of two.
         if (canvas_.CheckKeyRepeat(Canvas.KEY_UP) || canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ ^= 2;
         if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) || canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ ^= 1;
         for (int i = 0; i < KeyConfig.KEYBOARD_TYPE_END; i++)

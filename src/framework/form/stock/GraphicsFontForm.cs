@@ -8,7 +8,7 @@ using lumet.tarn.type;
 namespace lumet.tarn.form;
 
 /// <summary>
-/// For developers: paints captions for <see cref="GraphicsFont"/>. It writes each in key colours (the ground blue, the letters red, outlines
+/// For developers: paints captions for <see cref="GraphicsFont"/>. It writes each in key colours (the background blue, the letters red, outlines
 /// black and white), takes the picture from the screen, smooths it and gives it the colours that were asked for.
 /// </summary>
 public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
@@ -112,7 +112,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
         }
     }
 
-    // Stairs in the outlines become slopes
+    // Smoothing the steps in slanted outlines
 
     private static void Smooth(Vector4[] pixels, int width, int height)
     {
@@ -140,7 +140,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
         }
     }
 
-    /// <summary>Marks what repeats a short pattern of steps: the edge of a slope.</summary>
+    /// <summary>Marks the pixels in which a short pattern of colour changes repeats: there a slanted outline has steps.</summary>
     public static void AntiAliasing(Vector4[] line, bool[] check)
     {
         List<bool> pattern = [];
@@ -196,7 +196,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
     /// <summary>The colours around the letters, the inner one only where there are two.</summary>
     private readonly record struct Outline(Vector4 Outer, Vector4 Inner);
 
-    /// <summary>Makes the blue ground transparent, and finds the rows that have letters.</summary>
+    /// <summary>Makes the blue background transparent, and finds the rows of pixels that have letters.</summary>
     private static (int First, int Count) ClearGround(Vector4[] pixels, int width)
     {
         int first = -1, last = -1;
@@ -223,7 +223,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
     private static bool IsLetter(Vector4 p, Outline outline) =>
         p.X > p.Y && p.W >= 1 && (p.X > p.Z || outline.Outer.W == 0 && outline.Inner.W == 0);
 
-    /// <summary>At its edge a letter runs into what is around it.</summary>
+    /// <summary>The colour of a letter's pixel. At the letter's edge it's blended with that of the outline, if there is one.</summary>
     private static Vector4 ColorLetter(Vector4 p, Vector4 text, Outline outline)
     {
         if (outline.Inner.W > 0) return (text * (1 - p.Y) + outline.Inner * p.Y) with { W = p.W };

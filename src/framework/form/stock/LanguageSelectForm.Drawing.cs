@@ -9,8 +9,8 @@ public partial class LanguageSelectForm
     private const int HeadH = 24, SheetRow = 28, Shade = 128, CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, ShownLines = 12;
     private const float Small = 0.75f;
 
-    /// <summary>The list on the screen.</summary>
-    /// <param name="Scale">Less than 1 on small screens that lie on their side.</param>
+    /// <summary>Where the list of languages stands on the screen, and how large its rows and columns are.</summary>
+    /// <param name="Scale">Less than 1 on small screens that are wider than high.</param>
     private readonly record struct Columns(int Count, float Left, float Top, float Row, float Total, float Width, float Scale)
     {
         /// <summary>Upper left corner of a language's row.</summary>
@@ -93,7 +93,7 @@ public partial class LanguageSelectForm
         TextLayout.Draw(g, LT("通信中") + new string('.', frame_ / 8 % 4), x, y + TitleBarH, 200, 89, ColorText, 6, anchor: CenterMiddle);
     }
 
-    /// <summary>Shows the first lines of what was received.</summary>
+    /// <summary>Shows the first lines of the language pack that the server has sent.</summary>
     private void DrawReply(Graphics g, int x, int y)
     {
         DrawWindow(g, x, y, 224, 200, LT("メッセージ"));

@@ -8,7 +8,7 @@ namespace lumet.tarn.form;
 
 /// <summary>
 /// Lets the player choose a language. Translators get two more keys in debug builds: one writes templates of language packs, the
-/// other reads a pack from their table.
+/// other loads a pack from their online spreadsheet.
 /// </summary>
 public partial class LanguageSelectForm : LibraryFormBase, JRunnable
 {
@@ -112,7 +112,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         else if (IsPushSoftLabel(BACK, 0)) Leave();
     }
 
-    /// <summary>The mouse chooses what it lies on, once it moves.</summary>
+    /// <summary>Selects the language under the mouse pointer, if the pointer has moved.</summary>
     private void SelectUnder(Point cursor)
     {
         if (cursor.Equals(mousePos_)) return;
@@ -142,7 +142,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         Push(dialog);
     }
 
-    // A pack from the translators' table
+    // Loading a pack from the translators' online spreadsheet
 
     private bool CheckSpreadsheetSetting() => accessID_ != "" && sheets_.Length > 0;
 

@@ -4,7 +4,7 @@ using lumet.tarn.surface;
 
 namespace lumet.tarn.form;
 
-/// <summary>For developers: unlocks and resets the store's achievements.</summary>
+/// <summary>For developers: unlocks and resets the achievements that consoles and desktop stores keep.</summary>
 public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
 {
     private const int Ids = 100, STEP = 11, Rows = 14, ColumnW = 150, LEFT = 25, Top = 10, LogFrames = 20, Shade = 192, Pass = 16;

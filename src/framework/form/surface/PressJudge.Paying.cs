@@ -13,7 +13,10 @@ public sealed partial class PressJudge
     /// <summary>Whether the latest press was made with a key or a gamepad.</summary>
     public bool IsByKey { get; private set; }
 
-    /// <summary>Where the hand rests that has pressed last, on the game's own surface: it may press on there. Null with keys.</summary>
+    /// <summary>
+    /// Where mouse or finger pressed last on the game's surface: the next press may follow at the same point. Null after a key, or a press on another
+    /// surface.
+    /// </summary>
     public (int X, int Y)? Hand { get; private set; }
 
     /// <summary>Whether pages were turned until a moment ago: one press too many isn't meant for what lies below them.</summary>
@@ -34,10 +37,10 @@ public sealed partial class PressJudge
         return mayPay;
     }
 
-    /// <summary>Called when the player has gone on to something else. Whoever does that has looked.</summary>
+    /// <summary>Called when the player has moved on to another choice: that shows that they look, and a press that was held back is forgotten.</summary>
     public void NoteChoice() => (asked_, read_) = (null, Never);
 
-    /// <summary>Called before a press is judged. One by another device, or at another place, is like a choice of something else.</summary>
+    /// <summary>Called before a press is judged. A press by another device, or at another place, has the same effect as <see cref="NoteChoice"/>.</summary>
     private void NoteHand(bool isByKey, bool isIn, int x, int y)
     {
         if (isByKey != IsByKey || !isByKey && IsDrag(x, y)) NoteChoice();

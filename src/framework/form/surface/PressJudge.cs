@@ -18,9 +18,9 @@ public sealed partial class PressJudge
     private const int SeriesUpdates = 7;
     /// <summary>Whoever presses on at one place, at least once in a second, doesn't look at what comes.</summary>
     private const int PaceUpdates = 22;
-    /// <summary>What comes within this time after a press may be its answer.</summary>
+    /// <summary>A form that opens within so many updates after a press may be the answer to it. A later one comes unasked.</summary>
     private const int AnswerUpdates = 40;
-    /// <summary>For so many updates things may be away without being new, as while a payment is made.</summary>
+    /// <summary>What was missing for no more than so many updates doesn't count as new when it's back, as after a payment.</summary>
     private const int FlickerUpdates = 3;
     private const int KeptUpdates = ReadingUpdates + FlickerUpdates + 1;
     /// <summary>A hand that rests moves by no more than this.</summary>
@@ -55,7 +55,7 @@ public sealed partial class PressJudge
     private FormBase? come_;
     private int cameAt_;
     private bool isUnasked_;
-    /// <summary>When the frame that marks what the keys have chosen last appeared at a place that the player hadn't gone to.</summary>
+    /// <summary>When the focus frame of keys and gamepads last appeared on something to which the player hadn't moved it.</summary>
     private int frameCame_ = Never;
 
     /// <summary>Whether the latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
@@ -103,10 +103,10 @@ public sealed partial class PressJudge
         return Judge(hasStood, hasStood && HasStood(place, x, y, ReadingUpdates), x, y, asks: isIn && IsAsking, isIn && FillsView(place));
     }
 
-    /// <summary>Called when the frame that marks what the keys have chosen appears at a place that the player hasn't gone to.</summary>
+    /// <summary>Called when the focus frame of keys and gamepads appears on something to which the player hasn't moved it.</summary>
     public void NoteFrameComes() => frameCame_ = Now;
 
-    /// <summary>Whether a key counts that the form on top would hear without a touch.</summary>
+    /// <summary>Whether the press of a key counts that goes to the form on top itself, not to a touch area.</summary>
     internal bool CountsKey()
     {
         bool hasStood = HasBeen(IsOnTop, Pause);

@@ -135,7 +135,7 @@ public abstract partial class SurfaceBase
         TouchDown(bar.id);
     }
 
-    /// <summary>The control that registered the area answers first, then the top form.</summary>
+    /// <summary>The value to which an area is linked: from the control that registered the area, or else from the top form.</summary>
     private static int GetLinkedValue(TouchComponent area, int type)
     {
         if (area.component?.DoGetTouchValue(type, 0) is { Active: true } value) return value;

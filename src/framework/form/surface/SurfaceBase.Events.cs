@@ -213,7 +213,7 @@ public abstract partial class SurfaceBase
         CloseFrame();
     }
 
-    /// <summary>What was touched in the last frame and got no positive event in this one has been left.</summary>
+    /// <summary>Adds a leave event for each area that was touched in the last frame, but not in this one.</summary>
     private void AddLeaves()
     {
         for (int i = lastTouchList_.Size() - 1; i >= 0; i--)
@@ -261,7 +261,7 @@ public abstract partial class SurfaceBase
         return false;
     }
 
-    /// <summary>Areas that are touched hear of it in every frame, also in those without input.</summary>
+    /// <summary>Adds an event for each area that is still touched, also in frames without new input.</summary>
     private void AddOns(int mark)
     {
         for (int i = 0; i < lastTouchList_.Size(); i++)

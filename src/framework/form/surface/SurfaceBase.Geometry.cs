@@ -33,7 +33,7 @@ public abstract partial class SurfaceBase
     private int ToGame(int pixels)
     {
         int size = (int)(pixels * 100 / scaleRatio_ + 0.01f);
-        // The context is read only once: workers ask, too, while a picture begins or ends.
+        // The field is read only once: another thread may ask for the size while the drawing begins or ends, which sets or clears the field.
         if (graphics_ is { } g && g.GetScale() is var scale && scale != scaleRatio_) size = (int)(size * 100 / (scale * 100 / scaleRatio_));
         return size;
     }
@@ -47,7 +47,7 @@ public abstract partial class SurfaceBase
     /// <summary>Where the mouse is, whether it touches anything or not.</summary>
     public (int X, int Y) MousePoint => FindPoint(KInput.MouseX, KInput.MouseY);
 
-    /// <summary>A place on the screen, in local units.</summary>
+    /// <summary>A point of the screen, in local units.</summary>
     public (int X, int Y) FindPoint(float x, float y) => (ToLocal(x, x_), ToLocal(y, y_));
 
     public Point GetMouseCursor()
@@ -62,10 +62,10 @@ public abstract partial class SurfaceBase
     public virtual int GetMouseWheelMode() => 0;
     public virtual int GetMouseWheelOrientation() => 0;
 
-    /// <summary>While the select key touches something here, it's no key for the forms.</summary>
+    /// <summary>Whether the select key now touches an area of this surface: then the forms don't get it.</summary>
     public virtual bool TakesSelectKey => false;
 
-    /// <summary>While the arrow keys move something here, they are no keys for the forms.</summary>
+    /// <summary>Whether the arrow keys now move this surface's focus frame: then the forms don't get them.</summary>
     public virtual bool TakesArrowKeys => false;
 
     public virtual void OnKeyDown(int key)

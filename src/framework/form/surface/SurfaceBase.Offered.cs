@@ -82,7 +82,7 @@ public abstract partial class SurfaceBase
             canvas.GetHeight() < canvas.GetWidth() ? (int)(area[3] * factor) : 0);
     }
 
-    /// <summary>Where the pointer is in a view that is moved and enlarged; while it presses, nowhere.</summary>
+    /// <summary>Where the mouse pointer is in a view that is moved and enlarged; <see cref="Point.Null"/> while the button is held.</summary>
     public Point GetMouseCursor(int viewX, int viewY, int cursorX, int cursorY, int camX, int camY, int zoom)
     {
         if (KInput.GetMouseButton(0)) return Point.Null;

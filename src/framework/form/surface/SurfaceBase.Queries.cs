@@ -34,13 +34,13 @@ public abstract partial class SurfaceBase
     internal bool IsPressed(TouchComponent area) => GetPressStart() is var (x, y) && area.Contains(x, y) && !area.Check(TouchOption.FLAG_CANCEL_TOUCH)
         && IsFor(area, x, y);
 
-    /// <summary>Whether a press there is for this area, though others lie beside it.</summary>
+    /// <summary>Whether a press at this point is meant for the area, and not for one beside it that reaches the point as well.</summary>
     protected virtual bool IsFor(TouchComponent area, int x, int y) => true;
 
     /// <summary>Whether the last touch came from a key.</summary>
     public virtual bool IsTouchedByKey => false;
 
-    /// <summary>Whether an area is there to be moved, such as a list below its lines, or the map.</summary>
+    /// <summary>Whether an area is there to be dragged, or lies as a background behind others: the map, or a list behind its lines.</summary>
     public virtual bool IsGround(TouchComponent area) => false;
 
     /// <summary>A number for what an area stands for. When it changes, a press that was decided before isn't meant for the area any longer.</summary>

@@ -4,7 +4,7 @@ namespace lumet.tarn.surface;
 
 public abstract partial class SurfaceBase
 {
-    /// <summary>A form's say in the events of its areas; true lets an event go on.</summary>
+    /// <summary>Shows a form the events of touch areas before the surface handles them; false keeps an event from the surface.</summary>
     public delegate bool OnTouchEventDelegate(TouchEvent e);
 
     public class TouchEventHook(FormBase form, OnTouchEventDelegate method)

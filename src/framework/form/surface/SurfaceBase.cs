@@ -84,7 +84,7 @@ public abstract partial class SurfaceBase
         windowsScaleGraphics_.Clear();
     }
 
-    /// <summary>Whether areas may be registered now: between begin and end of the registration, and always off the screen.</summary>
+    /// <summary>Whether areas may be registered now: between begin and end of the registration, and always while an off-screen picture is drawn.</summary>
     public bool registTouch
     {
         get => registTouch_ || Graphics.GetCurrent() is { } current && !current.IsGUI();

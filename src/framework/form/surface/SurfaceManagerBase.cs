@@ -65,8 +65,8 @@ public abstract class SurfaceManagerBase
     }
 
     /// <summary>
-    /// A press that doesn't count is kept from all areas until the next one. What moves under it may still be dragged. While another screen than the
-    /// one that was pressed is on top, nothing hears of it: letting go there answers nothing.
+    /// Keeps a press that doesn't count from all areas, until the next press. Only what lies behind them, such as the map or a list, may still be
+    /// dragged. The same holds when another form has come on top since the press began: letting go must answer nothing there.
     /// </summary>
     private void Judge(PressJudge judge, ReadOnlySpan<TouchComponent> areas)
     {

@@ -31,7 +31,7 @@ public class TouchEvent
 
     public int type;
     public int x, y;
-    /// <summary>Drag: way from the down point. Grid drag: steps. Cell drag: column and row.</summary>
+    /// <summary>Drag: distance from where the touch went down. Grid drag: steps. Cell drag: column and row.</summary>
     public int dx, dy;
     public float speedX, speedY;
     /// <summary>How much the distance of the two fingers grew since the last pinch event.</summary>

@@ -27,7 +27,7 @@ public class TouchOption
     internal static readonly FastVector<TouchOption> buffer = new();
 
     public int flag;
-    /// <summary>Cancels the same bits of <see cref="flag"/> in every test, but not in the priority.</summary>
+    /// <summary>Flags that <see cref="Check"/> treats as not set, though <see cref="flag"/> has them. They still count for the area's priority.</summary>
     public int denyFlag;
     public float dragGridW, dragGridH;
     /// <summary>Limits of a grid drag in local units; NaN where there is none.</summary>

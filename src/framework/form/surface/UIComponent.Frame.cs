@@ -4,7 +4,7 @@ using lumet.tarn.type;
 
 namespace lumet.tarn.component;
 
-/// <summary>Drawing and updating, also into a picture of its own.</summary>
+/// <summary>How a control is updated, and drawn directly or by way of a picture of its own.</summary>
 public partial class UIComponent
 {
     private const int DynamicUnset = -1;

@@ -11,7 +11,7 @@ public partial class Graphics
     private int clipCount_;
     private readonly List<float[]> clipStack_ = [];
 
-    // The region that the batches were last told of.
+    // The clip region that was last passed to the batches.
     private readonly Rectangle clipRegionGL_ = new();
     private bool isClipRegionGL;
 
@@ -88,7 +88,7 @@ public partial class Graphics
         return clip;
     }
 
-    /// <summary>Tells the batches of a changed clip. Rectangles are cut when they're added, so nothing has to be drawn for it.</summary>
+    /// <summary>Passes a changed clip to the batches. They needn't be drawn before, as rectangles are cut to the clip when they're added.</summary>
     private void UpdateGLClip()
     {
         if (isClipRegionGL && clipRegionGL_.left == clipRegion_.left && clipRegionGL_.top == clipRegion_.top

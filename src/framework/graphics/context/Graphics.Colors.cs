@@ -73,7 +73,7 @@ public partial class Graphics
 
     public int GetColor() => color_;
 
-    /// <summary>The upper left corner of a box that hangs at (x, y) by its anchor. The array is shared.</summary>
+    /// <summary>The upper left corner of a box whose anchor is at (x, y). The array is shared.</summary>
     public static int[] GetAnchorPosition(int x, int y, int width, int height, int anchor)
     {
         int[] p = getAnchorPosition_tmp;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace lumet.tarn.ui;
 
-/// <summary>Where the ground is seen, beside where it was painted: so many times as large, and then so many pixels to the right and down.</summary>
+/// <summary>Where the ground is shown, compared with where it was painted: enlarged by Growth, then moved by Aside, in pixels to the right and down.</summary>
 public readonly record struct GroundShift(float Growth, Vector2 Aside)
 {
     public Vector2 Move(Vector2 place) => place * Growth + Aside;
@@ -13,8 +13,8 @@ public readonly record struct GroundShift(float Growth, Vector2 Aside)
 public partial class Graphics
 {
     /// <summary>In this frame the ground moves, and maybe grows.</summary>
-    /// <param name="find">Tells where it's seen when so much of the time until the next update has passed, from 0 to 1.</param>
-    /// <param name="grows">Whether it's another size than its own for a while.</param>
+    /// <param name="find">Gives the shift of the ground for a moment between this update (0) and the next one (1).</param>
+    /// <param name="grows">Whether the ground is also zoomed between the two updates.</param>
     public static void MoveGround(Func<float, GroundShift> find, bool grows) => Batcher.MoveGround(find, grows);
 
     /// <summary>What is drawn from here on is the ground itself: it moves and grows.</summary>
@@ -23,8 +23,8 @@ public partial class Graphics
         if (isGUI_) Batcher.Footing = Batcher.OnGround;
     }
 
-    /// <summary>What is drawn from here on stands at a place of the ground: it moves with that place, and keeps its size.</summary>
-    /// <param name="bounds">What it's held back by at the edges of the screen: left, top, right and bottom of where its place may be.</param>
+    /// <summary>What is drawn from here on stands at a point of the ground: it moves with that point, and keeps its size.</summary>
+    /// <param name="bounds">The part of the screen that the point can't leave, however far the ground moves.</param>
     public void StandOnGround(float x, float y, (float Left, float Top, float Right, float Bottom)? bounds = null)
     {
         if (!isGUI_ || !Batcher.IsGroundMoving) return;

@@ -9,7 +9,7 @@ public partial class Graphics
     private readonly List<GravityPoint> gravityPoints_ = [];
     private static StretchArea? stretchArea_;
 
-    /// <summary>A corner and where it was drawn: pictures that share it in one fill meet exactly there.</summary>
+    /// <summary>A corner and where it was drawn. Pictures that share the corner between BeginFill and EndFill meet exactly there.</summary>
     private readonly record struct GravityPoint(PointF Point, PointF To);
 
     /// <summary>Squeezes a layout that needs more room than there is.</summary>

@@ -57,7 +57,7 @@ public partial class Graphics
     public void SetRenderMode(int op, int srcRatio) => SetRenderMode(op, srcRatio, op == OP_ADD ? 255 - srcRatio : 255);
 
     /// <summary>
-    /// What is there is scaled by dstRatio / 255, then what is drawn is added or taken away, scaled by srcRatio / 255.
+    /// The target's pixels are multiplied by dstRatio / 255, then the drawn ones are added or subtracted, multiplied by srcRatio / 255.
     /// <see cref="OP_REPL"/> draws over it, darkened by srcRatio.
     /// </summary>
     public void SetRenderMode(int op, int srcRatio, int dstRatio)

@@ -322,7 +322,7 @@ public partial class Graphics
 
     public static int GetOutlineQuality() => outlineQuality_;
 
-    /// <summary>Cuts a hole into the balloons that wait to be drawn over the target picture.</summary>
+    /// <summary>Cuts a hole into the speech balloons that will be drawn over this context's picture.</summary>
     public void MaskBalloon(int x, int y, int width, int height)
     {
         if (render_ == null) return;
@@ -331,7 +331,7 @@ public partial class Graphics
 
     private static bool renderCacheEnable_ = true;
 
-    /// <summary>Pictures are always drawn from the cache: nothing asks for this.</summary>
+    /// <summary>This setting changes nothing: pictures are always drawn from the cache.</summary>
     public static void SetRenderCache(bool enable) => renderCacheEnable_ = enable;
 
     public static bool IsRenderCache() => renderCacheEnable_;

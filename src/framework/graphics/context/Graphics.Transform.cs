@@ -6,9 +6,9 @@ public partial class Graphics
     private int originCount_;
     private readonly List<(float X, float Y)> originStack_ = [];
 
-    // Origin, then scale, then the place of the render rectangle.
+    // Moves a point by the origin, scales it, and moves it by the upper left corner of the render rectangle.
     private readonly Matrix worldMatrix_ = new();
-    // All local levels, then the world: what points go through.
+    // What points are multiplied with: the matrices of all local levels, then the world matrix.
     private readonly Matrix screenMatrix_ = new();
     private readonly Matrix backupMatrix_ = new();
 
@@ -21,7 +21,7 @@ public partial class Graphics
     private readonly List<bool> renderMatrixEnable_ = [];
     private readonly List<LocalCoordinate> localCoordinates_ = [];
 
-    /// <summary>A place that matrices pushed after it turn and scale around.</summary>
+    /// <summary>A centre around which the matrices that are pushed after it turn and scale.</summary>
     private struct LocalCoordinate
     {
         public int begin_, index_;
@@ -40,7 +40,7 @@ public partial class Graphics
 
     public void PushOrigin() => Save(originStack_, ref originCount_, (originX_, originY_));
 
-    /// <summary>With concat the place counts from the present origin.</summary>
+    /// <summary>With concat, (x, y) counts from the present origin.</summary>
     public void PushOrigin(float x, float y, bool concat)
     {
         PushOrigin();
@@ -73,7 +73,7 @@ public partial class Graphics
         screenMatrix_.SetConcat(top[0], top[1]).PostConcat(worldMatrix_);
     }
 
-    /// <summary>Opens a level whose matrix applies to a primitive before all outer ones; it turns and scales around the primitive's own place.</summary>
+    /// <summary>Opens a level whose matrix applies to a primitive before all outer ones; it turns and scales around the primitive's own position.</summary>
     public void PushMatrix(Matrix? matrix)
     {
         localMatrixIndex_++;
@@ -150,7 +150,7 @@ public partial class Graphics
 
     private void BeginLocalCoordination(float x, float y)
     {
-        // The new place goes below all matrices that were pushed since the last one began, so that they turn and scale around it.
+        // The new centre goes below all matrices that were pushed since the last centre was set, so that they turn and scale around the new one.
         int level = localCoordinateCount_ > 0 ? localCoordinates_[localCoordinateCount_ - 1].begin_ : 0;
         InsertMatrix(level, Matrix.TranslateTemporary(x, y));
         Save(localCoordinates_, ref localCoordinateCount_, new LocalCoordinate { begin_ = localMatrixIndex_ + 1, index_ = level });
@@ -162,7 +162,7 @@ public partial class Graphics
     }
 
     /// <summary>
-    /// With a local matrix in force, a primitive is drawn at (0, 0), and its place is only added behind the matrix. True asks
+    /// With a local matrix in force, a primitive is drawn at (0, 0), and its position is only added after the matrix. True asks
     /// for <see cref="EndRenderMatrix"/>.
     /// </summary>
     private bool BeginRenderMatrix(ref float x, ref float y)

@@ -2,7 +2,7 @@ using lumet.tarn.type;
 
 namespace lumet.tarn.graphics;
 
-/// <summary>Edges in whole pixels, as the clip region holds them. Nothing orders the edges.</summary>
+/// <summary>Edges in whole pixels, as the clip region holds them. Nothing sorts them: left may be greater than right.</summary>
 public class Rectangle
 {
     public int bottom, left, right, top;

@@ -2,7 +2,7 @@ using lumet.tarn.graphics;
 
 namespace lumet.tarn.graph;
 
-/// <summary>Gauges that lie flat. Rates are percent.</summary>
+/// <summary>Horizontal gauges. Rates are percent.</summary>
 public static class Gauge
 {
     /// <summary>Finds a resource set by its number; the game sets it at start.</summary>

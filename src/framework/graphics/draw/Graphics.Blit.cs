@@ -33,7 +33,7 @@ public partial class Graphics
         public float SourceX, SourceY, SourceWidth, SourceHeight;
         /// <summary>Texture coordinates; v grows upwards.</summary>
         public float Left, Bottom, Right, Top;
-        /// <summary>Where in the source there's something to see.</summary>
+        /// <summary>The part of the source that isn't transparent.</summary>
         public SeenPixels.Part Seen;
         public bool Valid, Empty = true;
         public readonly MeshBuilder?[] Meshes = new MeshBuilder?[4];
@@ -126,7 +126,7 @@ public partial class Graphics
     /// <summary>Where the picture's corners lie on the screen. Answers by how much it was made larger.</summary>
     private float FindCorners(float dx, float dy, float width, float height, float gravityX, float gravityY)
     {
-        // At large scales the growth must not reach the next pixel.
+        // At large scales a picture must not be enlarged into the next pixel.
         float e = Math.Min(imageExpand_, 98 / Math.Max(scale_, 1)) * 0.5f;
         RectangleF? gravity = null;
         if (beginFill_)
@@ -162,7 +162,7 @@ public partial class Graphics
 
     /// <summary>A picture or a plain rectangle, which has no name, on the screen: as much as can be seen of it, in pixels.</summary>
     /// <param name="Cell">Which part of the picture it is: its upper left corner.</param>
-    /// <param name="TextsWaiting">Asked for before it, but not drawn yet.</param>
+    /// <param name="TextsWaiting">How many texts were asked for before it, but aren't drawn yet.</param>
     /// <param name="Rgba">What its own colours are multiplied with.</param>
     internal sealed record Figure(string Name, (float X, float Y) Cell, RectangleF Place, uint Rgba, int TextsWaiting)
     {
@@ -170,10 +170,10 @@ public partial class Graphics
         public bool IsDark => (Rgba & 255) < 200;
     }
 
-    /// <summary>Hears of all that's drawn beside the texts, to find what lies over them.</summary>
+    /// <summary>Called for everything that's drawn except texts, to find what covers a text.</summary>
     internal static Action<Figure>? FigureDrawn { get; set; }
 
-    /// <summary>Hears of the pictures that are painted into another one, such as the layer of the map. Their places are dots of that one.</summary>
+    /// <summary>Called for each picture that's painted into another one, such as the map's layer. Positions are in dots of that other picture.</summary>
     internal static Action<Figure>? FigurePainted { get; set; }
 
     private void NoteFigure(Action<Figure> hear, Vector3[] corners, SeenPixels.Part seen, string name, (float X, float Y) cell, uint rgba)
@@ -345,7 +345,7 @@ public partial class Graphics
         return gray;
     }
 
-    // Pictures that were drawn into with touch areas register them where they're shown.
+    // Touch areas that belong to what was drawn into a picture are registered where the picture is shown.
     private static void RegistTouches(Image image, float dx, float dy, float sx, float sy)
     {
         for (int i = 0; i < image.touchTasksNum_; i++)

@@ -52,7 +52,7 @@ public partial class Graphics
         return image;
     }
 
-    /// <summary>Gives back what wasn't drawn for 40 frames.</summary>
+    /// <summary>Gives back the textures of texts that weren't drawn for 40 frames.</summary>
     public static void RemoveExpiredFontTextures(object? sender, EventArgs args)
     {
         for (int i = fontTextureList_.Count - 1; i >= 0; i--)

@@ -90,7 +90,7 @@ public partial class Graphics
         }
     }
 
-    /// <summary>Leaves what the clip of pictures lets through; false when that's nothing.</summary>
+    /// <summary>Cuts the drawn part of a picture to the clip that holds for pictures; false when nothing is left.</summary>
     private bool ClipSource(Image image, ref float dx, ref float dy, ref float width, ref float height, ref int sx, ref int sy, ref float swidth,
         ref float sheight)
     {
@@ -221,7 +221,7 @@ public partial class Graphics
         SetImageClip(x, y, width, height);
     }
 
-    /// <summary>Pictures, and what is made of them, are cut to this rectangle; NaN leaves an axis alone.</summary>
+    /// <summary>Pictures, also those of animations, are cut to this rectangle; NaN leaves an axis alone.</summary>
     public void SetImageClip(float x, float y, float width, float height) =>
         (imageClip_[0], imageClip_[1], imageClip_[2], imageClip_[3]) = (x, y, width, height);
 

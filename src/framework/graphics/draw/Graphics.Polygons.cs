@@ -72,7 +72,8 @@ public partial class Graphics
     }
 
     /// <summary>
-    /// The passes that draw the triangles: with the colours of their corners, if these have some. Else a picture has its own, and a shape that of the pen.
+    /// The passes that draw the triangles: with the given colours of their corners. Without those a picture keeps its own colours, and a shape gets the
+    /// current one.
     /// </summary>
     private RenderPass[] GetPolygonPasses(Image? image, Image? picture, int[]? colors, int count)
     {
@@ -183,7 +184,7 @@ public partial class Graphics
 
     // Offered, but not used by this game.
 
-    /// <summary>Fills a box at the origin with the picture, again and again from (sx, sy) on. The place given isn't used.</summary>
+    /// <summary>Fills a box at the origin with the picture, again and again from (sx, sy) on. The arguments x and y aren't used.</summary>
     public void DrawImageRepeat(Image? image, float x, float y, float sx, float sy, float width, float height)
     {
         if (!HasImage(image)) return;

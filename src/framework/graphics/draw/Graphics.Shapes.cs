@@ -11,7 +11,7 @@ public partial class Graphics
     private const int ArcStep = 8;
 
     private static readonly Vector3[] FillRect_Vertices = new Vector3[4], DrawLine_Vertices = new Vector3[4];
-    // Corners and triangles of the shape in hand.
+    // Corners and triangles of the shape that's being drawn.
     private static Vertex[] shapeVertices_ = new Vertex[256];
     private static int[] shapeIndices_ = new int[768];
     private static int shapeVertexCount_, shapeIndexCount_;

@@ -15,7 +15,7 @@ public partial class Graphics
     [ThreadStatic] private static int autoTextLayoutCount_;
     private static bool enableFontOffsetTarn6_;
 
-    /// <summary>Whether strings that hang at their upper edge are moved by the font's own offset.</summary>
+    /// <summary>Whether strings whose anchor is their upper edge are moved by the font's own offset.</summary>
     public bool fontScaleOffsetEnable_ = true;
 
     private Font backupFont_ = null!;
@@ -76,7 +76,7 @@ public partial class Graphics
     }
 
     /// <summary>
-    /// Draws a string that hangs at (x, y) by its anchor. Marked-up text is handed to the text layout while that's
+    /// Draws a string whose anchor is at (x, y). Marked-up text is handed to the text layout while that's
     /// switched on. Into a picture the string is only noted, to be drawn with the picture.
     /// </summary>
     public void DrawString(TextFormat? format, string? text, float x, float y, int anchor)
@@ -103,8 +103,8 @@ public partial class Graphics
     }
 
     /// <summary>
-    /// Takes size and place from the format and, where texts are shown smaller, the smaller size. True when the
-    /// reduction was locked; <see cref="ResetFont"/> undoes both.
+    /// Takes the font size and the position from the format, and makes the font smaller for languages that need it. True when it did that: then
+    /// nothing else may make it smaller once more, until <see cref="ResetFont"/> restores the size.
     /// </summary>
     private bool FitFont(TextFormat? format, ref float x, ref float y, ref int anchor, out int size)
     {
@@ -200,7 +200,7 @@ public partial class Graphics
     /// <summary>A text on the screen and the part of the screen that it was cut to, in pixels.</summary>
     internal sealed record Label(string Text, RectangleF Place, RectangleF Clip, System.Numerics.Vector4 Color);
 
-    /// <summary>Hears of every text that's drawn, to measure whether it fits.</summary>
+    /// <summary>Called for every text that's drawn, to measure whether it fits.</summary>
     internal static Action<Label>? LabelDrawn { get; set; }
 
     /// <summary>Draws a label with its upper left corner at a place in pixels, cut to a region.</summary>
@@ -287,7 +287,7 @@ public partial class Graphics
 
     public static bool PeekAutoTextLayout() => autoTextLayoutCount_ > 0 ? autoTextLayoutStack_![autoTextLayoutCount_ - 1] : autoTextLayout_;
 
-    /// <summary>Hangs labels at the middle of their line where the engine's version wants it so.</summary>
+    /// <summary>Centres labels vertically in their line if the engine's version is at least 6000, except in Thai.</summary>
     public static void SetEnableFontOffsetTarn6(bool enable)
     {
         bool value = enable && TarnUtil.CheckTarnVersion("6000.0.0")

@@ -2,7 +2,7 @@ using lumet.tarn.type;
 
 namespace lumet.tarn.graphics;
 
-/// <summary>The frames and grounds of menus. The context keeps the last colour that they set.</summary>
+/// <summary>The frames and backgrounds of menus. The context keeps the last colour that they set.</summary>
 public static class Shape
 {
     /// <summary>A frame for each colour from the outside in; the last colour fills the rest unless it's fully transparent.</summary>

@@ -56,8 +56,8 @@ internal sealed class DotFont
     }
 
     /// <summary>
-    /// The font for a size and how often it is enlarged: the largest that fits, where small letters drawn finely
-    /// are better than coarse ones. Texts made smaller to fit may be as small as 6 dots, and take the room they get.
+    /// The font whose letters fill a size best, and how many times they're enlarged for it. Fine texts, in which a dot is only a pixel of
+    /// the screen, may also use letters of 6 dots, or enlarge those of 8.
     /// </summary>
     public static (DotFont Font, int Times) Pick(int size, bool bold, bool fine)
     {
@@ -69,7 +69,7 @@ internal sealed class DotFont
 
     private static DotFont Get(int index, bool bold) => (bold ? bold_ : regular_)[index] ??= new DotFont(6 + index * 2, bold);
 
-    /// <summary>From À on, each without its accent. .NET could tell only where ICU is installed, which not every Linux has.</summary>
+    /// <summary>The letters from À on, each without its accent. .NET could tell only where ICU is installed, which not every Linux has.</summary>
     private const string BaseLetters =
         "AAAAAAÆCEEEEIIIIÐNOOOOO×ØUUUUYÞßaaaaaaæceeeeiiiiðnooooo÷øuuuuyþyAaAaAaCcCcCcCcDdĐđEeEeEeEeEeGgGg"
         + "GgGgHhĦħIiIiIiIiIıĲĳJjKkĸLlLlLlĿŀŁłNnNnNnŉŊŋOoOoOoŒœRrRrRrSsSsSsSsTtTtŦŧUuUuUuUuUuUuWwYyYZzZzZzſ";

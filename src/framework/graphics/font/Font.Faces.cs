@@ -6,7 +6,7 @@ public partial class Font
     private static readonly List<GUIStyle> guiStyleTable_ = [];
     private static FontAsset? defaultGUIFont_;
     private static string? defaultGUIFontLanguage_;
-    // Typefaces of languages that were left: fonts that still have one take the present default.
+    // Typefaces of languages that the player has switched away from: fonts that still have one take the present default.
     private static readonly List<string> invalidFontNames_ = [];
 
     private static string GetFontKey(FontAsset? font) => font?.Name ?? "*";

@@ -8,7 +8,7 @@ public sealed class FontAsset
 {
     private static readonly Dictionary<string, FontAsset?> assets_ = [];
 
-    // The face that a language's letters are looked for first; none means dots.
+    // For each typeface the outline face in which letters are looked up first; an empty name stands for letters of dots.
     private static readonly Dictionary<string, string> firstFace_ = new()
     {
         ["default-ja"] = "",

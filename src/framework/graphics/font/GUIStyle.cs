@@ -14,7 +14,7 @@ public sealed class GUIStyle
     /// <summary>Pixels to a dot.</summary>
     public float scale = 1;
     public Vector4 textColor = new(0, 0, 0, 1);
-    /// <summary>Whether the label hangs at the middle of its line, not at its upper edge.</summary>
+    /// <summary>Whether the label is centred vertically in its line, not aligned with its upper edge.</summary>
     public bool middle;
 
     public void Take(GUIStyle style)

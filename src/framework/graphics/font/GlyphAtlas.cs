@@ -21,7 +21,7 @@ internal static class GlyphAtlas
     /// <summary>The host's number of the texture.</summary>
     public static int Texture { get; private set; }
 
-    /// <summary>Changes whenever spots given before no longer hold.</summary>
+    /// <summary>Changes whenever the texture is emptied: spots that were given out before are wrong then.</summary>
     public static int Generation { get; private set; }
 
     public static void Ready()

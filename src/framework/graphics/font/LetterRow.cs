@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-/// <summary>Puts the letters of a text beside one another: those of dots where the font has them, between them what outlines must write.</summary>
+/// <summary>Puts the letters of a text beside one another: letters made of dots where the font has them, and outlines for all others.</summary>
 internal ref struct LetterRow
 {
     private const char FirstIdeograph = '一', LastIdeograph = '\u9FFF', FirstGreek = 'Ͱ', LastCyrillic = 'ԯ';
@@ -12,7 +12,7 @@ internal ref struct LetterRow
     private readonly FontAsset font_;
     private readonly int size_, times_;
     private readonly DotFont dots_;
-    // How far the letters' feet stand below the upper edge of a line: of those made of dots, which lie in its middle, and of outlines.
+    // The baselines, counted from the upper edge of a line: one for letters made of dots, which are centred in it, one for outlines.
     private readonly float dotLine_, outlineLine_;
     private readonly bool avoidsIdeographs_;
     private int at_, lines_ = 1;

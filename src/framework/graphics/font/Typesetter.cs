@@ -13,7 +13,7 @@ internal static class Typesetter
 
     private const int Limit = 4096;
 
-    // What is asked for moves into the new half; when that is full, the old half is dropped.
+    // The runs that are kept. One that's used moves into the new half; when that is full, the old half is dropped.
     private static Dictionary<Key, TextRun> new_ = [], old_ = [];
 
     public static int Count => new_.Count + old_.Count;

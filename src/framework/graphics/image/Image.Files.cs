@@ -53,7 +53,7 @@ public sealed partial class Image
         if (codec == null || (long)codec.Info.Width * codec.Info.Height > most) return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         byte[] pixels = reserve(info.BytesSize);
-        // Of a file that ends too soon only the beginning is written.
+        // A file that ends too soon fills only the first pixels: the others must be transparent.
         Array.Clear(pixels);
         SKCodecResult result;
         unsafe

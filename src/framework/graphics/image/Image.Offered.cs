@@ -57,7 +57,7 @@ public sealed partial class Image
     public void SetPixels(int x, int y, int w, int h, Vector4[] pixels, int off) =>
         SetARGBPixels(x, y, w, h, Array.ConvertAll(pixels, Graphics.ColorToArgb), off);
 
-    /// <summary>Takes a block with its bottom row first.</summary>
+    /// <summary>Writes a block of pixels that is given with its bottom row first.</summary>
     public void SetNativePixels(int x, int y, int w, int h, Vector4[] pixels) => SetPixels(x, y, w, h, TurnRows(pixels, w, h), 0);
 
     public void EraseColor(int r, int g, int b, int a) => Clear(Graphics.GetColorOfRGB(r, g, b, a));
@@ -141,7 +141,7 @@ public sealed partial class Image
         return image;
     }
 
-    // Becomes the other picture.
+    // Takes over the texture and all data of the other picture.
     private void Take(Image from)
     {
         name_ = from.name_;
@@ -158,16 +158,16 @@ public sealed partial class Image
         (isCreateImage_, isForceExpiration_, alpha_, alphaType_) = (from.isCreateImage_, from.isForceExpiration_, from.alpha_, from.alphaType_);
         (renderQueue_, imageAtlasId_) = (from.renderQueue_, from.imageAtlasId_);
         image_ = from.image_;
-        // The texture is this picture's now, and so is its place among the decoded ones.
+        // This picture has the texture now, so it replaces the other one in the list of decoded pictures.
         int listed = sourceImageList_.IndexOf(from);
         if (listed >= 0) sourceImageList_[listed] = this;
         lock (all_) all_.Remove(from);
     }
 
-    /// <summary>Scales a texture itself, smoothly unless the filter is 0.</summary>
+    /// <summary>Scales a texture in place, smoothly unless the filter is 0.</summary>
     public static void Resize(Texture texture, int newWidth, int newHeight, int filter) => ThreadedScale(texture, newWidth, newHeight, filter != 0);
 
-    /// <summary>Scales a texture itself on all processors.</summary>
+    /// <summary>Scales a texture in place, on all processors.</summary>
     public static void ThreadedScale(Texture texture, int newWidth, int newHeight, bool useBilinear)
     {
         int w = texture.Width, h = texture.Height;

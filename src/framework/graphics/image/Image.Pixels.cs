@@ -43,7 +43,7 @@ public sealed partial class Image
         bool clear = false, half = false, opaque = false;
         for (int i = 3; i < rgba.Length; i += 4)
         {
-            // An alpha of 2 of 255 is less than a hundredth: such a pixel counts as clear.
+            // An alpha of 2 of 255 is less than a hundredth: such a pixel counts as fully transparent.
             if (rgba[i] <= 2) clear = true;
             else if (rgba[i] == 255) opaque = true;
             else half = true;
@@ -74,7 +74,7 @@ public sealed partial class Image
 
     public int GetARGBPixel(int x, int y) => Graphics.ColorToArgb(GetPixel(x, y));
 
-    /// <summary>A block as ARGB, top row first, into the array from off on; a new one when none is given.</summary>
+    /// <summary>Reads a block of pixels as ARGB, top row first, into the array from index off on, or into a new array when none is given.</summary>
     public int[] GetARGBPixels(int x, int y, int w, int h, int[]? pixels = null, int off = 0)
     {
         if (!UiThread.IsHere) return UiThread.Run(() => GetARGBPixels(x, y, w, h, pixels, off));
@@ -125,7 +125,7 @@ public sealed partial class Image
         ArrayPool<byte>.Shared.Return(rgba);
     }
 
-    /// <summary>A block with its bottom row first; null without a texture.</summary>
+    /// <summary>Reads a block of pixels, bottom row first; null without a texture.</summary>
     public Vector4[]? GetNativePixels(int x, int y, int w, int h)
     {
         Vector4[] pixels = GetPixels(x, y, w, h, pixels: null, 0);

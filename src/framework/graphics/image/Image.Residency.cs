@@ -11,7 +11,7 @@ public sealed partial class Image
 
     private const int LoadTries = 3;
 
-    /// <summary>The decoded pictures, the oldest first: from here they go when they're too many, or weren't drawn for long.</summary>
+    /// <summary>The pictures that have a texture, the oldest first. They give it back when there are too many, or when they weren't drawn for long.</summary>
     internal static readonly List<Image> sourceImageList_ = [];
     internal static int sourceImagePixels_;
     private static int sourceImageMaxCount_, sourceImageMaxPixels_, sourceImageValidateFrames_;
@@ -137,7 +137,7 @@ public sealed partial class Image
         else Unuse();
     }
 
-    // The one just added stays; of the others the longest unused goes, and among equals the smaller.
+    // The picture just added keeps its texture. Of the others the one unused for longest gives its own back, and among equals the smaller one.
     private static void Evict()
     {
         int count = sourceImageMaxCount_, pixels = sourceImageMaxPixels_;
@@ -161,7 +161,7 @@ public sealed partial class Image
         }
     }
 
-    /// <summary>Gives back what expired; the application calls it once for each drawn frame.</summary>
+    /// <summary>Gives back the textures of pictures that weren't drawn for too long; the application calls it once for each drawn frame.</summary>
     public static void UnuseExpirationImages()
     {
         for (int i = sourceImageList_.Count - 1; i >= 0; i--)
@@ -174,7 +174,7 @@ public sealed partial class Image
         }
     }
 
-    /// <summary>Lets the picture go after some frames without being drawn; −1 stands for the common number.</summary>
+    /// <summary>Whether the picture gives its texture back, and after how many frames without being drawn; −1 stands for the usual number.</summary>
     public void SetExpiration(bool yes, int validateFrames)
     {
         if (src_ == null && file_ == null && !isCreateImage_)
@@ -193,7 +193,7 @@ public sealed partial class Image
 
     public static void SetSourceImageValidateFrames(int frames) => sourceImageValidateFrames_ = frames;
 
-    /// <summary>Makes room before another try: gives back every picture that isn't on the screen.</summary>
+    /// <summary>Frees memory before loading is tried again: gives back the texture of every picture that isn't on the screen.</summary>
     public static void CopeOutOfMemory(int tryCount, Exception error)
     {
         for (int i = sourceImageList_.Count - 1; i >= 0; i--)

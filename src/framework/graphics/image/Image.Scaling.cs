@@ -7,7 +7,7 @@ public sealed partial class Image
 
     public void Resize(int width, int height) => Resize(width, height, 0, 0, width_, height_);
 
-    /// <summary>Becomes a part of itself, drawn smoothly at another size.</summary>
+    /// <summary>Replaces the picture by a part of itself, smoothly scaled to another size.</summary>
     public void Resize(int width, int height, int srcX, int srcY, int srcWidth, int srcHeight)
     {
         if (atlasRegion_ != null) throw new InvalidOperationException("アトラス化されています");

@@ -29,7 +29,7 @@ public sealed partial class Image
     public int optimizePass_;
     internal sbyte[]? optimize_;
     internal short[]? optimizeEx_;
-    // Where each piece of each block stands in the two tables above. The short form is used while all places fit into it.
+    // For each piece of each block its index in one of the two tables above. The array of bytes is used while all indexes fit into it.
     internal byte[]? optimizeAccess_;
     internal ushort[]? optimizeAccessL_;
     internal byte[]? optimizeSeb_;

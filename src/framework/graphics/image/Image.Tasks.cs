@@ -2,7 +2,7 @@ using lumet.tarn.surface;
 
 namespace lumet.tarn.ui;
 
-// What was written and registered while somebody drew into this picture: it's done where the picture is shown.
+// Texts, balloons and touch areas of what was drawn into this picture: they're only drawn and registered where the picture is shown.
 public sealed partial class Image
 {
     public struct TextRenderTask(string text, float x, float y, int anchor, int color, Font font)
@@ -43,7 +43,7 @@ public sealed partial class Image
     internal TouchTask[] touchTasks_ = [];
     internal int textRenderTasksNum_, balloonRenderTasksNum_, touchTasksNum_;
 
-    /// <summary>Whether the balloons are shown.</summary>
+    /// <summary>Whether the speech balloons are shown that were drawn into this picture.</summary>
     public bool IsRenderBalloon { get; set; } = true;
 
     /// <summary>The font of a task that's long done, to be used again; null when there's none.</summary>

@@ -34,7 +34,7 @@ public sealed partial class Image : IDisposable
     internal Format format_, requestFormat_ = Format.Default;
     internal Filter filter_, requestFilter_ = Filter.Point;
 
-    /// <summary>The encoded file, where it's kept, and its option file.</summary>
+    /// <summary>The bytes of the encoded file and of its option file; null while they aren't kept in memory.</summary>
     internal byte[]? src_, optSrc_;
     internal string? file_, paletteFile_;
     /// <summary>The archive that holds the files; −1 for the built-in resources.</summary>

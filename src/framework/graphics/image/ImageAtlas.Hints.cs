@@ -35,7 +35,7 @@ public sealed partial class ImageAtlas
 
     public void SetHint(string data) => SetHint(data, null);
 
-    /// <summary>Takes over a layout. The atlas is emptied; what can't be read is no layout at all.</summary>
+    /// <summary>Takes over a layout. The atlas is emptied first. A layout that can't be read counts as none.</summary>
     public void SetHint(string data, string[]? excludeFiles)
     {
         hintRegions_.Clear();

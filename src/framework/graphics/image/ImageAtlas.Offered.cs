@@ -3,7 +3,7 @@ namespace lumet.tarn.ui;
 // Offered, but not used by this game.
 public sealed partial class ImageAtlas
 {
-    /// <summary>Becomes an atlas that was made in advance.</summary>
+    /// <summary>Takes over the picture and the layout of an atlas that was made in advance.</summary>
     public void Load(Image image, string hint, string[]? excludeFiles)
     {
         imgAtlas_?.Dispose();

@@ -3,8 +3,8 @@ using lumet.tarn.graphics;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// One large picture that holds many small ones, packed while the game runs. New ones go under the lowest free columns,
-/// a column of pixels apart; the room of removed ones is used again where it fits almost exactly.
+/// One large picture that holds many small ones, packed while the game runs. A new one is put as near to the upper edge as
+/// there's room, a pixel from the others, or into the room of a removed one that had almost the same size.
 /// </summary>
 public sealed partial class ImageAtlas : IDisposable
 {
@@ -21,11 +21,11 @@ public sealed partial class ImageAtlas : IDisposable
         public ImageAtlas? Atlas = atlas;
         public Image? Image;
         public int X, Y, Width, Height;
-        /// <summary>The picture's pixels while it's on the way to its place.</summary>
+        /// <summary>The picture's pixels, kept while it moves to another place in the atlas.</summary>
         internal int[]? Pixels;
         /// <summary>Whether the pixels are in the atlas by now.</summary>
         public bool Valid;
-        /// <summary>Whether the place was given from outside; X is −1 for a picture that stays out.</summary>
+        /// <summary>Whether the place comes from a saved layout; X is −1 for a picture that stays out of the atlas.</summary>
         public bool Hint;
         public int AlphaType;
 
@@ -164,7 +164,7 @@ public sealed partial class ImageAtlas : IDisposable
         return true;
     }
 
-    // Copies the pixels over; the picture needs no texture of its own any more.
+    // Copies a picture's pixels into the atlas; it needs no texture of its own any more.
     private void Place(AtlasRegion region)
     {
         Image image = region.Image!;
@@ -217,7 +217,7 @@ public sealed partial class ImageAtlas : IDisposable
         return true;
     }
 
-    /// <summary>The buckets that a rectangle and its margin touch. The result is shared.</summary>
+    /// <summary>The cells of the search grid (<see cref="bspMap_"/>) that a rectangle and its margin touch. The result is shared.</summary>
     public Rectangle GetBspRect(int x, int y, int w, int h)
     {
         GetBspRect_Result.Set(
@@ -325,7 +325,7 @@ public sealed partial class ImageAtlas : IDisposable
         }
     }
 
-    /// <summary>Starts a new shelf above all that's there.</summary>
+    /// <summary>The next pictures are put into new rows, beyond all that are in the atlas.</summary>
     public void RaiseHeightMap()
     {
         int highest = 0;

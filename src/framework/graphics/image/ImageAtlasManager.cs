@@ -98,7 +98,7 @@ public sealed class ImageAtlasManager : IDisposable
             if (hint != null) imageAtlas_[id]!.SetHint(hint);
             ImageAtlas.SortForAtlas(images);
             List<Image> rest = Try(images, id);
-            // What had no room is tried once more above everything, then in the next atlas.
+            // Pictures that found no room are tried once more beyond all others in the atlas, then in the next atlas.
             for (int last = id + max - 1; rest.Count > 0;)
             {
                 imageAtlas_[id]!.RaiseHeightMap();

@@ -33,7 +33,7 @@ internal static class Batcher
     {
         (left_, bottom_, right_, top_) = clip_;
         if (footing_ == InWindow) return;
-        // What the screen doesn't show yet may move into it.
+        // Nothing is cut at the screen's edges: what lies outside may move into the screen with the ground.
         const float Far = 100000;
         ScreenArea area = ScreenArea.Current;
         if (left_ <= 0) left_ = -Far;
@@ -44,7 +44,7 @@ internal static class Batcher
 
     // While the ground moves, what was drawn is kept, and drawn once more with the ground where it is by then.
 
-    /// <summary>What a draw stands on: the window, the ground, or a place of it. Places count on from there.</summary>
+    /// <summary>What a draw moves with: the window, the ground, or a single point of the ground. The points have the numbers from 2 on.</summary>
     public const int InWindow = 0, OnGround = 1;
 
     private static int footing_;
@@ -67,7 +67,7 @@ internal static class Batcher
 
     public static void MoveGround(Func<float, GroundShift> find, bool grows) => (ground_, isGrowing_) = (find, grows);
 
-    /// <summary>What the next draws stand on.</summary>
+    /// <summary>What the next draws move with: <see cref="InWindow"/>, <see cref="OnGround"/> or the number of a point.</summary>
     public static int Footing
     {
         get => footing_;
@@ -80,10 +80,10 @@ internal static class Batcher
         }
     }
 
-    /// <summary>The next draws stand at a place of the ground, which the screen holds back at these edges. All are pixels from its upper left corner.</summary>
+    /// <summary>The next draws move with a point of the ground, but only between least and most. All are pixels from the screen's upper left corner.</summary>
     public static void StandAt(Vector2 place, Vector2 least, Vector2 most)
     {
-        // As long as the ground keeps its size, all its places move alike.
+        // As long as the ground isn't zoomed, all its points move alike.
         if (!isGrowing_ && least.X < -1e9f && least.Y < -1e9f && most.X > 1e9f && most.Y > 1e9f)
         {
             Footing = OnGround;
@@ -109,20 +109,20 @@ internal static class Batcher
         }
     }
 
-    /// <summary>The view for each footing.</summary>
+    /// <summary>The matrix for each value of <see cref="Footing"/>.</summary>
     private static ReadOnlySpan<Matrix4x4> FindViews()
     {
         Matrix4x4 view = ScreenView();
         GroundShift shift = shift_ ?? new GroundShift(1, default);
         if (views_.Length < OnGround + 1 + places_.Count) Array.Resize(ref views_, 2 * places_.Count + 2);
         views_[InWindow] = view;
-        // Places on the ground count from the screen's upper edge, those of the batches from the lower one.
+        // The ground's shift counts y from the screen's upper edge, the batches from the lower one.
         views_[OnGround] = Move(shift.Growth, shift.Aside.X, ScreenArea.Current.Height * (1 - shift.Growth) - shift.Aside.Y);
         for (int i = 0; i < places_.Count; i++)
         {
             (Vector2 place, Vector2 least, Vector2 most) = places_[i];
             Vector2 aside = Vector2.Clamp(shift.Move(place), least, most) - place;
-            // What is held back at an edge stays there.
+            // A point that was already at a limit when it was drawn stays there.
             if (place.X <= least.X || place.X >= most.X) aside.X = 0;
             if (place.Y <= least.Y || place.Y >= most.Y) aside.Y = 0;
             views_[OnGround + 1 + i] = Move(1, MathF.Round(aside.X), -MathF.Round(aside.Y));
@@ -270,7 +270,7 @@ internal static class Batcher
         Draws += runs_.Waiting;
         if (IsGroundMoving) shift_ ??= FindGround();
         Platform.Host.Gpu.SetTarget(0);
-        // While nothing moves, nothing is kept.
+        // While the ground rests, the draws needn't be kept to be drawn once more.
         if (!IsGroundMoving) runs_.Draw(ScreenView());
         else runs_.DrawAndKeep(FindViews(), again: false);
     }
@@ -304,7 +304,7 @@ internal static class Batcher
     /// <summary>Notes that the last picture can't be drawn once more, as when a stencil was cleared in between.</summary>
     public static void Break() => isBroken_ = true;
 
-    /// <summary>Forgets what is waiting.</summary>
+    /// <summary>Forgets all draws that wait, and that the ground moves.</summary>
     public static void Clear()
     {
         runs_.Clear();

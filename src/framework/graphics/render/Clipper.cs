@@ -2,7 +2,7 @@ using lumet.host;
 
 namespace lumet.tarn.ui;
 
-/// <summary>Cuts convex shapes to a rectangle, place and colour of new corners mixed from their neighbours.</summary>
+/// <summary>Cuts convex shapes to a rectangle. Position and colour of a new corner are mixed from those of its neighbours.</summary>
 internal static class Clipper
 {
     /// <summary>The result lies in one of the two buffers; each cut adds a corner at most.</summary>
@@ -15,7 +15,7 @@ internal static class Clipper
         return b.AsSpan(0, n);
     }
 
-    // Keeps what satisfies nx·x + ny·y ≥ limit.
+    // Keeps the part of the shape in which nx·x + ny·y ≥ limit.
     private static int Side(ReadOnlySpan<Vertex> shape, Vertex[] output, float nx, float ny, float limit)
     {
         int n = 0;

@@ -24,7 +24,7 @@ internal static class LayerPainter
     public static void Add(MeshManager manager, MeshManager.LayerMesh mesh, in Matrix4x4 matrix)
     {
         HostMaterial material = manager.Activate(mesh.Material);
-        // Clear pixels change nothing where colours are blended, so they needn't be tested.
+        // Fully transparent pixels change nothing where colours are blended, so the card needn't test for them.
         AlphaTest test = material is { AlphaTest: AlphaTest.AtLeast001, Blend: not Blend.Off } ? AlphaTest.Off : material.AlphaTest;
         meshes_.Add((material with { AlphaTest = test }, matrix));
         foreach (MeshBuilder.Group group in mesh.Layer.groups)
@@ -48,7 +48,7 @@ internal static class LayerPainter
             Array.Resize(ref keys_, Math.Max(1024, at * 2));
             Array.Resize(ref order_, keys_.Length);
         }
-        // Far ones first; equal ones in the order of their batches.
+        // Far primitives first; those of equal depth in the order of their batches.
         ulong nearness = (ulong)Math.Clamp((2.0 * MeshManager.DEPTH_MAX - depth) * 16, 0, (1 << 27) - 1);
         keys_[at] = (ulong)(uint)(layer + 0x8000) << 47 | nearness << 20 | (uint)at;
         order_[at] = at;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace lumet.tarn.ui;
 
-/// <summary>Gives the same material for the same picture and drawing state, so that batches can be told by their material.</summary>
+/// <summary>Gives the same material for the same picture and drawing state, so that all draws with that state join one batch.</summary>
 public sealed class MaterialManager
 {
     private readonly record struct Key(int Bits, int Blend, int Queue, string? Name);
@@ -96,7 +96,9 @@ public sealed class MaterialManager
     public Material GetMaterial(Graphics g, bool clearDepth, bool clearColor, bool clearStencil) =>
         GetMaterial(g, image: null, 1, clipRegion: false, opaTransOrder: -1, clearDepth, clearColor, clearStencil);
 
-    /// <summary>As transparent as the colours are: the first that is half transparent decides, else the last that can't be seen.</summary>
+    /// <summary>
+    /// The material for corners of these colours. The first half transparent colour decides how transparent it is, or else the last invisible one.
+    /// </summary>
     public Material GetMaterial(Graphics g, Image? image, ReadOnlySpan<Vector4> colors, bool clipRegion)
     {
         float alpha = 1;

@@ -42,8 +42,8 @@ public sealed partial class MeshBuilder
         }
 
         /// <summary>
-        /// Carries out the removals. A vertex belongs to one primitive only, so it goes with any of its indices; the
-        /// records of what stays move up.
+        /// Carries out the removals. A vertex belongs to one primitive only, so it's removed with any of its indices. The
+        /// records of the geometry that stays get its new position.
         /// </summary>
         public void UpdateRemoveMesh(List<MeshRecord> list)
         {

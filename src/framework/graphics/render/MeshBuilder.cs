@@ -44,7 +44,7 @@ public sealed partial class MeshBuilder : IDisposable
         Reset();
     }
 
-    /// <summary>Empties everything but keeps the room for the next frame.</summary>
+    /// <summary>Removes all geometry, but keeps the arrays for the next frame.</summary>
     public void Reset()
     {
         foreach (Layer layer in layers.Values)

@@ -238,7 +238,7 @@ public sealed class MeshManager
         return material.GetMaterial(graphics_.useFigureClip_);
     }
 
-    // Targets with little depth press their depths together.
+    // Whether depths are scaled down, as the target has few bits for them.
     private bool IsScaled => isLowDepth_ && (offscreen_ == null || offscreen_.useLowDepthScaling_);
 
     public void SetDepth(int depth, bool back)

@@ -24,7 +24,7 @@ public sealed partial class Offscreen
         }
     }
 
-    /// <summary>How often an unchanged picture is blurred again.</summary>
+    /// <summary>How many times each picture is blurred, once in a frame.</summary>
     public int BlurCount { get; set; } = 2;
 
     /// <summary>Whether the picture that's shown was blurred, though that may have ended by now.</summary>
@@ -34,7 +34,7 @@ public sealed partial class Offscreen
     {
         IsBlurred = false;
         if (!blur_) guiSkip_ = false;
-        // The blur of the new picture itself counts, too: so it becomes as soft as one that was there before.
+        // A new picture is blurred in this frame already. That counts as the first time, so that it becomes as soft as a picture that was there before.
         else (blurring_, blurFrame_) = (true, 1);
     }
 

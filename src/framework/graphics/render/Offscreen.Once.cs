@@ -23,7 +23,7 @@ public sealed partial class Offscreen
         return density;
     }
 
-    // A strip of the full length tells as much as a full square and takes no memory.
+    // Tries strips of the full length: they show whether the card can do a size as well as squares would, and take little memory.
     private static int MeasureResolution()
     {
         IGpu gpu = Platform.Host.Gpu;

@@ -16,7 +16,7 @@ internal sealed class Runs
         public Vertex[] Vertices = new Vertex[256];
         public int[] Indices = new int[384];
         public int VertexCount, IndexCount;
-        /// <summary>Which view it's drawn with.</summary>
+        /// <summary>The number of the matrix with which it's drawn: see <see cref="Batcher.Footing"/>.</summary>
         public int Footing;
         public float Left, Bottom, Right, Top;
 
@@ -48,14 +48,14 @@ internal sealed class Runs
 
     public int Waiting => Count - drawn_;
 
-    /// <summary>The run for a primitive that covers this place.</summary>
+    /// <summary>The run to which a primitive is added that covers this rectangle.</summary>
     public Run Find(in HostMaterial material, float left, float bottom, float right, float top, int footing = 0)
     {
         Run? run = null;
         for (int i = Count - 1, end = Math.Max(drawn_, Count - LookBack); i >= end; i--)
         {
             Run r = runs_[i];
-            // What stands on something else may be moved, and then covers other places.
+            // A run with another footing may be drawn elsewhere later, and then covers other primitives.
             if (r.Footing != footing) break;
             if (r.Material == material)
             {
@@ -84,7 +84,7 @@ internal sealed class Runs
         return false;
     }
 
-    /// <summary>Draws all of them into the present target.</summary>
+    /// <summary>Draws all runs into the present target, and removes them.</summary>
     public void Draw(in Matrix4x4 view)
     {
         int count = Count;
@@ -92,7 +92,7 @@ internal sealed class Runs
         Draw(0, count, new ReadOnlySpan<Matrix4x4>(in view));
     }
 
-    /// <summary>Draws those that wait, or all of them once more, and keeps them.</summary>
+    /// <summary>Draws the runs that wait, or all runs once more, and keeps them.</summary>
     public void DrawAndKeep(ReadOnlySpan<Matrix4x4> views, bool again)
     {
         int from = again ? 0 : drawn_;

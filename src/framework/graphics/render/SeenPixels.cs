@@ -4,7 +4,7 @@ namespace lumet.tarn.ui;
 
 /// <summary>
 /// Knows which pixels of a picture can be seen. Eyes, hands and shoes have sheets as large as the whole body, and most of what the card
-/// would have to paint is clear.
+/// would have to paint is transparent.
 /// </summary>
 public sealed class SeenPixels
 {
@@ -64,7 +64,7 @@ public sealed class SeenPixels
     {
         int left = Math.Max((int)x, 0), top = Math.Max((int)y, 0);
         int right = Math.Min((int)MathF.Ceiling(x + width), width_), bottom = Math.Min((int)MathF.Ceiling(y + height), height_);
-        // Pictures that are cut in the middle of a pixel are rare, and drawn as they are.
+        // Parts that begin or end within a pixel are rare. They're drawn with their transparent edges.
         if (left != x || top != y || right != x + width || bottom != y + height) return Part.Whole;
         if (parts_.TryGetValue((left, top, right, bottom), out Part known)) return known;
         int minX = right, minY = bottom, maxX = left, maxY = top;

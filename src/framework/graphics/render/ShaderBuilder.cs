@@ -101,7 +101,7 @@ public sealed class ShaderBuilder
 
     private static int Bit(bool has, int bit) => has ? bit : 0;
 
-    /// <summary>How what is drawn meets what was there. The bits with an index choose how the card blends the two.</summary>
+    /// <summary>How new pixels are combined with those that are there already. The bits with an index choose how the card blends the two.</summary>
     private int GetOperatorBits()
     {
         bool shared = renderSrcAlpha + renderDstAlpha == 255;
@@ -113,7 +113,7 @@ public sealed class ShaderBuilder
         };
     }
 
-    /// <summary>Only what has a depth must know where it's transparent.</summary>
+    /// <summary>The bits that tell how transparent the picture is. Only off-screen layers need them, as their primitives have depths.</summary>
     private int GetDepthBits() =>
         Bit(alphaType == Image.ALPHATYPE_ALPHATEST, NAMEBIT_ALPHATEST) | Bit(alphaType == Image.ALPHATYPE_TRANSPARENT, NAMEBIT_TRANSPARENT)
         | Bit(opaTransOrder == 1, NAMEBIT_OPATRANS1) | Bit(opaTransOrder == 2, NAMEBIT_OPATRANS2);

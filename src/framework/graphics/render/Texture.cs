@@ -36,7 +36,7 @@ public sealed class Texture : IDisposable
     public int SheetWidth => sheet_?.Width ?? Width;
     public int SheetHeight => sheet_?.Height ?? Height;
     public bool IsTarget { get; }
-    /// <summary>What the picture was made as. The card always holds 32 bits; a format without alpha stays opaque.</summary>
+    /// <summary>The format that was asked for. The card always holds 32 bits; a format without alpha stays opaque.</summary>
     public Image.Format Format { get; }
     public Image.Filter Filter { get; private set; }
     public bool HasAlpha => Format is not (Image.Format.RGB24 or Image.Format.RGB565);
@@ -123,7 +123,7 @@ public sealed class Texture : IDisposable
         Remake();
     }
 
-    /// <summary>How many pictures have left a shared texture: meshes that were kept from before show something else there.</summary>
+    /// <summary>How many pictures have left a shared texture. Meshes kept from before may then show another picture in its place, and are built anew.</summary>
     internal static int Moves { get; private set; }
 
     private void GiveBack()
@@ -135,7 +135,7 @@ public sealed class Texture : IDisposable
         }
         else
         {
-            // The last picture can still be drawn once more, until another texture takes this place.
+            // The screen can still be drawn once more with these pixels, until another picture takes their place in the shared texture.
             Batcher.Settle(Id);
             sheet_.Free(SheetX, SheetY, Width, Height);
             Moves++;
@@ -145,7 +145,7 @@ public sealed class Texture : IDisposable
         SheetX = SheetY = 0;
     }
 
-    // The host fixes both settings when it makes a texture; they change a few times in a run at most.
+    // The host sets filter and repetition only when it makes a texture. So a change makes a new one, which happens a few times in a run at most.
     private void Remake()
     {
         if (Id == 0) return;

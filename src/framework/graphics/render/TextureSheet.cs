@@ -5,7 +5,7 @@ namespace lumet.tarn.ui;
 
 /// <summary>
 /// A large texture that holds many pictures, so that the card draws them in one go. They stand in columns of short rows, and low strips in rows of the whole
-/// width, which grow from the foot. A picture that leaves gives its place to the next of the same size, such as itself when its set is loaded again.
+/// width, from the lower edge up. A picture that leaves gives its place to the next of the same size, such as itself when its set is loaded again.
 /// </summary>
 internal sealed class TextureSheet
 {
@@ -33,7 +33,7 @@ internal sealed class TextureSheet
 
     public static bool Fits(int width, int height) => width <= Largest && height <= Largest || width <= LongestStrip && height <= HighestStrip;
 
-    /// <summary>Puts pixels somewhere. Their border is repeated around them: rounding must not show a neighbour.</summary>
+    /// <summary>Finds room for a picture and copies it there. Its border is repeated around it: rounding must not show a neighbour.</summary>
     public static TextureSheet Add(int width, int height, ReadOnlySpan<byte> rgba, out int x, out int y)
     {
         if (generation_ != Platform.Generation)

@@ -1,6 +1,6 @@
 namespace lumet.tarn.util;
 
-/// <summary>Flags and halves. The arrays that <c>Split</c> answers are shared: copy what you keep.</summary>
+/// <summary>Flags, and numbers joined from two halves or split into them. The arrays that <c>Split</c> answers are shared: copy what you keep.</summary>
 public static class BitUtil
 {
     private static readonly sbyte[] split_tmpB = new sbyte[2];

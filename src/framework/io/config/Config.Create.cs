@@ -2,12 +2,12 @@ using System.Reflection;
 
 namespace lumet.common.cfg;
 
-/// <summary>How the game's settings come in, and questions about the platform.</summary>
+/// <summary>Takes over the settings of the game's own configuration class, and answers questions about the platform.</summary>
 public partial class Config
 {
     private const BindingFlags Static = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Settings of the developer, which an application started by another one can't change.</summary>
+    /// <summary>Settings for developers: an application that was started by another one can't change them.</summary>
     private static readonly string[] SKIP_OVERRIDE_STATIC_FIELD_NAMES =
     [
         "DEBUG", "PTW", "COUNT_ENABLE", "PRINT", "USE_UNUSE_CHECK", "NUMPADCONTROL", "TARN_EDITOR", "AD_UNIT_ID", "DEBUG_CMD",
@@ -49,7 +49,7 @@ public partial class Config
     public static bool IsConsole() => (Platforms)Platform is Platforms.NSwitch or Platforms.PS4 or Platforms.x86;
     public static bool IsXbox() => false;
 
-    /// <summary>Names in the code are those of the first phones; the files that the game ships have today's formats.</summary>
+    /// <summary>The code names files with the endings that the first phones used. This puts in those of the files that the game ships.</summary>
     public static string ConvertExtension(string file) =>
         APPLI_TYPE is APPLITYPE_ANDROID or APPLITYPE_IPHONE or APPLITYPE_STEAM ? file.Replace(".gif", ".png").Replace(".mld", ".ogg") : file;
 }

@@ -17,6 +17,6 @@ public partial class Config
     public static bool IsXboxDesktop() => false;
     public static bool IsMacEditor() => false;
 
-    /// <summary>Whether the card is short of memory.</summary>
+    /// <summary>Whether the graphics card is short of memory.</summary>
     public static bool CheckVRAM() => false;
 }

@@ -13,21 +13,21 @@ public static class Deployment
 
     /// <summary>The game's server. Empty: offline.</summary>
     public static string GameHost = "", GameHostDev = "";
-    /// <summary>A domain that lends its name to many servers: developers are warned of it.</summary>
+    /// <summary>A domain that many servers share, and that some countries block: developers whose game server is in it are warned.</summary>
     public static string SharedHosting = "";
     public static string CommonHost = "", CommonHostDev = "", SaveHost = "", SaveHostDev = "", CoinLogHost = "";
     public static string SupportHost = "", SecretPath = "";
     public static string PortalHost = "", ReviewHost = "", AccountHost = "", AccountHostDev = "";
     public static string NotificationHost = "", NotificationHostDev = "";
-    /// <summary>Where the terms of use lie, up to the game's number, and the page that helps when the game can't be updated.</summary>
+    /// <summary>The addresses of the terms of use, up to the game's number that follows, and of the page that helps when the game can't be updated.</summary>
     public static string TermsPages = "", TermsPagesEnglish = "", UpdateHelpPage = "";
     /// <summary>What players ask about premium coins, and how to make a language pack.</summary>
     public static string QuestionsPage = "", QuestionsPageEnglish = "", LanguageHelpPage = "";
     /// <summary>Where the translators' tables lie.</summary>
     public static string SheetHost = "";
-    /// <summary>The maker's club on phones, and the pages that tell of it.</summary>
+    /// <summary>The program of the maker's club on phones, and the pages about it.</summary>
     public static string ClubPackage = "", ClubPage = "", ClubPageEnglish = "";
-    /// <summary>What scrambles and marks requests.</summary>
+    /// <summary>The key that scrambles queries, what is put behind posted data, the key of developers' texts, and new names of old hosts.</summary>
     public static string QueryKey = "", PostMark = "", DebugTextKey = "", HttpsAliases = "";
     /// <summary>Outside services. The analytics ids are those of installations and of pages, with a comma between them.</summary>
     public static string OfferWallKey = "", AnalyticsHost = "", AnalyticsIds = "";

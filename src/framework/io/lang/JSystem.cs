@@ -8,7 +8,7 @@ public static class JSystem
     /// <summary>Milliseconds since 1970, UTC.</summary>
     public static long CurrentTimeMillis() => (Clock?.Invoke() ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()) + Skipped;
 
-    /// <summary>The clock of games that run faster than the one on the wall; null for that one.</summary>
+    /// <summary>Replaces the device's clock in games that run faster than real time; null leaves the device's.</summary>
     internal static Func<long>? Clock { get; set; }
 
     /// <summary>How many milliseconds tests have skipped instead of waiting.</summary>

@@ -1,6 +1,6 @@
 namespace lumet.tarn.util;
 
-/// <summary>What was drawn in a frame, for people who look for a slow one. The collections are reused by the next start.</summary>
+/// <summary>What was drawn in a frame, for people who look for a slow one. The next start of the logging empties the collections and uses them again.</summary>
 public static partial class Log
 {
     private const string Unknown = "unknown";

@@ -15,7 +15,7 @@ public sealed class LogFile : IDisposable
     private readonly string path_, head_;
     private readonly HashSet<string> known_ = [];
 
-    /// <param name="head">What tells one version from another.</param>
+    /// <param name="head">Stands behind the time of each failure, and tells the game's version.</param>
     public LogFile(string folder, string head)
     {
         (path_, head_) = (Path.Combine(folder, Name), head);

@@ -2,7 +2,7 @@ using java.lang;
 
 namespace lumet.tarn.util;
 
-// What was measured, over the game.
+// Draws the measured times on top of the game's picture.
 public static partial class Profiler
 {
     private const int RowHeight = 10, LetterSize = 9, Indent = 10, Gap = 30;

@@ -7,7 +7,7 @@ public partial class RecordStore
 
     private static bool testDataDialog_;
 
-    /// <summary>Offers them once, to a player who has no saves.</summary>
+    /// <summary>Offers these saves once, to a player who has none.</summary>
     private static void OfferTestData(RecordStore store)
     {
         if (testDataDialog_ || !Config.DEBUG || Config.TARN_EDITOR || store.GetNumRecords() > 0) return;
@@ -24,7 +24,7 @@ public partial class RecordStore
         });
     }
 
-    /// <summary>Behind the mark: how many files, then each one's name and bytes. Nothing is written unless all of it is sound.</summary>
+    /// <summary>The data is the word "TEST", how many files there are, then each one's name and bytes. Nothing is written unless all of it is sound.</summary>
     internal static void ImportTestData(byte[] data, Storage storage)
     {
         using var stream = new ByteArrayInputStream(data);

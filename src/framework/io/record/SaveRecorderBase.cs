@@ -11,6 +11,6 @@ public abstract class SaveRecorderBase
 
     public abstract void Lock();
 
-    /// <summary>Forced ends the frame: saves that were asked for in it run now.</summary>
+    /// <summary>With <paramref name="forced"/> the frame is over: saves that were asked for during it run now.</summary>
     public abstract void Unlock(bool forced);
 }

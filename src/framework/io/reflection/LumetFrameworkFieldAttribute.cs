@@ -8,7 +8,7 @@ public sealed class LumetFrameworkFieldAttribute(
     /// <summary>The group that an editor shows it in.</summary>
     public readonly string Folder = foldout;
     public readonly string Summary = summary;
-    /// <summary>Applied while the object is made, not in the later pass.</summary>
+    /// <summary>Whether the property is set when the object is made, rather than when the application starts.</summary>
     public readonly bool OnCreate = onAwake;
     public readonly bool PlayingReadOnly = playingReadOnly;
     /// <summary>NaN stands for no limit.</summary>

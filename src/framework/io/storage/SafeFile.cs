@@ -69,7 +69,7 @@ public static class SafeFile
         }
         catch
         {
-            // A full disk needs the room.
+            // The unfinished file mustn't take up room on a full disk.
             File.Delete(temporary);
             throw;
         }

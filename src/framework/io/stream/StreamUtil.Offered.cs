@@ -103,7 +103,7 @@ public static partial class StreamUtil
 
     public static void AddFinalDeserialize(FinalDeserialize callback) => finalDeserializer_.Add(callback);
 
-    /// <summary>Runs what waits, including what is added meanwhile.</summary>
+    /// <summary>Runs the work that has waited until all was read, including what is added meanwhile.</summary>
     public static void ExecuteFinalDeserialize()
     {
         for (int i = 0; i < finalDeserializer_.Count; i++) finalDeserializer_[i]();

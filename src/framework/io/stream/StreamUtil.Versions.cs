@@ -20,7 +20,7 @@ public static partial class StreamUtil
         return new VersionObject(null);
     }
 
-    /// <summary>Takes the marker if there is one. Until the handle is disposed, the stream's version is that of the record.</summary>
+    /// <summary>Reads the version marker if there is one. Until the returned object is disposed, the stream has that version.</summary>
     public static VersionObject ReadVersion(InputStream stream)
     {
         int version = 0;

@@ -17,7 +17,7 @@ public static partial class StringUtil
     [GeneratedRegex("(さん(</co>)?)さん")]
     private static partial Regex DoubledHonorific { get; }
 
-    /// <summary>A name that already ends politely isn't made polite again by the text around it.</summary>
+    /// <summary>Whether the honorific that a text puts behind a name is left out when the name itself ends with one.</summary>
     public static bool SanSanRemove { get; set; }
 
     // Replacing

@@ -39,7 +39,7 @@ public static class Trophy
     public static void Clear() { }
     public static void Lock(int trophyId) { }
 
-    /// <summary>Whether one trophy stands for having all others.</summary>
+    /// <summary>Whether the game has a trophy for getting all others.</summary>
     public static bool IsPlatinum(bool reCheck)
     {
         if (reCheck || platinumState_ == PLATINUM_UNKNOWN)

@@ -37,7 +37,7 @@ public partial class NotifyManager
     /// <summary>Notices carry their number, how much they matter and what the game adds.</summary>
     internal static string MakeOption(int id, string customField) => $"@id {id} {(Level().IsMatch(customField) ? "" : "@level 0 ")}{customField}";
 
-    /// <summary>To another player's phone.</summary>
+    /// <summary>Sends a notice to another player's phone.</summary>
     /// <param name="id">−1 leaves the notice without a number of its own.</param>
     public void SendPushString(int id, string friendId, string text, string customField) =>
         LumetBase.ConnectNotificationSend(friendId, $"@id {id}@text {text} {(Level().IsMatch(customField) ? "" : "@level 1 ")}{customField}", id == -1 ? null
@@ -57,7 +57,7 @@ public partial class NotifyManager
 
     public void DoCancel() => LumetPlugin.CancelNotifications(notify: true, LumetBase.GetInstance() is { isPlaying_: true });
 
-    /// <summary>Takes over what notices have brought since the last time.</summary>
+    /// <summary>Adds the values that notifications have brought since the last call to those kept here, and saves them.</summary>
     public void UpdateValues()
     {
         if (LumetBase.GetInstance() == null || LumetPlugin.GetNotificationData() is not { Length: > 0 } data) return;

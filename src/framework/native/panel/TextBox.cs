@@ -11,7 +11,7 @@ public sealed class TextBox(string text, int columns) : Component
     public int Columns { get; } = columns;
     public int InputMode { get; private set; } = KANA;
     public int MaxLength { get; private set; }
-    /// <summary>Without the marks that texts may carry at their end; null when the player gave up.</summary>
+    /// <summary>The text, without the backspaces that keep a text from being translated; null when the player gave up.</summary>
     public string? Text { get; set; } = text.Replace("\b", "");
 
     public void SetInputMode(int mode) => InputMode = mode;

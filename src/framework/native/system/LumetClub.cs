@@ -8,7 +8,7 @@ public static class LumetClub
     public const string APP_NAME = "ルメットクラブ";
 
     public static string PACKAGE_NAME => Deployment.ClubPackage;
-    /// <summary>The page that tells of it. Without one nothing opens.</summary>
+    /// <summary>The page about the club. Without an address nothing opens.</summary>
     public static string SITE_URL => Language.Japanese() ? Deployment.ClubPage : Deployment.ClubPageEnglish;
 
     // Offered, but not used by this game.

@@ -16,7 +16,7 @@ public class HttpObject(bool retryEnable)
     private const int Prefix = 3;
     private const string Scores = "get_score.php";
 
-    // A file may have moved, but what is posted is meant for one server alone.
+    // Only requests without a body follow a redirect: a file may have moved, but what is posted is meant for one server alone.
     private static readonly HttpClient getter_ = MakeClient(true), poster_ = MakeClient(false);
 
     /// <summary>Cookies aren't part of these services. A reply that never ends fails at this size or at the time-out.</summary>

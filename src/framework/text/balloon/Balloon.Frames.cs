@@ -21,7 +21,7 @@ public sealed partial class Balloon
         balloonTemplateImage_?.Dispose();
         Seb seb = balloonTemplateSeb_ = Duzarezu.Balloon;
         int height = balloonTemplateHeight_ = (int)(seb.GetBRect(Corner).Height + seb.GetBRect(LowerCorner).Height), row = height + 2 + TemplateGap;
-        // Narrow and wide ones share a row.
+        // A narrow and a wide balloon share a row of the picture.
         var places = new Rect[templateWidths_.Length];
         int last = places.Length - 1, widest = templateWidths_[last];
         for (int i = 0; i < places.Length; i++)
@@ -41,7 +41,7 @@ public sealed partial class Balloon
         (balloonTemplateList_, balloonTemplateImage_) = (places, image);
     }
 
-    /// <summary>A balloon without a text, in a box.</summary>
+    /// <summary>Draws a balloon without a text that fills this rectangle.</summary>
     public static void DrawTemplate(Graphics g, float x, float y, float width, float height) =>
         DrawPieces(g, Duzarezu.Balloon, new RectF(x, y, width, height), x + (int)width / 2, tail: true);
 
@@ -82,7 +82,7 @@ public sealed partial class Balloon
         if (tail && left >= body.X + 4 && left + seb.GetBRect(Tail).Width <= body.Right - 4) seb.Draw(g, left, body.Bottom - 4, Tail);
     }
 
-    /// <summary>Fills a box with one piece; −1 is its own size.</summary>
+    /// <summary>Fills a rectangle by drawing one piece again and again; a width or height of −1 is the piece's own.</summary>
     public static void DrawRepeat(Graphics g, float x, float y, float width, float height, Seb seb, int frame)
     {
         if (seb.GetSprite(frame, 0) is not { } sprite || seb.GetImage(sprite[Seb.SP_TEX_ID]) is not { } image) return;

@@ -4,7 +4,7 @@ namespace lumet.tarn.ui;
 
 public sealed partial class Balloon
 {
-    /// <summary>What is left to see of a balloon, and how far around it may still be drawn.</summary>
+    /// <summary>The part of a balloon that's to be seen, and the larger rectangle in which it may be drawn.</summary>
     internal struct View(float left, float top, float right, float bottom)
     {
         private const int Around = 200;

@@ -8,7 +8,7 @@ namespace lumet.tarn.ui;
 /// <summary>Draws the spaces beside a balloon's text.</summary>
 public delegate void BalloonRender(Graphics g, float y, RectangleF left, RectangleF right);
 
-/// <summary>The same, told how often the balloon was drawn.</summary>
+/// <summary>Draws the spaces beside a balloon's text, and is given how often the balloon was drawn.</summary>
 public delegate void BalloonRender2(Graphics g, float y, RectangleF left, RectangleF right, int frame);
 
 /// <summary>
@@ -34,7 +34,7 @@ public sealed partial class Balloon
     public int WidthMax { get; set; }
     /// <summary>How often the balloon was drawn.</summary>
     public int Frame { get; set; }
-    /// <summary>Further scale while a picture is drawn that the balloon belongs to.</summary>
+    /// <summary>How much the picture that the balloon belongs to is enlarged, while that is drawn.</summary>
     public float scale2_ = 1;
 
     private string text_ = "";
@@ -90,7 +90,7 @@ public sealed partial class Balloon
 
     public void Draw(Graphics g, float x, float y) => Draw(g, x, y, Matrix4x4.Identity);
 
-    /// <summary>The matrix turns areas and borders into the coordinates of the place.</summary>
+    /// <summary>The matrix turns the coordinates of masks and borders into those of <paramref name="x"/> and <paramref name="y"/>.</summary>
     public void Draw(Graphics g, float x, float y, Matrix4x4 matrix)
     {
         if (!g.IsGUI())
@@ -143,7 +143,7 @@ public sealed partial class Balloon
 
     private static bool HasBorder => !float.IsNaN(borderLeft_) || !float.IsNaN(borderRight_) || !float.IsNaN(borderTop_) || !float.IsNaN(borderBottom_);
 
-    /// <summary>Turns places of the caller into those of the balloon.</summary>
+    /// <summary>Turns coordinates of masks and borders into those that the balloon is drawn in.</summary>
     private readonly struct Place(Matrix4x4 matrix, float x, float y, float scale, float scale2)
     {
         public Vector2 Map(float px, float py)
@@ -159,7 +159,10 @@ public sealed partial class Balloon
         }
     }
 
-    /// <summary>Puts the balloon over the place and moves it inside the borders. Where there isn't room enough, the right and the lower border count.</summary>
+    /// <summary>
+    /// Puts the balloon above the point that its tail points at, and moves it inside the borders. Where there isn't room enough, the right and the lower
+    /// border count.
+    /// </summary>
     private static RectF PutBody(float ax, float ay, float width, float height, Place place)
     {
         float left = ax - (int)width / 2 - 1, top = ay - height - 2;
@@ -225,7 +228,7 @@ public sealed partial class Balloon
         seb.Draw(g, x - rect.X, y - rect.Y + (fontBuf_!.usedSize_ - rect.Height) * 0.5f, picture.Frame);
     }
 
-    /// <summary>Into a picture the balloon is only noted, to be drawn with the picture.</summary>
+    /// <summary>A balloon that's drawn into a picture is only noted there: it's drawn when the picture is.</summary>
     private void Note(Graphics g, float x, float y)
     {
         if (g.render_ == null) return;

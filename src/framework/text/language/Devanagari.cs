@@ -23,7 +23,7 @@ public static partial class Devanagari
 
     public static bool IsIn(string text) => text.AsSpan().ContainsAnyInRange('\u0901', '\u0972');
 
-    /// <summary>The font's own codes move the glyphs into a private block, away from other letters.</summary>
+    /// <summary>Turns Hindi letters into glyph codes. With <paramref name="fontCodes"/> these lie in a private block, away from other letters.</summary>
     public static string Convert(string text, bool fontCodes)
     {
         // Letters that look like glyph codes step aside and come back at the end.

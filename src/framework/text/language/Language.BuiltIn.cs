@@ -7,7 +7,7 @@ namespace lumet.tarn.util;
 // Texts of the framework in several languages, and those that read otherwise on consoles.
 public static partial class Language
 {
-    // What a language code takes: the column of the table, and its names in the two sources of console texts.
+    // What belongs to a language code: the column of the table, and its names in the two sources of console texts.
     private static readonly (string Pattern, int Column, string File, string Archive)[] columns_ =
     [
         ("^ja", 0, "ja", "ja"),

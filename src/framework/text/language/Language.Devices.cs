@@ -26,7 +26,7 @@ public static partial class Language
         foreach ((string word, string other) in pairs)
             for (int at = text.IndexOf(word, StringComparison.Ordinal); at >= 0; at = text.IndexOf(word, at + other.Length, StringComparison.Ordinal))
             {
-                // Only whole words, where a language parts them.
+                // Inside of a longer word nothing is replaced.
                 if (at > 0 && char.IsAsciiLetter(text[at - 1]) || at + word.Length < text.Length && char.IsAsciiLetter(text[at + word.Length]))
                 {
                     at += word.Length - other.Length;

@@ -125,7 +125,7 @@ public static partial class Language
         dialog.Show(null);
     }
 
-    /// <summary>Overrides the program's own language where a choice differs from it.</summary>
+    /// <summary>Lets the chosen language decide between Japanese and English texts, where the program's own would be the other one.</summary>
     private static void SetPriority(string file)
     {
         priorityLanguage_ = -1;

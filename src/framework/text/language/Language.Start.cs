@@ -120,7 +120,7 @@ public static partial class Language
             if (IsSwitchedOff(settings.code_)) settings.flag_ |= LanguageConfig.Flag.Disable;
             known.Add((row, settings));
         }
-        // Languages of one rank keep their order.
+        // Languages of the same priority keep their order.
         known = [.. System.Linq.Enumerable.OrderByDescending(known, x => x.Settings.priority_)];
         systemLangPackFiles_ = [.. known.FindAll(x => !x.Settings.Check(LanguageConfig.Flag.Disable)).ConvertAll(x => x.Row)];
         disableLangPackFiles_ = [.. known.FindAll(x => x.Settings.Check(LanguageConfig.Flag.Disable)).ConvertAll(x => x.Row)];

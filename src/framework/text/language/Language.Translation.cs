@@ -34,7 +34,7 @@ public static partial class Language
 
     public static string LT(string text) => TranslateText(text, tabCheck: true);
 
-    /// <summary>Translates a text and puts the translations of the tab-separated arguments into its places.</summary>
+    /// <summary>Translates a text, and puts the translations of the tab-separated arguments in for its "&lt;0&gt;", "&lt;1&gt;" and so on.</summary>
     public static string LT(string text, string? args)
     {
         if (string.IsNullOrEmpty(args)) return TranslateText(text, tabCheck: true);

@@ -26,7 +26,7 @@ public static partial class Language
     private static bool translateEnable_ = true;
     [ThreadStatic] private static bool unuseResourceLanguage_;
 
-    /// <summary>Off, plain strings are drawn as they are.</summary>
+    /// <summary>Whether strings are translated when they're drawn.</summary>
     public static bool InternalTranslateEnable { get; set; } = true;
 
     /// <summary>On this thread, whether resources come from the folders of the chosen language first.</summary>

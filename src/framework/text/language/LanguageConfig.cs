@@ -39,11 +39,11 @@ public sealed partial class LanguageConfig
     public int version_;
     public Flag flag_ = Flag.Empty;
     public readonly List<Settings> settings_ = [];
-    /// <summary>Whether some language may be switched to, or written.</summary>
+    /// <summary>Whether there's a language that the player may switch to, and one that the player may write a pack for.</summary>
     public bool switchable_, creatable_;
     /// <summary>Whether there are language packs.</summary>
     public bool enable_;
-    // Answers by the code that was asked for.
+    // The settings that were asked for already, by the language's code.
     private readonly Dictionary<string, Settings> settingCache_ = [];
 
     internal void ClearCache() => settingCache_.Clear();
@@ -76,14 +76,14 @@ public sealed partial class LanguageConfig
             {
                 section = header.Groups[1].Value.Equals("global", StringComparison.OrdinalIgnoreCase) ? Section.Global : Section.Language;
                 string variant = header.Groups[2].Value.ToLowerInvariant();
-                // A section for every edition counts only while no other one of its kind was taken.
+                // A section that names no edition counts only if none of its kind was taken before.
                 if (variant == "" ? taken.Contains(section) : variant != edition) section = Section.Skipped;
                 else taken.Add(section);
             }
             else if (section != Section.Skipped && !Read(section, line))
                 throw new FormatException("Failed to load language setting.\r\n" + number + ":" + line.Replace('\t', ' '));
         }
-        // Of two languages of one rank the earlier one comes first.
+        // Of two languages of the same priority the earlier one comes first.
         for (int i = 0; i < settings_.Count; i++) settings_[i].priority_ += settings_.Count - i;
         ClearCache();
     }

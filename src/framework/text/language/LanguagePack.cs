@@ -168,7 +168,7 @@ public sealed partial class LanguagePack
         return value.Replace("\"\"", "\"");
     }
 
-    /// <summary>Each form of a name may be parted at another place.</summary>
+    /// <summary>Takes the mark for a line break out of a name, and notes where it was. Each form of a name has its own.</summary>
     private string TakeBreak(string name)
     {
         if (name.IndexOf(Break) is >= 0 and var place) breaks_[name = name.Remove(place, 1)] = place;

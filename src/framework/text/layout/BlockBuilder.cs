@@ -213,8 +213,8 @@ public sealed partial class TextLayout
             or 'ゃ' or 'ゅ' or 'ょ' or 'ァ' or 'ィ' or 'ゥ' or 'ェ' or 'ォ' or 'ャ' or 'ュ' or 'ョ';
 
         /// <summary>
-        /// Without blanks, a word and its endings go from one letter that isn't Hiragana to the next one behind Hiragana. A mark ends them, too, and so does a
-        /// particle right behind the word, which other Hiragana follows.
+        /// Whether a phrase, a word with its endings, begins here in a text without blanks: behind a mark, where another script follows Hiragana, or where more
+        /// Hiragana follows the particle of a word.
         /// </summary>
         private bool BeginsPhrase(int i) => i > 0 && !NeverBegins(text_[i]) && text_[i] > '\u2000'
             && (Punctuation.Contains(text_[i - 1]) || (IsHiragana(text_[i]) ? IsBehindParticle(i) : IsHiragana(text_[i - 1])));

@@ -12,7 +12,7 @@ public static partial class Markup
         Emphasis, EndEmphasis, Ruby, EndRuby, Key,
     }
 
-    /// <summary>A "&lt;" whose "&gt;" lies further away is left out.</summary>
+    /// <summary>A "&lt;" whose "&gt;" lies further away begins no tag, and isn't shown.</summary>
     public const int LongestTag = 32;
 
     /// <summary>Texts may come from other players. A letter that fills the screen is large enough.</summary>

@@ -31,7 +31,7 @@ public sealed partial class TextLayout
             inputDevice_ = Canvas.GetInstance().GetCurrentInputDevice();
             Build();
         }
-        // A turned or scaled text stays together, and is rather narrow than spread out.
+        // A text that's stretched in width more than in height is narrowed, so that its letters keep their proportions.
         float narrowing = g.CheckLocalMatrix() ? GetNarrowing(g) : 1;
         if (narrowing < 1) g.PushMatrix(Matrix.ScaleTemporary(narrowing, 1, 0, 0));
         g.BeginLocalCoordination(ref x, ref y);

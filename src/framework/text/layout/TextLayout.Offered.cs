@@ -61,7 +61,7 @@ public sealed partial class TextLayout
 
     public static void ClearRuby() => rubyTable_.Clear();
 
-    /// <summary>The lower end of what's shown.</summary>
+    /// <summary>The height down to the lower edge of the letters that are shown so far.</summary>
     public int GetNextHeight()
     {
         int bottom = 0;
@@ -75,7 +75,7 @@ public sealed partial class TextLayout
         return bottom;
     }
 
-    /// <summary>The width of what's shown, for a text of one line.</summary>
+    /// <summary>The width of the letters that are shown so far, for a text of one line.</summary>
     public int StringWidth()
     {
         long units = pos_ / Unit;

@@ -5,7 +5,9 @@ public sealed partial class TextLayout
 {
     private sealed record Ruby(string Word, string[] Parts);
 
-    /// <summary>A reading whose word is still being read. With several parts, each belongs to one letter.</summary>
+    /// <summary>
+    /// The small reading that a tag puts over a word, while the letters of that word are still being collected. With several parts, each belongs to one letter.
+    /// </summary>
     private sealed class MacroRuby(string ruby)
     {
         private readonly string[] parts_ = ruby.Split('/');

@@ -34,7 +34,7 @@ public sealed partial class AppData
         _ => GetCoinItem(currency) is { } coin && CheckCoinDeposit(currentTown, coin, cost),
     };
 
-    /// <summary>Whether all can be paid together: costs that come out of one purse are added up first.</summary>
+    /// <summary>Whether all can be paid together: costs in the same currency and of the same point type are added up first.</summary>
     public bool CheckCost(Cost[] costs)
     {
         for (int i = 0; i < costs.Length; i++)
@@ -130,7 +130,7 @@ public sealed partial class AppData
         }
     }
 
-    /// <summary>The coin of a town's coin boxes that a currency stands for, null for the others.</summary>
+    /// <summary>The coin item (gold, silver or copper) that is paid in this currency; null for all other currencies.</summary>
     private static ItemData? GetCoinItem(int currency) => currency switch
     {
         CURRENCY_GOLD_COIN => DataCache.goldCoin,
@@ -139,7 +139,10 @@ public sealed partial class AppData
         _ => null,
     };
 
-    /// <summary>The purse that a cost comes out of: glints and stamina can be asked for as points or as currencies of their own.</summary>
+    /// <summary>
+    /// The currency and point type that a cost is really taken from: glints and stamina can be asked for as points or as
+    /// currencies of their own.
+    /// </summary>
     private static (int Currency, int PointType) GetPurse(Cost cost) => cost switch
     {
         { Currency: CURRENCY_POINT, PointType: Param.Coin } => (CURRENCY_COIN, 0),

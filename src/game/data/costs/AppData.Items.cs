@@ -11,7 +11,7 @@ public sealed partial class AppData
     private static readonly int[] TownMaterials = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
 
     /// <summary>
-    /// Uses an item on a chosen resident or, with none, on the target residents; without those on all of the realm.
+    /// Uses an item on a chosen resident or, with none, on the target residents; without those on all residents of the realm.
     /// Only gifts of experience take more than one of the <paramref name="amount"/> offered.
     /// </summary>
     public ItemUsageResult ExecuteItem(
@@ -57,7 +57,7 @@ public sealed partial class AppData
         return true;
     }
 
-    /// <summary>Gives a share of the parameter's maximum back to all of them. Answers whether anybody needed it.</summary>
+    /// <summary>Gives a share of the parameter's maximum back to all these residents. Answers whether anybody needed it.</summary>
     public bool RecoveryResidentsParameter(IEnumerable<Entity> residents, int id, int rate) =>
         residents.Count(resident => RecoveryResidentParameter(resident, id, rate)) > 0;
 

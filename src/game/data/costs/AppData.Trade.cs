@@ -102,7 +102,7 @@ public sealed partial class AppData
     private void KeepForLater(ItemData item, int count) =>
         KeepForLater([(int)Script.Type.Item, item.id, count, EventMessageData.ID_GET], item.name);
 
-    /// <summary>Puts presented materials into the stores. What the town has no room for is welcome in another one, or comes later.</summary>
+    /// <summary>Puts presented materials into the stores. What the town has no room for goes to other towns, or comes later.</summary>
     internal void StorePoint(int point, int count, Entity? town = null)
     {
         int rest = AddPoint(point, count, town);

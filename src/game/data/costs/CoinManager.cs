@@ -29,7 +29,7 @@ public class CoinManager
     {
     }
 
-    /// <summary>Does nothing: the ledger belongs to the single game, and keeps nothing in what all games share.</summary>
+    /// <summary>Does nothing: the ledger is saved with each game, not in the settings that all games share.</summary>
     public void Load(byte[] data)
     {
     }
@@ -78,7 +78,7 @@ public class CoinManager
         RemainDays = product.Expires && EXPIRE_DAYS != Unlimited ? EXPIRE_DAYS : CoinSet.Unlimited,
     };
 
-    /// <summary>Takes what there is: callers ask for the balance first.</summary>
+    /// <summary>Takes fewer glints when there aren't enough: callers check the balance first.</summary>
     public void UseCoin(int num, int logType, int[] parameters)
     {
         if (num < 0) AddCoin(-num, null, logType, parameters);

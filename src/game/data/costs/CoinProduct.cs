@@ -1,4 +1,4 @@
 namespace system.coin.ui;
 
-/// <summary>What the store tells of a purchase of glints.</summary>
+/// <summary>What the online shop reports of a purchase of glints with real money.</summary>
 public sealed record CoinProduct(int ItemId, string? OrderId, bool Expires);

@@ -1,6 +1,6 @@
 namespace system.coin.ui;
 
-/// <summary>Something that the store wants to keep with the glints. The game never looks into it.</summary>
+/// <summary>Data that the online shop wants to have saved with the glints. The game never looks into it.</summary>
 public sealed class PaymentRecord : ISerializable
 {
     private readonly string?[] texts_ = new string?[3];

@@ -33,10 +33,13 @@ public abstract class BaseGacha : BaseData
     /// <summary>The chances that the prize list shows for the ranks D to S, in thousandths of a percent.</summary>
     public abstract int[] GetNumOfOccurrence();
 
-    /// <summary>Pairs of group and rate.</summary>
+    /// <summary>Pairs of a prize group's number and its rate.</summary>
     public List<int[]> GroupRateTable => cacheGroupRateTable_;
 
-    /// <summary>Pairs of group and rate that have their chance when none of the usual groups is drawn: they give prizes of rank S.</summary>
+    /// <summary>
+    /// Pairs of a prize group's number and its rate. They are tried when none of the usual groups was drawn, and give prizes of
+    /// rank S.
+    /// </summary>
     public List<int[]> GroupSRankExtraRateTable => cacheGroupSRankExtraRateTable_;
 
     /// <summary>Whether the pool runs today.</summary>

@@ -112,7 +112,7 @@ public static partial class Param
         return set.Build();
     }
 
-    /// <summary>The realm itself has no room for stamina: it counts with that of its stores.</summary>
+    /// <summary>The realm itself stores no stamina: its amount and maximum are those of its stamina stores and town halls.</summary>
     public static ParamSet CreateRealmParamSet() => ParamSet.Builder().AddGoods(Stamina, 0, 0).Build();
 
     /// <param name="data">Eggs all begin alike, whatever is in them.</param>

@@ -13,7 +13,7 @@ public static partial class Param
     public const int Food = 3;
     public const int Iron = 4;
     public const int MagicStone = 5;
-    /// <summary>Pep of the realm, from the stamina stores; each town hall gathers its own.</summary>
+    /// <summary>Pep: the realm's is the sum of what its stamina stores and town halls keep.</summary>
     public const int Stamina = 6;
     /// <summary>Chests, goods and eggs in a warehouse.</summary>
     public const int Treasure = 7;
@@ -39,11 +39,11 @@ public static partial class Param
     public const int Love = 22;
     /// <summary>Of a town. Its experience is the rank points.</summary>
     public const int Rank = 23;
-    /// <summary>The room of a store. No entity has this parameter: it has only a name.</summary>
+    /// <summary>How much a store can hold. No entity has this parameter: it has only a name.</summary>
     public const int Capacity = 24;
-    /// <summary>How many falls somebody still survives, not how old they are.</summary>
+    /// <summary>Lives, not the age: a wounded person whom nobody rescues loses one, and dies with the last.</summary>
     public const int Life = 25;
-    /// <summary>How much chopping a tree stands, or harvesting anything else.</summary>
+    /// <summary>How much chopping a tree withstands before it falls, or how much harvesting anything else.</summary>
     public const int Vitality = 26;
     /// <summary>Pep that a town hall or a pump has gathered and nobody has fetched yet.</summary>
     public const int StaminaStock = 27;

@@ -22,7 +22,7 @@ public sealed class ParamSet : IEnumerable<Parameter>, ISerializable
 
     public Parameter? Get(int id) => PlaceOf(id) is var place and >= 0 ? parameters_![place] : null;
 
-    /// <summary>By the place in the order.</summary>
+    /// <summary>The id of the parameter at an index of the set's order.</summary>
     public int GetIdAt(int index) => ids_[index];
 
     public bool ContainsId(int id) => PlaceOf(id) >= 0;

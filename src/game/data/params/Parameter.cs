@@ -42,7 +42,7 @@ public sealed class Parameter : ISerializable
 
     public int value => value_ + extraValue_;
 
-    /// <summary>Without a maximum of its own it's only what has been added from outside.</summary>
+    /// <summary>The parameter's own maximum, 0 where it has none, plus an extra maximum that only a save can bring.</summary>
     public int maxValue => extraMaxValue_ + (hasMaxValue ? maxValue_ : 0);
 
     public int level => level_;
@@ -55,7 +55,7 @@ public sealed class Parameter : ISerializable
     /// <summary>Experience that the next level takes.</summary>
     public int maxExp { get => maxExp_; set => maxExp_ = value; }
 
-    /// <summary>Experience that is on its way into <see cref="exp"/>.</summary>
+    /// <summary>Experience that was given, but isn't counted in <see cref="exp"/> yet, as an animation still shows it arriving.</summary>
     public int expBuf { get => expBuf_; set => expBuf_ = value; }
 
     public bool hasMaxValue => maxValue_ != Unlimited;

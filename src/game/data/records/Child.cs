@@ -32,7 +32,7 @@ public sealed class Child : ISerializable
     public int InitPotentialLevel;
     /// <summary>The job groups to choose from; -1 for none.</summary>
     public int[]? JobGroupIds = [-1, -1, -1];
-    /// <summary>For each of these groups the id, the level and the highest level of each ability.</summary>
+    /// <summary>For each of the child's job groups the id, the level and the highest level of each ability.</summary>
     public int[][][] InitParamLevels = [];
     public Parent? Father;
     public Parent? Mother;

@@ -5,7 +5,7 @@ public sealed class Family : ISerializable
 {
     public FamilyId Id;
     public Couple? Couple;
-    /// <summary>Places may be empty.</summary>
+    /// <summary>An entry is null where there's no child.</summary>
     public Child?[]? Children;
     public int BirthCount;
 

@@ -11,7 +11,7 @@ public sealed class Research : ISerializable
     public int townId = NON_TOWN_ID;
     public long researcherId = NON_RESEARCHER_ID;
     public long finishTimeMs;
-    /// <summary>What has been collected, one entry for each kind of cost.</summary>
+    /// <summary>The points that the town has collected for the study, one entry for each kind of cost.</summary>
     public int[]? points;
     /// <summary>When a finished subject can be taken up again.</summary>
     public long rebirthFinishTimeMs;

@@ -3,7 +3,7 @@ namespace model.survey;
 /// <summary>A resident on a survey.</summary>
 public sealed class Survey : ISerializable
 {
-    /// <summary>The rows that are surveyed together.</summary>
+    /// <summary>The ids in the survey table of the places that are surveyed together.</summary>
     public int[]? DataIds;
     public long SurveyorEntityId;
     public long FinishTimeMillis;

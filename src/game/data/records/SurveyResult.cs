@@ -24,7 +24,7 @@ public struct SurveyResult
         public int DataId = row.id;
         public int SuccessRate = row.successRateLately;
         public bool Succeeded = row.succeededLately;
-        /// <summary>Whether the reward comes. After a failure that was near success the player can still buy it.</summary>
+        /// <summary>Whether the player gets the reward. After a failure that was near success they can still buy it.</summary>
         public bool CanEarnReward = row.succeededLately;
 
         public bool IsRegrettablyFailure => !Succeeded && SuccessRate >= Define.SURVEY_REGRETTABLY_FAILURE_THRESHOLD_OF_SUCCESS_RATE;

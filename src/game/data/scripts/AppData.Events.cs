@@ -129,7 +129,7 @@ public sealed partial class AppData
     private static bool IsPresent(int[] line) => line is [(int)Script.Type.Coin or (int)Script.Type.Point or (int)Script.Type.Item
         or (int)Script.Type.Building or (int)Script.Type.Equip or (int)Script.Type.Skill, ..];
 
-    /// <summary>How many updates the script waits at this command. One that moves the camera also starts that.</summary>
+    /// <summary>How many updates the script waits at this command. A command that moves the camera is also carried out here.</summary>
     private static int Pause(int[] command)
     {
         if (command[0] == (int)Script.Type.Delay) return command[1];
@@ -196,8 +196,9 @@ public sealed partial class AppData
     }
 
     /// <summary>
-    /// Called when a letter has made way for the player's click on the map: what it promised, such as a building, comes at once,
-    /// as the click may be meant for that. Scripts that do more than bring something wait on.
+    /// Called when a letter has been moved to the map's edge, because the player's click was meant for the map: what the letter
+    /// promised, such as a building, comes at once, as the click may be meant for that. Scripts that do more than bring something
+    /// wait on.
     /// </summary>
     internal void KeepPromises()
     {
@@ -218,7 +219,7 @@ public sealed partial class AppData
         return false;
     }
 
-    /// <summary>Whether a line brings something new to build, to live in or to call.</summary>
+    /// <summary>Whether a line brings a new kind of building, house or job.</summary>
     private static bool OpensPossibilities(int[] line) => line is [(int)Script.Type.Building or (int)Script.Type.House or (int)Script.Type.Job, ..];
 
     /// <summary>Whether a line brings goods that the stores can't take now.</summary>

@@ -32,7 +32,7 @@ public sealed partial class AppData
         TownShopOpen = 4,
         DailyRankingStart = 8,
         FriendlyRateMoreThan1 = 16,
-        LetterCame = 32, // set and asked for by events
+        LetterCame = 32, // set and checked by event scripts
     }
 
     /// <summary>Whether any of the bits is set.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace main;
 
-// Tags in texts that scripts fill.
+// Tags in texts, such as <v0>, whose values are set by scripts.
 public sealed partial class AppData
 {
     private static readonly Dictionary<string, int> VariableTagReplacementTable = CreateTags('v', 0);

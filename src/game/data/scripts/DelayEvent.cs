@@ -3,7 +3,7 @@ namespace main;
 /// <summary>The rest of a script that has paused.</summary>
 public sealed class DelayEvent : ISerializable
 {
-    /// <summary>Half a minute. Shorter pauses only part one screen from the next.</summary>
+    /// <summary>Half a minute. Shorter pauses only separate one screen from the next.</summary>
     internal const int LongPause = 600;
 
     private int line_;
@@ -16,7 +16,7 @@ public sealed class DelayEvent : ISerializable
     {
     }
 
-    /// <param name="script">The whole script; it is shared with its row.</param>
+    /// <param name="script">The whole script; it is shared with its table row.</param>
     /// <param name="line">Where it goes on.</param>
     /// <param name="wait">How many updates the script waits before it goes on.</param>
     public DelayEvent(int[][]? script, int line, int wait, int[]? argi)

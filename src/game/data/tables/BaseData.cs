@@ -21,7 +21,7 @@ public class BaseData : ISerializable
 
     protected static AppData apdat_ => AppData.GetInstance();
 
-    /// <summary>The row's place in its table.</summary>
+    /// <summary>The row's index in its table.</summary>
     public int id { get => id_; set => id_ = value; }
 
     /// <summary>The switches of the row, set in the table; each table has its own FLAG constants.</summary>
@@ -82,7 +82,7 @@ public class BaseData : ISerializable
         new_ = StreamUtil.ReadBoolean(stream);
     }
 
-    /// <summary>Fields that older saves lack, behind the others.</summary>
+    /// <summary>Saves the fields that older saves lack. They come after all others.</summary>
     public virtual void SerializeExtra(OutputStream stream)
     {
     }
@@ -91,7 +91,7 @@ public class BaseData : ISerializable
     {
     }
 
-    /// <summary>The row's saved state has been read.</summary>
+    /// <summary>Called once the row's saved state has been read.</summary>
     public virtual void Deserialized()
     {
     }

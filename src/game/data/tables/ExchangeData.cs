@@ -20,7 +20,7 @@ public sealed class ExchangeData : BaseData
     public int dstEquipId { get; set; }
     /// <summary>Pieces for the first exchange.</summary>
     public int initRequiredNum { get; set; }
-    /// <summary>How many more each exchange adds.</summary>
+    /// <summary>How many more pieces each further exchange takes.</summary>
     public int requiredNumRisingNum { get; set; }
 
     public int exchangedCount => exchangedCount_;

@@ -5,7 +5,7 @@ public sealed class ExpData : BaseData
 {
     /// <summary>The experience to gain at this level until the next.</summary>
     public int exp { get; set; }
-    /// <summary>How long an egg of this rank takes to hatch.</summary>
+    /// <summary>How long an egg takes to hatch when its rank is the row's id.</summary>
     public int hatchTimeSeconds { get; set; }
 
     public override void Load(StringArrayStream row)

@@ -85,12 +85,12 @@ public sealed partial class FacilityData
     public int usePriority { get; set; }
     /// <summary>The animation a resident plays while using, crafting at or recovering in the facility.</summary>
     public int motion { get; set; }
-    /// <summary>Drawing offset along x, for the reference direction.</summary>
+    /// <summary>Drawing offset along x. <see cref="GetOffsetX"/> turns it with the facility.</summary>
     public int offsetX { get; set; }
     public int offsetY { get; set; }
-    /// <summary>Drawing offset along z, for the reference direction.</summary>
+    /// <summary>Drawing offset along z. <see cref="GetOffsetZ"/> turns it with the facility.</summary>
     public int offsetZ { get; set; }
-    /// <summary>Frames between two recovery steps of a resident using the facility (a user treats values below 1 as 1).</summary>
+    /// <summary>Frames between two recovery steps of a resident using the facility (values below 1 count as 1).</summary>
     public int recoveryIntervalFrame { get; set; }
     /// <summary>Recovery per step for the parameters HP (10), MP (11) and Energy (12), in that order.</summary>
     public int[] recoveryRates { get; set; } = null!;
@@ -140,7 +140,7 @@ public sealed partial class FacilityData
     public int maxUseCountLimit { get; set; }
     /// <summary>Item that lifts a reached use-count limit; -1 none.</summary>
     public int useCountLimitUnlockItemId { get; set; }
-    /// <summary>How many of that item are consumed.</summary>
+    /// <summary>How many pieces of <see cref="useCountLimitUnlockItemId"/> are consumed.</summary>
     public int useCountLimitUnlockItemNum { get; set; }
     public int craftTermStudioLevel { get; set; }
     public int craftTermIntelligence { get; set; }

@@ -3,7 +3,7 @@ namespace data;
 // What building a facility and raising its level cost.
 public sealed partial class FacilityData
 {
-    /// <summary>At most two of [point type, amount at the lowest rank, amount at the highest].</summary>
+    /// <summary>At most two costs, each as [point type, amount at the lowest rank, amount at the highest].</summary>
     [NotSerialized] private int[][] costTable_ = [];
 
     public int costTypeNum => costTable_.Length;
@@ -55,7 +55,7 @@ public sealed partial class FacilityData
     public Cost[] GetLvupCosts(int limitLevel) =>
         [.. EnumerateLvupCost(limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type)).Where(cost => cost.Value > 0)];
 
-    /// <summary>Pairs of item and number.</summary>
+    /// <summary>Pairs of an item's id and the amount needed.</summary>
     public IEnumerable<int[]> EnumerateLevelupItems(int limitLevel)
     {
         foreach (int[] item in Data.itemGroupData[levelupItemGroupId].items[LimitLevel(level_, limitLevel) - 1])

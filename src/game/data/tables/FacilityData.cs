@@ -2,7 +2,8 @@ namespace data;
 
 /// <summary>
 /// A kind of facility. All facilities of a kind share its level, its stock and its upgrade. Nearly every figure is a pair, for
-/// level 1 and for level 100; a limit of level given to a query is the rank of the town that the facility belongs to, 0 for none.
+/// level 1 and for level 100. Where a method takes a limitLevel, the level counts only up to that: it's the rank of the town that
+/// the facility belongs to, 0 for no limit.
 /// </summary>
 public sealed partial class FacilityData : BaseData, IPrice, IStock
 {

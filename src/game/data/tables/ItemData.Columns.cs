@@ -140,7 +140,7 @@ public sealed partial class ItemData
     public int bonusMaxValue { get; set; }
     /// <summary>Which egg parameter the item raises when fed to a monster egg; -1 for none.</summary>
     public int eggBonusType { get; set; }
-    /// <summary>Added to that egg parameter per item fed.</summary>
+    /// <summary>Added to the egg parameter <see cref="eggBonusType"/> for each item fed.</summary>
     public int eggBonusValue { get; set; }
     /// <summary>Added to the egg's experience per item fed.</summary>
     public int eggBonusExp { get; set; }

@@ -57,7 +57,7 @@ public sealed partial class JobData
     public int weapon { get; set; }
     /// <summary>Equipment row id of the shield a new person holds.</summary>
     public int shield { get; set; }
-    /// <summary>Starting lifespan (parameter 25 Life).</summary>
+    /// <summary>Lives that a new person of this job begins with (parameter 25, Life).</summary>
     public int life { get; set; }
     public int slotsNum { get; set; }
     public int searchingRange { get; set; }

@@ -209,7 +209,7 @@ public sealed partial class MapChipData
     public int iconV { get; set; }
     /// <summary>Which table relatedDataId points into.</summary>
     public int relatedDataType { get; set; }
-    /// <summary>Row id in that table; -1 none.</summary>
+    /// <summary>Row id in the table that <see cref="relatedDataType"/> names; -1 none.</summary>
     public int relatedDataId { get; set; }
     /// <summary>The chip's own height, added to the cell's height when chips are stacked.</summary>
     public int height { get; set; }

@@ -47,7 +47,7 @@ public sealed partial class MonsterData
     public int eggId { get; set; }
     /// <summary>Which egg parameter decides the hatching: parameter id hatchCategory + 40.</summary>
     public int hatchCategory { get; set; }
-    /// <summary>Lowest value of that egg parameter for this monster.</summary>
+    /// <summary>Lowest value of the egg parameter in <see cref="hatchCategory"/> at which this monster can hatch.</summary>
     public int minHatchBasis { get; set; }
     public int maxHatchBasis { get; set; }
     /// <summary>How much experience the monster needs for its levels once it's tame, in percent of the usual.</summary>

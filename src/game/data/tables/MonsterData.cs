@@ -5,7 +5,7 @@ public sealed partial class MonsterData : BaseData, IName, IStock
 {
     private const int FirstParam = Param.HP;
 
-    /// <summary>Places in <see cref="parameters"/>.</summary>
+    /// <summary>The index in <see cref="parameters"/> for each parameter id.</summary>
     public static readonly Dictionary<int, int> PARAM_ID_TO_INDEX_TABLE = new()
     {
         [Param.HP] = 0,
@@ -19,7 +19,7 @@ public sealed partial class MonsterData : BaseData, IName, IStock
 
     public static readonly int[] EXP_PARAM_IDS = JobData.PARAM_IDS;
 
-    /// <summary>By size.</summary>
+    /// <summary>The height of a monster's picture, by the monster's size.</summary>
     public static readonly int[] IMAGE_HEIGHTS = [60, 60, 60, 150];
 
     private int defeatCount_;

@@ -32,7 +32,7 @@ public sealed class NameData : BaseData
             : Join(first, firstParts) + second.name;
     }
 
-    /// <summary>The parts that suit the gender, without those that are only good for the other name.</summary>
+    /// <summary>The parts that suit the gender, without those that can only be used for the other half of the name (given or family name).</summary>
     private static List<NameData> GetParts(int gender, int otherPart, int thisPart)
     {
         int own = gender == JobData.Man ? FLAG_MAN_ONLY : FLAG_WOMAN_ONLY;

@@ -6,7 +6,7 @@ public sealed class PvPBattleData : BaseData
     private const int MaxRankBonus = 25;
 
     public int levelUpBorder { get; set; }
-    /// <summary>How many points must be lost to fall.</summary>
+    /// <summary>How many points must be lost to fall to the rank below.</summary>
     public int levelDownBorder { get; set; }
     public int plusPointBase { get; set; }
     public int minusPointBase { get; set; }
@@ -23,7 +23,7 @@ public sealed class PvPBattleData : BaseData
         return win ? Math.Max(bonus + row.plusPointBase, 0) : Math.Min(bonus - row.minusPointBase, 0);
     }
 
-    /// <summary>The way to the next rank in percent; to the one below when the points are negative.</summary>
+    /// <summary>Progress towards the next rank in percent; with negative points, towards the rank below.</summary>
     public static int GetRate(int rank, int points)
     {
         int scale = points >= 0 ? GetData(rank).levelUpBorder : GetData(rank).levelDownBorder;

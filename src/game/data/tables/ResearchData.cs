@@ -8,7 +8,7 @@ public sealed partial class ResearchData : BaseData
     private int level_;
     [NotSerialized] private string name_ = "";
     [NotSerialized] private string findTermText_ = "";
-    /// <summary>At most two of [point type, amount at the first level, amount at the highest].</summary>
+    /// <summary>At most two costs, each as [point type, amount at the first level, amount at the highest].</summary>
     [NotSerialized] private int[][] costTable_ = [];
 
     public int level => level_;

@@ -3,7 +3,7 @@ namespace data;
 // What a skill costs and is worth to somebody.
 public sealed partial class SkillData
 {
-    /// <summary>The better people are, the more magic a skill takes of them.</summary>
+    /// <summary>The higher the levels of a person's abilities, the more MP the skill takes.</summary>
     public int CalcUseMP(Entity user)
     {
         if (minMp == 0 && maxMp == 0) return 0;
@@ -14,7 +14,7 @@ public sealed partial class SkillData
 
     private const int OtherTrade = 1000;
 
-    /// <summary>For skills that are chosen automatically.</summary>
+    /// <summary>How good the skill is for this user, for choosing skills automatically.</summary>
     public int GetEvaluation(Entity user)
     {
         if (!user.hasHuman) return 0;

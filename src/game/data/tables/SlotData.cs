@@ -9,7 +9,7 @@ public sealed class SlotData : BaseData
 
     public string name { get; set; } = "";
     public int type { get; set; }
-    /// <summary>How many places the outcome takes on the reel.</summary>
+    /// <summary>How often the outcome stands on the reel.</summary>
     public int rate { get; set; }
     public int[][]? execScript { get; set; }
 

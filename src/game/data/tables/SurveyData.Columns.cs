@@ -16,10 +16,10 @@ public sealed partial class SurveyData
     /// <summary>Cost in silver coins of the first survey; -1 counts as 0.</summary>
     public int minCost { get; set; }
     public int maxCost { get; set; }
-    /// <summary>Hearts that the first survey needs for the highest chance.</summary>
+    /// <summary>Hearts (the surveyor's Param.Love) that the first survey needs for the highest chance.</summary>
     public int minHearts { get; set; }
     public int maxHearts { get; set; }
-    /// <summary>Success rate in percent with no hearts.</summary>
+    /// <summary>Success rate in percent for a surveyor without hearts (Param.Love).</summary>
     public int minSuccessRate { get; set; }
     public int maxSuccessRate { get; set; }
     /// <summary>Job group that gets the bonus rate.</summary>
@@ -27,7 +27,7 @@ public sealed partial class SurveyData
     /// <summary>How many seconds the first survey of the place takes. The times of places that are surveyed together are added up.</summary>
     public int minAdditionTimeSeconds { get; set; }
     public int maxAdditionTimeSeconds { get; set; }
-    /// <summary>Cooldown after a run, seconds.</summary>
+    /// <summary>Seconds from the start of a survey until the place can be surveyed again.</summary>
     public int cooldownTimeSeconds { get; set; }
     /// <summary>Terrain kind of the target.</summary>
     public int terrain { get; set; }

@@ -53,7 +53,7 @@ public sealed partial class SurveyData : BaseData
 
     public int GetAdditionTimeSeconds() => EasingBySuccessCount(minAdditionTimeSeconds, maxAdditionTimeSeconds);
 
-    /// <summary>The surveyor's hearts, in percent of those that the next survey needs.</summary>
+    /// <summary>The surveyor's hearts (Param.Love), in percent of those that the next survey needs.</summary>
     public int GetHeartRate(int hearts) => EasingBySuccessCount(minHearts, maxHearts) is var needed and not 0 ? hearts * 100 / needed : 0;
 
     public bool IsJobGroupBonus(JobGroupData? jobGroup) => jobGroup?.id == jobGroupId;

@@ -9,7 +9,7 @@ public sealed class TutorialData : BaseData
     private bool end_;
     private int touchCount_;
 
-    /// <summary>What is said at the first touch, and at every later one.</summary>
+    /// <summary>What the guide says until the player first touches her words in this step, and what she says from then on.</summary>
     public string[] explains { get; set; } = null!;
     public int[][]? startTermScript { get; set; }
     public int[][]? endTermScript { get; set; }

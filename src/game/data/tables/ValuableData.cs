@@ -20,7 +20,7 @@ public sealed partial class ValuableData : BaseData, IName, IStock
 
     public void SubStock(int num) => ChangeStock(Math.Max(stock_ - num, 0));
 
-    /// <summary>Tells those whom the effect reaches before and after the change, so that they get the difference.</summary>
+    /// <summary>The valuables' effect is measured before and after the change, so that residents and buildings get the difference.</summary>
     private void ChangeStock(int stock)
     {
         ValuableSystem.OnBeforeChangeValuableStock(bonusType);

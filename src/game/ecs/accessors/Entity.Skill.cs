@@ -10,7 +10,10 @@ public abstract partial class Entity
 
     public bool hasSkill => Holds(ComponentType.Skill);
 
-    /// <summary>The skills are set without asking whether they may be, and the stock stays as it is.</summary>
+    /// <summary>
+    /// Puts the skills into the slots without checking whether the entity may have them, and without taking them from the realm's
+    /// stock.
+    /// </summary>
     public Entity AddSkill(int maxSlotNum, List<int>? dataIds, List<int>? invocationLevels, List<InvokingSkill>? invokingSkills)
     {
         SkillComponent component = skillComponents_.Take();

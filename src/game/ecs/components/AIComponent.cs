@@ -8,7 +8,7 @@ namespace ecs;
 [ComponentKind(ComponentType.AI)]
 public sealed partial class AIComponent : IComponent
 {
-    /// <summary>In <see cref="priorityState"/> and <see cref="nextState"/>: there's none.</summary>
+    /// <summary>Stands for "no state" in <see cref="priorityState"/> and <see cref="nextState"/>.</summary>
     public const int NoState = 0;
 
     /// <summary>A STATE of <see cref="HumanComponent"/> or <see cref="MonsterComponent"/>.</summary>

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>A block of like chips in a town.</summary>
+/// <summary>Chips of the same kind that lie side by side in a town, such as pastures.</summary>
 [ComponentKind(ComponentType.Block)]
 public sealed class BlockComponent : IComponent
 {

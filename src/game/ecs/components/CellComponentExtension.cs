@@ -1,8 +1,8 @@
 namespace ecs;
 
 /// <summary>
-/// Searches among what stands on a cell, bottom first. Those for one type also find destroyed chips,
-/// those for several types don't.
+/// Searches among what stands on a cell, bottom first. The methods for one type also find destroyed chips, those for several
+/// types don't.
 /// </summary>
 public static class CellComponentExtension
 {

@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>A tint; each channel runs from 0 to 255. Saved as one word.</summary>
+/// <summary>A tint; each channel runs from 0 to 255. All four are saved in one int.</summary>
 [ComponentKind(ComponentType.Color)]
 public sealed class ColorComponent : IComponent
 {

@@ -32,7 +32,7 @@ public sealed class EffectComponent : IComponent
     /// <summary>What this value and the next mean depends on the type of effect: a number to show, or an id.</summary>
     public int value1;
     public int value2;
-    /// <summary>Whether it's sorted into the depth of the world.</summary>
+    /// <summary>Whether the effect is drawn among the things of the map, sorted by depth, and not over them.</summary>
     public bool depth;
     [Bytes(2)] public int frame;
     [Bytes(2)] public int maxFrame;

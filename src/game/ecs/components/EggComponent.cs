@@ -9,7 +9,7 @@ public sealed class EggComponent : IComponent
     [Bytes(2)] public int rank;
     [Bytes(2)] public int level;
     public int exp;
-    /// <summary>How many charge items the egg was given.</summary>
+    /// <summary>How many items were fed to the egg.</summary>
     public int itemChargeNum;
     /// <summary>0 while the egg isn't growing.</summary>
     public long hatchTimeMillis;
@@ -34,7 +34,7 @@ public sealed class EggComponent : IComponent
 
     public int expWhenChargeToMonster => rank * 50;
 
-    /// <summary>What is left over at the highest level is lost.</summary>
+    /// <summary>Experience left over at the highest level is lost.</summary>
     public void AddExp(int add)
     {
         if (level >= maxLevel) return;

@@ -2,7 +2,7 @@ namespace ecs;
 
 public sealed partial class FacilityComponent
 {
-    /// <summary>The place of a member of the staff, or of the first empty place for null; -1 when there is none.</summary>
+    /// <summary>The index of a member of the staff, or, for null, of the first empty place; -1 when there is none.</summary>
     public int IndexOf(Entity? staff) => Array.IndexOf(staffs, staff);
 
     public int GetEmptyStaffIndex() => IndexOf(null);
@@ -11,7 +11,7 @@ public sealed partial class FacilityComponent
 
     public bool IsAssigned(Entity staff) => IndexOf(staff) != -1;
 
-    /// <summary>Answers the place that the entity has now, -1 when all are taken.</summary>
+    /// <summary>Answers the index of the entity's place in the staff, -1 when all places are taken.</summary>
     public int AssignStaff(Entity staff)
     {
         int index = IndexOf(staff);
@@ -37,7 +37,7 @@ public sealed partial class FacilityComponent
         return null;
     }
 
-    /// <summary>Counts a destroyed entity, too, until its place is cleared.</summary>
+    /// <summary>A destroyed entity counts, too, until its place in the staff is cleared.</summary>
     public int GetAssignedStaffsNum()
     {
         int count = 0;

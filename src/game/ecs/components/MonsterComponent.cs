@@ -40,7 +40,7 @@ public sealed class MonsterComponent : IComponent
     /// <summary>The experience that the next level takes.</summary>
     public int expMax => Data.expData[level].exp;
 
-    /// <summary>In percent of the way to the next level.</summary>
+    /// <summary>Progress towards the next level in percent.</summary>
     public int expRate => expMax == 0 ? 0 : (int)Math.Clamp(exp * 100L / expMax, 0, 100);
 
     public bool Check(int bit) => (flag & bit) != 0;
@@ -49,7 +49,7 @@ public sealed class MonsterComponent : IComponent
 
     public void Off(int bit) => flag &= ~bit;
 
-    /// <summary>Answers the number of levels gained. What is left over at the highest level is lost.</summary>
+    /// <summary>Answers the number of levels gained. Experience left over at the highest level is lost.</summary>
     public int AddExp(int add)
     {
         if (level >= maxLevel) return 0;

@@ -20,7 +20,7 @@ public sealed partial class SkillComponent
         return false;
     }
 
-    /// <summary>The skill that the user fires in this turn: each usable one has one draw, in slot order. Null when none hits.</summary>
+    /// <summary>The skill that the user uses in this turn. In slot order, each usable skill has one random chance; null when none succeeds.</summary>
     public SkillData? ChooseSkillByInvocationLevel(Entity user, Entity? opponent)
     {
         for (int i = 0; i < maxSlotNum; i++)

@@ -14,7 +14,7 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
 
     internal override void RemoveForGood()
     {
-        // Mostly no listener must be told of each single component, so that all can go at once.
+        // Usually no listener must be told of each removed component, so all are removed at once.
         if (!LeavesUnheard())
         {
             for (int i = 0; componentMask >> i != 0; i++)

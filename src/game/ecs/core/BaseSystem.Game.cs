@@ -1,6 +1,6 @@
 namespace lumet.tarn.ecs;
 
-// What every system of the game reaches for.
+// Shortcuts to the game's objects that systems often use.
 public abstract partial class BaseSystem
 {
     protected static AppData apdat_ => AppData.GetInstance();

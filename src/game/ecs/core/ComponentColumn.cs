@@ -1,6 +1,6 @@
 namespace lumet.tarn.ecs;
 
-/// <summary>One component of each member of a subset, kept beside the members.</summary>
+/// <summary>The components of one kind that a subset's members have, side by side in an array of their own.</summary>
 internal abstract class ComponentColumn(int componentType)
 {
     public int ComponentType => componentType;

@@ -4,12 +4,12 @@ using System.Runtime.CompilerServices;
 namespace ecs;
 
 /// <summary>
-/// What destroyed entities had, kept for the next ones: effects, numbers and goods come and go in every frame.
-/// It's given out again only after the next pass has begun, so whoever destroys an entity may still read what it held.
+/// Components of destroyed entities, kept to be used again by new ones: effects, numbers and goods come and go in every frame. A
+/// component is given out again only after the next pass has begun, so whoever destroys an entity may still read what it held.
 /// </summary>
 internal abstract class ComponentSpares
 {
-    /// <summary>How many components an array for those of an entity has room for. Only arrays of this size are used again.</summary>
+    /// <summary>The length with which an entity's array of components begins. Only arrays that still have this length are used again.</summary>
     private const int RoomSize = 4;
 
     private static readonly List<ComponentSpares> all_ = [];

@@ -178,7 +178,7 @@ public abstract partial class Entity
     /// <summary>Takes the entity out of all subsets at once. False, and nothing done, when a listener must be told of each single component.</summary>
     protected bool LeavesUnheard() => !hasListeners_ && (!isHeard_ || world_.entityManager.LeaveUnheard(this));
 
-    /// <summary>The place at which a kind of component stands, or would stand.</summary>
+    /// <summary>The index of a kind in the array of components; for a kind that the entity lacks, the index at which it would be put in.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private int PlaceOf(int componentType) => BitOperations.PopCount(componentMask & ((1UL << componentType) - 1));
 

@@ -12,8 +12,8 @@ public partial class EntityManager
     private readonly List<Subset> subsetList_ = [];
     private readonly Subset?[] subsetOfType_;
     /// <summary>
-    /// For each kind of component the subsets that its coming or going can concern, each with the kinds that it demands. Null
-    /// until it's needed.
+    /// For each kind of component the subsets that an entity may join or leave when it gets or loses such a component, each with
+    /// the kinds that the subset demands. Null until it's needed.
     /// </summary>
     private readonly (ulong Demanded, Subset Subset)[]?[] concerned_;
     /// <summary>
@@ -74,7 +74,7 @@ public partial class EntityManager
         entity.Listen();
     }
 
-    /// <summary>A pass begins: the marks that ended before it may serve again.</summary>
+    /// <summary>Called when a pass begins: marks (see <see cref="CreateMark"/>) that were destroyed before it may be used again.</summary>
     internal void FreeMarks()
     {
         foreach (BaseEntity mark in endedMarks_)
@@ -192,8 +192,8 @@ public partial class EntityManager
     private static InvalidOperationException Undefined(int type) => new("Entity type (" + type + ") is undefined.");
 
     /// <summary>
-    /// A removed component can let an entity join (a filter with types that it must not hold), an added one can make it
-    /// leave: both take the same road.
+    /// A removed component can let an entity join (a filter with types that it must not hold), an added one can make it leave: so
+    /// both are handled alike.
     /// </summary>
     private void Route(Entity entity, int componentType, IComponent component)
     {

@@ -13,7 +13,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
 {
     private const int None = -1;
 
-    /// <summary>What a search reads of each place, side by side in memory: in a large set it waits for little else.</summary>
+    /// <summary>What a search reads of each place. It's kept side by side in memory, as a search in a large set mostly waits for memory.</summary>
     private struct Slot
     {
         public int Hash;

@@ -116,7 +116,10 @@ public static class EntityUtil
         return entity;
     }
 
-    /// <summary>People who belong to no world are saved whole: first all of them, then what they consist of, as that may refer to others.</summary>
+    /// <summary>
+    /// People who belong to no world are saved whole: first all of them, then their components, as these may refer to other
+    /// people.
+    /// </summary>
     public static void WriteDrafts(OutputStream stream, IReadOnlyCollection<Entity> drafts)
     {
         StreamUtil.WriteInt(stream, drafts.Count);
@@ -146,7 +149,7 @@ public static class EntityUtil
     internal static int ReadCount(InputStream stream)
     {
         int count = StreamUtil.ReadInt(stream);
-        // A file doesn't tell what is left of it.
+        // A file stream doesn't tell how many bytes are left, so its counts can't be checked.
         if (stream.KnowsAvailable && count > stream.Available()) throw new EOFException("request[" + count + "] read[" + stream.Available() + "]");
         return count;
     }

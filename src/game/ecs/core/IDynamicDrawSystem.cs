@@ -8,8 +8,8 @@ public interface IDynamicDrawSystem
     void DrawDynamic(Graphics g);
 
     /// <summary>
-    /// When the system draws, compared with the others: last for what must be read, so that it lies over the signs that
-    /// those draw, and first for idle talk.
+    /// Whether the system draws before or after the others: last what must be read, so that no other system's signs cover it, and
+    /// first what may be covered, such as idle talk.
     /// </summary>
     DrawTurn Turn => DrawTurn.Usual;
 }

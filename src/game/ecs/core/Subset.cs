@@ -152,7 +152,7 @@ public sealed class Subset
         if (columns_.Length > 0) Keep(entity, place, isNew ? -1 : componentType);
     }
 
-    /// <summary>Takes the entity's components into the columns: those of one type, or all with -1.</summary>
+    /// <summary>Takes the entity's component of one type into the subset's columns, or, with -1, those of all types.</summary>
     private void Keep(Entity entity, int place, int componentType)
     {
         foreach (ComponentColumn column in columns_)

@@ -3,7 +3,7 @@ namespace lumet.tarn.math;
 /// <summary>Blocks, borders and rings of cells. Every cell is handed out as an object of its own.</summary>
 public static class CellUtil
 {
-    /// <summary>The cells of a block whose sides change places when it faces right or left. Its upper left cell stays.</summary>
+    /// <summary>The cells of a block. When it faces right or left, its width and height are swapped; its upper left cell stays.</summary>
     public static IEnumerable<Vector2D<int>> EnumerateRange(int xi, int yi, int width, int height, int dir)
     {
         if (Direction.IsRightOrLeft(dir)) (width, height) = (height, width);

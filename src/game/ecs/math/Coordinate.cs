@@ -1,7 +1,7 @@
 namespace lumet.tarn.math;
 
 /// <summary>
-/// Between cells, the top view (the unrotated plane of the grid) and the isometric view. What a conversion returns is
+/// Converts between cells, the top view (the unrotated plane of the grid) and the isometric view. What a conversion returns is
 /// overwritten by the next one: read it at once.
 /// </summary>
 public static class Coordinate

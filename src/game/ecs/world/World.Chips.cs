@@ -1,7 +1,6 @@
 namespace lumet.tarn.ecs;
 
-// The recipes of everything that stands on the grid. Components are added in the order in which the systems expect
-// to hear of them.
+// Creates everything that stands on the grid. Components are added in the order in which the systems expect to hear of them.
 public sealed partial class World
 {
     private const int Unset = -1;

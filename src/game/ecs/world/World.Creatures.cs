@@ -2,7 +2,7 @@ using lumet.tarn.ai;
 
 namespace lumet.tarn.ecs;
 
-// The recipes of people and monsters.
+// Creates people and monsters.
 public sealed partial class World
 {
     /// <summary>World units per cell for whoever moves freely.</summary>

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ecs;
 
-// The recipes of what lies about, flies or flashes up in the world.
+// Creates what lies about, flies or flashes up in the world.
 public sealed partial class World
 {
     public Entity CreateMaterial(float x, float y, float z, int dataId, int num)

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ecs;
 
-// The recipes of a world's single entities and of what floats above others.
+// Creates the entities of which a world has only one, and what floats above others.
 public sealed partial class World
 {
     /// <summary>The camera is never saved.</summary>

@@ -21,7 +21,7 @@ public sealed class Popup : ISerializable
     public int id_, chara_, offY_, frame_ = -1, line_;
     public bool infinitely_;
     public string? args_;
-    /// <summary>For news of something to study: how many there are.</summary>
+    /// <summary><see cref="Type.NewFindResearch"/> has one element here: how many studies it tells of.</summary>
     public object[]? objs_;
     public TextLayout[] textLays_ = [];
 

@@ -18,7 +18,9 @@ public sealed partial class PopupSystem
 
     public void Init() => Remove(_ => true);
 
-    /// <summary>Answers its number, or −1 when there is no room or the assistant says that already.</summary>
+    /// <summary>
+    /// Answers the message's index in the list (not its id), or −1 when there is no room or the assistant's messages include the same text already.
+    /// </summary>
     /// <param name="chara">The picture of who speaks.</param>
     /// <param name="infinitely">It stays until it's removed.</param>
     public int CreatePopup(Popup.Type type, int chara, string? message, bool infinitely = false, string? args = null, object[]? objs = null)

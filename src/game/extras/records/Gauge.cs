@@ -17,7 +17,7 @@ public sealed class Gauge : ISerializable
     private int valueMax_;
     private int valueMaxAddValue_;
     private int fullCount_;
-    /// <summary>[the amount, what of it is still to come, frames since it came]</summary>
+    /// <summary>For each added amount: [the amount, the part that hasn't flowed in yet, frames since it began to flow in]</summary>
     private readonly List<int[]> valueBuffer_ = [];
 
     public Gauge()

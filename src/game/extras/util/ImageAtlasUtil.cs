@@ -38,7 +38,7 @@ public static class ImageAtlasUtil
             }
         }
 
-        /// <summary>Atlases are square.</summary>
+        /// <summary>Width and height of the atlas: it's square, and the text has a height point for each column.</summary>
         public int imgSize => heightPointList_.Count;
     }
 
@@ -70,7 +70,7 @@ public static class ImageAtlasUtil
         }
     }
 
-    /// <summary>Reads the hints. Answers whether they were made for the given list.</summary>
+    /// <summary>Reads the hints. Answers whether the list that was saved with them equals the given one.</summary>
     public static bool Load(byte[]? dat, List<int[]> list)
     {
         hints_.Clear();

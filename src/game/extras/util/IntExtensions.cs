@@ -12,7 +12,7 @@ public static partial class IntExtensions
         return results;
     }
 
-    /// <summary>The elements in any order, behind what the second vector holds already.</summary>
+    /// <summary>Adds the elements in random order at the end of <paramref name="v"/>, or of a new vector, and answers that.</summary>
     public static Vector<T> Shuffle<T>(this Vector<T> source, Vector<T>? v)
     {
         if (v is null) v = new Vector<T>(source.Size());
@@ -79,7 +79,8 @@ public static partial class IntExtensions
     }
 
     /// <summary>
-    /// Draws a sprite with another picture. It's no extension, since <see cref="ResourceManagerExtension.DrawSebImg"/> has another order of numbers.
+    /// Draws a sprite with another picture. It's no extension, since <see cref="ResourceManagerExtension.DrawSebImg"/> takes the same parameters in another
+    /// order.
     /// </summary>
     public static void DrawSebImg(ResourceManager res, Graphics g, int x, int y, int seb, int img, int frame, int lineNo) =>
         ResourceManagerExtension.DrawSebImg(res, g, x, y, seb, frame, img, lineNo);

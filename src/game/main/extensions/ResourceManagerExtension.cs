@@ -38,7 +38,7 @@ public static class ResourceManagerExtension
         return scale;
     }
 
-    // These two also change x and y: the next layer begins where this one was anchored.
+    // DrawCell and DrawScaledCell also change x and y: the sprite's next layer begins where this one was anchored.
 
     private static void DrawCell(Graphics g, Image? image, int[] cell, ref int x, ref int y, AnimationTransform moved, int anchor)
     {
@@ -198,7 +198,7 @@ public static class ResourceManagerExtension
         return animationTrans_;
     }
 
-    /// <summary>For each picture of the set: how it moves, as its line in the catalogue says, and a counter.</summary>
+    /// <summary>For each picture of the set: how it moves, as its line in the catalogue says, and for how many frames it has moved.</summary>
     public static int[][] LoadImageAnimationInfos(this ResourceManager res)
     {
         int[][] infos = ext.util.Lib.CreateArray(res.img.Length, () => new int[2]);

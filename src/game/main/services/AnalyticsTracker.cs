@@ -1,9 +1,9 @@
 namespace analytics;
 
-/// <summary>Told which pages players see. Nothing counts them.</summary>
+/// <summary>Is told which pages players see, but neither counts nor sends them.</summary>
 public static class AnalyticsTracker
 {
-    /// <summary>The service's id for counting installations.</summary>
+    /// <summary>The id of this game at the service that counts installations.</summary>
     internal static string ReferrerId => GetId(0);
 
     private static string GetId(int index) => Deployment.AnalyticsIds.Split(',') is var ids && index < ids.Length ? ids[index].Trim() : "";

@@ -2,7 +2,7 @@ using lumet.host;
 
 namespace main;
 
-/// <summary>The game's own bridge to the device. A computer needs no preparation for it.</summary>
+/// <summary>What the game itself asks of the device, such as writing a mail. On a computer that needs no preparation.</summary>
 public static class AppPlugin
 {
     public static void Init(int language, bool log)

@@ -11,7 +11,7 @@ public sealed class SampleRealm
 {
     private const int LowestRank = 2, Stock = 20, Level = 5, ManyPoints = 100_000, ManyMonsters = 4, ManyEggs = 3, ManyPeople = 16;
 
-    /// <summary>The houses that open a tab in the town's shops, one for each.</summary>
+    /// <summary>Categories of houses: each opens a tab of the town's shop menu.</summary>
     private static readonly int[] shops_ = [HouseData.CATEGORY_ITEM, HouseData.CATEGORY_WEAPON, HouseData.CATEGORY_FURNITURE, HouseData.CATEGORY_SKILL];
 
     /// <summary>Buildings whose menus can open only when one of them stands.</summary>

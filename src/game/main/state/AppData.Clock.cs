@@ -1,6 +1,6 @@
 namespace main;
 
-// The clock and the days that are counted by it.
+// The player's real clock, and the days that are counted by it.
 public sealed partial class AppData
 {
     /// <summary>In seconds: the day that has number 0 began then, at midnight in Japan.</summary>

@@ -19,8 +19,8 @@ public sealed partial class AppData
     }
 
     /// <summary>
-    /// Called once a frame, also under menus. A tune gives way to the other one when it begins again, at its first chord: its
-    /// last bar leads to that.
+    /// Called once a frame, also under menus. A tune is stopped when it has just begun again, as its last bar leads to its first
+    /// chord. After a pause the other tune follows.
     /// </summary>
     public void UpdateDayMusic()
     {

@@ -43,7 +43,7 @@ public sealed partial class AppData
         IApplication.GetCurrentApp()?.RunOnUiThread(MarkSounds, wait: false);
     }
 
-    /// <summary>Puts a set in the place of the old one. Sounds that were there already stay, and the tune that plays goes on.</summary>
+    /// <summary>Replaces the set of sounds by another one. Sounds that were loaded already are kept, so the tune that plays goes on.</summary>
     public void TakeSounds(ResourceManager sounds)
     {
         ResourceManager? old = resSound_;

@@ -16,7 +16,7 @@ public sealed partial class AppData
         return getEvenlyDivisionArea_tmp_;
     }
 
-    // Moves the origin to the place in the view where an object is drawn
+    // Moves the origin to the corner of an object that is anchored in the view, so that it can be drawn from 0, 0 on
 
     public int[] SetOffsetPos(Graphics g, int object_w, int object_h, int offSet_y, int drawArea_h, int anchor)
     {
@@ -58,7 +58,7 @@ public sealed partial class AppData
             bar[Seb.SP_H]);
     }
 
-    /// <summary>The bar stands on the floor, and looks full only when it is.</summary>
+    /// <summary>The bar rises from the lower edge of its frame. Below 100 percent it is at least a dot short of full.</summary>
     public void DrawVerticalMeter(Graphics g, ResourceManager res, int sebId, int x, int y, int ratio, int frame, int layer, int heightPadding)
     {
         Seb seb = res.seb[sebId];

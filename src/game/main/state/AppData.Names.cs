@@ -1,9 +1,9 @@
 namespace main;
 
-// Names, and places within pictures, that several screens use.
+// Names, and positions within pictures, that several screens use.
 public sealed partial class AppData
 {
-    /// <summary>The players' word for glints.</summary>
+    /// <summary>What glints are called in the player's language.</summary>
     public static string MEDAL_NAME => Language.LT("ダイヤ");
 
     public const int FILL_MARGIN_W = 4, FILL_MARGIN_H = 1;

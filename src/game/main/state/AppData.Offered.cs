@@ -68,7 +68,7 @@ public sealed partial class AppData
     public int GetYear() => sysSave.ints![SYSSAVEI_YEAR];
     public void SubYear(int year) => sysSave.ints![SYSSAVEI_YEAR] = Math.Max(GetYear() - year, 0);
     public bool IsSeason(int season) => save.ints![SAVEI_SEASON] == season;
-    /// <summary>By the months of a year. Players see <see cref="GetShownSeason"/>.</summary>
+    /// <summary>The season of the current month as in a real year. The map shows another one: <see cref="GetShownSeason"/>.</summary>
     public int GetSeason() => GetSeason(GetMonth() + 1);
 
     /// <summary>For a month from 1 to 12.</summary>
@@ -193,7 +193,7 @@ public sealed partial class AppData
         GetInstance().resCom.DrawSeb(g, x + width - 4, y + height / 2 - 4, ResCom.FingerEntry);
     }
 
-    /// <summary>Each picture is flipped in its place.</summary>
+    /// <summary>Each layer's picture is mirrored by itself, and stays where it is in the sprite.</summary>
     public void DrawSebFlip(Graphics g, int x, int y, ResourceManager res, int sebId, int frame, int flipmode)
     {
         Seb seb = res.seb[sebId];
@@ -208,7 +208,7 @@ public sealed partial class AppData
 
     public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int scale) => DrawSebScaleLine(g, x, y, seb, frame, layer: -1, scale);
 
-    /// <summary>Pixel by pixel, and at several angles so that no hole remains.</summary>
+    /// <summary>Draws pixel by pixel, and each of them at several slightly different angles, so that no gaps remain between them.</summary>
     public static void DrawRotateImage(Graphics g, Image image, int dx, int dy, int sx, int sy, int width, int height, int angle, int quality)
     {
         for (int r = height - 1; r >= 0; r--)
@@ -251,10 +251,10 @@ public sealed partial class AppData
     public void UpdateMapHighscore(int mapDataId, int score) => GetSysGame(mapDataId).ints![SYSGAMESAVEI_HIGHSCORE] = score;
     public int GetMapHighscore(int mapDataId) => GetSysGame(mapDataId).ints![SYSGAMESAVEI_HIGHSCORE];
 
-    /// <summary>0 in records that don't reach so far.</summary>
+    /// <summary>0 when the game's summary has no rank in it.</summary>
     public int GetMapRank(int mapDataId) => GetSysGame(mapDataId).ints is { Length: > SYSGAMESAVEI_RANK } ints ? ints[SYSGAMESAVEI_RANK] : 0;
 
-    /// <summary>Puts each row at the place of its id.</summary>
+    /// <summary>Answers an array in which each row has its id as its index.</summary>
     public static T?[] AdjustDataList<T>(IReadOnlyCollection<T> list) where T : BaseData
     {
         var rows = new T?[list.Select(row => row.id_).DefaultIfEmpty().Max() + 1];
@@ -273,7 +273,7 @@ public sealed partial class AppData
 
     public static byte[] CgiRegist(string? cm, string? r) => Http.Connect(CgiRegistURL(cm, r), null, check: true);
 
-    /// <summary>A data file of the server, in its parts.</summary>
+    /// <summary>Downloads a data file from the server, and answers the pieces that it consists of.</summary>
     public static byte[][] PhpDlFile(string? dir, string file) =>
         Http.Connect(Config.URL_DATA + (dir == null ? "" : dir + "/") + file + ".dat", null, check: false, split: true);
 
@@ -349,7 +349,10 @@ public sealed partial class AppData
 
     public int[] GetCellLocation(int x, int y) => GetCellLocation(x, y, MainMap.stepX, MainMap.stepZ);
 
-    /// <summary>Where an isometric line through one point crosses the other kind of line through another point.</summary>
+    /// <summary>
+    /// Where two lines along the map's cells cross on the screen: one through each point. With <c>side</c> the first point's line leads
+    /// down to the right and the second's up to the right, otherwise the other way round.
+    /// </summary>
     public int[] GetCrossPoint(int x1, int y1, int x2, int y2, bool side)
     {
         int h1 = x1 / 2, h2 = x2 / 2;
@@ -417,7 +420,7 @@ public sealed partial class AppData
             if (frame == -1) continue;
             InsertZSortObject(id, res, depth, seb, frame, x, y);
             if (GetResourceManager(res)?.seb[seb].GetSprite(frame, 0) is { } sprite) x += sprite[Seb.SP_W];
-            // A comma takes no room: it hangs between its neighbours.
+            // A comma adds no width: it's drawn over the edge between two digits.
             if (comma) InsertZSortObject(id, res, depth, seb, 11, x - 2, y);
             comma = false;
         }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace main;
 
-// Numbers drawn with pictures of digits, and figures put together from pictures.
+// Numbers drawn with pictures of digits, speech balloons, and the people of talk scenes.
 public sealed partial class AppData
 {
     public const int RESGAME_SEB_TOWN_AREA_FRAME = 72;
@@ -156,9 +156,9 @@ public sealed partial class AppData
         ext.util.Lib.DrawString2(g, str, x + textLeftMargin + 6, y - 1, width - 12, height, textAnchor, 4);
     }
 
-    // Figures
+    // People of talk scenes
 
-    /// <summary>Draws a figure of a talk scene: the sprite gives the shape, and another picture the person.</summary>
+    /// <summary>Draws somebody who talks in a scene: <c>imgId</c> is the picture of the person, and the sprite says which part of it to draw.</summary>
     public void DrawChara(Graphics g, int x, int y, int sebId, int frame, int imgId, int scale = 100)
     {
         Seb seb = resCom2.seb[sebId];

@@ -31,10 +31,10 @@ public sealed partial class AppData
     public int GetPvPTotalWin() => save.ints![SAVEI_PVP_ATK_WIN_COUNT] + save.ints[SAVEI_PVP_DEF_WIN_COUNT];
     public int GetPvPTotalLose() => save.ints![SAVEI_PVP_ATK_LOSE_COUNT] + save.ints[SAVEI_PVP_DEF_LOSE_COUNT];
 
-    /// <summary>The summary of a game.</summary>
+    /// <summary>What the record of all games tells about one of them, such as its date and high score.</summary>
     public Property GetSysGame(int mapDataId) => sysSave.pros![mapDataId]!;
 
-    /// <summary>Gives the player a menu.</summary>
+    /// <summary>Unlocks one of the menu buttons on the map for good.</summary>
     public void OpenMenu(World world, int menu, bool reset)
     {
         if (ecs.MenuSystem.AreLists(menu) && !IsMenuOpen(menu)) world.GetSystem<ecs.MenuSystem>().BeginLists();

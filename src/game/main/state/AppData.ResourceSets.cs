@@ -77,7 +77,7 @@ public sealed partial class AppData
     public ResourceManager? resBattle_;
     public ResourceManager? resExpedition_;
 
-    // Declared as present: whoever draws with a set has loaded it.
+    // The same sets, declared as never null: whoever draws with a set has loaded it.
 
     public ResourceManager resEvent => resEvent_!;
     public ResourceManager resCom => resCom_!;

@@ -1,6 +1,6 @@
 namespace main;
 
-// The places of everything in the saved records, and what a new record holds. A record is read over its defaults, so new entries
+// At which index each value stands in the saved records, and what a new record holds. A record is read over its defaults, so new entries
 // go to the end of their section.
 public sealed partial class AppData
 {
@@ -87,7 +87,7 @@ public sealed partial class AppData
     public const int SYSGAMESAVEI_SAVE_YEAR = 2;
     public const int SYSGAMESAVEI_SAVE_MONTH = 3;
     public const int SYSGAMESAVEI_HIGHSCORE = 4;
-    /// <summary>Beyond the summary's end: nothing keeps it.</summary>
+    /// <summary>This index lies behind the last number of a summary, so no save has a rank there.</summary>
     public const int SYSGAMESAVEI_RANK = 5;
     public const int SYSGAMESAVES_SAVE_NAME = 0;
     public const int SYSGAMESAVES_SAVE_MONEY = 1;

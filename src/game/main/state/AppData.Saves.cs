@@ -18,9 +18,9 @@ public sealed partial class AppData
     public const int RSSYS_SYSSAVE_BROKEN = 6;
     public const int RSSYS_SAVE1_BROKEN = 7;
     public const int RSSYS_SAVE1_BACKUP_BROKEN = 8;
-    /// <summary>More places for damaged settings: none is overwritten.</summary>
+    /// <summary>More records to which damaged settings are copied, so that none of them is overwritten.</summary>
     public const int RSSYS_SYSSAVE_BROKEN2 = 9, RSSYS_SYSSAVE_BROKEN3 = 10;
-    /// <summary>More places for games that are damaged.</summary>
+    /// <summary>More records to which damaged games are copied.</summary>
     public const int RSSYS_SAVE_BROKEN3 = 11, RSSYS_SAVE_BROKEN4 = 12, RSSYS_SAVE_BROKEN5 = 13, RSSYS_SAVE_BROKEN6 = 14;
     public const int RSSYS_SAVE_NUM_MAX = 14;
 
@@ -112,7 +112,7 @@ public sealed partial class AppData
         lock (soundRecords_) return soundRecords_.Contains(record);
     }
 
-    /// <summary>Only a sound record may replace the backup. When that fails it's passed over, as the save itself matters more.</summary>
+    /// <summary>Copies the previous record to the backup, unless it's damaged. If that fails, the game is saved without a new backup.</summary>
     private void KeepPrevious(RecordStore store, int record, int backup, Func<Property> create)
     {
         try
@@ -258,7 +258,7 @@ public sealed partial class AppData
         Log.Println($"save:{data.Length}byte, save count max = {saveLine_}");
     }
 
-    /// <summary>What the title knows of the game.</summary>
+    /// <summary>Fills in what the title screen tells of the game before it's loaded, such as its date.</summary>
     private void Summarise()
     {
         long[] times = sysSave.lngs!;
@@ -275,7 +275,7 @@ public sealed partial class AppData
         times[SYSSAVEL_CREATED_ENTITES_NUM] = Worlds.Instance.Main.entityManager.createdEntitesNum;
     }
 
-    /// <summary>From the store, or from a record that another device has sent. False when there is none yet.</summary>
+    /// <summary>Loads the record of all games from the store, or from the given one, which another device has sent. False when there is none yet.</summary>
     public bool LoadSystem(byte[]? data)
     {
         data ??= RecordStore.ReadRecord(RS_SYSTEM, RSSYS_SYSSAVE);
@@ -294,7 +294,7 @@ public sealed partial class AppData
         FinishLoading();
     }
 
-    /// <summary>All of a game but its world.</summary>
+    /// <summary>Loads all of a game but its world.</summary>
     internal void LoadRecord(int slot, byte[]? data)
     {
         // When the settings can't be written, those in memory stay. The game can be read all the same.
@@ -346,7 +346,7 @@ public sealed partial class AppData
 
     // What the game's record says about drawing
 
-    /// <summary>Speed goes first. Also while there is no game.</summary>
+    /// <summary>Whether the player prefers speed to rich drawing. Also true while there is no game.</summary>
     public bool IsPriorityPerformance() => save_ == null || GetPriority() == PRIORITY_PERFORMANCE;
 
     public int GetPriority() => save_?.ints![SAVEI_QUALITY] ?? 0;

@@ -4,10 +4,10 @@ using lumet.tarn.io;
 
 namespace main;
 
-// How everybody saves the game. A failure never ends it: the player is told of it, and the map tries again.
+// Saving the game, wherever it's asked for. A failure never ends the game: the player is told of it, and the map tries again.
 public sealed partial class AppData
 {
-    /// <summary>In updates of the map.</summary>
+    /// <summary>How many updates of the map pass between a save that has failed and the next try.</summary>
     private const int RetryFrames = 600;
     /// <summary>The player is reminded at every tenth failure in a row.</summary>
     private const int RemindEvery = 10;
@@ -144,7 +144,10 @@ public sealed partial class AppData
         failures_++;
     }
 
-    /// <summary>Only the player can make room. The map opens a window at once; who is elsewhere reads a notice first, and more of it on the map.</summary>
+    /// <summary>
+    /// Tells the player why nothing is saved, as only they can free space on the disk. On the map a window opens at once. In menus there's
+    /// a short notice first, and the window follows on the map.
+    /// </summary>
     private void TellOfFailure(Exception failure)
     {
         if (!IsPlaying || !IsTopFormGame())

@@ -8,7 +8,7 @@ public sealed partial class AppData
     public long GetHighScore() => sysSave.lngs![SYSSAVEL_HIGHSCORE];
     public void SetHighScore(long score) => sysSave.lngs![SYSSAVEL_HIGHSCORE] = score;
 
-    /// <summary>What the server knows.</summary>
+    /// <summary>The best score of this player that the server has.</summary>
     public long GetNetHighScore() => sysSave.lngs![SYSSAVEL_NET_HIGHSCORE];
     public void SetNetHighScore(long score) => sysSave.lngs![SYSSAVEL_NET_HIGHSCORE] = score;
 

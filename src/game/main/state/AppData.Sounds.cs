@@ -70,11 +70,11 @@ public sealed partial class AppData
         playSeTable_[se] = ++playSeCount_ + 1;
         // A click gets the lowest place, so that effects that were asked for earlier are heard instead of it.
         if (se is Sounds.SeClickHigh or Sounds.SeClickLow) playSeTable_[se] = 1;
-        // The hammer stands below even the clicks.
+        // The sound of the hammer gives way even to clicks.
         if (se == Sounds.SeHammer) playSeTable_[se] = -1;
     }
 
-    /// <summary>Only for something that can be seen.</summary>
+    /// <summary>Asks for an effect only if the entity that makes it can be seen.</summary>
     public void PlaySe(int se, lumet.tarn.ecs.Entity? e)
     {
         if (IsInOffscreen(e, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP)) PlaySe(se);

@@ -19,7 +19,7 @@ public sealed partial class AppData
     public const int RESTITLE_SEB_TITLE_CHARA_DOWN = 11;
     public const int RESTITLE_SEB_BOTTOM_BAR = 12;
 
-    // Common
+    // Sprites that all screens share
 
     public const int RESCOM_SEB_CURSOR = 0;
     public const int RESCOM_SEB_FINGER = 2;
@@ -188,7 +188,7 @@ public sealed partial class AppData
     public const int RESMONSTER_SEB_MIZU_S_WAIT_UP = 8;
     public const int RESMONSTER_SEB_MIZU_XL_WAIT_UP = 12;
 
-    // Numbers
+    // Pictures of digits
 
     public const int RESNUM_SEB_NUM_GREEN_S_00 = 4;
 

@@ -10,10 +10,10 @@ public sealed partial class AppData
     public bool IsTopFormGame() => IsTopForm(FORMID_GAME);
     public bool IsTopSubForm(int subFormType) => formMan_.GetTopForm() is SubForm top && top.type_ == subFormType;
 
-    /// <summary>Above the screen that is running.</summary>
+    /// <summary>Puts a form on the stack, right above the form whose update is running.</summary>
     public bool Push(FormBase? form) => form != null && formMan_.Push(formMan_.GetCurrentForm(), form);
 
-    /// <summary>A form that has a listener already keeps it.</summary>
+    /// <summary>A form that already has a method to call when it closes keeps that one.</summary>
     public bool Push(MyFormBase form, MyFormBase.OnPopMethod? onPop)
     {
         form.OnPop ??= onPop;

@@ -33,7 +33,7 @@ public sealed partial class AppData
         else if (IsQuiet() && IsTimeToSave()) Save();
     }
 
-    /// <summary>A game of the player's own, past its loading.</summary>
+    /// <summary>Whether the player is in a game of their own that has been loaded.</summary>
     private bool IsPlaying =>
         save_ != null && !IsVisiting && !formMan_.IsFormChanging() && frmGame_ is { } map && formMan_.GetFormIndex(map) >= 0 && map.IsAlive();
 

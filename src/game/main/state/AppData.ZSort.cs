@@ -55,7 +55,7 @@ public sealed partial class AppData
         Zsort(ZSOP_TYPE_STATIC);
     }
 
-    // Side by side, depths are compared many times as fast as in their entries.
+    // The depth of each entry, and the entry's index in the list. In an array of their own, depths are compared many times as fast as in the entries.
     private int[] depths_ = [], places_ = [];
     private int[][] sorted_ = [];
 
@@ -88,7 +88,7 @@ public sealed partial class AppData
         return other < 0 ? null : Math.Max(depths_[i], depths_[i + other]);
     }
 
-    /// <summary>Lesser depths to the front. Tells where the others begin.</summary>
+    /// <summary>Puts entries with a lesser depth than the given one first. Answers the index at which the others begin.</summary>
     private int Partition(int l, int r, int depth)
     {
         while (l <= r)

@@ -16,10 +16,10 @@ public sealed partial class AppData : SaveRecorder
     public const int RESOLUTION_MIDDLE = 1;
     public const int RESOLUTION_LOW = 2;
 
-    /// <summary>The edge of the map in cells; larger once a game starts.</summary>
+    /// <summary>How many cells each edge of the map is long. The title screen sets it anew before a game starts.</summary>
     public static int MAP_SIZE = 96;
 
-    /// <summary>How long the last passes took, in milliseconds.</summary>
+    /// <summary>How long the last update and the last drawing took, in milliseconds.</summary>
     // Offered: nothing in the game shows them.
     public static long updateTime_, drawTime_;
 
@@ -56,12 +56,12 @@ public sealed partial class AppData : SaveRecorder
 
     public Property sysSave => sysSave_;
 
-    /// <summary>Declared as present: rules run only while there is a game.</summary>
+    /// <summary>Declared as never null: whoever asks for it runs only while there is a game.</summary>
     public Property save => save_!;
 
     public GameForm frmGame => frmGame_!;
 
-    /// <summary>One for all threads, whoever asks first.</summary>
+    /// <summary>The only instance, also when several threads ask for it first at the same time.</summary>
     public static new AppData GetInstance() => apdat_ ?? Create();
 
     private static AppData Create()

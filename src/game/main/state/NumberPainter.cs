@@ -38,7 +38,7 @@ internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int s
     private static int Start(int x, int width, int anchor) =>
         (anchor & Graphics.ANCHOR_CENTER) != 0 ? x - width / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? x - width : x;
 
-    /// <summary>Answers how far the pen moves.</summary>
+    /// <summary>Answers how many dots further right the next character begins.</summary>
     private int DrawCharacter(char c, int x, int y, int step)
     {
         switch (c)

@@ -2,7 +2,10 @@ using lumet.tarn.m3d4.util3d;
 
 namespace ext.util;
 
-/// <summary>Ways from one value to another, in frames. Most hold the start before frame 0 and the end from the length on.</summary>
+/// <summary>
+/// Values that change from a first one to a last one in a number of frames. Most stay at the first before frame 0, and at the last from the
+/// end on.
+/// </summary>
 public static class Easing
 {
     private const float Overshoot = 1.70158f;

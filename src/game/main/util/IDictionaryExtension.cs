@@ -9,7 +9,7 @@ public static class IDictionaryExtension
 
     // Offered, but not used by this game.
 
-    /// <summary>Takes the value out.</summary>
+    /// <summary>Removes a key and answers its value, or the default where there was none.</summary>
     public static TValue Pop<TKey, TValue>(this IDictionary<TKey, TValue> source, TKey key, TValue defaultValue)
     {
         if (!source.TryGetValue(key, out TValue? value)) return defaultValue;

@@ -35,7 +35,7 @@ public static class IListExtension
         return -1;
     }
 
-    /// <summary>An item that isn't in the list comes into it.</summary>
+    /// <summary>Moves an item to an index, and inserts it there if the list didn't have it.</summary>
     public static void Move<T>(this IList<T> source, int index, T item)
     {
         if ((uint)index >= (uint)source.Count) return;

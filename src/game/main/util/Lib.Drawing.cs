@@ -13,7 +13,7 @@ public static partial class Lib
     private const int Half = 128;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
-    // Answers that the next call overwrites
+    // Arrays that methods answer; their next call overwrites them
     private static readonly int[] ancPos_ = new int[2], clipAreaTmp_ = new int[4];
 
     private static AppData apdat_ = null!;

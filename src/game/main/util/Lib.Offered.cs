@@ -62,7 +62,7 @@ public static partial class Lib
 
     public static int Search<T>(T[]? ary, T value) => ary == null ? -1 : Array.IndexOf(ary, value);
 
-    /// <summary>Adds what fits to the vector.</summary>
+    /// <summary>Adds the elements that the predicate accepts to the vector.</summary>
     public static void Where<T>(T[][] src, Vector<T> dst, Func<T, bool> predicate)
     {
         foreach (T[] row in src)
@@ -118,7 +118,7 @@ public static partial class Lib
 
     public static int GetColorOfRGB(int r, int g, int b) => GetColorOfRGB(r, g, b, OPAQUE);
 
-    /// <summary>Nothing changes for 0.</summary>
+    /// <summary>An alpha of 0 leaves the render mode as it was.</summary>
     public static void SetAlpha(Graphics g, int alpha)
     {
         alpha = Math.Clamp(alpha, 0, OPAQUE);
@@ -226,7 +226,7 @@ public static partial class Lib
     public static void DrawGauge(Graphics g, int x, int y, int width, int height, int ratio, int barColor1, int barColor2) =>
         DrawGauge(g, x, y, width, height, ratio, barColor1, barColor2, GAUGE_FLAG_BORDER);
 
-    /// <summary>The bar has two rows, whatever the height.</summary>
+    /// <summary>The bar is two dots high, one in each colour, whatever the gauge's height.</summary>
     public static void DrawGauge(Graphics g, int x, int y, int width, int height, int ratio, int barColor1, int barColor2, int flag)
     {
         int border = (flag & GAUGE_FLAG_BORDER) != 0 ? 1 : 0;
@@ -240,7 +240,7 @@ public static partial class Lib
     public static void DrawGauge(Graphics g, int x, int y, int width, int height, int ratio, int color) =>
         g.FillRect(x, y, GetBarWidth(ratio, width), height, color);
 
-    /// <summary>Something can be seen from one percent on.</summary>
+    /// <summary>From one percent on, the bar is at least a dot wide.</summary>
     private static int GetBarWidth(int ratio, int width) => ratio >= 1 && ratio * width < 100 ? 1 : Math.Min(ratio * width / 100, width);
 
     public static int GetRatio(double now, double max) => GetRatio(ToLong(now), ToLong(max));

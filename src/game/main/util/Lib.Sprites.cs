@@ -66,7 +66,7 @@ public static partial class Lib
     public static void Gc() => GC.Collect();
 
     /// <summary>
-    /// Loading leaves gaps between the things of the world. Without them each update is a third faster; it takes less than a tenth of a second.
+    /// Closes the gaps that loading a game leaves in memory. Without them each update is a third faster. This takes less than a tenth of a second.
     /// </summary>
     public static void PackMemory() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
 }

@@ -52,7 +52,7 @@ public sealed class ScrollList(
     public int Orientation => orientation_;
     /// <summary>Whoever draws an element clears it to keep the element's usual touch area away.</summary>
     public bool addTouchEnabled { get; set; } = true;
-    /// <summary>Keys pass what can't be chosen, such as headings.</summary>
+    /// <summary>Whether an element can be chosen: arrow keys skip the others, such as headings. Null when all can.</summary>
     public Predicate<int>? CanChoose { get; set; }
 
     /// <summary>Nobody holds the list, but it still moves.</summary>
@@ -82,7 +82,7 @@ public sealed class ScrollList(
         return this;
     }
 
-    /// <summary>A list that's made anew stays where it was.</summary>
+    /// <summary>Scrolls a list that was made anew to where the one that was shown until now is, and chooses the same element.</summary>
     public void GoOnFrom(ScrollList shown)
     {
         (width_, touchScroll_) = (shown.width_, shown.touchScroll_);
@@ -176,7 +176,7 @@ public sealed class ScrollList(
     private int Move(bool keyInput, int wheelDots)
     {
         int keys = 0;
-        // The keys are asked for even while the wheel turns: this tells the wheel that it's up and down that count in this menu.
+        // Asks for these keys even while the wheel turns: the wheel acts as the arrow keys that a menu asks for, and here that's up and down.
         bool isDown = keyInput && Keys.CheckKeyRepeat(Canvas.KEY_DOWN), isUp = keyInput && !isDown && Keys.CheckKeyRepeat(Canvas.KEY_UP);
         if (wheelDots != 0) Turn(wheelDots);
         else if (isDown) keys = MoveLine(1, Canvas.KEY_DOWN);
@@ -440,7 +440,7 @@ public sealed class ScrollList(
     public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int areaH, int index, int flag, int value) =>
         AddElementTouch(g, x, y, w, h, topY, areaH, index, flag, value, id: GameView.ID_LIST);
 
-    /// <summary>The element that's held; −1 for none. The place has no effect.</summary>
+    /// <summary>The element that's held; −1 for none. The coordinates have no effect.</summary>
     public int GetTouchingElementIndex(int tx, int ty)
     {
         for (int i = 0; i < elementsNum_; i++)

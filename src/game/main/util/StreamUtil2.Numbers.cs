@@ -1,6 +1,6 @@
 namespace ext.util;
 
-// Arrays, lists and queues of numbers. Where the length has a width of its own, −1 stands for a missing array.
+// Arrays, lists and queues of numbers. Where the caller says how many bytes the length takes, a length of −1 stands for a missing array.
 public static partial class StreamUtil2
 {
     private const int Absent = -1;

@@ -60,7 +60,7 @@ public sealed class ArenaResultPoint(int purpose, bool hasWon, int winCount = 0,
         Pop();
     }
 
-    /// <summary>When the points reach the border of a class, the next one is shown, if the player's class really changed.</summary>
+    /// <summary>When the points that are shown reach the border of a class, the new class is shown, if the player's class really changed.</summary>
     private void MovePoints()
     {
         shownPoints_ = Graph.Easing(pointsBefore_, pointsBefore_ + pointChange_, PointFrames, frame_ - PointsBegin);
@@ -72,7 +72,7 @@ public sealed class ArenaResultPoint(int purpose, bool hasWon, int winCount = 0,
         apdat_.PlaySe(hasRisen_ ? LevelUpSe : ThrowSe);
     }
 
-    /// <summary>Each class brings its bonus once.</summary>
+    /// <summary>Each class brings its bonus only the first time that the player reaches it.</summary>
     private void GrantClassBonus()
     {
         ref int received = ref apdat_.save.ints![AppData.SAVEI_BEST_PVP_BATTLE_RANK_RECEIVED_REWARD];

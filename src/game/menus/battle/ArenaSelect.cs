@@ -25,7 +25,7 @@ public sealed partial class ArenaSelect(int opponents = ArenaSelect.MODE_AREANA_
     private PvPBattleSystem.PvPCache cacheType =>
         opponents_ is MODE_AREANA_SELECT or MODE_AREANA_RANDOM or MODE_AREANA_TARGET ? (PvPBattleSystem.PvPCache)opponents_ : PvPBattleSystem.PvPCache.Select;
 
-    /// <summary>Its buttons pay at once.</summary>
+    /// <summary>The buttons of this menu pay at the first press, without another question.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()

@@ -18,7 +18,7 @@ public sealed class BattleScoreHistory : BattleScoreMenu
         ShowList(DrawBattleScoreHistoryBox, logs_.Length, width: 214, height: 16, area: 162, lineSpace: 1, columnSpace: 1).SetScrollBarOffset(-4).MarkFirst();
     }
 
-    /// <summary>Yesterday's place can still be asked for.</summary>
+    /// <summary>The place in the ranking can only be fetched again for yesterday's score, and only while it's missing.</summary>
     private bool CanFetchAgain(BattleScoreSystem.BattleScoreLog log) =>
         log.entryDayNumber + 1 == AppData.GetDayNumber() && log.rank < 1 && apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_RECIEVE_DAY] < AppData.GetDayNumber();
 

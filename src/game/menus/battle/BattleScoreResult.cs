@@ -9,16 +9,16 @@ namespace form;
 public sealed class BattleScoreResult : BattleScoreMenu
 {
     private const int TitleShown = 0, PointsShown = 1, PlaceShown = 2;
-    /// <summary>The last frame of each step.</summary>
+    /// <summary>The last frame of each step: first only the title is shown, then the points, then the place in the ranking.</summary>
     private static readonly int[] STEP_FRAME = [10, 60, 140];
 
     private const int BadgeFrames = 8, CountFrames = 80, LowestShownPlace = 150, ScoreResultEvent = 57, DigitsOfBoard = 78;
 
     private bool hasResult_;
-    /// <summary>The player's place, −1 without one, and how many took part.</summary>
+    /// <summary>The player's place in the ranking, −1 without one, and how many players took part.</summary>
     private int place_, players_;
     private int points_;
-    /// <summary>The reward for the place that shows just now, and how long its badge still swells.</summary>
+    /// <summary>The rank of the reward for the place that is shown just now, and for how many more frames its letter swells.</summary>
     private int shownTier_, badgeFrame_;
     private int step_;
 

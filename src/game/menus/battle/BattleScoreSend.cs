@@ -19,7 +19,7 @@ public sealed class BattleScoreSend : BattleScoreMenu
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            // The key works even while its button isn't shown.
+            // The key can also be pressed while its button isn't shown: then there's nothing to send.
             if (!GameNetwork.IsServerNamed || !BattleScoreSystem.IsEnabledTime() || Scores.GetBattleScore() < 1) return;
             apdat_.Push(MakeDialog(LT("現在のポイントを登録しますか?"), LT("いいえ\tはい"), method: result =>
             {

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>A boss shows itself before the battle. frame_ is the time.</summary>
+/// <summary>A boss shows itself before the battle. frame_ counts the updates since this menu opened.</summary>
 [Menu(SubForm.TYPE_BOSS_BATTLE_START, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
 {
@@ -93,6 +93,6 @@ public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
         _ => 100,
     };
 
-    /// <summary>Sinks by three dots and rises again.</summary>
+    /// <summary>How far the banner with the boss's words has sunk, in dots: it sinks by three and rises again.</summary>
     private static int SwingUpDown(int frame) => frame > 11 ? 0 : (int)Easing.CubicInOut(0, 3, 5, frame <= 5 ? frame : 11 - frame);
 }

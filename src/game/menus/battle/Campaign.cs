@@ -35,7 +35,7 @@ public sealed class Campaign : CampaignMenu
         ReflashCampaignData(campaignId_, syncBtn: false);
     }
 
-    /// <param name="syncBtn">The player has asked for it: then only the friends' numbers are fetched.</param>
+    /// <param name="syncBtn">Whether the player has pressed the button that asks what friends have defeated: then only that is fetched.</param>
     private void ReflashCampaignData(int campaignId, bool syncBtn)
     {
         int[] defeats = [];
@@ -52,7 +52,7 @@ public sealed class Campaign : CampaignMenu
         }, () =>
         {
             if (!isDone && (syncBtn || GameNetwork.HasServer)) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
-            // If the server doesn't answer, the friends' numbers of the last time still count.
+            // If the server doesn't answer, what it last said about the friends' defeated monsters still counts.
             if (isDone || !hasFriendDefeats_) (defeatsOfFriends_, hasFriendDefeats_) = (defeats, defeats.Length > 0);
             CampaignRewardCheck(campaignId);
         });
@@ -81,7 +81,7 @@ public sealed class Campaign : CampaignMenu
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (select_ >= ShownCampaign.clearTerm.Length) apdat_.Push(CreateCampaignReward(campaignId_));
-            // What friends have beaten: there are none without a server.
+            // This list shows how many monsters each friend has defeated. Without a server there are no friends.
             else if (GameNetwork.IsServerNamed) apdat_.Push(CreateCampaignDefeatList(campaignId_, select_));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

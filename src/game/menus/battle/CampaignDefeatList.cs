@@ -3,7 +3,7 @@ using system.friend.ui;
 
 namespace form;
 
-/// <summary>What each friend has done for one of a campaign's targets.</summary>
+/// <summary>How many monsters of one kind each friend has defeated for a campaign.</summary>
 [Menu(SubForm.TYPE_CAMPAIGN_DEFEAT_LIST, Window = AppData.WINDOW_NONE)]
 public sealed class CampaignDefeatList(int campaignId, int number) : CampaignMenu(campaignId)
 {

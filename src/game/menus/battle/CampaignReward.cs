@@ -21,8 +21,8 @@ public sealed class CampaignReward(int campaignId) : CampaignMenu(campaignId)
         g.PopFont();
     }
 
-    /// <param name="right">The right edge.</param>
-    /// <param name="lower">How much lower the bonus is drawn than on the ribbon itself, in dots.</param>
+    /// <param name="right">The right edge of the bonus.</param>
+    /// <param name="lower">By how many dots the bonus is moved down.</param>
     private void DrawCampaignBonus(Graphics g, int[] script, int right, int lower)
     {
         int middle = right - 27, id = script.ElementAtOrDefault(1), top = 111 + lower, foot = 135 + lower;

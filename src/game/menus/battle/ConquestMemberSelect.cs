@@ -29,10 +29,10 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     protected override int WayOut => IsEndless ? 0 : Canvas.KEY_USER4;
 
-    /// <summary>Without a party the select key first goes to the button that chooses one, later to the one that sends it off.</summary>
+    /// <summary>Without a party the frame for keys begins at the button that chooses one, with a party at the button that sends it off.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (Party.Count > 0 ? KEY_BIT_USER1 : KEY_BIT_USER2));
 
-    /// <summary>Its buttons pay at once.</summary>
+    /// <summary>The buttons of this menu pay at the first press, without another question.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()
@@ -61,7 +61,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     protected override void OnUpdate()
     {
-        // These keys change the town. If there's only one, they lead from button to button instead.
+        // The right and left keys change the town. If there's only one town, they lead from button to button instead.
         bool hasChoice = Towns.townsCount > 1;
         if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) TownIndex = Towns.SelectNextTown();
         else if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) TownIndex = Towns.SelectPrevTown();
@@ -182,7 +182,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         }
         DrawLandlord(g);
         DrawMemberPlaces(g);
-        // A touch on the places of the party chooses its members, too, and so does one on the town below them, unless that changes the town.
+        // A touch on the party opens the list of members, too. Where the town below the party can't be changed, a touch on that does the same.
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, !IsEndless && Towns.townsCount == 1 ? 87 : 42, GameView.VALUE_KEY | KEY_BIT_USER2);
         DrawStaminaGauge(g, isAlone: false);
         if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
@@ -212,7 +212,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     {
         int friendPlaces = HasHelper ? 1 : 0, places = Math.Min(conquest_!.maxMembersNum + friendPlaces, friendPlaces + 2 * MembersInRow);
         int left = (HasHelper ? 92 : 138) - 12 * Math.Min(places, MembersInRow);
-        // Two rows fit in between the boxes above and the town below.
+        // With a second row the members are drawn higher, so that both rows fit in between the boxes above and the town below.
         int top = places - friendPlaces > MembersInRow ? -7 : 0;
         g.PushClip(5, 48, 213, 138);
         for (int i = 0; i < places - friendPlaces; i++)

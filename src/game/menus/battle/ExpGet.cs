@@ -6,7 +6,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
 {
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
-    /// <summary>The ribbon that announces a new level. The figure is drawn over it, as it would hide the face.</summary>
+    /// <summary>The ribbon that announces a new level. The member is drawn over the ribbon, which would hide the face.</summary>
     private const int RibbonHeight = 18, RibbonBottom = 22, CellSize = 54, GainLines = 2, SignedDigits = 4, PageFrames = 40;
 
     private List<Entity> members_ = members;
@@ -85,7 +85,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         levelsReached_[index].Add(new LevelUp(paramId, parameter.level));
     }
 
-    /// <summary>Gives at once all that hasn't arrived yet.</summary>
+    /// <summary>Gives at once all experience that the members haven't got yet.</summary>
     public void Give()
     {
         for (; prizeIndex_ < expPrizes_.Length; prizeIndex_++)
@@ -118,7 +118,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
         if (step_ != EXP_GET_STEP_WAITING) return;
         DrawNextMarker(g, 182, height - 14);
-        // The list catches the taps beside its members: this area lets them go on as well.
+        // The list would keep the taps on it for itself: this area over it lets them close the window, too.
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | GameView.KEYID_SELECT, TouchOption.Create(TouchOption.FLAG_THROUGH));
     }
 
@@ -138,7 +138,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         g.PushClip(0, 0, CellSize, CellSize);
         foreach (LevelUp levelUp in levelUps) EffectSystem.DrawLevelUpEffect(g, -3, -RibbonHeight, levelUp.Frame, levelUp.ParamId, levelUp.NewLevel);
         g.PopClip();
-        // The figure is drawn again, as heads and hats reach over the ribbon.
+        // The member is drawn over the ribbon, as heads and hats reach above its lower edge.
         if (levelUps.Count > 0) DrawMember();
         int light = apdat_.resEffect.GetMaxFrame(ResEffect.LevelUpLight) - 1;
         g.PushClip(0, RibbonBottom, CellSize, CellSize - RibbonBottom);

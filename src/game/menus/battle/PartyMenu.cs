@@ -9,14 +9,14 @@ public abstract class PartyMenu : SubForm
 
     protected List<List<Entity>> entitiesList_ = [];
 
-    /// <summary>The town whose party it is.</summary>
+    /// <summary>The index of the town whose party is shown.</summary>
     protected ref int TownIndex => ref select_;
 
     protected List<Entity> Party => entitiesList_[TownIndex];
 
     protected List<List<Entity>> CreateParties() => [.. Towns.towns.Select(_ => new List<Entity>())];
 
-    /// <summary>In the corner, or below the realm's values where these are shown.</summary>
+    /// <summary>The gauge stands in the corner of the screen, or below the realm's values where these are shown.</summary>
     protected void DrawStaminaGauge(Graphics g, bool isAlone)
     {
         int windowTop = g.GetOriginY();

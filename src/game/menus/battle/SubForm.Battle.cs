@@ -27,7 +27,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateBattleScoreRankingResult() => new BattleScoreResult();
 
-    /// <summary>How good a reward a place brings, from 0 to 6.</summary>
+    /// <summary>How good a reward a place in the ranking of battle scores brings, from 0 to 6.</summary>
     public static int GetTreasureRank(int currentRank, int allNum)
     {
         int[] borders = Define.BATTLE_SCORE_RANKING_BORDER;
@@ -64,7 +64,7 @@ public abstract partial class SubForm
     public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) =>
         new ExpGet(members, exps, allowWounded);
 
-    /// <param name="friends">Changed in place.</param>
+    /// <param name="friends">The ids of the chosen friends: the menu changes this list itself.</param>
     public static SubForm CreateFriendCallSelect(List<int> friends, Conquest conquest) => new FriendCallSelect(friends, conquest);
 
     public static SubForm CreateGuerrillaDungeon(Entity entity, Conquest conquest) => new GuerrillaDungeon(entity, conquest);

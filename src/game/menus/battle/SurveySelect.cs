@@ -28,7 +28,7 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
 
     private JobGroupData? SurveyorGroup => surveyor_.human.job.jobGroup;
 
-    /// <summary>Its button pays at once.</summary>
+    /// <summary>The button of this menu pays at the first press, without another question.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()

@@ -17,7 +17,9 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
     private readonly Queue<TreasureData.TreasureResult> resultQueue_ = resultQueue;
     private TreasureData.TreasureResult[] shownResults_ = [];
     private bool hasNewJob_;
-    /// <summary>How long the thing has been shown, and how long its scene has been ending; −1 while it isn't.</summary>
+    /// <summary>
+    /// For how many updates the shown thing has had a scene of its own, and for how many this scene has been ending; −1 while it isn't ending.
+    /// </summary>
     private int sceneFrame_, leaveFrame_;
     private int shown_;
     /// <summary>One of MODE_…_GET: how the present thing is shown.</summary>

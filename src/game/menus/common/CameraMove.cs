@@ -25,7 +25,7 @@ public sealed class CameraMove(int targetX, int targetY, int frames, SubForm.Cam
         if (++frame_ > frames_)
         {
             map.shouldDraw_ = false;
-            // The place that the camera has come to has a sign of its own.
+            // The map's cursor is hidden, as what the camera has moved to has a sign of its own.
             CursorRenderSystem.HideCursor();
             world_.GetSystem<HighSpeedModeSystem>().NoteArrival();
             OnCameraMoved?.Invoke();

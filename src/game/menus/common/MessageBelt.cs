@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>A belt across the screen, whose content the caller draws.</summary>
-/// <param name="lasts">So many updates; then it goes by itself.</param>
+/// <param name="lasts">For how many updates the belt stays at most: then it closes by itself.</param>
 [Menu(SubForm.TYPE_MESSAGE_BELT, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class MessageBelt(Action<Graphics, int, int, int> drawContent, int lasts = int.MaxValue) : SubForm
 {

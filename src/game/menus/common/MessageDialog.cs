@@ -24,7 +24,7 @@ Action? onSoftLabelLeft,
     internal int chosenAmount_;
     /// <summary>How many tickets can be used. For items, the player's stock counts instead.</summary>
     internal int mostTickets_;
-    /// <summary>Things are sold, not bought: the chosen amount is that of the pennies they bring.</summary>
+    /// <summary>Whether things are sold, not bought: then the chosen amount is the number of pennies that they bring.</summary>
     internal bool isSale_;
     private readonly object? arg_ = arg;
 

@@ -113,7 +113,9 @@ public abstract partial class SubForm
     public void DialogTextRender(Graphics g, int x, int y) =>
         TextLayout.Draw(g, text_, x + 2, y + 1, DialogBoxWidth - 4, DialogBoxHeight - 2, dialogText_, 6, anchor: Centre);
 
-    /// <summary>A belt of paper fades in across the screen. What's drawn up to <see cref="EndBelt"/> lies on it; a touch anywhere goes on.</summary>
+    /// <summary>
+    /// A belt of paper fades in across the screen. What's drawn up to <see cref="EndBelt"/> lies on it. A touch anywhere presses the select key.
+    /// </summary>
     protected void BeginBelt(Graphics g)
     {
         apdat_.SetOffsetPosCenter(g, 240, 64);
@@ -132,13 +134,13 @@ public abstract partial class SubForm
 
     public static SubForm CreateMessageBelt(Action<Graphics, int, int> drawContent) => CreateMessageBelt((g, x, y, _) => drawContent(g, x, y));
 
-    /// <param name="drawContent">Also gets the belt's frame.</param>
+    /// <param name="drawContent">Draws the content. Its last argument tells for how many updates the belt has been open.</param>
     public static SubForm CreateMessageBelt(Action<Graphics, int, int, int> drawContent) => new MessageBelt(drawContent);
 
     /// <param name="paidCostMethod">Called, with true, only when everything has been paid.</param>
     public static SubForm CreatePayCost(PaidCostMethod paidCostMethod, Cost[] costs) => new PayCost(paidCostMethod, PayCost.Sum(costs));
 
-    /// <summary>Makes everything below wait for some updates.</summary>
+    /// <summary>Makes the menus below it wait for some updates.</summary>
     public static SubForm CreateWait(int wait) => new Waiting { wait_ = wait };
 
     /// <summary>Brings a place of the map to the middle of the screen.</summary>

@@ -9,7 +9,7 @@ public partial class Gacha
     public const int GACHA_RESULT_WINDOW_WIDTH = 186;
     public const int GACHA_RESULT_WINDOW_HEIGHT = 222;
 
-    /// <summary>The places of the capsules for one and for ten draws, from the corner of the area.</summary>
+    /// <summary>Where the capsules stand for one and for ten draws, in dots from the upper left corner of their area.</summary>
     public static readonly int[][][] CAPSULE_POSITIONS =
     [
         [[74, 70]],
@@ -33,7 +33,7 @@ public partial class Gacha
             int dark = step_ == GACHA_STEP_DARK_CHANGE ? Graph.Easing(0, 128, 20, frame_, 80) : 128;
             Lib.FillAlpha(g, Lib.BLACK, 0, 0, GetGameWidth(), height, IsRankSNow ? dark + 100 : dark);
         }
-        // Behind the list of the results only the edges of the capsules would be seen.
+        // The capsules aren't drawn behind the list of the results, as only their edges would be seen there.
         if (step_ is GACHA_STEP_CAPSULE_LIST or GACHA_STEP_CAPSULE_OPEN)
         {
             int count = step_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_) : prizes_.Length;
@@ -109,7 +109,7 @@ public partial class Gacha
         if (isDimmed) g.PopRenderMode();
     }
 
-    /// <summary>Drawn after all the capsules, as the ranks of the row below reach up to the names.</summary>
+    /// <summary>The names are drawn after all the capsules, as the rank letters of the row below reach up to them.</summary>
     private void DrawPrizeNames(Graphics g, int height)
     {
         g.PushFont(8);
@@ -132,7 +132,7 @@ public partial class Gacha
         if (frame > NameFrame) apdat_.resCom.DrawSebEx(g, x, y, ResCom.RankLetters, prize.Rank, anchor: Graphics.ANCHOR_CENTER);
     }
 
-    /// <summary>Draws a prize for a line of text, with the middle of its lower edge at the place.</summary>
+    /// <summary>Draws a prize for a line of text, with the middle of its lower edge at x and y.</summary>
     private void DrawSmallPrize(Graphics g, GachaPrize prize, int x, int y)
     {
         switch (prize.GetData<BaseData>())

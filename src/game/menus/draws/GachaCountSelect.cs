@@ -2,7 +2,7 @@ using game.gacha;
 
 namespace form;
 
-/// <summary>One draw or ten of a kind. select_ is the chosen button; prizes_ has what can be won.</summary>
+/// <summary>The choice between one draw and ten draws of a kind. select_ is the chosen button; prizes_ has what can be won.</summary>
 [Menu(SubForm.TYPE_GACHA_COUNT_SELECT, SoftLeft = AppData.SOFT_NAKAMI, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
 {
@@ -10,7 +10,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
 
     private const int FrameTop = 81, FrameHeight = 144, FrameRim = 6;
 
-    /// <summary>How many columns and rows of the sample there are for jobs, gear, buildings, items and friends.</summary>
+    /// <summary>How many columns and rows of possible prizes are shown for draws of jobs, gear, buildings, items and friends.</summary>
     private static readonly (int Columns, int Rows)[] samples_ = [(6, 3), (7, 3), (2, 2), (4, 3), (3, 3)];
     private static readonly int[] ticketBox_ = [Graphics.GetColorOfRGB(255, 191, 113), Graphics.GetColorOfRGB(242, 133, 0)];
 
@@ -27,12 +27,12 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         _ => "",
     };
 
-    /// <summary>The select key first goes to the button for a single draw.</summary>
+    /// <summary>The frame for keys begins at the button for a single draw.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT);
 
     protected override void OnUpdate()
     {
-        // The select key itself only brings the frame that marks a button: it's the button that pays.
+        // On a keyboard the select key only shows the frame that marks a button. The draw is paid for when the marked button is pressed.
         if (!canvas_.CheckPhysicalKey() && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) PayForDraw(select_ == 1 ? 10 : 1);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_NAKAMI)) Push(CreateGachaPrizeList((GachaType)kind_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) Push(CreateJobRecruitChanceList());
@@ -83,7 +83,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         if (type == GachaType.Job) DrawChancesButton(g);
     }
 
-    /// <summary>The lower edge of the sample. In a low window it's higher, so that the buttons stand below it.</summary>
+    /// <summary>The lower edge of the frame around the possible prizes. In a low window it's higher, so that the buttons find room below it.</summary>
     private int FrameBottom => GetGameHeight() >= 320 ? FrameTop + FrameHeight : 210;
 
     private void DrawPrizeFrame(Graphics g, int left)
@@ -97,7 +97,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         g.PopClip();
     }
 
-    /// <summary>A field of prizes, repeated when there are few.</summary>
+    /// <summary>Shows possible prizes in rows and columns. If there are too few to fill these, they are repeated.</summary>
     private void DrawPrizeSample(Graphics g, int left)
     {
         (int columns, int rows) = samples_[kind_];
@@ -121,7 +121,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         g.PopClip();
     }
 
-    /// <summary>The rights to call somebody that the player has already.</summary>
+    /// <summary>The button that lists the rights to call somebody that the player has already.</summary>
     private void DrawChancesButton(Graphics g)
     {
         int y = GetGameHeight() - ChancesHeight;

@@ -4,7 +4,7 @@ namespace form;
 
 public partial class GachaMenu
 {
-    /// <summary>People, gear, buildings and items stand at different heights, told as distances below y.</summary>
+    /// <summary>People, gear, buildings and items stand at different heights: jobY, equipY, chipY and itemY say how many dots below y.</summary>
     protected void DrawPrize(Graphics g, GachaPrize prize, int x, int y, int gender, int pose, int dir, int jobY, int equipY, int chipY,
         int itemY, int scale = 100)
     {

@@ -10,14 +10,14 @@ public sealed class SlotHouse : SubForm
     /// <summary>Set when the slot is opened for the first time: from then on logins count for it.</summary>
     private const int SlotHouseFlag = 0x4000;
 
-    /// <summary>The rows of the presents on the reel.</summary>
+    /// <summary>For each place on the reel, the table row of the present that stands there.</summary>
     internal int[] reelRows_ = [];
     /// <summary>From the start of the reel until its present is taken.</summary>
     internal bool isPlaying_;
-    /// <summary>How far the reel has turned, and how long the stop is still praised.</summary>
+    /// <summary>How far the reel has turned, in dots, and for how many more updates the player is praised for stopping it.</summary>
     private int reelTurn_, praiseFrames_;
     internal int step_;
-    /// <summary>The place on the middle line of the reel.</summary>
+    /// <summary>The index in reelRows_ of the present that stands on the middle line of the reel.</summary>
     internal int middlePlace_;
 
     private int SlotStock
@@ -36,7 +36,7 @@ public sealed class SlotHouse : SubForm
         ResetSlot();
     }
 
-    /// <summary>A new reel, where rows stand as often as their weight says. A short one is repeated.</summary>
+    /// <summary>A new reel, where each present stands as often as its weight says. If these are too few to fill the reel, they are repeated.</summary>
     public void ResetSlot()
     {
         int[] rows = [.. Data.slotData.Where(row => row != null).SelectMany(row => Enumerable.Repeat(row.id, row.rate)).Shuffle()];

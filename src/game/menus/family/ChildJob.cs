@@ -29,7 +29,8 @@ public sealed class ChildJob(Child child) : SubForm
     private bool CanBecome(int kind) => FindHindrance(kind) == null;
 
     /// <summary>
-    /// Why the child can't take up a job, null when it can. Some jobs aren't passed on: then only the common one is left, if the parents have one.
+    /// Why the child can't take up a job, null when it can. If a parent's job can't be handed down, the child can only take the one that both parents
+    /// make together, if there is one.
     /// </summary>
     internal string? FindHindrance(int kind)
     {

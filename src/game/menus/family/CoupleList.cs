@@ -21,7 +21,7 @@ public abstract class CoupleList : SubForm
         DrawPlate(g, LT("相性 <0>", GachaPrize.RANK_ALPHABETS[FamilySystem.ConvertAffinityToRank(GetAffinity(couple))]), x + 33, y + 18, 38);
     }
 
-    /// <summary>A few words between the two.</summary>
+    /// <summary>A plate with a few words, which stands between the rows of the two people.</summary>
     protected static void DrawPlate(Graphics g, string text, int x, int y, int width)
     {
         Lib.FillBox2(g, x, y, width, 12, matchBorder_, matchFill_);
@@ -33,14 +33,14 @@ public abstract class CoupleList : SubForm
     public void DrawCoupleResidentBox(Graphics g, Entity human, int x, int y, bool isOwner, int color)
     {
         g.FillRect(x, y, 205, 22, color);
-        // A tall hat ends where the next couple begins.
+        // A tall hat is cut off at the upper edge of its wearer's row.
         g.ClipRect(x, y, 26, 22);
         DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), Direction.RIGHT, loopCounter_);
         g.PopClip();
         g.PushFont(10);
         g.SetColor(AppData.ColorBlack);
         g.DrawText(human.human.jobName, x + 26, y + 11, JobWidth, LeftMiddle);
-        // A long name begins where the job ends.
+        // A long name begins right behind the job, further left than others.
         int end = x + 154, behindJob = x + 30 + Math.Min(g.StringWidth(human.human.jobName), JobWidth);
         int left = Math.Max(Math.Min(x + 91, end - g.StringWidth(human.human.name)), behindJob);
         g.DrawText(human.human.name, left, y + 11, end - left, LeftMiddle);

@@ -10,7 +10,7 @@ public abstract class FamilyScene : SubForm
     protected void DrawBaby(Graphics g, int x, int y) =>
         apdat_.resCom.DrawSebEx(g, x, y + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), ResCom.Baby, loopCounter_, 300, Centre);
 
-    /// <summary>What is told stands below the picture; a touch goes on.</summary>
+    /// <summary>The text of the scene stands below its picture. A touch anywhere presses the select key.</summary>
     protected void DrawNewsText(Graphics g)
     {
         int left = GetGameWidth() / 2 - 104, top = GetGameHeight() - 72;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace form;
 
-/// <summary>What the window of a menu is like. Its number lets others know it, and open it.</summary>
+/// <summary>What the window of a menu is like, and the menu's number, by which other code knows the menu and can open it.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class MenuAttribute(int type) : Attribute
 {
@@ -19,8 +19,8 @@ public sealed class MenuAttribute(int type) : Attribute
     /// <summary>One of the window types of <see cref="AppData"/>.</summary>
     public int Window { get; init; } = AppData.WINDOW_BASE;
     /// <summary>
-    /// Players stay in this menu, and what they do there is done at once, so the game saves every minute meanwhile. While something flies or counts,
-    /// hide the way back.
+    /// Whether the game saves every minute while this menu is open, as players stay in it and what they do there is done at once. While the menu
+    /// hands things over one by one, it must hide its right soft key: then nothing is saved.
     /// </summary>
     public bool IsQuiet { get; init; }
 

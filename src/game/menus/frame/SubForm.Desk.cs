@@ -11,23 +11,24 @@ public abstract partial class SubForm
     public int DeskReach { get; private set; }
 
     /// <summary>
-    /// How far the broadest desk that this list can get in this window goes beyond the menu's 240 dots. The keys stand beside it, however long the list
-    /// is.
+    /// How far the broadest desk that this list can get in this window goes beyond the menu's 240 dots. The soft keys stand beside that desk, however
+    /// long the list is.
     /// </summary>
     public int BroadestReach { get; private set; }
 
-    /// <summary>The most that the list ever shows. Menus with tabs count the fullest, so that the desk stays as it is.</summary>
+    /// <summary>The most elements that the list ever has. Menus with tabs count those of the fullest tab, so that the desk keeps its width.</summary>
     protected virtual int MostListed => scrollList_!.elementsNum;
 
-    /// <summary>The list has another number of columns. Whoever leaves places free between its elements lays them out anew.</summary>
+    /// <summary>Called when the number of columns has changed. A menu whose list has empty cells between its groups lays it out anew here.</summary>
     protected virtual void OnColumns(int columns) { }
 
     /// <summary>
-    /// Whether something is said or pressed below the list. If not, the list of a wide window goes on there, between the keys in its corners.
+    /// Whether there is a text or a button below the list. If not, the list of a wide window reaches down there, between the soft keys in its
+    /// corners.
     /// </summary>
     protected virtual bool HasFoot => true;
 
-    /// <summary>What an upright screen leaves free above the foot. In a wide window, which is low, the list fills it.</summary>
+    /// <summary>How many dots an upright window leaves free between the list and the text or button below it. In a wide window the list fills them.</summary>
     protected virtual int FreeAboveFoot => 0;
 
     private void FitDesk()

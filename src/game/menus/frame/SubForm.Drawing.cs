@@ -62,7 +62,7 @@ public abstract partial class SubForm
         return (x, type_ == TYPE_CONFIG && y + 235 >= height ? (height - 238) / 2 : y);
     }
 
-    /// <summary>For what stands above and below a window: the menu's 240 dots, from the top of the screen to its foot.</summary>
+    /// <summary>Moves the origin to the upper edge of the screen, at the left end of the menu's 240 dots. For what stands above or below a window.</summary>
     protected static void PushColumn(Graphics g) => g.PushOrigin((GameView.GetInstance().GetGameWidth() - AreaSize) / 2, 0, concat: false);
 
     private void _draw(Graphics g)
@@ -77,7 +77,7 @@ public abstract partial class SubForm
         OnDraw(g);
     }
 
-    /// <summary>On the title there's no town yet.</summary>
+    /// <summary>Behind a menu of the title screen there's no realm, and a new realm has no town yet.</summary>
     private bool IsRealmThere => formMan_.GetForm(0) == apdat_.frmGame_ && world_.GetSystem<TownSystem>().townsCount > 0;
 
     private void DrawStatus(Graphics g)

@@ -13,7 +13,7 @@ public abstract partial class SubForm
 
     /// <summary>One of the TYPE_… numbers.</summary>
     public readonly int type_;
-    /// <summary>Where the layout begins.</summary>
+    /// <summary>The upper left corner of the area in which the menu is laid out.</summary>
     public int x_, y_;
     public int winType_, winW_, winH_;
     /// <summary>Updates to hold before the menu begins.</summary>
@@ -28,11 +28,11 @@ public abstract partial class SubForm
     public long touchInvalidTime_;
     protected World world_ = null!;
 
-    /// <summary>Let go when the menu ends.</summary>
+    /// <summary>A picture that the menu has painted for itself. It's disposed of when the menu ends.</summary>
     public Image? offscreen_;
     public ResourceManager? resTitle_;
 
-    // Touches write these.
+    // A touch writes its value into one of these.
     public int select_, select2_, select3_, scrollValue_, focus_, page_, value1_;
 
     /// <summary>Counts the updates of a step, when the menu does so.</summary>

@@ -4,7 +4,7 @@ namespace form;
 public abstract partial class SubForm
 {
     public delegate void EventInitMethod();
-    /// <summary>True while the scene stays.</summary>
+    /// <summary>Called in every update of a scene; true lets the scene go on.</summary>
     public delegate bool EventUpdateMethod();
     public delegate void EventRenderMethod(Graphics g, int x, int y);
 
@@ -61,7 +61,7 @@ public abstract partial class SubForm
         for (int i = 0; i < numLines; i++) g.DrawLine(x, y + i * step, x + width, y + i * step, 1, color);
     }
 
-    /// <summary>From a ready text "kind&amp;title&amp;text&amp;0" (0: it fills the screen).</summary>
+    /// <summary>Makes a scene from a text of the form "kind&amp;title&amp;text&amp;0"; with the 0 at its end the scene fills the screen.</summary>
     public static SubForm MakeEvent(string eventData, string arg = "", int[]? scr = null, List<Entity>? entity = null, bool save = false)
     {
         string[] parts = StringUtil.Split(eventData, "&");
@@ -95,7 +95,7 @@ public abstract partial class SubForm
         if (touchId != 0) GameView.AddTouch(g, touchId, x, y, w, BarHeight, touchValue, touchOption);
     }
 
-    /// <summary>Covers a picture as large as the view, and a little more, with the tile of full lists.</summary>
+    /// <summary>Paints a background for a list that fills the screen into offscreen_: a pattern of tiles, a little larger than the screen.</summary>
     public void CreateBgOffscreen()
     {
         const int Tile = 32;

@@ -7,7 +7,7 @@ public abstract partial class SubForm
 {
     protected const int Kind = ~0xFFFF, Number = 0xFFFF, RippleReach = 30;
 
-    /// <summary>It opens beside what was touched, wherever that is, and not in the middle of the window.</summary>
+    /// <summary>Whether the menu opens beside what was touched, wherever that is, and not in the middle of the window.</summary>
     public virtual bool IsBesideTouch => false;
 
     public override int GetTouchValue(int type, int index) => (type & Kind) switch
@@ -58,7 +58,10 @@ public abstract partial class SubForm
         _ => false,
     };
 
-    /// <summary>Lets the arrow keys go on from a line of the menu's own list that was reached in another way. Other values change nothing.</summary>
+    /// <summary>
+    /// Lets the arrow keys go on from a line of the menu's own list that was reached in another way. If the value stands for anything else, nothing
+    /// changes.
+    /// </summary>
     public void GoOnFrom(int line)
     {
         if (!HasLine(line)) return;

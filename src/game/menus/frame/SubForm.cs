@@ -142,8 +142,8 @@ public abstract partial class SubForm : MyFormBase
     protected virtual int WayOut => 0;
 
     /// <summary>
-    /// What back does without a button for it: it closes a message as a touch does, and a list whose choice is made. A choice that has to be made
-    /// stays.
+    /// What the back key does in a menu without a "Back" button: it presses "OK" or "Close" below a list, or closes a message as a touch does. A menu
+    /// where something must be chosen stays open.
     /// </summary>
     public override bool ProcessBackKey()
     {
@@ -178,7 +178,10 @@ public abstract partial class SubForm : MyFormBase
         return true;
     }
 
-    /// <summary>Right and left lead on to something else only where they don't choose within a line of the list.</summary>
+    /// <summary>
+    /// Where the right and left keys lead: 1 for the next page or town, −1 for the previous one. 0 if the list has several columns, as they choose in
+    /// it then.
+    /// </summary>
     protected int GetPageStep(int keys) =>
         scrollList_?.GetWidth() > 1 ? 0 : (keys & Canvas.KEY_RIGHT) != 0 ? 1 : (keys & Canvas.KEY_LEFT) != 0 ? -1 : 0;
 

@@ -4,7 +4,7 @@ namespace form;
 /// <param name="tabValue">What a touched tab stands for: VALUE_SELECT or VALUE_SELECT2. An entry of the lists stands for the other one.</param>
 public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
 {
-    /// <summary>A tab whose picture shows by itself that it's touched.</summary>
+    /// <summary>The TabEffect of menus that draw no effect, as the picture of their tabs shows by itself which one is touched.</summary>
     protected const int NoEffect = -1;
     private const int KeyRoom = 8;
 

@@ -2,13 +2,13 @@ using system;
 
 namespace form;
 
-/// <summary>A friend's character has helped; thanks cost something of the town.</summary>
+/// <summary>A friend's character has helped. The player can thank the friend, which costs the town some material.</summary>
 [Menu(SubForm.TYPE_FRIEND_THANK, SoftRight = AppData.SOFT_NONE)]
 public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
 {
     private const int Price = 5, ThankedFrames = 51, ThanksSent = 1;
 
-    /// <summary>What towns pay with, in turn by their numbers.</summary>
+    /// <summary>The materials that towns pay with: each town has one of them, by its id.</summary>
     public static readonly int[] TOWN_PARAMS = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
 
     private static readonly int[] thanksButton_ = [Graphics.GetColorOfRGB(101, 80, 4), Graphics.GetColorOfRGB(253, 248, 229),
@@ -18,7 +18,7 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
     private readonly Entity? town_ = town;
     private string speech_ = "";
 
-    /// <summary>What this town pays with.</summary>
+    /// <summary>The material that this town pays with.</summary>
     private int thanksParam_;
     private int step_;
 

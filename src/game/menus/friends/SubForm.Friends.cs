@@ -9,7 +9,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateFriendPresent() => new FriendPresent();
 
-    /// <summary>Asks for new thanks after the first connection.</summary>
+    /// <summary>Asks the server whether friends have thanked the player, and shows their thanks. Called at the first connection after the start.</summary>
     public static void CheckCreateFriendPresent()
     {
         int count = 0;

@@ -215,7 +215,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         DrawMaterial(g, material, x + 22, y + 19);
         DrawDigits(g, LT("x<0>", equip.stock), x + 38, y + 2, ResCom.DigitsSmall);
         g.PushFont(6);
-        // While the name is shown, it needs this place.
+        // While the piece's name is shown, it needs the place of the level.
         if (Jp() || !Blinks) g.DrawString2(LT("Lv<0>", equip.level), x + 1, y + 31, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
         g.PopFont();
         if (Blinks) DrawMaterialName(g, equip.name, x, y);

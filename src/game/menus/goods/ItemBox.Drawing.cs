@@ -86,7 +86,7 @@ public partial class ItemBox
 
     private void DrawBoxNote(Graphics g, EquipData equip, int x, int y)
     {
-        // The note stands above a name of two lines.
+        // A note such as "worn" is drawn higher above a name of two lines.
         if (!Jp() && IsLongCardName(g, equip.name, ITEM_BUTTON_WIDTH - 2)) y -= 10;
         if (equip.id == wornEquipId_) DrawEquipNotes(g, "装備中", x, y, AppData.ColorWhite);
         else if (user_ is not { isDestroyed: false, hasHuman: true, hasResident: true } human) return;

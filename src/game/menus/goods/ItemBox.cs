@@ -18,9 +18,9 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
 
     /// <summary>What goes into the egg: items and how many of each.</summary>
     private readonly Dictionary<int, int> eggItems_ = eggItems;
-    /// <summary>The piece that is worn in the place to be changed; −1 if none is to change.</summary>
+    /// <summary>The worn piece of gear that is to be replaced; −1 if none is.</summary>
     private readonly int wornEquipId_ = wornEquipId;
-    /// <summary>Which of the amounts goes into an egg at each tap.</summary>
+    /// <summary>How many of an item go into an egg at each tap: an index of the list of amounts.</summary>
     private int amountStep_;
     private readonly bool boxSwitchesTown_ = townSwitch;
 
@@ -56,13 +56,13 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
         scrollList_.SetCursorIndex(Entry);
         ScrollListElementRender = DrawItemBoxListBoxRender;
         if (purpose_ == ITEM_BOX_MODE_EGG_HATCH) SetSoftLabel(AppData.SOFT_X1, AppData.SOFT_KETTEI);
-        // The smithy once worked otherwise; those who had used it got something for that.
+        // Players who made gear stronger in an old version, where the smithy worked differently, get presents for that, once.
         if (purpose_ == ITEM_BOX_MODE_BLACK_SMITH && apdat_.IsFirstExecEvent(SmithyChangedEvent)
             && apdat_.sysSave.ints![AppData.SYSSAVEI_FIRST_VERSION] <= SmithyChangedVersion && Data.equipData.Any(equip => equip?.level >= 5))
             apdat_.ExecEvent(SmithyChangedEvent);
     }
 
-    /// <summary>Pieces for the same place as another one.</summary>
+    /// <summary>Tests whether a piece of gear goes on the same part of the body as the worn one, and so can replace it.</summary>
     private static Func<EquipData, bool> FitsInto(EquipData worn) => worn.category switch
     {
         EquipData.CATEGORY_WEAPON or EquipData.CATEGORY_ACCESSORY => equip => equip.category == worn.category,

@@ -40,7 +40,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
         ScrollListElementRender = DrawAllyMonsterGrowEggListBox;
     }
 
-    /// <summary>The simplest eggs come first, and of these the monster's own kind.</summary>
+    /// <summary>The eggs of the lowest rank come first, and of these the monster's own kind.</summary>
     private void AllyMonsterGrowRefreshEggList()
     {
         int ownKind = monster_!.monster.data.eggId;

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>What the menus about a monster share that lives with a town: its neighbours can be leafed through.</summary>
+/// <summary>What the menus about a monster that lives with a town share: the player can leaf through all monsters of that town.</summary>
 public abstract class AllyMonsterMenu(Entity? monster) : SubForm
 {
     protected Entity? monster_ = monster;

@@ -87,7 +87,7 @@ public sealed class EggHatching(Entity egg) : SubForm, IGift
 
     public bool HasGift => phase_ == MODE_EGG_HATCH_GROW;
 
-    /// <summary>All that was chosen goes in.</summary>
+    /// <summary>Gives the egg at once all items that were chosen.</summary>
     public void Give()
     {
         while (HasGift) GrowEgg();
@@ -127,14 +127,14 @@ public sealed class EggHatching(Entity egg) : SubForm, IGift
         (phase_, expectedEffects_) = (MODE_EGG_HATCH_NORMAL, new int[KEY_EGG_STATE_END]);
     }
 
-    /// <summary>One frame of what flows into the egg: a share of the rest.</summary>
+    /// <summary>In each update the egg takes in a share of the effects that its food still has.</summary>
     private void ProgressGrowEggParameter()
     {
         int divisor = 8;
         for (int i = 0; i < KEY_EGG_STATE_END; i++)
         {
             if (flowingEffects_[i] == 0) continue;
-            // While time flows, all that comes after it flows faster, too.
+            // While the hatching time is still being shortened, the effects that come after it in the list are taken in faster, too.
             if (i == KEY_EGG_STATE_TIME) divisor = 5;
             int step = Math.Clamp(flowingEffects_[i] / divisor, 1, HighestFlow);
             flowingEffects_[i] -= step;

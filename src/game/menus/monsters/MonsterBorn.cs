@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>An egg hatches: it has done so already when the scene begins. frame_ is the time.</summary>
+/// <summary>Shows how an egg hatches, after the game has already exchanged it for its monster. frame_ counts the updates of the scene.</summary>
 [Menu(SubForm.TYPE_MONSTER_BORN, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_BASE)]
 public sealed class MonsterBorn(Entity egg) : SubForm
 {

@@ -16,7 +16,7 @@ public sealed class MonsterFarmList(int purpose = SubForm.MODE_FARM_READ_LIST, E
     private List<MonsterFarmElement> monsterFarmElements_ = [];
 
     public readonly record struct MonsterFarmElement(MonsterFarmElementType Type_, Entity? Monster);
-    /// <summary>The free places when the list was made.</summary>
+    /// <summary>How many more monsters the farm could take when the list was made.</summary>
     private int knownCapacity_;
     /// <summary>One of MODE_FARM_….</summary>
     private readonly int purpose_ = purpose;
@@ -70,7 +70,7 @@ public sealed class MonsterFarmList(int purpose = SubForm.MODE_FARM_READ_LIST, E
         });
     }
 
-    /// <summary>The farm makes new entities each time: only the number of the place tells whether two are the same.</summary>
+    /// <summary>The farm makes new entities each time: only farmManageNum tells whether two of them are the same monster.</summary>
     internal static bool IsSameFarmMonster(Entity? a, Entity b) => a?.monster.farmManageNum == b.monster.farmManageNum;
 
     private bool CanSelectMonster(Entity monster) => purpose_ switch

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Monsters of the farm are given to another one.</summary>
+/// <summary>Monsters of the farm are given up, so that another monster gets their experience.</summary>
 [Menu(SubForm.TYPE_MONSTER_GROW, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
 {

@@ -23,12 +23,12 @@ public abstract partial class SubForm
     public enum MonsterFarmElementType
     {
         Monster = 0,
-        /// <summary>Buys more places.</summary>
+        /// <summary>The row of the list that sells the farm room for more monsters.</summary>
         Expansion = 1,
     }
 
-    /// <param name="entity1">The farm, the room for the monster, or the monster that must not be chosen.</param>
-    /// <param name="entities">Chosen monsters; changed in place.</param>
+    /// <param name="entity1">By the mode: the farm, the building where the chosen monster shall live, or the monster that must not be chosen.</param>
+    /// <param name="entities">The chosen monsters: the menu changes this list itself.</param>
     public static SubForm CreateMonsterFarmList(int mode, Entity? entity1, List<Entity>? entities) =>
         new MonsterFarmList(mode, entity1, entities ?? []);
 

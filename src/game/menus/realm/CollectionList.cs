@@ -123,7 +123,7 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
         g.DrawString2(LT(caption), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
 
-    /// <summary>What brings the place where the things of this tab are found. Null when it's there already, or can be built.</summary>
+    /// <summary>Which study or rank brings the building where the things of this tab are found. Null when it stands already or can be built.</summary>
     private string? GetMissingSpot()
     {
         if (spotCategories_[Tab] is not { } category || MapChipData.FirstDataCategoryOf(category) is not { } spot) return null;

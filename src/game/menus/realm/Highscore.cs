@@ -127,7 +127,7 @@ public sealed class Highscore(int[] values) : SubForm
         AddScreenTouch(g);
     }
 
-    /// <summary>Everybody for whom there's room beside the figures.</summary>
+    /// <summary>The people of the town, as many as find room beside the panel with the score.</summary>
     private void DrawTown(Graphics g)
     {
         g.PushOrigin(0, 0, concat: false);

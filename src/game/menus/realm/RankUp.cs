@@ -10,8 +10,8 @@ public sealed class RankUp(int rank, int coins, int room) : SubForm
 
     private int rank_ = rank, coins_ = coins, room_ = room;
 
-    /// <summary>Tells of all towns that rise at once in one box, which comes after the news of what else their ranks bring.</summary>
-    /// <param name="isGreat">Other ranks don't open a box: they are only added to one that's there.</param>
+    /// <summary>Tells in one box of all towns that reach a new rank at the same time. It comes after the news of what else their ranks bring.</summary>
+    /// <param name="isGreat">Whether the rank is celebrated. Any other rank doesn't open a box: it's only added to one that is open already.</param>
     internal static void Tell(int rank, int coins, int room, bool isGreat)
     {
         if (FormManager.GetInstance().GetSubForm(TYPE_RANK_UP) is RankUp { frame_: 0 } box)
@@ -40,7 +40,7 @@ public sealed class RankUp(int rank, int coins, int room) : SubForm
         g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - Shows));
         g.DrawString2(rank_ == Several ? LT("おめでとう！") : LT("Rank <0>!", rank_), x + 104, 60, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PushFont(8);
-        // Not every rank brings room: then its glints stand in the middle.
+        // Not every rank lets a town take in more residents. Without that the glints stand in the middle.
         int coins = x + (room_ > 0 ? 74 : 106);
         apdat_.resCom.DrawSeb(g, coins - 30, 79, ResCom.RewardBox);
         apdat_.resCom.DrawSebEx(g, coins, 83, ResCom.CoinLarge, frame: -1, anchor: Graphics.ANCHOR_CENTER);

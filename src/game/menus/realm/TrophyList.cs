@@ -8,7 +8,7 @@ public sealed class TrophyList : SubForm
     /// <summary>The width that the progress has beside the lock.</summary>
     private const int ProgressRoom = 39;
 
-    // On the picture of the shelf
+    // In dots, on the picture of the shelf: its middle, the width that a cup takes, and a part of the shelf without a cup.
     private const int ShelfMiddle = 120, CupSpace = 32, BareLeft = 8, BareWidth = 24;
 
     private int[] knownTrophies_ = [];

@@ -1,9 +1,9 @@
 namespace form;
 
-// What is said at a feast: by the people, and by the realm's own figures.
+// What can be read at a feast: what the people say, and some numbers about the realm.
 public sealed partial class WorldDomination
 {
-    /// <summary>In updates: for how long somebody speaks, and how often; for how long a figure is shown.</summary>
+    /// <summary>In updates: for how long somebody speaks, and how often; for how long each number about the realm is shown.</summary>
     private const int SpeechUpdates = 90, SpeechInterval = 130, FigureUpdates = 100;
     /// <summary>In dots: the middle of the square, the height from the feet to over a head, and that of the ribbon without its hem.</summary>
     private const int Middle = 120, HeadHeight = 38, RibbonHeight = 40;
@@ -70,7 +70,7 @@ public sealed partial class WorldDomination
         FukidashiSystem.DrawFukidashi(g, (int)(dancer.X + 32 + dancer.OffsetX), (int)dancer.Feet - HeadHeight, speech, AppData.ColorBlue, 9);
     }
 
-    /// <summary>What is celebrated, and below it the realm's figures, one after the other.</summary>
+    /// <summary>What is celebrated, and below it the numbers about the realm, one after the other.</summary>
     private void DrawRibbon(Graphics g)
     {
         int width = GetGameWidth();

@@ -11,7 +11,7 @@ public sealed partial class WorldDomination(Entity? town = null) : SubForm
     private const int DancersInterval = 48;
     /// <summary>Where the dancers' feet are in the row behind, and how far in front of it the other one is.</summary>
     private const int FirstRow = 203, RowStep = 42;
-    /// <summary>So many updates pass before a sign says that a touch goes on.</summary>
+    /// <summary>How many updates pass before a sign tells that the scene waits for a touch.</summary>
     private const int ReadingUpdates = 100;
 
     private readonly Entity? town_ = town;

@@ -89,7 +89,7 @@ public sealed class EndOfLife(Entity resident) : SubForm
         AddScreenTouch(g);
     }
 
-    /// <summary>How much is seen of something that comes in one step and goes in another.</summary>
+    /// <summary>How opaque something is, up to 255, that fades in during one step and out during another.</summary>
     private int GetFade(int inStep, int outStep) => step_ == inStep ? Graph.Easing(0, 255, LifeFadeFrames, frame_, 80)
         : step_ == outStep ? Graph.Easing(255, 0, LifeFadeFrames, frame_, 80) : 255;
 

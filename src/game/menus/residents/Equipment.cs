@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>What a resident wears. select_ is the chosen place.</summary>
+/// <summary>What a resident wears. select_ is the chosen slot, such as that for the weapon.</summary>
 [Menu(SubForm.TYPE_EQUIPMENT, SoftLeft = AppData.SOFT_OMAKASE, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class Equipment(Entity? resident, List<Entity> residents) : PersonMenu(resident, residents)
 {
@@ -15,7 +15,7 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
 
     /// <summary>The row that's marked: the table shows what its piece gives.</summary>
     private int markedRow_ = -1;
-    /// <summary>For each place, how many other pieces could be worn there.</summary>
+    /// <summary>For each slot, how many other pieces could be worn in it.</summary>
     private int[] otherPieces_ = [];
 
     protected override void OnInit()
@@ -28,7 +28,7 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
         otherPieces_ = Array.ConvertAll(EQUIP_SLOTS,
         slot => GetEnableEquipList(slot, resident_!.equip.dataIds[slot], resident_.human.gender, inCurrentEquip: false).Count);
 
-    /// <summary>What's in stock for a place and can be worn.</summary>
+    /// <summary>The pieces for a slot that are in stock and that the resident can wear.</summary>
     /// <param name="gender">Has no effect: the resident's own counts.</param>
     /// <param name="inCurrentEquip">Also the piece that's worn.</param>
     public List<EquipData> GetEnableEquipList(int compType, int currentEquipId, int gender, bool inCurrentEquip) =>
@@ -36,7 +36,7 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
         .. AISystem.FindGear(resident_!, compType).Where(equip => inCurrentEquip || equip.id != currentEquipId),
     ];
 
-    /// <param name="slot">Has no effect: each piece has its place.</param>
+    /// <param name="slot">Has no effect: each piece fits into one slot only.</param>
     public static void ChangeEquipment(Entity resident, int slot, int dataId) => AISystem.PutOn(resident, Data.equipData[dataId]);
 
     /// <summary>Puts on the best of everything.</summary>

@@ -8,7 +8,7 @@ namespace form;
 /// </summary>
 public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residents = null) : PersonMenu(resident, residents), IGift
 {
-    /// <summary>By how much the number rises at each step.</summary>
+    /// <summary>The amounts from which the player chooses one: so many more of a thing are taken at each step while it's held.</summary>
     public static readonly int[] RESIDENT_GROW_ITEM_NUMS = [1, 3, 5, 10];
 
     protected const int FlightFrames = 10, LandingFrames = 20, SwipeHeight = 10, RowsBelow = 5;
@@ -20,7 +20,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         public int Frame;
     }
 
-    /// <summary>Experience that goes into a parameter bit by bit; of gear it has only one.</summary>
+    /// <summary>Experience that goes into a parameter bit by bit. A piece of gear has only one parameter.</summary>
     protected sealed record Filling(int ParamId, int Total, GrowItems_t Material, int Count, int PerPiece)
     {
         public int Left = Total, Unused = Total, Frame;
@@ -42,7 +42,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     // For each effect that's shown, the frames since it began.
     protected readonly List<int> landings_ = [], levelUps_ = [];
 
-    /// <summary>How many are taken at once: a place in <see cref="RESIDENT_GROW_ITEM_NUMS"/>. Touches write it.</summary>
+    /// <summary>How many are taken at once: an index of <see cref="RESIDENT_GROW_ITEM_NUMS"/>. A touch writes it.</summary>
     protected ref int AmountStep => ref select2_;
     /// <summary>The first column of materials that shows.</summary>
     internal int column_;
@@ -50,10 +50,10 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     private bool isLocking_;
     /// <summary>The player has confirmed a first press: whoever trains somebody presses often, and isn't asked each time.</summary>
     private bool isSure_;
-    /// <summary>The way back was pressed while something was still on its way.</summary>
+    /// <summary>The back key was pressed while things still flew or experience was still being given.</summary>
     private bool isLeaving_;
 
-    /// <summary>A press ends the show of what fills up, and that of all that's still on its way.</summary>
+    /// <summary>The player has pressed while experience was being given: the rest of it comes at once, also that of things that still fly.</summary>
     private bool isHurried_;
 
     protected bool IsFeeding => flights_.Count > 0 || fillings_.Count > 0 || levelUps_.Count > 0 || landings_.Count > 0;
@@ -68,7 +68,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         _ => Data.equipData[material.id].stock,
     };
 
-    /// <summary>The first thing that can be given.</summary>
+    /// <summary>The frame for keys begins at the first of the things that can be given.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYPRESS, MaterialKey);
 
     protected void EndHold() => (heldIndex_, heldCount_) = (-1, 0);
@@ -100,7 +100,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         Advance(landings_, LandingFrames);
     }
 
-    /// <summary>One step of what fills up, or all of them if the player hurries or wants to leave.</summary>
+    /// <summary>Gives the next bit of the experience that the thrown things bring, or all of it if the player hurries or wants to leave.</summary>
     protected void UpdateFillings(Action<Filling> fill)
     {
         while (fillings_.TryPeek(out Filling? filling))
@@ -110,7 +110,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         }
     }
 
-    /// <summary>One step of what flies and of what fills up.</summary>
+    /// <summary>Called in every update while things fly or experience fills up: moves both on by one step.</summary>
     protected abstract void Grow();
 
     public bool HasGift => flights_.Count > 0 || fillings_.Count > 0;
@@ -138,7 +138,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     // Touches
 
-    /// <param name="drop">Called when the material is thrown, with its count and the place of the view from where.</param>
+    /// <param name="drop">Called when the material is thrown, with its count and the x and y where it was let go.</param>
     protected void OnTouchMaterial(TouchEvent e, Predicate<GrowItems_t> canHold, Action<GrowItems_t, int, int, int> drop)
     {
         if (e.component is not { id: GameView.ID_KEYPRESS, value: MaterialKey } touched) return;
@@ -241,7 +241,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         g.DrawString2(LT("<0>個ずつ", RESIDENT_GROW_ITEM_NUMS[index]), x + 46, y + 8, RightMiddle, isChosen ? chosenStepText_ : Lib.BLACK);
     }
 
-    /// <summary>Ten things in two rows, what's held, and what flies to a place.</summary>
+    /// <summary>Draws ten things in two rows, what the player holds, and what flies to targetX and targetY.</summary>
     protected void DrawMaterials(Graphics g, int targetX, int targetY, ScrollListElementRenderMethod drawBox, Action<Graphics, int, int>? drawHint)
     {
         if (materials_.Length == 0)
@@ -286,7 +286,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         GameView.AddTouch(g, GameView.ID_KEYPRESS, right, 142, 5, 27, KEY_BIT_RIGHT, TouchOption.Create().Margin(0, 120, 40, 40));
     }
 
-    /// <param name="byHand">What a mouse or a finger does.</param>
+    /// <param name="byHand">The hint for players with a mouse or a finger.</param>
     protected void DrawFeedingHint(Graphics g, string byHand)
     {
         bool hasKeys = GameView.IsPlayedWithKeys;

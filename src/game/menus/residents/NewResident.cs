@@ -8,7 +8,7 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
 
     private readonly Entity newcomer_ = newcomer;
     private readonly Entity? town_ = town;
-    /// <summary>So many of the realm have the same job.</summary>
+    /// <summary>How many people of the realm have the same job.</summary>
     private int colleagues_;
     /// <summary>One of NEW_RESIDENT_MODE_….</summary>
     private readonly int origin_ = origin;
@@ -20,7 +20,7 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
     public override bool IsAsking => !IsChildArrival;
 
     /// <summary>
-    /// So that nobody takes somebody in by pressing on, the select key first goes to the button for the name, unless the newcomer has just got one.
+    /// So that nobody takes somebody in by pressing on, the frame for keys begins at the button for the name, unless the player has just given one.
     /// </summary>
     public override long FirstTouch => IsChildArrival ? base.FirstTouch
         : TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (isNamed_ ? KEY_BIT_USER2 : KEY_BIT_USER1));

@@ -23,7 +23,7 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
         return true;
     }
 
-    /// <summary>Deals with touches of the button that leaves only fighters.</summary>
+    /// <summary>Deals with touches of the button that limits the list to fighters.</summary>
     protected bool OnFightersTouch(TouchEvent e, Action refresh)
     {
         if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton } }
@@ -86,7 +86,7 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
         pagesNum_ = shownResidents_.Count;
     }
 
-    /// <summary>A small button at the edge of the screen. Its number comes with the touch.</summary>
+    /// <summary>A small button at the edge of the screen. A touch on it brings keyId as its value.</summary>
     public void DrawGrowSubMenuButton(Graphics g, string text, int x, int y, int keyId, Action? draw = null)
     {
         apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x, y, ResCom.ButtonSquare, 0, keyId, TopLeft);

@@ -83,7 +83,7 @@ public partial class ResidentGrow
         DrawMaterialMarks(g, material, x, y, stock > 0);
     }
 
-    /// <summary>Marks the parameters that rise by what's held; with empty hands, by item 1.</summary>
+    /// <summary>Marks the parameters that the held item raises. While no item is held, those that the item with the id 1 raises are marked.</summary>
     public void DrawParameterLevelList(Graphics g, int x, int y, Entity entity, int[] paramIds)
     {
         int bonus = Data.itemData[Held is { IsItem: true } held ? held.id : 1].bonusType;

@@ -47,7 +47,7 @@ public partial class ResidentList
         }
     }
 
-    /// <summary>Whose work it is.</summary>
+    /// <summary>Says which group of jobs the work is for.</summary>
     private static string NameJob(JobGroupData? group) => group == null ? "Wrong job" : LT("A job for <0>", group.name);
 
     /// <summary>Which of somebody's occupations keeps them from another task: the most urgent one, the present one or the next.</summary>

@@ -42,7 +42,7 @@ public partial class ResidentList
         if (isTicked) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
     }
 
-    /// <summary>The row is dark, and says why.</summary>
+    /// <summary>Darkens the row of somebody who can't be chosen, and says why.</summary>
     private void DrawHindrance(Graphics g, int x, int y, Entity human)
     {
         Lib.FillAlpha(g, Lib.BLACK, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT);
@@ -112,7 +112,7 @@ public partial class ResidentList
         g.PopFont();
     }
 
-    /// <summary>What somebody wears now, and what the piece would make of the value that it's worn for.</summary>
+    /// <summary>What somebody wears now, and how the piece that's handed out would change the parameter that it raises most.</summary>
     private void DrawChange(Graphics g, int x, int y, Entity human, bool canBeChosen)
     {
         EquipData given = Data.equipData[givenId_];

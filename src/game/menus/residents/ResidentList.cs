@@ -175,7 +175,7 @@ List<Entity>? party = null, Conquest? conquest = null,
         DrawResidentListCaption(g);
     }
 
-    /// <summary>In the title bar of a full screen, by the right arrow.</summary>
+    /// <summary>The number of the shown page about the residents, in the title bar beside the right arrow.</summary>
     private static void DrawListPage(Graphics g, int page, int count)
     {
         g.PushFont(8);

@@ -7,7 +7,7 @@ public sealed class ResidentSortChoice(int currentConditionId, List<int> takenId
     private readonly List<int> takenIds_ = takenIds;
     private readonly int presentConditionId_ = currentConditionId;
 
-    /// <summary>Only "none" can be on several levels.</summary>
+    /// <summary>Of the three conditions several can be "none", but no other can be chosen twice.</summary>
     public bool CanSelectResidentListSortCondition(int conditionId) =>
         conditionId == presentConditionId_ || conditionId == ResidentSortCondition.None.Id || !takenIds_.Contains(conditionId);
 

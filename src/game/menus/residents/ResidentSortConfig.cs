@@ -7,7 +7,7 @@ namespace form;
 [Menu(SubForm.TYPE_RESIDENT_LIST_SORT_CONFIG, SoftLeft = AppData.SOFT_RESET, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class ResidentSortConfig : SubForm
 {
-    /// <summary>The touch values of the three directions.</summary>
+    /// <summary>For each of the three conditions, the touch value that says whether it's rising or falling.</summary>
     public static readonly int[] RESIDENT_LIST_SORT_ORDER_VALUES =
         [GameView.VALUE_RESIDENT_LIST_SORT_ORDER_1, GameView.VALUE_RESIDENT_LIST_SORT_ORDER_2, GameView.VALUE_RESIDENT_LIST_SORT_ORDER_3];
     public static readonly string[] SortOrderNames = ["降順", "昇順"];
@@ -52,7 +52,7 @@ public sealed class ResidentSortConfig : SubForm
         }
     }
 
-    /// <summary>Touching a direction also moves the cursor to its row.</summary>
+    /// <summary>Touching "rising" or "falling" also moves the cursor to the row of that condition.</summary>
     protected override bool OnTouch(TouchEvent e)
     {
         int level = Array.IndexOf(RESIDENT_LIST_SORT_ORDER_VALUES, e.component!.value & Kind);
@@ -93,7 +93,10 @@ public sealed class ResidentSortConfig : SubForm
         apdat_.resCom.DrawSebEx(g, left + 208 + step, top + 48, ResCom.SettingsArrows, frame: -1, layer: 1);
     }
 
-    /// <summary>The ground of a label. Fingers have the room from start to end; the frame of players without a mouse lies around the label.</summary>
+    /// <summary>
+    /// The background of a label, and the area where it can be touched, which reaches from "from" to "to". The frame for keys lies around the label
+    /// alone.
+    /// </summary>
     private static void DrawLabel(Graphics g, int x, int width, int top, bool isChosen, int from, int to, int id, int value)
     {
         if (isChosen) g.FillRect(x, top + 47, width, 14, chosenMark_);

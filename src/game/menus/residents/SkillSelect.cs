@@ -1,7 +1,8 @@
 namespace form;
 
 /// <summary>
-/// Chooses a skill for a place of a resident or a monster; the result is its number. Whoever opened the list puts it there.
+/// Chooses a skill for a slot of a resident or a monster. The result is the skill's id, and the menu that opened this one puts the skill into the
+/// slot.
 /// </summary>
 [Menu(SubForm.TYPE_SKILL_SELECT, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class SkillSelect(Entity learner, int slot, SkillData? wanted) : SubForm

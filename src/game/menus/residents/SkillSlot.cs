@@ -2,12 +2,12 @@ using model.skill;
 
 namespace form;
 
-/// <summary>A resident's skills. select_ is the chosen place.</summary>
+/// <summary>A resident's skills. select_ is the chosen slot.</summary>
 /// <param name="wanted">The skill that somebody shall learn, when the player has chosen it already.</param>
 [Menu(SubForm.TYPE_SKILL_SLOT, SoftLeft = AppData.SOFT_REMOVE, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class SkillSlot(Entity? resident, List<Entity> residents, SkillData? wanted) : PersonMenu(resident, residents)
 {
-    /// <summary>How many skills can be chosen for a place.</summary>
+    /// <summary>How many skills can be chosen for a slot.</summary>
     private int skillNum_;
 
     private static readonly int explainBorder_ = Graphics.GetColorOfRGB(173, 171, 155), explainFill_ = Graphics.GetColorOfRGB(215, 214, 197);
@@ -86,7 +86,7 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents, SkillDat
         DrawSkillSlot(g, x, y, index, skills.GetSkillAt(index), skills.GetInvocationLevelAt(index), resident_, addsTouch: false);
     }
 
-    /// <param name="addsTouch">For a row outside a list.</param>
+    /// <param name="addsTouch">Whether the row itself can be touched, for a row outside a list.</param>
     public void DrawSkillSlot(Graphics g, int x, int y, int index, SkillData? skill, int invocationLevel, Entity user, bool addsTouch)
     {
         apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillSlot);
@@ -108,14 +108,14 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents, SkillDat
         g.DrawString2(LT("発動率"), x + (Latin() ? 164 : 166), y + 9, Centre, Lib.BLACK);
         g.DrawString2(LT(Define.SKILL_INVOCATION_LEVEL_STRS[invocationLevel]), x + (Latin() ? 164 : 166), y + 21, Centre, Lib.BLACK);
         g.PopFont();
-        // The arrows turn the level of the row under the finger.
+        // The arrows change how often the skill of the touched row is used.
         DrawArrow(g, x + 185, y + 15, 1, select_ == index, KEY_BIT_USER1, TouchOption.Create().Margin(26, 3, 14, -4));
         DrawArrow(g, x + (Latin() ? 143 : 147), y + 15, 0, select_ == index, KEY_BIT_USER2, TouchOption.Create().Margin(17, 12, 14, -4));
     }
 
     // Offered, but not used by this game.
 
-    /// <summary>Fills the places with the best skills there are.</summary>
+    /// <summary>Fills the skill slots with the best skills there are.</summary>
     public void RandomChoiceSkill()
     {
         Entity human = resident_!;

@@ -123,7 +123,7 @@ public abstract partial class SubForm
         g.DrawString2(partner.human.name, x + 51, y + 8, LeftMiddle, AppData.ColorWhite);
     }
 
-    /// <summary>The head, with the middle of its lower edge at the place.</summary>
+    /// <summary>Draws somebody's head, with the middle of its lower edge at x and y.</summary>
     public static void DrawHumanFace(Graphics g, Entity entity, int x, int y, int dir, int frame, int scale = 100, bool equipped = true)
     {
         g.ClipRect(x - 12, y - 24, 24, 24);

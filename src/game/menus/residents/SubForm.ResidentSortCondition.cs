@@ -2,10 +2,10 @@ namespace form;
 
 public abstract partial class SubForm
 {
-    /// <summary>By what the list of residents can be ordered. Settings keep the number.</summary>
+    /// <summary>By what the list of residents can be ordered. The settings store the Id.</summary>
     public sealed class ResidentSortCondition
     {
-        /// <summary>No order on this level.</summary>
+        /// <summary>Chosen where the list shall be ordered by fewer than three conditions.</summary>
         public static readonly ResidentSortCondition None = new(0, "なし", _ => 0);
         public static readonly ResidentSortCondition AveLevel = new(1, "平均レベル", e => Param.AverageHumanParamLevels(e));
         public static readonly ResidentSortCondition Hp = new(2, "HP", e => Param.GetMaxValue(e, Param.HP));

@@ -34,7 +34,8 @@ public abstract partial class SubForm
         LandSystem.IsHouseowner(human) ? question + "<br>" + LT("<co=d94646>The house comes down.</co>") : question;
 
     /// <summary>
-    /// The question whether somebody shall leave for ever. That parts couples, and the note about it needs the room of the longer question.
+    /// The question whether somebody shall leave for ever. For somebody who is married it's the shorter one, to leave room for a note about the
+    /// partner.
     /// </summary>
     protected string AskToLeaveForGood(string question, string shortQuestion, Entity human)
     {
@@ -96,7 +97,7 @@ public abstract partial class SubForm
     /// <summary>For the first half of every 60 frames.</summary>
     protected bool Blinks => loopCounter_ % 60 < 30;
 
-    /// <summary>In the lower left corner of the window.</summary>
+    /// <summary>Draws the resident small, in the lower left corner of the window.</summary>
     protected void DrawSmallFigure(Graphics g, Entity human)
     {
         g.ClipRect(12, 194, 20, 20);
@@ -114,8 +115,8 @@ public abstract partial class SubForm
     public const int INSERT_ITEM_MAX = 11;
 
     /// <param name="entity">The resident or the egg.</param>
-    /// <param name="currentEquipSlot">What the resident is to change, or −1.</param>
-    /// <param name="intTable">For an egg, the items that are in it; changed in place.</param>
+    /// <param name="currentEquipSlot">The slot whose piece of gear the resident is to change, or −1.</param>
+    /// <param name="intTable">For an egg, the ids of the items chosen for it, each with its amount: the menu changes this table itself.</param>
     public static SubForm CreateItemBox(
         int tab, int mode, Entity? entity = null, int currentEquipSlot = -1, Dictionary<int, int>? intTable = null, bool townSwitch = false) => new ItemBox(
             mode, entity, currentEquipSlot == -1 ? -1 : entity!.equip.GetEquipData(currentEquipSlot)?.id ?? -1, intTable ?? [], townSwitch)
@@ -181,7 +182,7 @@ public abstract partial class SubForm
     {
         Vacancy,
         Relocator,
-        /// <summary>More places for glints.</summary>
+        /// <summary>The row of the list that sells room for more people who wait in the office, for glints.</summary>
         Expansion,
     }
 
@@ -195,8 +196,8 @@ public abstract partial class SubForm
     /// <param name="town">Who calls somebody from the office; null to send someone to it.</param>
     public static SubForm CreateRelocationSelect(int mode, Entity? town) => new RelocationShop(mode, town);
 
-    /// <param name="resident">Null for the first, or for the one of last time.</param>
-    /// <param name="cacheTry">Goes on where the player left off.</param>
+    /// <param name="resident">Null for the first of the residents, or with cacheTry for the one who was trained last.</param>
+    /// <param name="cacheTry">Whether the menu begins with the resident who was trained last, if none is given.</param>
     public static SubForm CreateResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) =>
         new ResidentGrow(resident, residents, cacheTry);
 
@@ -229,8 +230,8 @@ public abstract partial class SubForm
     public const int RESIDENT_LIST_INFO_TYPE_SKILL = 5;
     public const int RESIDENT_LIST_INFO_TYPE_END = 6;
 
-    /// <param name="members">The list of the calling menu, which is changed in place.</param>
-    /// <param name="dispatch">A place, to list the explorers there.</param>
+    /// <param name="members">The party of the calling menu: the list of residents changes it itself.</param>
+    /// <param name="dispatch">The explored place whose explorers are listed.</param>
     /// <param name="dataId">An item or a piece of equipment.</param>
     public static SubForm CreateResidentList(int mode, Entity? land = null, Entity? facility = null, List<Entity>? members = null, Conquest? conquest = null,
         DispatchSystem.Dispatch? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) =>

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Leads to the map for a picture to share, which brings the item.</summary>
+/// <summary>Leads to the map, where the player takes a picture to share and gets an item for it.</summary>
 [Menu(SubForm.TYPE_CAPTURE, Window = AppData.WINDOW_NONE)]
 public sealed class Capture(ItemData item) : SubForm
 {

@@ -58,7 +58,7 @@ public sealed class OpenProduction(int button, int newMenu) : SubForm, IGift
         AddScreenTouch(g);
     }
 
-    /// <param name="scale">That of the button in its place.</param>
+    /// <param name="scale">The size of the button once it's in its place, in percent of its picture.</param>
     private void _DrawOpenProductionBase(Graphics g, int x, int y, int w, int h, ResourceManager res, int seb, int frame, int scale, int layer)
     {
         int s = step_ switch

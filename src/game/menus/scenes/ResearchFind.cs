@@ -50,7 +50,7 @@ public sealed class ResearchFind(Research research) : ResearchNews(research)
         AddScreenTouch(g);
     }
 
-    /// <param name="light">How much of the card is added to what's there; −1 draws it plainly.</param>
+    /// <param name="light">How strongly the card shines over the picture below it, up to 255; −1 draws it without shining.</param>
     private void DrawFoundCard(Graphics g, int angle, float scale, int light)
     {
         if (scale <= 0 || light == 0) return;

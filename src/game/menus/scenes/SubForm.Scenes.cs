@@ -31,19 +31,22 @@ public abstract partial class SubForm
 
     public static SubForm CreateLose(string? townName) => new Lose(townName ?? LT("街の名前1"));
 
-    /// <summary>Hands the map over for a picture to share, which brings the item.</summary>
+    /// <summary>Leads to the map, where the player takes a picture to share and gets the item for it.</summary>
     public static SubForm CreateCapture(ItemData itemData) => new Capture(itemData);
 
     public static SubForm CreateNewgame() => new NewGame();
 
     internal const int ManyNews = 3;
 
-    /// <summary>What one frame of the realm has brought: a little small news is told in passing, a page tells of more, and of several things that want a look.
-    /// Letters and a new rank come before what they bring. What a letter has announced isn't counted, and many studies are one piece of news.</summary>
+    /// <summary>
+    /// Gathers the news of one frame. If it's little, the small pieces are told at the edge of the map. What is left is told on one page, unless it's
+    /// a single piece. Letters and a new rank come before what they bring. What a letter has announced isn't counted, and many studies are one piece
+    /// of news.
+    /// </summary>
     public static void GatherNews()
     {
         var forms = FormManager.GetInstance();
-        // What was handed over in this frame is still in the stack, but can't be used any more.
+        // Menus that have handed over their presents in this frame are still in the stack, but can't be used any more.
         SubForm[] all = [.. forms.EnumerateForms().OfType<SubForm>().Where(form => form.CheckUsable())];
         SubForm[] news = Array.FindAll(all, form => form is INews { IsNews: true });
         if (news.Length > ManyNews && news.OfType<ResearchFind>().ToArray() is { Length: > ManyNews } finds)
@@ -83,7 +86,7 @@ public abstract partial class SubForm
 
     public const int PRODUCTION_MODE_MENU = 1, PRODUCTION_MODE_GACHA = 2, PRODUCTION_MODE_HIGH_SPEED = 3;
 
-    /// <param name="menu">The menu that the new button opens, for the first mode.</param>
+    /// <param name="menu">For PRODUCTION_MODE_MENU, the menu that the new button opens.</param>
     public static SubForm CreateOpenProduction(int mode, int menu) => new OpenProduction(mode, menu);
 
     public static SubForm CreateResearchNotice(Research research, string? gain, GetEvent? news) => new ResearchNotice(research, gain, news);
@@ -112,7 +115,7 @@ public abstract partial class SubForm
         return new Talk(pages, charaIndex, charaType == CharaData.TYPE_SPECIAL ? Data.charaData[charaIndex].name : "", layout);
     }
 
-    /// <summary>Whoever comes late with a present doesn't announce a rank that has been passed long ago.</summary>
+    /// <summary>Cuts words such as "Rank 5!" from the beginning of a letter if a town has reached a higher rank by now.</summary>
     internal static string WithoutOldRank(string text)
     {
         for (int rank = 1; rank < AppData.GetInstance().save.ints![AppData.SAVEI_BEST_TOWN_RANK]; rank++)

@@ -22,7 +22,7 @@ public sealed class BuyerShop : BoxMenu
         ScrollListElementRender = DrawBuyerShopListBoxRender;
     }
 
-    /// <summary>On each tab, what there's enough of comes first.</summary>
+    /// <summary>On each tab, what the player has enough of to sell comes first.</summary>
     public void RefreshBuyerShopDataIdArray()
     {
         Fill(ITEM_BOX_TAB_GENERAL_ITEM, Data.itemData.Where(item => item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }));

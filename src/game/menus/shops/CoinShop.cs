@@ -16,7 +16,7 @@ public sealed class CoinShop : SubForm
 {
     internal const int ItemMessage = 3, KeyButtonWidth = 98;
 
-    /// <summary>Rows of goods, or EmptyCell and HeadingCell.</summary>
+    /// <summary>For each cell of the list the id of its goods, or EmptyCell or HeadingCell.</summary>
     private int[] cells_ = [];
     private int[] ids_ = [];
     private Task<string[]>? gift_;
@@ -186,7 +186,7 @@ public sealed class CoinShop : SubForm
         panel.Show(canvas_, code =>
         {
             if (string.IsNullOrEmpty(code)) return;
-            // A code is good only once, and another player's realm isn't kept.
+            // A code is good only once, so it mustn't be used while visiting another player's realm, which isn't saved.
             if (LumetBase.OfflineMode || apdat_.IsVisiting) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
             else ThreadStart(code);
         });
@@ -194,7 +194,7 @@ public sealed class CoinShop : SubForm
 
     private void ThreadStart(string code) => gift_ = Task.Run(() => LumetBase.ConnectGift(code));
 
-    /// <summary>True while the menu has to wait.</summary>
+    /// <summary>Gives the glints that the server has sent for a code. True while the menu waits for that, and in the update in which it comes.</summary>
     private bool UpdateGiftThread()
     {
         if (gift_ is not { } gift) return false;
@@ -220,6 +220,6 @@ public sealed class CoinShop : SubForm
         return true;
     }
 
-    /// <summary>What players ask about glints; empty without an address.</summary>
+    /// <summary>The address of the page that answers questions about glints; empty if there is none.</summary>
     private static string QuestionsPage => Jp() ? Deployment.QuestionsPage : Deployment.QuestionsPageEnglish;
 }

@@ -6,7 +6,7 @@ public sealed class CoinTrade : SubForm
 {
     public const int GOLD_COIN_EXCHANGE_UNIT = AppData.GoldUnit;
 
-    /// <summary>How many of a coin buy a gold one; −1 for what isn't changed.</summary>
+    /// <summary>How many coins of a kind buy a gold one; −1 for a kind that can't be changed.</summary>
     public static int GetPriceToExchangeForGoldCoin(ItemData tradeItem) => AppData.GetGoldPrice(tradeItem);
 
     private int RepeatedSideKeys =>

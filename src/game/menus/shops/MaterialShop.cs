@@ -9,7 +9,7 @@ public sealed class MaterialShop : SubForm
     internal int[] offers_ = [];
     /// <summary>The town's stocks of what the offers sell.</summary>
     private int[] offeredStocks_ = [];
-    /// <summary>What is paid with: its place in the list of coins.</summary>
+    /// <summary>The kind of coin that is paid with, as an index of coinList.</summary>
     internal int coin_;
 
     protected override void OnInit() => RefreshMaterialShopList();

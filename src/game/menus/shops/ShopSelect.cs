@@ -2,7 +2,7 @@ using system.form;
 
 namespace form;
 
-/// <summary>The two kinds of shops.</summary>
+/// <summary>The choice between the shop where glints are spent and the towns' own shops.</summary>
 [Menu(SubForm.TYPE_SHOP_SELECT, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class ShopSelect : TwoBoxMenu
 {
@@ -62,7 +62,7 @@ public sealed class ShopSelect : TwoBoxMenu
         newsBanner_?.Draw(g, NewsBanner.Anchor.CenterTop);
     }
 
-    /// <param name="drawChara">Draws a figure, told the box's corner.</param>
+    /// <param name="drawChara">Draws the figure in the box. It gets the x and y of the box's upper left corner.</param>
     public void DrawShopSelectBox(Graphics g, int x, int y, int index, string caption, Action<int, int>? drawChara)
     {
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PanelWide);

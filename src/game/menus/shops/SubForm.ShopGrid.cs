@@ -1,6 +1,7 @@
 namespace form;
 
-// Shops show their goods in rows of four cells, of more in a wide window, with headings between kinds. A cell is the number of a row, or one of the two below.
+// Shops show their goods in rows of four cells, of more in a wide window, with headings between kinds. A cell holds the id of its goods, or EmptyCell
+// or HeadingCell.
 public abstract partial class SubForm
 {
     public const int COIN_SHOP_BUTTON_WIDTH = 54;
@@ -68,7 +69,7 @@ public abstract partial class SubForm
         if (!isEnough) Lib.FillAlpha(g, Lib.BLACK, x, y, COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT, 96);
     }
 
-    /// <summary>What a town has of a kind of coin.</summary>
+    /// <summary>How many coins of a kind the present town has.</summary>
     public static void DrawCoinDepositBox(Graphics g, int x, int y, ItemData item)
     {
         var apdat = AppData.GetInstance();
@@ -78,7 +79,7 @@ public abstract partial class SubForm
         apdat.resCom.DrawNum(g, LT("×<0>", apdat.GetCoinDeposit(town, item)), x + 82, y + 6, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
     }
 
-    /// <summary>A box in the window's head with an arrow at each side.</summary>
+    /// <summary>How many coins of a kind the town has, in the window's head, with an arrow at each side that leads to another kind.</summary>
     protected void DrawDepositChoice(Graphics g, ItemData coin, int leftKey, int rightKey)
     {
         DrawCoinDepositBox(g, 135, 52, coin);

@@ -20,7 +20,7 @@ public sealed class TrialFriends(int count, int price) : SubForm
 
     private GameFriend? GetTmpFriendData(int friendId) => candidateGames_.Find(game => game.friendId_ == friendId);
 
-    /// <summary>The request runs aside; its results come over when it has ended.</summary>
+    /// <summary>Asks the server for players, on another thread. They are listed once it has answered.</summary>
     public void RefreshTrialShopList()
     {
         select_ = -1;

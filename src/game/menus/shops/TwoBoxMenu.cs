@@ -21,7 +21,7 @@ public abstract class TwoBoxMenu : SubForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) step_ = SHOP_SELECT_STEP_FADE_OUT;
     }
 
-    /// <summary>Keys pass a box that can't be chosen yet.</summary>
+    /// <summary>Whether a box can be chosen yet. If not, the up and down keys skip it.</summary>
     protected virtual bool IsOpen(int box) => true;
 
     // Drawing

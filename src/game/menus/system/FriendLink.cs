@@ -2,7 +2,7 @@ using system.form;
 
 namespace form;
 
-/// <summary>Leads to the friends.</summary>
+/// <summary>Opens the screen about the player's friends.</summary>
 [Menu(SubForm.TYPE_FRIEND, Window = AppData.WINDOW_NONE)]
 public sealed class FriendLink : LinkMenu
 {

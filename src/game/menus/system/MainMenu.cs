@@ -36,7 +36,7 @@ public sealed class MainMenu : SubForm
             .SetScrollBarOffset(5);
     }
 
-    /// <summary>Whoever has chosen another town here, or in a list that was opened from here, goes on there.</summary>
+    /// <summary>If the player has chosen another town here, or in a list that was opened from here, the map then shows that town.</summary>
     private void Leave()
     {
         if (Towns.currentTown != shownTown_ && apdat_.frmGame_ is { } map && world_ == map.world_) map.LookAtTown(Towns.currentTown);

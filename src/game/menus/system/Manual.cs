@@ -6,7 +6,7 @@ public sealed class Manual : SubForm
 {
     private static readonly int headingBorder_ = Graphics.GetColorOfRGB(255, 227, 170), headingBox_ = Graphics.GetColorOfRGB(255, 239, 202);
 
-    /// <summary>What stands below the words of each chapter.</summary>
+    /// <summary>For each chapter, the kind of building that is drawn below its text.</summary>
     private static readonly int[] sights_ =
     [
         MapChipData.CATEGORY_TORCH, MapChipData.CATEGORY_TOWN_HALL, MapChipData.CATEGORY_BED, MapChipData.CATEGORY_LAB, MapChipData.CATEGORY_WAREHOUSE,

@@ -16,7 +16,7 @@ public sealed class Save : SubForm
     {
         text_ = LT("ゲームセーブ中");
         if (!apdat_.IsVisiting) return;
-        // Another player's realm isn't kept: from here the way leads back.
+        // Another player's realm can only be visited, not saved. So the player is asked whether to go back to their own.
         apdat_.Push(MakeDialog(LT("自分の王国に戻りますか?"), ButtonHaiIIe, method: result =>
         {
             if (result == Yes) apdat_.ReturnHome();

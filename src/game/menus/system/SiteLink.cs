@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Opens the maker's page.</summary>
+/// <summary>Opens the web page of the game's maker.</summary>
 [Menu(SubForm.TYPE_SITE, Window = AppData.WINDOW_NONE)]
 public sealed class SiteLink : LinkMenu
 {

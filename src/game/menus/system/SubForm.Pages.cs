@@ -3,10 +3,10 @@ using system.form;
 
 namespace form;
 
-// Pages of the maker, for menus that offer them, and the look for a newer version. What has no address isn't offered.
+// Web pages of the game's maker, for menus that offer them, and the check for a newer version. A page without an address isn't offered.
 public abstract partial class SubForm
 {
-    /// <summary>The terms of use; empty without an address.</summary>
+    /// <summary>The address of the terms of use; empty if there is none.</summary>
     private static string TermsPage => (Jp() ? Deployment.TermsPages : Deployment.TermsPagesEnglish) is { Length: > 0 } pages
         ? $"{pages}{Config.PID}_kiyaku.html" : "";
 

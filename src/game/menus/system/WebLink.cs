@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Opens a page.</summary>
+/// <summary>Opens a web page in the browser.</summary>
 [Menu(SubForm.TYPE_WEB, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class WebLink(string url) : LinkMenu
 {

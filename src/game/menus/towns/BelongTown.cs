@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>The town that a building belongs to: free at first, for a price later.</summary>
+/// <summary>Chooses the town that a building belongs to. The first choice is free, later ones cost glints.</summary>
 [Menu(SubForm.TYPE_BELONG_TOWN_SELECT, IsQuiet = true)]
 public sealed class BelongTown(Entity building) : SubForm
 {

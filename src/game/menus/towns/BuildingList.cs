@@ -34,7 +34,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
             page_ = Math.Max(Array.IndexOf(towns_, CurrentTown?.town.id ?? NoTown), 0);
         }
         ShowList(BuildingList_DrawScrollListElement, Rows, RowWidth, RowHeight, area: 170, lines: 9);
-        // On the second level a first tap only marks the line.
+        // In the list of the buildings of one kind, a first tap only marks the line.
         if (!ShowsKinds) scrollList_.MarkFirst();
     }
 

@@ -83,7 +83,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
         DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT, 2 * NameWidth - width - 8);
     }
 
-    /// <summary>The title says it all.</summary>
+    /// <summary>Draws nothing, as the window's title names the town already.</summary>
     private static void DrawFacilityInfoHeaderTownhall(Graphics g, int x, int y, Entity hall) { }
 
     private void DrawFacilityInfoBodyUse(Graphics g, int x, int y, Entity facility)

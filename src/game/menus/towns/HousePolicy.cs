@@ -14,7 +14,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     /// <summary>The only house that the resident takes, or −1.</summary>
     private int onlyHouse_;
 
-    /// <summary>A house that costs nothing is built without another question.</summary>
+    /// <summary>This menu counts as a question, as its button pays for the house and builds it at once.</summary>
     public override bool IsAsking => true;
 
     protected override void OnInit()
@@ -108,7 +108,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         apdat_.resWall.DrawSebImg(g, x - 24, y + 12, WallSeb, 1, house.img, 0);
     }
 
-    /// <summary>Whose house it is, when it isn't everybody's.</summary>
+    /// <summary>Who may live in this kind of house. Null if everybody may.</summary>
     private static string? GetHouseLimit(HouseData house)
     {
         string? name = house.jobGroup != -1 ? Data.jobGroupData[house.jobGroup].name

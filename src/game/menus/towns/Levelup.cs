@@ -8,12 +8,12 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
 
     private static readonly int resultInner_ = Graphics.GetColorOfRGB(186, 140, 86), flowLight_ = Graphics.GetColorOfRGB(255, 255, 192);
 
-    /// <summary>Where the town stands and cheers with its ruler.</summary>
+    /// <summary>Where people of the town stand and cheer, with their ruler.</summary>
     private static readonly (int X, int Y)[] celebrators_ = [(58, 156), (34, 150), (220, 149), (14, 158), (172, 160), (80, 161)];
 
     private readonly Entity facility_ = facility;
     private readonly bool wasLocked_ = wasLocked;
-    /// <summary>Halls that have risen with this one.</summary>
+    /// <summary>The town halls that have reached the next rank together with this one.</summary>
     private readonly List<Entity> others_ = [];
     private List<Entity> people_ = [];
     private Entity? king_;
@@ -26,7 +26,9 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
 
     private static int GetRank(Entity hall) => Param.GetValue(hall.facility.belongTown, Param.Rank);
 
-    /// <summary>Lets the scene tell of one more hall. False when it's about something else, or has begun.</summary>
+    /// <summary>
+    /// Lets the scene also tell of another town hall that has reached its next rank. False when the scene is about something else, or has begun.
+    /// </summary>
     internal bool Join(Entity hall)
     {
         if (frame_ > 0 || facility_.isDestroyed || !isGreat_) return false;

@@ -11,10 +11,10 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
 
     private readonly Entity facility_ = facility;
     private MapChipData? newPlan_;
-    /// <summary>Town halls that can rise now. If there are several, all can do so at once.</summary>
+    /// <summary>The town halls that can get their next rank now. If there are several, the player can raise all of them at once.</summary>
     private Entity[] readyHalls_ = [];
 
-    /// <summary>Its button pays at once.</summary>
+    /// <summary>The button of this menu pays at the first press, without another question.</summary>
     public override bool IsAsking => true;
 
     /// <summary>The town to which the building belongs pays.</summary>

@@ -121,7 +121,7 @@ public partial class ResearchSelect
         apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, seb, frame, GameView.VALUE_SELECT | index, TopLeft,
         option: TouchOption.Create(TouchOption.FLAG_THROUGH).Keys(key).Margin(marginLeft, 0, marginTop, 0));
 
-    /// <summary>What the study still takes: whoever has put it aside finds there what they had put in.</summary>
+    /// <summary>How much of a material the study still needs. What was put in before the player set the study aside still counts.</summary>
     private void DrawResearchCost(Graphics g, int index, int x, int y, int costIndex)
     {
         ResearchData row = Tab[index].data;
@@ -131,7 +131,7 @@ public partial class ResearchSelect
         apdat_.resCom.DrawNum(g, rest, x + 65, y + 19 + 16 * costIndex, ResCom.DigitsStandard, Graphics.ANCHOR_LEFT);
     }
 
-    /// <summary>What has been put in of what's needed.</summary>
+    /// <summary>A gauge that shows how much of a needed material has been put in.</summary>
     private void DrawResearchPointGauge(Graphics g, int index, int x, int y, int costIndex)
     {
         Research research = Tab[index];
@@ -156,7 +156,7 @@ public partial class ResearchSelect
     private void DrawAction(Graphics g, Research research, int index, int x, int y)
     {
         bool prepares = research.state == Research.State.PreparingPoints && !(IsHere(research) && ResearchSystem.CanFill(research));
-        // If another town pays for the study, a touch anywhere on the line leads there.
+        // If another town pays for the study, a touch anywhere on the line switches to that town.
         bool isElsewhere = research.state == Research.State.PreparingPoints && !IsHere(research);
         DrawRowButton(g, index, x + 158, y + 16, ResCom.ResearchButton, prepares ? 0 : 1, Canvas.KEY_USER1,
             isElsewhere ? 108 : prepares ? -16 : 0, isElsewhere ? 16 : 0);

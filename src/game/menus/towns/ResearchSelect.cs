@@ -164,7 +164,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
             case Research.State.PreparingPoints:
                 // Only the study's own town gives the materials.
                 if (!IsHere(research)) Towns.SetCurrentTown(research.town);
-                // The select key first leads from the line to its plus signs, and from there on to the button that begins the study.
+                // The select key first moves the frame for keys into the line, to its plus signs, and then on to the button that begins the study.
                 else if (GameView.IsPlayedWithKeys && !view_.HasFocus) view_.GoIntoLine(GameView.VALUE_SELECT | select_);
                 else PutInAll(research);
                 break;
@@ -193,7 +193,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
             }));
     }
 
-    /// <summary>Where the player has just tapped.</summary>
+    /// <summary>Shows a short text where the player has just tapped.</summary>
     private void ShowToast(string text, int color)
     {
         Toast.Clear();
@@ -202,7 +202,7 @@ public sealed partial class ResearchSelect(int ranking = 0, ResearchData? wanted
 
     private bool IsHere(Research research) => research.townId == world_.GetSystem<TownSystem>().currentTown?.town.id;
 
-    /// <summary>Whoever presses the study instead of its plus signs means both of them.</summary>
+    /// <summary>A press on the study itself, and not on one of its plus signs, puts in both materials.</summary>
     private void PutInAll(Research research)
     {
         bool hasGiven = false;

@@ -66,7 +66,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateNewTownhall(Entity entity) => new NewTownhall(entity);
 
-    /// <summary>Asks for a town's name; the method hears of a new one.</summary>
+    /// <summary>Asks for a town's name. If the player enters a new one, onNameChanged gets it.</summary>
     public static void ShowTownNameInputPanel(Entity town, Action<string>? onNameChanged)
     {
         string label = LT("街の名前") + (Jp() ? LT("(全角<0>文字)", TownNameLength / 2) : "");

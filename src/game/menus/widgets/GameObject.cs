@@ -14,6 +14,6 @@ public sealed class GameObject
 
     // Offered, but not used by this game.
 
-    /// <param name="x">Has no effect, as <paramref name="y"/>.</param>
+    /// <param name="x">Has no effect, and neither has <paramref name="y"/>.</param>
     public void SetPosition(int x, int y, int dir) => dir_ = dir;
 }

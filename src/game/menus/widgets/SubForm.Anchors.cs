@@ -1,6 +1,6 @@
 namespace form;
 
-// Where a text or a picture lies, seen from its place.
+// Anchors: which corner, edge or middle of a text or a picture lies at the x and y where it's drawn.
 public abstract partial class SubForm
 {
     public const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP,

@@ -10,10 +10,10 @@ public abstract partial class SubForm
         specFill_ = Graphics.GetColorOfRGB(184, 255, 254),
         stripLight_ = Graphics.GetColorOfRGB(214, 213, 211);
 
-    /// <summary>Holds lists and remarks.</summary>
+    /// <summary>The box around lists and remarks.</summary>
     public static void DrawNoteBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox3(g, x, y, w, h, remarkOuter_, remarkInner_, remarkFill_);
 
-    /// <summary>Lies below the content of a window.</summary>
+    /// <summary>The box that is drawn behind the content of a window.</summary>
     public static void DrawPanelBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, frameOuter_, captionBox_);
 
     /// <summary>A remark at the window's lower edge.</summary>
@@ -34,16 +34,16 @@ public abstract partial class SubForm
         Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, w - 2, h - 2);
     }
 
-    /// <summary>Holds the lists of large halls.</summary>
+    /// <summary>The box around the lists of menus such as the missions or the hall of the masters.</summary>
     public static void DrawHallBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, hallBorder_, hallFill_);
 
-    /// <summary>Something that a shop offers.</summary>
+    /// <summary>The box around something that a shop offers.</summary>
     public static void DrawOfferBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, offerBorder_, offerFill_);
 
     /// <summary>The box for the price, within that of the offer.</summary>
     public static void DrawOfferPriceBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, offerPriceBorder_, offerPriceFill_);
 
-    /// <summary>With a frame of three colours, for what's festive.</summary>
+    /// <summary>A box with a frame of three colours, for festive scenes.</summary>
     public static void DrawGoldBox(Graphics g, int x, int y, int w, int h)
     {
         g.DrawRect2(x, y, w, h, boxBorder1_);

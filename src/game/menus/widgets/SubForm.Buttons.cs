@@ -5,11 +5,9 @@ public abstract partial class SubForm
 {
     private static readonly int barText_ = Graphics.GetColorOfRGB(50, 50, 50), barBorder_ = Graphics.GetColorOfRGB(215, 215, 215);
 
-    /// <summary>
-    /// A button with a label, bold or as marked-up text in the box of the button; "&amp;" parts labels that lie over each other.
-    /// </summary>
+    /// <summary>A button with a label, bold or as marked-up text in the box of the button; "&amp;" parts labels that lie over each other.</summary>
     /// <param name="key">The key that it clicks, or −1 for a button with a value.</param>
-    /// <param name="id">The kind of touch area; 5 with neither key nor value makes a picture of a button.</param>
+    /// <param name="id">The kind of touch area. ID_KEYCLICK with neither a key nor a value only draws the button: it can't be touched.</param>
     public static void DrawButton2(Graphics g, string text, int x, int y, int key, int fontColor = 0, bool enabled = true, int anchorX = Graphics.ANCHOR_CENTER,
         int seb = ResCom.ButtonStandard, int fontSize = 12, bool bold = true, int id = GameView.ID_KEYCLICK, int value = -1,
         int boldColor = 0, int textOffsetY = 0, int paddingWidth = 10, TouchOption? option = null)
@@ -44,7 +42,7 @@ public abstract partial class SubForm
     public static void DrawKeyButton(Graphics g, string text, int x, int y, int key) =>
         DrawButton2(g, text, x, y, key);
 
-    /// <summary>A sprite as a button of the view; its number comes with the touch.</summary>
+    /// <summary>Draws a sprite with a label as a button of the view. A touch on it brings the number that is given as "button".</summary>
     public void DrawButtonEx(Graphics g, int button, string text, int x, int y, int resId, int sebId, int[] margin)
     {
         ResourceManager res = apdat_.GetResourceManager(resId)!;
@@ -65,8 +63,8 @@ public abstract partial class SubForm
     }
 
     /// <summary>
-    /// Makes what is drawn as a button in a line of a list one: a touch chooses the line and presses the select key, where the rest of the line is only
-    /// marked first.
+    /// Lets a button that is drawn in a line of a list be pressed: a touch on it chooses the line and presses the select key at once. A first touch
+    /// on the rest of the line only marks it.
     /// </summary>
     protected static void AddRowButton(Graphics g, int index, int x, int y, int width, int height) =>
         GameView.AddTouch(g, GameView.ID_DLGSEL2, x, y, width, height, GameView.VALUE_SELECT | index, TouchOption.Create().Margin(0, 0, 0, 0));

@@ -14,7 +14,10 @@ public abstract partial class SubForm
 
     private Rect storm_ = new();
     private GameObject[] flakes_ = [];
-    /// <summary>Where something falls over the whole width of the screen: the upper edge seen from its middle, and the height; 0 for all of it.</summary>
+    /// <summary>
+    /// For things that fall over the whole width of the screen: the upper edge of their area, seen from the screen's middle, and its height; 0 for
+    /// the whole screen.
+    /// </summary>
     private (int Top, int Height)? stormBand_;
 
     /// <summary>Paper falls over an area, or over the whole screen.</summary>
@@ -157,7 +160,7 @@ public abstract partial class SubForm
         apdat_.DrawChara(g, x + w - 11, y + h + assistOfy + 19, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
     }
 
-    /// <summary>Slides up from the lower edge of the screen: below the menu, or in the map's corner.</summary>
+    /// <summary>The assistant's panel with a text slides up from the lower edge of the screen: below the menu, or in the map's corner.</summary>
     public static void DrawAssistPopup(Graphics g, int frame, string text, PopupDrawMethod? customDraw = null) => DrawAssistPopup(g, frame, (_, x, y) =>
     {
         TextLayout.Draw(g, text, x + 5, y + 3, 150, 27, captionText_, 2, anchor: Graphics.ANCHOR_MIDDLE);
@@ -168,7 +171,7 @@ public abstract partial class SubForm
     {
         var apdat = AppData.GetInstance();
         int height = GameView.GetInstance().GetGameHeight();
-        // In a low window it comes up less far, to leave room for the menu above it.
+        // In a low window the panel comes up less far, to leave room for the menu above it.
         int top = height - Graph.Easing(0, height < LowView ? 36 : 42, 10, frame, 100);
         if (FormManager.GetInstance().GetCurrentForm() is SubForm) PushColumn(g);
         else g.PushOrigin(FeatherWidth, 0, concat: false);

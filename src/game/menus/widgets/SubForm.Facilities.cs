@@ -19,10 +19,10 @@ public abstract partial class SubForm
 
     private static readonly int listBorder_ = Graphics.GetColorOfRGB(218, 218, 218), listFill_ = Graphics.GetColorOfRGB(246, 246, 246);
 
-    /// <param name="width">The room for the name, if that stands at the left.</param>
+    /// <param name="width">The width that the name may take. It only counts with ANCHOR_LEFT.</param>
     public static void DrawFacilityNameAndLevel(Graphics g, int x, int y, Entity facilityEntity, int anchor, int width = NameWidth)
     {
-        // A gate stands for what it leads to.
+        // For a gate, the name and level of what it leads to are shown.
         if (facilityEntity.mapChip.data.category == MapChipData.CATEGORY_GATE && facilityEntity is
             {
                 hasFacility: true,
@@ -35,7 +35,10 @@ public abstract partial class SubForm
         else g.DrawString(text, x, y, anchor);
     }
 
-    /// <summary>A line below the window's head. The building's name gets the room that the town's name leaves.</summary>
+    /// <summary>
+    /// A line below the window's head, with the building's name on the left and its town's name on the right. The building's name may take the width
+    /// that the town's name leaves.
+    /// </summary>
     protected static void DrawNameAndTown(Graphics g, Entity facility, string level)
     {
         string town = GetBelongTownName(facility);
@@ -52,14 +55,14 @@ public abstract partial class SubForm
         return hasLimit ? LT("Lv.<0>/<1>", [facility.level, facility.limitLevel]) : LT("Lv.<0>", facility.level);
     }
 
-    /// <summary>The town's name, at the right end of its room. Answers the width.</summary>
+    /// <summary>Writes the name of the town where the building stands, aligned to the right within NameWidth dots. Answers the width of the name.</summary>
     public static int DrawFacilityTownName(Graphics g, int x, int y, Entity facility)
     {
         Entity? town = Worlds.Instance.Main.GetSystem<TownSystem>().SearchTown(facility.cell.xi, facility.cell.yi);
         return DrawFacilityPlace(g, x, y, town != null ? town.town.shownName : "");
     }
 
-    /// <summary>The name of the house, at the right end of its room. Answers the width.</summary>
+    /// <summary>Writes whose house the furniture stands in, aligned to the right within NameWidth dots. Answers the width of that text.</summary>
     public static int DrawFacilityHouseName(Graphics g, int x, int y, Entity facility) => DrawFacilityPlace(g, x, y,
         LandSystem.GetLandHits(Worlds.Instance.Main, facility.cell)?.land.owner is { isDestroyed: false } owner ? LT("<0>家", owner.human.name) : "");
 

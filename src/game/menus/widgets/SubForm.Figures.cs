@@ -17,7 +17,7 @@ public abstract partial class SubForm
         cartSlots_ = [-2, -2, -2, -2, 0, -2, -2, -2, -2, -2, -2, -2, -2, -2, -2, 18, -2],
         barrowSlots_ = [0, -1, -1, -1, 0, -1, -1, -2, -2, -2, -1, -1, -1, -1, -1, 19, -1];
 
-    // Of the figure that is being drawn
+    // The pictures of the parts of the figure that is being drawn.
     private static readonly int[] figureSlots_ = new int[17];
     private static int[] figureImages_ = [];
 
@@ -27,7 +27,7 @@ public abstract partial class SubForm
         portraitBorder_ = Graphics.GetColorOfRGB(46, 52, 82), portraitFill_ = Graphics.GetColorOfRGB(84, 92, 130),
         emptySlot_ = Graphics.GetColorOfRGB(82, 76, 21), usedSlot_ = Graphics.GetColorOfRGB(255, 255, 0), slotName_ = Graphics.GetColorOfRGB(117, 113, 78);
 
-    /// <summary>A resident as they are.</summary>
+    /// <summary>Draws a resident with the clothes, the weapon and the shield that they have now.</summary>
     /// <param name="animType">One of the poses of <see cref="HumanResourceSet"/>.</param>
     public static void DrawHuman(Graphics g, Entity? entity, int x, int y, int animType, int sebId, int dir, int frame, int scale = 100)
     {
@@ -58,7 +58,7 @@ public abstract partial class SubForm
         DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale: scale);
     }
 
-    /// <summary>Somebody of a job; −1 is the job's own weapon or shield.</summary>
+    /// <summary>Draws somebody with the looks of a job, who needn't exist; −1 stands for the job's own weapon or shield.</summary>
     public static void DrawHuman(
         Graphics g, JobData job, int gender, int x, int y, int animType, int sebId, int dir, int frame, int scale = 100, int weaponId = -1, int shieldId = -1)
     {
@@ -133,7 +133,7 @@ public abstract partial class SubForm
         apdat_.resMaterial.DrawSebImg(g, x + eggOffsetX, y + eggOffsetY, ResMaterial.Box, frame, eggData.img, scale: scale);
     }
 
-    /// <summary>People of the stories.</summary>
+    /// <summary>Draws one of the characters that appear in scenes and shops.</summary>
     public static void DrawEventChara(Graphics g, int x, int y, int eventCharaId, bool flipHorizontal = false) =>
         DrawEventChara(g, x, y, AppData.EVENT_CHARA_UV[eventCharaId][0], AppData.EVENT_CHARA_UV[eventCharaId][1], flipHorizontal);
 

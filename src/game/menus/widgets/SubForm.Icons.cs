@@ -5,7 +5,7 @@ namespace form;
 // Icons and small marks.
 public abstract partial class SubForm
 {
-    /// <summary>Draws a cell of a sheet; (u, v) counts cells.</summary>
+    /// <summary>Draws one icon of a picture that holds many of the same size: u is its column and v its row.</summary>
     public static void DrawIcon(Graphics g, int x, int y, int u, int v, int w, int h, int res, int img, int anchor, int scale)
     {
         if (AppData.GetInstance().GetResourceManager(res)?.GetImage(img) is not { } image) return;
@@ -188,7 +188,7 @@ public abstract partial class SubForm
     }
 
     /// <summary>The icon of an item, a piece of gear or a skill.</summary>
-    /// <param name="scale">The scale of small icons. Those of items for all are twice as large already.</param>
+    /// <param name="scale">The scale of small icons. Icons of items that belong to the whole realm are twice as large already, and stay so.</param>
     protected static void DrawRowIcon(Graphics g, BaseData row, int x, int y, int scale = 100)
     {
         if (row is ItemData item) DrawItemIcon(g, x, y, item, Centre, item.category == ItemData.CATEGORY_GLOBAL_ITEM ? 100 : scale);

@@ -8,9 +8,9 @@ public abstract partial class SubForm
     protected bool hasLookedAround_;
 
     /// <summary>Makes the menu's list. What it chooses is <see cref="select_"/>.</summary>
-    /// <param name="draw">Draws an element where it's told.</param>
+    /// <param name="draw">Draws an element at the x and y that it gets.</param>
     /// <param name="area">The height in which the list shows.</param>
-    /// <param name="lines">So many are in sight there; by default all, with those that are cut off.</param>
+    /// <param name="lines">How many lines are in sight at once. By default that's all that fit into the height, with one that is cut off.</param>
     [MemberNotNull(nameof(scrollList_))]
     protected ScrollList ShowList(ScrollListElementRenderMethod draw, int count, int width, int height, int area, int lines = 0, int columns = 1,
         int lineSpace = 0, int columnSpace = 0)
@@ -43,7 +43,10 @@ public abstract partial class SubForm
     /// <summary>The first tap on an entry of a list only marks it.</summary>
     protected static bool IsMarkedEntry(int index) => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT2 | index);
 
-    /// <summary>A list of people or free places in a window. What is chosen there only opens something, so it does at the first touch.</summary>
+    /// <summary>
+    /// A list of people who live or wait somewhere, and of places there that are free. What is chosen there only opens something, so it does at the
+    /// first touch.
+    /// </summary>
     protected static ScrollList CreatePlaceList(int count) =>
         new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
         .SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)

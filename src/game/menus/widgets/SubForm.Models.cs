@@ -54,7 +54,7 @@ public abstract partial class SubForm
     protected static void DrawChip(Graphics g, MapChipData chip, int x, int y, int layer) =>
         AppData.GetInstance().GetResourceManager(chip.res)?.DrawSebImg(g, x, y, chip.seb, 0, chip.img, layer);
 
-    /// <summary>The model at the back and its other chips around it.</summary>
+    /// <summary>Draws a building that consists of several chips in a square: the model itself at the back, the others beside and before it.</summary>
     private static void DrawGrid(Graphics g, MapChipData model, int x, int y, int dir)
     {
         int[] chips = model.facilityData.chips;
@@ -100,7 +100,7 @@ public abstract partial class SubForm
 
     // Costs
 
-    /// <summary>Draws what something costs in points, in another colour when the town hasn't got it. Answers the width.</summary>
+    /// <summary>Draws how much of a material something costs, in red when the town has less. Answers the width.</summary>
     public static int DrawPointCost(Graphics g, int x, int y, int type, int cost, int anchor, int padding = 0, Entity? town = null)
     {
         var apdat = AppData.GetInstance();

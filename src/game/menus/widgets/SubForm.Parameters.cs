@@ -10,7 +10,7 @@ public abstract partial class SubForm
         [Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love],
     ];
 
-    /// <summary>What a piece gives, or what changes when another one takes its place. Two pages take turns.</summary>
+    /// <summary>What a piece of gear gives, or what changes when another one takes its place. Two pages take turns, each with some of the parameters.</summary>
     public void DrawParameterDiffPopup(Graphics g, EquipData? src, EquipData? dst, Entity? wearer)
     {
         int[] paramIds = popupParams_[loopCounter_ / ParamFrames % 2];

@@ -83,7 +83,7 @@ public abstract partial class SubForm
     /// <summary>Uncovers the text step by step. True when the player presses on after all of it is shown.</summary>
     protected bool UpdateWipe(Action? step = null)
     {
-        // The way back first shows the whole text.
+        // The first press of the back key shows the whole text.
         if (frame_ < EventTextWipeLength && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) frame_ = EventTextWipeLength - 1;
         for (int i = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? HeldSteps : 1; i > 0; i--)
         {
@@ -98,7 +98,7 @@ public abstract partial class SubForm
     /// <summary>Tells that a scene waits for the player.</summary>
     protected void DrawNextMarker(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NextMarker, loopCounter_);
 
-    /// <summary>A held touch hurries; after the wipe a touch goes on.</summary>
+    /// <summary>While the text is being uncovered, holding a touch makes that faster. Afterwards a touch ends the scene.</summary>
     protected void AddWipeTouch(Graphics g) => AddScreenTouch(g, frame_ < EventTextWipeLength ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
 
     /// <summary>Texts of other languages than Japanese come out smaller than asked for.</summary>

@@ -79,7 +79,9 @@ public abstract partial class SubForm
         return best;
     }
 
-    /// <summary>Joins the lines of an explanation that was broken for a wider place. Languages without blanks keep theirs.</summary>
+    /// <summary>
+    /// Joins the lines of an explanation whose line breaks were made for a wider box. Languages without blanks between words keep the breaks.
+    /// </summary>
     protected static string Flow(string text) => Latin() ? Language.JoinLines(text) : text;
 
     /// <summary>What a shop says in the middle of the screen when its list is empty.</summary>
@@ -115,7 +117,7 @@ public abstract partial class SubForm
         return length == text.Length ? text : text[..length] + '\b';
     }
 
-    /// <summary>What a town has of an item over what's needed. Answers the width.</summary>
+    /// <summary>Draws how many of an item a town has, and below it, behind a slash, how many are needed. Answers the width.</summary>
     public static int DrawItemStockAndNum(Graphics g, Entity? town, ItemData item, int num, int x, int y, int anchor)
     {
         var apdat = AppData.GetInstance();
@@ -129,7 +131,7 @@ public abstract partial class SubForm
         return Math.Max(Lib.MeasureNumImageWidth(had, seb), width + Lib.MeasureNumImageWidth("/", seb));
     }
 
-    /// <summary>The upper left corner of a box that hangs at a place.</summary>
+    /// <summary>The upper left corner of a box whose anchor lies at x and y.</summary>
     public static Pos AnchorPos(int x, int y, int w, int h, int anchor) => new(
         x - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? w / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? w : 0),
         y - ((anchor & Graphics.ANCHOR_MIDDLE) != 0 ? h / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? h : 0));

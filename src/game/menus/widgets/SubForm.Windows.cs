@@ -49,17 +49,17 @@ public abstract partial class SubForm
             DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, PreviousTown, NextTown);
     }
 
-    /// <summary>Where keys right above a window begin.</summary>
+    /// <summary>The upper edge of buttons that stand right above a window.</summary>
     protected int KeysAbove => Math.Max((GetGameHeight() - AreaSize) / 2 - 26, 6);
 
-    /// <summary>Where keys below a window begin. In a low view they leave room for it.</summary>
+    /// <summary>The upper edge of buttons that stand below a window. On a low screen they stand lower, to leave room for the window.</summary>
     protected int KeysBelow => GetGameHeight() - (GetGameHeight() < LowView ? 36 : 40);
 
     public int GetMaxListHeight() => GetGameHeight() - HeaderHeight;
 
     // Arrows
 
-    /// <summary>An arrow around a point.</summary>
+    /// <summary>An arrow with its middle at x and y.</summary>
     /// <param name="layer">0 points left, 1 right.</param>
     public void DrawArrow(Graphics g, int x, int y, int layer, bool touch, int key, TouchOption? option = null)
     {
@@ -69,8 +69,8 @@ public abstract partial class SubForm
     }
 
     /// <summary>
-    /// Two arrows left and right of the window's middle. Touched is the whole upper strip of the window, or its edges for a middle
-    /// anchor; that presses the keys.
+    /// Two arrows left and right of the window's middle. A touch anywhere on the window's upper strip, or with ANCHOR_MIDDLE near its edges, presses
+    /// their keys.
     /// </summary>
     /// <param name="reach">How far from the edges towards the middle a middle anchor can be touched.</param>
     public void DrawArrowLR(Graphics g, int y, int w, int h, int touchAnchor, int leftKey, int rightKey, int touchFlag = 0, int offsetX = 0, bool touch = true,
@@ -127,7 +127,7 @@ public abstract partial class SubForm
 
     protected TownSystem Towns => world_.GetSystem<TownSystem>();
 
-    /// <summary>A toast over what was touched.</summary>
+    /// <summary>Shows a short text for a moment, over what was touched.</summary>
     protected void ShowToastAt(string text, int id, int value)
     {
         Toast.Clear();

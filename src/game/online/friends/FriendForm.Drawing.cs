@@ -55,7 +55,7 @@ public sealed partial class FriendForm
 
     // Lines and bands
 
-    /// <summary>In bands of four rows, from one colour towards another, which isn't reached.</summary>
+    /// <summary>Fills a rectangle in bands of four rows, from one colour towards another, which isn't reached.</summary>
     /// <param name="sy">The row at which a scrolled gradient begins.</param>
     /// <param name="sx">Has no effect.</param>
     public static void DrawGradation(Graphics g, int dx, int dy, int sx, int sy, int w, int h, int sr, int sg, int sb, int dr, int dg, int db)
@@ -98,7 +98,7 @@ public sealed partial class FriendForm
     public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor) =>
         apdat_.DrawCommand(g, str, x, y, anchor, active, margin, cursor, form: this, frame: loopCounter_, selectTextColor: AppData.COLOR_COMMAND_TEXT);
 
-    /// <summary>A command around a point, which a touch chooses by its number.</summary>
+    /// <summary>Draws a button with its text centred at a point. A touch chooses it by its index.</summary>
     private void DrawChoice(Graphics g, string text, int x, int y, int index, int left = 20, int right = 20, int top = 10, int bottom = 10)
     {
         g.SetColor(COLOR_BLACK);
@@ -123,7 +123,7 @@ public sealed partial class FriendForm
                 id: GameView.ID_DLGSEL, value: i | GameView.VALUE_SELECT);
     }
 
-    /// <summary>Windows come down and out of nothing. Answers their upper edge; <see cref="EndFade"/> follows.</summary>
+    /// <summary>Lets what's drawn next fade in while it slides down. Answers its upper edge; <see cref="EndFade"/> follows.</summary>
     private int BeginFade(Graphics g, int frame)
     {
         int alpha = Graph.Easing(10, 255, FadeFrames, frame, 80);

@@ -6,7 +6,7 @@ using system.friend.ui;
 
 namespace system.form;
 
-// The friends with their residents, 15 on a page. A free place leads to the search.
+// The friends with their residents, 15 on a page. A touch on an empty cell opens the search for friends.
 public sealed partial class FriendForm
 {
     private const int LongButton = 242, Look = 244, BonusStep = 15, BonusTickets = 5, ItemMessage = 3, Columns = 5;
@@ -82,7 +82,7 @@ public sealed partial class FriendForm
         return isReached;
     }
 
-    /// <summary>Friends see how long the player has played.</summary>
+    /// <summary>Sends the server how long the player has played, which friends can see.</summary>
     private void TellPlayTime()
     {
         int minute = friendData_.friSave_.ints![FriendData.FRISAVEI_MINUTE_MY];

@@ -59,7 +59,7 @@ public sealed partial class FriendForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_RENAME)) Push(new FriendForm(TYPE_RENAME));
     }
 
-    /// <summary>The buttons lie between the last row and the first.</summary>
+    /// <summary>With the arrow keys the two buttons come after the last row and before the first.</summary>
     private void MoveRow()
     {
         ScrollList list = scrollList_!;

@@ -3,7 +3,8 @@ using lumet.tarn.system;
 
 namespace system.form;
 
-// Where friends begin: the resident whom they see, and the way to them. Without such a resident the player is asked for one first.
+// The first menu of friends: the resident whom friends see, the search, and a player whom the server suggests. Without such a resident the player is asked
+// for one first.
 public sealed partial class FriendForm
 {
     private static readonly int postOffice_ = Graphics.GetColorOfRGB(137, 209, 0);

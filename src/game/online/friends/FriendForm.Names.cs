@@ -5,7 +5,7 @@ using system.panel;
 
 namespace system.form;
 
-// The name by which other players know the player, and the terms of that.
+// The name by which other players know the player, and the terms of use.
 public sealed partial class FriendForm
 {
     private const int NameMax = 12, Field = 0, OK = 1, Terms = 100;
@@ -63,10 +63,10 @@ public sealed partial class FriendForm
         ShowPanel(label, NameMax, TextBox.KANA, LT("ﾆｯｸﾈｰﾑ "));
     }
 
-    /// <summary>Opens a box for the text. One that's left empty changes nothing.</summary>
+    /// <summary>Opens the input panel for a line of text. If it's left empty, nothing changes.</summary>
     private void ShowPanel(string label, int length, int mode, string item) => new InputPanel(label, text_, length, mode, item.Trim()).Show(canvas_, text =>
     {
-        // Whoever has written a name goes on to OK.
+        // After a new text the OK button is selected.
         if (!string.IsNullOrEmpty(text) && text != text_) (text_, select_) = (text, OK);
         ShowSoftLabel();
         formMan_.DrawAllForms();
@@ -86,7 +86,7 @@ public sealed partial class FriendForm
         if (CheckName() is { } refusal) Push(SubForm.MakeDialog(refusal));
         else if (type_ == TYPE_RENAME && !GameNetwork.HasServer)
         {
-            // Nobody else knows the player: it's the king who gets another name. The next start with a server tells it.
+            // Without a server no other player knows the name, so only the king is renamed. At the next start with a server it's sent there.
             ecs.RealmSystem.RenamePlayer(apdat_.frmGame.world_, SubForm.GetPlayerName(), text_);
             KeepName();
         }
@@ -112,7 +112,7 @@ public sealed partial class FriendForm
     private void OnRefused()
     {
         Push(MakeErrorDialog());
-        // This question lies under the report, so it comes after that.
+        // This question is put right above this screen, so below the report: the player sees it once that is closed.
         if (type_ == TYPE_NAME_AND_KIYAKU)
             Push(SubForm.MakeDialog(LT("ﾆｯｸﾈｰﾑなしで始めますか?"), "いいえ\tはい", method: result =>
             {
@@ -157,7 +157,7 @@ public sealed partial class FriendForm
         g.PopFont();
     }
 
-    /// <summary>What has been entered, in a field that opens the box for it.</summary>
+    /// <summary>Draws the text that has been entered. A touch on it opens the input panel.</summary>
     private void DrawEntry(Graphics g, int x, int y, int width, int textY, string? empty = null, int top = 10, int bottom = 10)
     {
         DrawCentred(g, text_ != "" ? text_ : empty ?? LT("ここをタッチ"), textY, width - 8, entry_);

@@ -25,7 +25,7 @@ public sealed partial class FriendForm
         g.DrawRect(x + 2, y + 2, width - 4, height - 4, color3);
     }
 
-    /// <summary>With a shadow inside, below and at the right.</summary>
+    /// <summary>Fills a rectangle with a border, and a shadow inside along its lower and right edge.</summary>
     public static void FillRectShadow(Graphics g, int x, int y, int width, int height, int color1, int color2, int color3)
     {
         g.DrawRect(x, y, width - 1, height - 1, color1);

@@ -18,8 +18,8 @@ public sealed partial class FriendForm
     private Action? done_;
     private Action<Failure>? failed_;
 
-    /// <summary>Runs a request aside. What comes of it is done between two frames.</summary>
-    /// <param name="failed">Instead of a report that names the other player.</param>
+    /// <summary>Runs a request in the background, then one of the two callbacks between two frames.</summary>
+    /// <param name="failed">Without it, a failure is reported to the player.</param>
     private void Ask(Action request, Action done, Action<Failure>? failed = null)
     {
         (done_, failed_) = (done, failed ?? (failure => Push(MakeErrorDialog(failure.Text, friend_?.name_, failure.Code))));
@@ -36,7 +36,7 @@ public sealed partial class FriendForm
         catch (Exception e)
         {
             Log.Info("The friends' server doesn't do it.", e);
-            // A request that was never sent has left no text.
+            // A request that was never sent has left no text about its error.
             return LumetBase.OfflineMode || e is InvalidOperationException ? new Failure(null, 0) : new Failure(Http.PopErrorText(), Http.GetErrorCode());
         }
     }

@@ -4,7 +4,7 @@ using system.friend.ui;
 
 namespace system.form;
 
-// Finding a player by number, and asking them to be a friend.
+// Finding a player by friend id, and asking them to be a friend.
 public sealed partial class FriendForm
 {
     private const int IdMax = 9;

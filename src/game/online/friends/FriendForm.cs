@@ -16,7 +16,7 @@ public sealed partial class FriendForm : MyFormBase
         TYPE_REFUSE = 8, TYPE_REFUSE2 = 9, TYPE_ERROR_MSG = 10, TYPE_ABOUT_FRIEND = 11, TYPE_FRIEND_LIST_EX = 16, TYPE_FRIEND_MENU_SELECT = 17,
         TYPE_NAME_AND_KIYAKU = 18,
         TYPE_APPLY_LIST = 19, TYPE_ABOUT_FRIEND2 = 20;
-    /// <summary>Kept for bonuses that no screen gives.</summary>
+    /// <summary>Offered for screens about bonuses, which this game doesn't have.</summary>
     public const int TYPE_PLAY_BONUS1 = 12, TYPE_PLAY_BONUS2 = 13, TYPE_NEW_FRIEND_BONUS1 = 14, TYPE_NEW_FRIEND_BONUS2 = 15;
 
     public const int FRIEND_LIST_MAX = 15, FRIEND_SELECT_SELF = 0, FRIEND_SELECT_SEARCH = 1, FRIEND_SELECT_RANDOM = 2;
@@ -24,7 +24,7 @@ public sealed partial class FriendForm : MyFormBase
     private const int Area = 240, M3dVersion = 3, Kind = ~0xFFFF, NUMBER = 0xFFFF, ValueOwnId = 1000 << 16, Dim = 64, DimFrames = 5;
     private const string Archive = "friend.dat";
 
-    /// <summary>One screen. The soft keys are numbers of labels.</summary>
+    /// <summary>One screen. For the soft keys it has the ids of their labels.</summary>
     private sealed record Mode(Action<FriendForm> Update, Action<FriendForm, Graphics> Draw, Action<FriendForm>? Init = null, int SoftLeft = AppData.SOFT_NONE,
         int SoftRight = AppData.SOFT_MODORU);
 

@@ -32,7 +32,7 @@ public sealed partial class MatchForm : MyFormBase
     /// <summary>Who can be visited.</summary>
     public IReadOnlyList<UserRecord> Users => userList_;
 
-    /// <summary>A request. What it answers is done between two frames.</summary>
+    /// <summary>The request that's running. The action that it answers is run between two frames.</summary>
     private Task<Action>? th_;
 
     public MatchForm(int type = TYPE_MATCHING) : base(FORMID_MATCH) => type_ = type;
@@ -119,7 +119,7 @@ public sealed partial class MatchForm : MyFormBase
         List<GameDataRecord> asked = [];
         while (asked.Count < USER_MAX && found.Count > 0)
         {
-            // The game's own dice belong to the engine's thread.
+            // The game's own random numbers are only for the engine's thread, and this runs on another.
             int chosen = System.Random.Shared.Next(found.Count);
             asked.Add(new GameDataRecord(found[chosen].GetFriendId(), found[chosen].GetNumber(), Columns, insert: false));
             found.RemoveAt(chosen);
@@ -177,7 +177,7 @@ public sealed partial class MatchForm : MyFormBase
         rank_ = record.GetInteger("_rank"),
     };
 
-    /// <summary>Each visit is counted.</summary>
+    /// <summary>Fetches a player's game for a visit, which the server counts at the same time.</summary>
     private Action FetchGame(UserRecord user)
     {
         var record = new GameDataRecord(user.friendId_, user.number_, insert: true);

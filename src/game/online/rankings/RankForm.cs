@@ -18,7 +18,7 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
 
     public static readonly string[] TOP_MENU = ["自分の順位を表示", "ランキングを表示"], RANK_MENU = ["1週間", "歴代"];
 
-    /// <summary>The rankings that are shown, and where the last place in each is kept.</summary>
+    /// <summary>The rankings that are shown, and where the player's last place in each is saved.</summary>
     private static readonly (int Kind, int Place)[] shown_ = [(MYRANK_WEEK, AppData.SYSSAVEL_WEEK_RANK), (MYRANK_ALL, AppData.SYSSAVEL_ALL_RANK)];
 
     /// <summary>What came of a request: a reply, or an error with its text.</summary>

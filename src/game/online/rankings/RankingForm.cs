@@ -45,7 +45,7 @@ public static class RankingForm
 
     private static bool HasValue(string value) => value is not ("" or "0");
 
-    // Over several frames
+    // Routines that wait for the server over several frames
 
     /// <summary>The result is in <see cref="enciphered_"/>; without one the player hears of it.</summary>
     private static IEnumerator Encipher(string value, string kind, string error)
@@ -97,7 +97,7 @@ public static class RankingForm
         ret_ = "";
     }
 
-    /// <summary>One after the other: the requests share the place for their replies.</summary>
+    /// <summary>Sends the value first and opens the page afterwards, as both steps use <see cref="enciphered_"/>.</summary>
     private static IEnumerator SetAndOpenRankData(string value, string type)
     {
         if (LumetAccount.IsLogined && HasValue(value)) yield return SetRankData(value, type);

@@ -1,6 +1,6 @@
 namespace game.popupBar;
 
-/// <summary>What the assistant says about an area.</summary>
+/// <summary>What the assistant says about an area or another place of the map.</summary>
 public sealed class AssistCommentBar(int id, string comment) : BottomInfoBar(id)
 {
     public readonly string comment = comment;

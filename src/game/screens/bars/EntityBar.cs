@@ -27,7 +27,9 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
         if (subject_.IsNullOrDestroyed()) Drop();
     }
 
-    /// <summary>It also stays as long as one of its buttons has the frame, and for a while where the mouse rests on what it has touched.</summary>
+    /// <summary>
+    /// It also stays as long as one of its buttons is selected with the keys, and for a while if the mouse still rests where it opened the bar.
+    /// </summary>
     protected override bool IsRead()
     {
         var view = GameView.GetInstance();
@@ -44,7 +46,7 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
 
     protected abstract void DrawContent(Graphics g);
 
-    /// <summary>What there is of a value, and what there could be.</summary>
+    /// <summary>A parameter's value and its maximum, such as "30/50".</summary>
     protected static string GetFraction(Entity e, int param) =>
         main.AppData.Comma(Param.GetValue(e, param)) + "/" + main.AppData.Comma(Param.GetMaxValue(e, param));
 

@@ -1,10 +1,11 @@
 namespace game.popupBar;
 
-/// <summary>What somebody says without stopping the game: each page stays for as long as it takes to read, and longer for a mouse that has come to it.
+/// <summary>
+/// What somebody says without stopping the game: each page stays for as long as it takes to read, and longer if the player moves the mouse over it.
 /// </summary>
 public sealed class LetterBar(int id, string[] pages, CharaData speaker) : PopupBar(id)
 {
-    /// <summary>In updates: the time to notice a page, and to read each letter of it.</summary>
+    /// <summary>How long a page stays, in updates: a time to notice it, and more for each letter.</summary>
     private const int Glance = 50;
     private const float ReadingPace = 1.2f;
 

@@ -54,7 +54,7 @@ public sealed class MissionBar(int id, string text) : PopupBar(id)
             option: TouchOption.Create().Margin(10));
     }
 
-    /// <summary>Nothing more can be brought: only what gets into a store counts.</summary>
+    /// <summary>Whether every town's store is full of the material that the mission asks for: only what a store takes in counts.</summary>
     private static bool IsStoreFull(MissionData mission)
     {
         if (mission is not { condType: MissionData.TYPE_MATERIAL_GET, condTarget: >= 0 }) return false;

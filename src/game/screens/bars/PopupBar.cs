@@ -37,7 +37,7 @@ public abstract class PopupBar(int id) : PassingBar(id)
         ChangeState(STATE_POPDOWN);
     }
 
-    /// <summary>The bar doesn't go from under a mouse that has moved there: one that rested there before reads nothing.</summary>
+    /// <summary>Whether the player has moved the mouse to the bar, to read it. A mouse that was there before the bar came doesn't count.</summary>
     protected bool IsUnderMouse =>
         IsByMouse && IApplication.TotalFrames - KInput.StillUpdates > came_ && GameView.GetInstance().MousePoint is var (mouseX, mouseY)
             && LumetMath.CheckHitPointRect(mouseX, mouseY, x, y, Width, Height);

@@ -31,7 +31,7 @@ public static class Toast
     public static void Ask(string message, int color, int x, int y, Func<bool> isOpen) =>
         messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y, IsMeant: isOpen));
 
-    /// <summary>Shows a message about a place of the map: menus over that hide the words, too.</summary>
+    /// <summary>Shows a message about a place of the map. While a menu covers the map, the message is hidden, too.</summary>
     public static void AddOnMap(string message, int color, int x, int y) =>
         messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y, IsOnMap: true));
 
@@ -43,7 +43,7 @@ public static class Toast
     private static void Forget(long now) =>
         messages_.RemoveAll(message => message.IsMeant is { } isMeant ? !isMeant() : now - message.Time is < 0 or > LifeMs);
 
-    /// <summary>Nobody reads two texts that lie over one another: what would cross the sheep's words rises below them, or else above.</summary>
+    /// <summary>Keeps a message from covering what the guide says: answers a y below her words, or above them where there's no room.</summary>
     internal static int KeepOffWords(int y, int x, int width)
     {
         const int Rise = (int)LifeMs / 100, Half = 10;
@@ -65,7 +65,7 @@ public static class Toast
         foreach (ToasMsg message in messages_)
         {
             if (message.IsOnMap && !isMap) continue;
-            // A question stays where it's asked.
+            // A question neither rises nor fades.
             long age = message.IsMeant == null ? now - message.Time : 0;
             float half = g.StringWidth(Language.LT(message.Message)) * 0.5f;
             float x = message.X + half > width ? width - half : Math.Max(message.X, half);

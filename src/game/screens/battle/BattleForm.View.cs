@@ -1,27 +1,27 @@
 namespace form;
 
-// The battle's picture, which is as wide as the screen, and the camera in front of it. On an upright screen it's a band in the middle; on a wide
-// one it fills the room between the prizes and the commands.
+// The picture of the battlefield, which is as wide as the screen, and its camera. On an upright screen the picture is a band in the middle; on a wide one it
+// fills the height between the prizes and the commands.
 public sealed partial class BattleForm
 {
-    /// <summary>The heights of the band, and of the bars above and below it.</summary>
+    /// <summary>The height of the battlefield's picture on an upright screen, and those of the bars above and below it.</summary>
     private const int Band = 196, PrizesHeight = 35, CommandsHeight = 42;
-    /// <summary>So many rows of a field's picture lie above and below the band.</summary>
+    /// <summary>An upright screen leaves out so many rows at the top and the bottom of a background. All backgrounds are equally wide.</summary>
     private const int RowsAbove = 58, RowsBelow = 50, FieldWidth = 480;
-    /// <summary>The width for which the camera is set.</summary>
+    /// <summary>The width of an upright screen, for which the battle places its camera.</summary>
     private const int UprightWidth = 240;
     private const int BackPvp = 99, BackGuerrilla = 100;
 
-    /// <summary>How far the fighters can be pushed aside.</summary>
+    /// <summary>How far the player can drag the picture to either side, in dots.</summary>
     private const int Reach = 100;
 
     private bool touchDragCamera_, dragged_;
     private int? restX_;
     private int downX_, downY_;
-    /// <summary>How much of the field is seen to the left of an upright screen, and above the band.</summary>
+    /// <summary>How much more of the battlefield is seen at the left and at the top than on an upright screen.</summary>
     private (int X, int Y) beyond_;
 
-    /// <summary>How many rows of the field are seen, in the middle of the screen.</summary>
+    /// <summary>The height of the battlefield's picture on this screen.</summary>
     public static int FieldHeight
     {
         get
@@ -155,7 +155,7 @@ public sealed partial class BattleForm
 
     // Offered, but not used by this game.
 
-    /// <summary>The cursor keeps to the island, as the map's does.</summary>
+    /// <summary>Moves the battle's camera, but not beyond its map.</summary>
     public void SetCursor(int x, int y)
     {
         MapComponent map = world_.map;

@@ -98,7 +98,7 @@ public sealed partial class BattleForm : FightForm
 
     private int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HighSpeedPasses : 1);
 
-    /// <summary>The picture becomes clear.</summary>
+    /// <summary>The picture begins blurred and gets sharp after some updates.</summary>
     public void UpdateBlur()
     {
         if (offscreen_ == null) return;

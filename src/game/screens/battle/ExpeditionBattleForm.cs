@@ -43,7 +43,7 @@ public sealed partial class ExpeditionBattleForm : FightForm
         return true;
     }
 
-    /// <summary>The lane in the middle, and as many jobs as fit below it.</summary>
+    /// <summary>Fits the view to the window's size: the fight in the middle, and as many job buttons as have room below it.</summary>
     private void FitView()
     {
         if (size_ == (GetGameWidth(), GetGameHeight())) return;

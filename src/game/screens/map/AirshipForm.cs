@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace form;
 
-/// <summary>The view from an airship, which can be moved and zoomed like the realm's map. The way back leads to the realm.</summary>
+/// <summary>The view from an airship, which can be moved and zoomed like the realm's map. Going back leads to the realm.</summary>
 public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
 {
     private const int Extent = 1440;

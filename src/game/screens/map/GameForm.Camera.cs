@@ -68,7 +68,7 @@ public partial class GameForm
         UpdateStaticRender();
     }
 
-    /// <summary>What lies at this place of the view stays there, as far as the map goes.</summary>
+    /// <summary>Zooms around a point of the view: the same spot of the map stays there, unless the map ends before.</summary>
     private void ZoomAt(int x, int y, int scale)
     {
         (int cameraX, int cameraY, float before) = (camX_, camY_, 100f / scale_);
@@ -194,11 +194,14 @@ public partial class GameForm
     private bool IsDraggingBuilding() =>
         IsCursorState && !isBuildTrack_ && touchBuildDrag_ && view_.CheckFirstTouch(GameView.ID_CAMERA);
 
-    /// <summary>Along the cells' edges when two directions are held; faster after a while. The map passes by as quickly at each zoom.</summary>
+    /// <summary>
+    /// How far one update of held arrow keys moves the cursor or the view: along the cells' edges when two directions are held, and farther after a while. On
+    /// the screen it's as far at each zoom.
+    /// </summary>
     private (int X, int Y) GetStep(bool up, bool down, bool left, bool right)
     {
         (int diagonal, int straight) = cursorPressCnt_ switch { <= 3 => (4, 3), <= 20 => (8, 6), _ => (10, 12) };
-        // Who looks from afar wants to get far.
+        // Zoomed out, the view moves farther still, as the player wants to cross the map.
         if (!IsCursorState && scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 3 / 2, straight * 3 / 2);
         // The first steps stay small: with them one places what one builds.
         if (!IsCursorState || scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 50 / scale_ * 2, straight * 100 / scale_);

@@ -12,7 +12,7 @@ public partial class GameForm
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        // Here the player can only be seen to leave: it's an update that notices that they're back, and greets them.
+        // Drawing only notes when the player leaves this screen. That they're back is noted by ActiveForm, which greets them.
         oldActive_ &= Active();
         if (!apdat_.IsTopForm(this)) world_.GetSystem<TutorialSystem>()?.LookAgain();
         if (apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE) || apdat_.IsFullScreenForm(formMan_.GetTopForm())) return;
@@ -41,7 +41,7 @@ public partial class GameForm
         g.SetOrigin(0, 0);
         errFunc_ = -1;
         if (!isNew) return;
-        // The card that told of the loading fades.
+        // The sign that told of the loading fades out over the map.
         int seen = (FramesToAppear + FramesOfCard - loopCounter_) * 255 / (FramesOfCard + 1);
         g.PushRenderMode(Graphics.OP_ADD, seen, 255 - seen);
         DrawLoading(g);
@@ -83,7 +83,7 @@ public partial class GameForm
         layer.Image.Enlarging = lumet.host.Enlarging.Even;
         // The layer has no transparent places, as the sea lies below everything.
         layer.Image.SetAlphaType(Image.ALPHATYPE_OPAQUE);
-        // The layer is drawn without any rim: with a whole number of pixels to a dot, that's the quickest way.
+        // Other pictures are drawn a fraction larger than they are, but not the layer: with a whole number of pixels to a dot, that's the quickest way.
         g.PushImageExpand(0);
         float width = GetGameWidth(), height = GetGameHeight();
         // The bar at the foot goes when a menu opens: the picture then reaches down to the window's end.

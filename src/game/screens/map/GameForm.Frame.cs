@@ -17,13 +17,13 @@ public partial class GameForm
     /// <summary>In frames of the map: by then the letter of a new rank has come, if there is one.</summary>
     private const int PresentsDue = 15;
 
-    /// <summary>In updates: news waits until the hands have rested for so long, but never longer than the other in all.</summary>
+    /// <summary>In updates: news waits until the player has pressed and moved nothing for Hush, but for no more than LongestHush in all.</summary>
     internal const int Hush = 30, LongestHush = 10 * Define.UPDATES_PER_SECOND;
-    /// <summary>Whatever waits asks again within so many updates.</summary>
+    /// <summary>News that still waits calls <see cref="HoldsNews"/> again within so many updates.</summary>
     private const int NewsCycle = 8;
 
     private int presentsDue_;
-    /// <summary>For how long news has waited for the player's hands, and when it asked last.</summary>
+    /// <summary>How long news has waited for the player to rest, and how long ago <see cref="HoldsNews"/> was last called for it, in updates.</summary>
     private int hushed_, newsAsked_ = NewsCycle;
 
     public override bool Update()
@@ -96,7 +96,7 @@ public partial class GameForm
     protected void PushDelayed()
     {
         result_ = 0;
-        // New studies wait for the player's hands, too, if they come alone. With other news, which opens now, they share a page.
+        // News of studies also waits until the player rests, if it comes alone. With other news, which opens now, it shares a page.
         bool holdsFinds = delayForms_.Size() > 0 && delayForms_.All(form => form is ResearchFind) && HoldsNews();
         if (AwaitsPresents && !apdat_.IsFastForward && !holdsFinds) presentsDue_--;
         if (delayForms_.Size() == 0) return;
@@ -156,7 +156,7 @@ public partial class GameForm
     /// <summary>Not null when a menu was opened, which ends the frame.</summary>
     protected virtual bool? CheckSoftKeys()
     {
-        // On the map the shoulders of a gamepad travel. They press no soft key, even when there's nowhere to go.
+        // On the map the shoulder buttons of a gamepad lead to the next town or outing. They press no soft key, even when there's none.
         if (state_ == STATE_MAIN && (canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_L) || canvas_.GetJoystickUp(Canvas.JOYSTICK_INDEX_R))) return null;
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MENU)) return OpenMenu(SubForm.TYPE_MENU);
         if (apdat_.IsPushSoftLabel(AppData.SOFT_SAVE)) return OpenMenu(SubForm.TYPE_SAVE);
@@ -276,7 +276,7 @@ public partial class GameForm
         if (loopCounter_ < FramesToAppear) return null;
         // Behind a letter the map would keep the light of the tool that has just been put away.
         if (world_.GetSystem<MapChipColorSystem>().IsToolLit) return null;
-        // What follows a letter that has made way doesn't take the next press, either.
+        // If the player's press has just closed a letter, the next letter waits until they rest, so that it doesn't take their next press.
         if (hasMadeWay_ && (hasMadeWay_ = HoldsNews())) return null;
         // News about a building waits until that stands.
         if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing)

@@ -8,7 +8,7 @@ public partial class GameForm
     /// <summary>Who has pressed something within this time may be waiting for what it opens: that didn't come by itself.</summary>
     private const int RestedUpdates = 8;
 
-    /// <summary>What has come over the map by itself, and when.</summary>
+    /// <summary>The letter or menu that has opened over the map without the player's doing, and in which frame.</summary>
     private FormBase? arrival_;
     private int arrivedAt_;
 
@@ -22,8 +22,8 @@ public partial class GameForm
     }
 
     /// <summary>
-    /// Lets a letter make way for a press that was meant for the map, as nobody can have read what has only just come. It goes on at the edge.
-    /// Whoever presses later reads on.
+    /// Lets a letter make way for a press that was meant for the map, as nobody can have read what has only just come. Its text goes on in a small bar at the
+    /// edge of the map. Later presses belong to the letter as usual.
     /// </summary>
     /// <returns>For how many updates the press waits until the map is back.</returns>
     private int MakeWay()
@@ -31,13 +31,13 @@ public partial class GameForm
         if (formMan_.GetTopForm() == this && world_?.GetSystem<CameraScrollSystem>()?.EndGlance() == true) return PressJudge.DecisionUpdates + 2;
         if (arrival_ == null || formMan_.GetTopForm() != arrival_ || IApplication.TotalFrames - arrivedAt_ > PressJudge.ReadingUpdates) return 0;
         SubForm[] above = [.. formMan_.EnumerateForms().OfType<SubForm>()];
-        // Before the player can call anybody, nothing on the map can be meant. And a long list of news would fill the edge.
+        // Before the player can call anybody, a press can't be meant for anything on the map. And a long list of news would fill the edge.
         if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd) || above.Length > SubForm.ManyNews + 1
             || !Array.TrueForAll(above, form => form.CanPass))
             return 0;
         Array.ForEach(above, form => form.TellInPassing());
         apdat_.KeepPromises();
-        // What has been told stays in the stack until the frame ends.
+        // The forms above have been dealt with, but stay on the stack until the frame ends. Others may have come with the promises.
         foreach (SubForm news in formMan_.EnumerateForms().OfType<SubForm>().Except(above).Where(form => form.CanPass).ToArray()) news.TellInPassing();
         (arrival_, hasMadeWay_, hushed_) = (null, true, 0);
         UpdateStaticRender();

@@ -4,29 +4,33 @@ using lumet.host;
 namespace form;
 
 // The realm updates 20 times a second, but the map moves as often as the display can show it: between two updates the last picture is drawn once more, with
-// the ground where it is by then. Held by the hand, it follows that at once. Whatever else moves or zooms the view has brought it to its new place in one
-// update; the ground is seen on its way there until the next one.
+// the ground where it is by then. While the player drags it, it follows the pointer at once. Whatever else moves or zooms the view has brought it to its new
+// place in one update; the ground is seen on its way there until the next one.
 public partial class GameForm
 {
     /// <summary>A notch of the wheel is a large step: so many updates long the ground is seen to grow.</summary>
     private const int WheelUpdates = 3;
-    /// <summary>In dots of the screen: as much beside the view is painted for a hand that turns back or grows faster.</summary>
+    /// <summary>
+    /// While the map is dragged, so many dots of the screen are painted beyond the view on all sides, as the pointer may turn back or get faster.
+    /// </summary>
     private const int HandRoom = 16;
-    /// <summary>How far the hand may go until the next picture of the map, as a multiple of its last way.</summary>
+    /// <summary>The map is painted far enough for the pointer to move so many times as far until the next update as since the last one.</summary>
     private const float HandAhead = 1.5f;
 
     /// <summary>What is seen: the place in the middle of the window, and its zoom, 1 where a dot of the map is one of the screen.</summary>
     private readonly record struct Sight(Vector2 Middle, float Zoom);
 
-    /// <summary>From where the view is on its way since the last update, and to where.</summary>
+    /// <summary>The view's present movement: what is seen at its beginning and at its end.</summary>
     private Sight from_, to_;
-    /// <summary>How many updates the way takes, with the present one.</summary>
+    /// <summary>How many updates this movement takes, including the present one.</summary>
     private int wayLength_ = 1;
     private bool isWheelTurned_;
 
     /// <summary>Where the pointer was when it brought the map to its present place, in dots of the screen. Null while it moves nothing.</summary>
     private Vector2? held_;
-    /// <summary>Where the pointer was last. One that has let go waits for the next update.</summary>
+    /// <summary>
+    /// Where the pointer was in the last picture, and at the last update. When the map is let go, the first stays as it is until the next update.
+    /// </summary>
     private Vector2 hand_, handBefore_;
     /// <summary>For how many updates the pointer has held the map.</summary>
     private int hold_;
@@ -42,7 +46,7 @@ public partial class GameForm
     /// </summary>
     public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), GetGameHeight());
 
-    /// <summary>Whether the map can be seen: at most a trip of its camera lies over it.</summary>
+    /// <summary>Whether the map can be seen: no menu lies over it, or only <see cref="CameraMove"/>, which shows a place of the map.</summary>
     private bool IsSeen => shouldDraw_ || Active();
 
     private bool IsMoving => painted_ != null && IsSeen;
@@ -50,7 +54,7 @@ public partial class GameForm
     /// <summary>In dots of the screen. It stays where it is when the bar at the foot makes room for a menu, or the window gets another size.</summary>
     private Vector2 WindowMiddle => new Vector2(ViewSize.Width, ViewSize.Height) / 2;
 
-    /// <summary>Called when the map has come to where the pointer was.</summary>
+    /// <summary>Called when a drag has moved the map. The pointer was at this point of the screen then.</summary>
     private void BringTo(float x, float y)
     {
         hand_ = new Vector2(x, y);
@@ -61,12 +65,12 @@ public partial class GameForm
     protected internal void BeginMotion()
     {
         Vector2 size = new(GetGameWidth(), GetGameHeight()), corner = new(camX_, camY_), middle = WindowMiddle * 100 / scale_;
-        // The view goes on from where the hand has left it.
+        // After a drag the movement begins where the last picture has shown the map.
         Sight last = hold_ > 0 ? seen_ : FindSight(passed: 1);
         hold_ = held_ == null ? 0 : hold_ + 1;
         to_ = new Sight(corner + middle, scale_ / 100f);
         var way = Vector2.Abs(to_.Middle - last.Middle);
-        // If the view goes further than half its size at once, the way there isn't shown.
+        // If the view goes further than half its size at once, the movement isn't shown.
         Vector2 farthest = size / 2 * Math.Max(to_.Zoom / last.Zoom, 1);
         from_ = last.Zoom == 0 || way.X > farthest.X || way.Y > farthest.Y ? to_ : last;
         wayLength_ = isWheelTurned_ ? WheelUpdates : Math.Max(wayLength_ - 1, 1);
@@ -74,7 +78,7 @@ public partial class GameForm
         painted_ = null;
         if (held_ == null && from_ == to_) return;
 
-        // What must be painted: both ends of the way, and all between them
+        // What must be painted: what the view shows at both ends of its movement, and all between them
         float growth = to_.Zoom / from_.Zoom;
         Vector2 start = from_.Middle - middle * growth - corner, least = Vector2.Min(start, default), most = Vector2.Max(start + size * growth, size);
         if (held_ != null)
@@ -90,7 +94,7 @@ public partial class GameForm
         (int top, int height) = Fit(least.Y, most.Y, (int)size.Y, offscreen_?.Height ?? 0);
         painted_ = (left, top, width, height);
 
-        // Where the layer has no room for all, the ground can't be seen to come from so far.
+        // Where the layer is too small for the whole movement, its beginning isn't painted.
         static (int From, int Length) Fit(float from, float to, int view, int room)
         {
             int start = Math.Max((int)MathF.Floor(from), view - Math.Max(room, view));
@@ -110,7 +114,7 @@ public partial class GameForm
             (int nearX, int nearY) = KeepOnMap(x, y);
             if (x != nearX) way.X = nearX - camX_;
             if (y != nearY) way.Y = nearY - camY_;
-            // The hand was already on its way when the map learned of it.
+            // In the first update of a drag the pointer has moved on already: the map catches up with it until the next one.
             return to_ with { Middle = hold_ > 1 ? to_.Middle + way : Vector2.Lerp(from_.Middle, to_.Middle + way, passed) };
         }
         float part = passed / wayLength_;

@@ -49,7 +49,10 @@ public partial class GameForm
     {
     }
 
-    /// <summary>The layer is as large as the view at its farthest. Nearly always that leaves room for what moves into it.</summary>
+    /// <summary>
+    /// The layer is as large as the view when it's zoomed out as far as possible. At other zooms that leaves room around the view, for ground that's about to
+    /// be seen.
+    /// </summary>
     public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode)
     {
         int scale = GetScaleMin();
@@ -91,7 +94,7 @@ public partial class GameForm
         bool isCaptured = state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing;
         if (!isOutdated_ && !isCaptured && !NeedsRender(layer)) return false;
         if (!Active()) BeginMotion();
-        // A fight that began right after the last update has taken its list away.
+        // What is to be drawn must be listed anew if a fight has emptied the list since the last update.
         if (isOutdated_ || isCaptured || !isListed_ || !Active())
         {
             apdat_.ClearZSortObjects();

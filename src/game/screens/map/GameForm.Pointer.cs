@@ -47,7 +47,7 @@ public partial class GameForm
         if (hasPointed_) g.StandOnGround(pointed_.X + pointed_.W / 2, pointed_.Y + pointed_.H / 2);
         DrawCorners(g, pointed_.X - grow, pointed_.Y - grow, pointed_.W + 2 * grow, pointed_.H + 2 * grow, hasPointed_ ? pointerLight_ : pointerRest_);
         if (!hasPointed_) return;
-        // Beside a sign the button stands higher, as the name of the building is below that.
+        // The picture of a gamepad's button is drawn above a sign's foot, as the name of the building is below that.
         int buttonY = sign != null ? pointed_.Y - Arm : pointed_.Y + pointed_.H + Arm;
         foreach (int buttonX in (ReadOnlySpan<int>)[pointed_.X + pointed_.W + Arm, pointed_.X - Arm])
         {
@@ -85,8 +85,8 @@ public partial class GameForm
         {
             TouchComponent area = view_.GetComponent(i);
             int kind = area.value & ~0xFFFF;
-            // Who only looks around mustn't send the guide away, nor get its words from afar. A plot is there to be given away: Tab leads to the board
-            // that clears it.
+            // Whoever only moves the view with keys mustn't send the guide away, nor press her words from afar. On a free plot the select key gives it to
+            // somebody: Tab leads to the sign that clears it.
             if (area.id == GameView.ID_CAMERA || kind is GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_UNASSIGNED_LAND_DESTRUCT
                 || kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && reach == SignMagnet) continue;
             // The sign of a plot hangs above its middle: the ground below it counts, too.
@@ -104,7 +104,9 @@ public partial class GameForm
         return nearest;
     }
 
-    /// <summary>An area without the room that fingers get around it: the frame would reach into the neighbours, and seem to mean them.</summary>
+    /// <summary>
+    /// Where an area's picture is, without the margin that fingers have around it: a mark around all of that would reach into the neighbours.
+    /// </summary>
     private (int X, int Y, int W, int H) GetPlace(TouchComponent area)
     {
         if (area.option?.margin is not [var left, var right, var top, var bottom, ..] || Math.Min(Math.Min(left, right), Math.Min(top, bottom)) < 0)

@@ -9,7 +9,7 @@ public partial class GameForm
 {
     private const string NotifySale = "currencysale", NotifyMovie = "movie_";
 
-    /// <summary>The first exchange of a run, behind a screen of its own.</summary>
+    /// <summary>The first exchange with the server, while a waiting screen is shown.</summary>
     public bool FirstServerConnect() => !GameNetwork.HasServer || Push(ConnectForm.MakeConnectForm(Exchange));
 
     private void Exchange()

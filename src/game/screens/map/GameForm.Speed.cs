@@ -72,6 +72,6 @@ public partial class GameForm
         frameSkipList_ = list;
     }
 
-    /// <summary>How many passes stand for one in this frame.</summary>
+    /// <summary>How many update passes this frame runs in place of one.</summary>
     public int GetFpsSkipNum() => frameSkipList_[frameSkipCount_ = (frameSkipCount_ + 1) % frameSkipList_.Length];
 }

@@ -3,24 +3,29 @@ namespace form;
 // The cursor. A tool in hand has its place there; without one it marks what the player has touched, until the view moves on. It's kept in the game's save.
 public partial class GameForm
 {
-    /// <summary>In dots of the screen: what lies over the map at the top and the sides, and below a tool's plan.</summary>
+    /// <summary>In dots of the screen: what lies over the map at the top and the sides, and below a building that's being placed.</summary>
     private const int PanelHeight = 66, SideMargin = 8, ToolHeight = 70;
     /// <summary>A press of at most so many updates leads a tool to the next cell.</summary>
     private const int ShortPress = 5;
     /// <summary>How far away a free place may be from the one that was touched, in cells.</summary>
     private const int NearPlace = 2;
 
-    /// <summary>The cell that a tool was on when the keys went down that lead it now, and where they lead it on the screen.</summary>
+    /// <summary>While arrow keys lead a tool: the cell that it was on when they went down, and their direction on the screen.</summary>
     private (Vector2D<int> From, int Right, int Down)? tap_;
-    /// <summary>Where the player has sent the tool, which may have found room beside it. Null once it was led on.</summary>
+    /// <summary>
+    /// The place that the player has touched last for the tool, which may have found room only beside it. Null once keys or the map have moved the tool.
+    /// </summary>
     private (int X, int Y)? pointedAt_;
-    /// <summary>On which dot a press has built something. Its button moves on with the tool, but a second press there still means the button.</summary>
+    /// <summary>
+    /// The point of the screen where a press on the tool's button has built something. The button then moves on with the tool, but a second press there still
+    /// means it.
+    /// </summary>
     private (int X, int Y)? builtFrom_;
     /// <summary>In which update a press has last built something: whoever presses on the same dot later means the ground.</summary>
     private int builtAt_;
     /// <summary>For so many updates after a press has built something, a second one still means the button.</summary>
     private const int SecondPress = 22;
-    /// <summary>Who zoomed in on another place no longer sees the tool.</summary>
+    /// <summary>Whether the tool is out of sight, as the player has zoomed in on another part of the map.</summary>
     private bool isToolLeft_;
     /// <summary>0 hides the cursor.</summary>
     public int cursorHideWait_;
@@ -55,8 +60,10 @@ public partial class GameForm
     /// <summary>Tools begin in the middle of the view.</summary>
     internal void CentreCursor() => (CursorX, CursorY) = Middle;
 
-    /// <summary>Moves the map. A plan stays on its ground as long as that can be seen; what other tools hold keeps its place on the screen.
-    /// Whatever a zoom has left out of sight isn't moved unseen: a plan waits there, others come to the middle.</summary>
+    /// <summary>
+    /// Moves the map. A building that's being placed stays on its ground as long as that can be seen; other tools keep their place on the screen. If a zoom
+    /// has left the tool out of sight, the building waits where it is, and other tools come to the middle.
+    /// </summary>
     private void MoveView(int dx, int dy)
     {
         (int toolX, int toolY, int x, int y) = (CursorX, CursorY, CursorX - camX_, CursorY - camY_);
@@ -67,7 +74,7 @@ public partial class GameForm
         else if (isSeen)
         {
             int side = GetGameWidth() / 5, top = (PanelHeight + ToolHeight / 2) * 100 / scale_, bottom = GetGameHeight() / 3;
-            // A plan that the player has put further out stays there.
+            // A building that the player has put further out stays there.
             (CursorX, CursorY) = (Math.Clamp(toolX, camX_ + Math.Min(side, x), camX_ + Math.Max(GetGameWidth() - side, x)),
                 Math.Clamp(toolY, camY_ + Math.Min(top, y), camY_ + Math.Max(GetGameHeight() - bottom, y)));
         }
@@ -107,8 +114,10 @@ public partial class GameForm
         else (CursorX, CursorY) = (x, y);
     }
 
-    /// <summary>Moves the view as little as it takes to see a place between the bars, and to the middle what was out of sight. What a tool holds stays where it
-    /// is.</summary>
+    /// <summary>
+    /// Moves the view just enough to show an area of the map fully between the bars. If all of it was out of sight, it comes to the middle. What a tool holds
+    /// stays where it is on the map.
+    /// </summary>
     public void ShowFully(int x, int y, int width, int height)
     {
         // The buttons keep their distance from the lowest cell's middle: the smaller it is drawn, the further they reach below it.
@@ -126,8 +135,10 @@ public partial class GameForm
             : from < start ? from - start : Math.Max(from + length - end, 0);
     }
 
-    /// <summary>Of a large plan, only a touch on the cell by which it's held means "here": elsewhere on it, it shall move a little. Where the tool has found
-    /// room for it beside the place that was touched, that place means it, too.</summary>
+    /// <summary>
+    /// Whether a touch means the spot where the tool already is, so that it acts there. On a large building only the cursor's cell does: a touch elsewhere on
+    /// it moves it a little. If the tool has found room only beside the place that was touched, another touch on that place counts, too.
+    /// </summary>
     internal bool MeansHere(Vector2D<int> point)
     {
         (int stepX, int stepZ) = (world_.map.stepX, world_.map.stepZ);
@@ -142,7 +153,9 @@ public partial class GameForm
         }
     }
 
-    /// <summary>The building for which the tool asks. Null when it asks for the place itself.</summary>
+    /// <summary>
+    /// The touched building that the tool would tear down or take up. Null when there's none, or the tool asks for a place and not for a building.
+    /// </summary>
     private Entity? FindMeant(Vector2D<int> point) =>
         world_.GetSystem<DestructSystem>() is { enabled: true } demolition
             ? demolition.FindWall(point)
@@ -150,7 +163,7 @@ public partial class GameForm
         : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT }
             ? MapSystem.FindTouched(world_, point.x, point.y, ReplaceSystem.CanReplace) : null;
 
-    /// <summary>The question about a place ends: whoever leads a town hall elsewhere hasn't made up their mind.</summary>
+    /// <summary>Closes the question whether to build here: whoever moves the town hall on hasn't made up their mind.</summary>
     private void LeaveQuestion()
     {
         if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
@@ -164,7 +177,7 @@ public partial class GameForm
         if (FindMeant(point) is { isDestroyed: false, hasCell: true } touched)
         {
             point = Coordinate.CellLocationToIsometric(touched.cell.xi, touched.cell.yi, world_.map.stepX, world_.map.stepZ);
-            // What shall stand elsewhere is taken at once. What shall go is touched twice; a roof then means as much as the ground below it.
+            // A building that's to be moved is taken up at the first touch. One that's to be torn down needs a second touch, on its roof or on its ground.
             if (state_ == STATE_REPLACE || (CursorX, CursorY) == (point.x, point.y)) canvas_.KeyClick(Canvas.KEY_SELECT);
         }
         (CursorX, CursorY) = (point.x, point.y);

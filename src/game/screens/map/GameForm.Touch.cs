@@ -38,7 +38,7 @@ public partial class GameForm
     public bool touchButton_;
     /// <summary>The touch began on the values in the corner.</summary>
     private bool touchPanel_;
-    /// <summary>When a button was last touched. One that opened a menu never sees its touch end here.</summary>
+    /// <summary>In which frame a button was last touched.</summary>
     private int buttonFrame_;
     /// <summary>The touch began on a button that stands for a key, such as a tool's tick. It moves nothing.</summary>
     private bool touchKey_;
@@ -48,7 +48,7 @@ public partial class GameForm
     /// <summary>Whether the touch means what lies below it: not a button there or a panel, nor a tool that builds where its cursor is.</summary>
     public bool MeansPlace => !touchButton_ && !touchKey_ && state_ is not (STATE_BUILD or STATE_LAND_PLACE);
 
-    /// <summary>The hand has moved what it holds.</summary>
+    /// <summary>Whether the player is dragging the building that's being placed, and has moved it already.</summary>
     internal bool IsDraggingPlan => touchBuildDrag_ && !buildLock_;
 
     public int touchBuildDragFrame_;
@@ -235,8 +235,10 @@ public partial class GameForm
         return zoom;
     }
 
-    /// <summary>The mouse whose wheel turns, or the middle of two fingers. Keys and sticks zoom what a tool holds, else
-    /// what's in the middle of the view.</summary>
+    /// <summary>
+    /// The point of the view that stays in place while it's zoomed: the mouse if its wheel turns, or the middle of two fingers. For keys and sticks it's the
+    /// tool's cursor, or without a tool the middle of the view.
+    /// </summary>
     private (int X, int Y) FindPinched(TouchEvent e, bool isMouse, bool isWheel)
     {
         (int width, int height) = (view_.GetGameWidth(), view_.GetGameHeight());

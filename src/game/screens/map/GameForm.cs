@@ -53,7 +53,7 @@ public partial class GameForm : MyFormBase
     public int backScroll_;
     /// <summary>Where the view was when the town in it was last looked for; null after a menu, which may have been about another town.</summary>
     private (int X, int Y)? townView_;
-    /// <summary>Where a loaded game looks. The view has its size only when it appears.</summary>
+    /// <summary>Where the cursor of a loaded game belongs. It's set again in the first frames, as the view only gets its size then.</summary>
     private (int X, int Y)? returned_;
     public World world_ = null!;
     /// <summary>Menus to open at the next frame.</summary>

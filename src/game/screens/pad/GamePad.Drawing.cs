@@ -222,7 +222,7 @@ public sealed partial class GamePad
         AddTouchComponent(id, left - l, top - t, w + l + r, h + t + b, value, option)?.SetPaint(left, top);
     }
 
-    /// <summary>Which button of a gamepad does the same, at the key's upper left corner.</summary>
+    /// <summary>Shows at the key's upper left corner which button of a gamepad does the same.</summary>
     private void DrawGuide(Graphics g, float x, float y, int id, int key)
     {
         Joystick.Buttons button = key == canvas_.GetShowBackSoftKey() ? Joystick.Buttons.B : key == canvas_.GetShowMenuSoftKey() ? Joystick.Buttons.X

@@ -8,7 +8,7 @@ public sealed partial class GamePad
 
     public static readonly string[] FILENAMES = ["keypad_mini.png", "keypad01.png", "keypad02.png"];
 
-    /// <summary>The width in which the places below are measured.</summary>
+    /// <summary>For each file, the width on which the rectangles below are based: a picture may be larger.</summary>
     private static readonly int[] IMAGE_WIDTH = [291, 480, 320];
 
     private static readonly (int Image, int U, int V, int W, int H)[] TEXTURES =

@@ -42,7 +42,9 @@ public sealed partial class GamePad : SurfaceBase
 
     public override bool IsGameSurface() => false;
 
-    /// <summary>"Back" stays where it is from menu to menu: whoever wants to leave them all presses it as often.</summary>
+    /// <summary>
+    /// Keys with the same label mean the same in every menu. So whoever leaves several menus at once can press "Back" as quickly as they like.
+    /// </summary>
     public override int GetMeaning(TouchComponent area) => GetLabel(area.id)?.GetHashCode() ?? 0;
 
     public override void RotateClear()
@@ -59,7 +61,7 @@ public sealed partial class GamePad : SurfaceBase
         if (mode == 0) IApplication.GetCurrentApp()?.SetScaleRatio(float.NaN);
     }
 
-    /// <summary>The height of the band, in pixels; at most what the game leaves free, as far as the keys fit.</summary>
+    /// <summary>The height of the strip below the game that holds the keys, in pixels: as much as the game leaves free, within what the keys need.</summary>
     internal int GetRoom(int free)
     {
         float scale = GetScaleRatio() / 100;

@@ -25,7 +25,7 @@ public sealed partial class BootForm
 
     private static readonly int[] firstSets_ = [AppData.RSRES_COM, AppData.RSRES_COM2, AppData.RSRES_GAME, AppData.RSRES_EVENT];
 
-    /// <summary>The largest first, so that none is left for last.</summary>
+    /// <summary>The largest sets come first: if one of them began last, the player would wait for it alone.</summary>
     private static readonly int[] gameSets_ =
     [
         AppData.RSRES_SOUND, AppData.RSRES_GAME2, AppData.RSRES_BUILDING, AppData.RSRES_FURNITURE, AppData.RSRES_WALL, AppData.RSRES_NATURE,
@@ -54,7 +54,7 @@ public sealed partial class BootForm
     private bool isScreenSet_;
     private bool errorShown_;
 
-    /// <summary>Waits for the loading in the background, which ends early with the game, perhaps by a failure.</summary>
+    /// <summary>For tests, which wait here until the loading thread has ended. It may end with a failure where the test has ended the game.</summary>
     internal void AwaitLoading()
     {
         if (loading_ != null) Task.WaitAny(loading_);

@@ -97,7 +97,7 @@ public sealed partial class BootForm
     }
 
     /// <summary>
-    /// Who the player is for the server stands in the settings and in those before them, nowhere else: without it the account is lost. So the older one counts
+    /// Who the player is for the server stands in the settings and in their older copy, nowhere else: without it the account is lost. So the older one counts
     /// where the newer can't be read, and nothing new is written before both are kept.
     /// </summary>
     private void MendPlayer()
@@ -232,7 +232,8 @@ public sealed partial class BootForm
     }
 
     /// <summary>
-    /// The map comes into being beside the hints. A replay needs the same random numbers in the same order, so there it takes one long frame.
+    /// Makes the map in the background, while the player reads hints. A replay needs the same random numbers in the same order, so there it takes one long
+    /// frame.
     /// </summary>
     private void ShowMap()
     {
@@ -246,7 +247,7 @@ public sealed partial class BootForm
         // The last save was kept before its backup was tried.
         (isBackupTried_ || KeepBroken(AppData.RSSYS_SAVE1, brokenGames_)) && KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
 
-    /// <summary>The world of the last save, while it's being read beside the frames.</summary>
+    /// <summary>The world of the last save, while it's being read in the background.</summary>
     private Task? loadedWorld_;
 
     /// <param name="game">Instead of the last save.</param>

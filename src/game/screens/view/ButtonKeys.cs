@@ -12,15 +12,18 @@ namespace surface;
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
-    /// <summary>For how long after the map has set out for a town a button that was asked for on the way can still be pressed.</summary>
+    /// <summary>A round button that's pressed while the map moves to a town is waited for until so many updates after the start.</summary>
     private const int TripUpdates = 60;
-    /// <summary>How long a held trigger stays at each button.</summary>
+    /// <summary>How long a held trigger stays at each button, in updates.</summary>
     private const int StepUpdates = 14;
-    /// <summary>The room for the picture of a key at the left edge of the view.</summary>
+    /// <summary>The picture of a key is drawn at least so far from the left edge of the view, so that all of it can be seen.</summary>
     private const int KeyDots = 11;
-    /// <summary>The shoulder that puts a tool away also travels. So long after a tool has gone, it doesn't, as the tool may have gone by itself.</summary>
+    /// <summary>
+    /// A shoulder button of a gamepad puts a tool away, and without a tool moves the map to the next town or outing. For so many updates after a tool has
+    /// gone it doesn't move the map, as the tool may have gone by itself just before the press.
+    /// </summary>
     private const int ToolUpdates = 20;
-    /// <summary>How long it takes from the press until the map sets out.</summary>
+    /// <summary>How many updates it takes from the press until the map begins to move to a town.</summary>
     private const int DepartureUpdates = 5;
 
     /// <summary>The round buttons by their numbers, and what else has a key.</summary>
@@ -46,15 +49,15 @@ internal sealed class ButtonKeys(KeyFocus focus)
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private int now_, at_;
-    /// <summary>Whether a held trigger leads along the buttons, and whether the frame has come to the present one.</summary>
+    /// <summary>Whether a held trigger leads the focus frame along the buttons, and whether the frame could be put on the present one.</summary>
     private bool leads_, isLed_;
     private int ledAt_;
     private bool wasTriggerHeld_;
-    /// <summary>The button that was asked for while the map travelled, and when it set out.</summary>
+    /// <summary>The round button that was pressed while the map moved to a town, and when that movement began.</summary>
     private int next_, left_ = -TripUpdates;
-    /// <summary>The key that lets time run has been held since the map travelled: it counts on arrival.</summary>
+    /// <summary>The key that lets time run has been held since the map moved to a town: it counts once the map has arrived.</summary>
     private bool isHasteAwaited_;
-    /// <summary>When the button that was asked for was last out of reach: a press only counts on what has stood there for a moment.</summary>
+    /// <summary>The last update in which the awaited button couldn't be reached: it's pressed only when it has been there for a moment.</summary>
     private int away_;
     private int hadTool_ = -ToolUpdates;
 
@@ -70,7 +73,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
         int step = canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZR) ? 1 : canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_ZL) ? -1 : 0;
         int number = FindNumber() is > 0 and var pressed ? pressed : LeadByTrigger(step);
         isHasteAwaited_ = IsHasteHeld() && (isHasteAwaited_ || Top is CameraMove);
-        // A button that is pressed on the way to a town is remembered: whoever is under way already knows what comes next.
+        // A button that is pressed on the way to a town is remembered: the player may already know what comes next there.
         if (now_ - left_ <= DepartureUpdates || Top is CameraMove) (next_, number, away_) = (number > 0 ? number : next_, 0, now_);
         else if (number > 0 || Top is not GameForm || now_ - left_ > TripUpdates) next_ = 0;
         if (Top is TabMenu menu)
@@ -121,7 +124,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
 
     private static bool IsPressed(int command) => KeyConfig.IsPressKeys(command, KeyConfig.KEY_TRIGGER_DOWN);
 
-    /// <summary>From 1; 0 when none of them was pressed.</summary>
+    /// <summary>Which of the keys for the round buttons was pressed, from 1; 0 for none.</summary>
     private static int FindNumber() => Array.FindIndex(buttons_, IsPressed) + 1;
 
     private static long GetButton(int menu) =>
@@ -150,10 +153,10 @@ internal sealed class ButtonKeys(KeyFocus focus)
         return HasGoneOn ? Array.Find(ring_, menu => focus.Key == GetButton(menu)) : ring_[at_];
     }
 
-    /// <summary>The player has led the frame to another button while the trigger was held: there's no hurry any more.</summary>
+    /// <summary>Whether the player has led the focus frame to another button while the trigger was held. It then no longer moves on by itself.</summary>
     private bool HasGoneOn => isLed_ && Top is GameForm && focus.Key != GetButton(ring_[at_]);
 
-    /// <summary>Leads the frame to the next button. Those that aren't there yet are passed over.</summary>
+    /// <summary>Puts the focus frame on the next button. Those that aren't there yet are passed over.</summary>
     private void Lead()
     {
         ledAt_ = now_;
@@ -165,7 +168,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             (at_, isLed_) = (next, true);
             return;
         }
-        // On the way to a town no button can be reached yet: the trigger only counts on.
+        // While the map moves to a town, no button can be reached yet: the trigger only counts them.
         (at_, isLed_) = ((at_ + 1) % ring_.Length, false);
     }
 
@@ -197,8 +200,8 @@ internal sealed class ButtonKeys(KeyFocus focus)
     }
 
     /// <summary>
-    /// The key that presses a button beside the thing that a tool holds. The select key and the way back are the same everywhere: only a gamepad
-    /// shows them. Where the frame is, it shows its own.
+    /// The key that presses a button beside the thing that a tool holds. The select key and the way back are the same everywhere: only a gamepad shows them.
+    /// A button with the focus frame gets none here, as the frame shows one.
     /// </summary>
     public static void DrawToolKey(Graphics g, int key, int x, int y)
     {
@@ -216,7 +219,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             }, x, y);
     }
 
-    /// <summary>The key that travels to the next town, outing or fight.</summary>
+    /// <summary>Draws the key that moves the map to the next town, outing or fight.</summary>
     public static void DrawTripKey(Graphics g, int trip, int x, int y)
     {
         if (ShowsKeys) DrawKey(g, trips_[trip].Command, x, y);
@@ -242,7 +245,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
     /// <summary>How a gamepad presses a round button, for those who haven't found out.</summary>
     internal static string TellTrigger(int menu) => menu == ring_[0] ? "RT opens the build menu." : "Hold RT, go there with the D-pad,<br>and let go.";
 
-    /// <summary>The key that presses a round button, beside it and whole.</summary>
+    /// <summary>Draws the key that presses a round button, near that but never cut off by the view's edge.</summary>
     public static void DrawButtonKey(Graphics g, int menu, int x, int y)
     {
         x = Math.Max(x, KeyDots);

@@ -54,7 +54,9 @@ public sealed partial class GameView
         return AddTouch(g, ID_BUTTON, x, y, w, h, button | VALUE_BUTTON, Decorate(res, seb, frame, layer, key, margin).Arg(args));
     }
 
-    /// <summary>Whether an area is touched now; of several that are alike, the one with a key, unless that is −1.</summary>
+    /// <summary>
+    /// Whether an area is touched now. If several have this id and value, <paramref name="optionKey"/> tells which one is meant; −1 means any.
+    /// </summary>
     public bool IsPressed(int id, int value, int optionKey)
     {
         if (optionKey == -1) return CheckTouch(id, value);

@@ -1,6 +1,6 @@
 namespace surface;
 
-// A frame: all forms, and what lies over them.
+// Draws each frame: all forms, and what lies over them.
 public sealed partial class GameView
 {
     private const int BottomBar = 12;
@@ -9,12 +9,12 @@ public sealed partial class GameView
 
     public int FullHeight => base.GetGameHeight();
 
-    /// <summary>The map leaves room for the bar below it. Also known while a menu lies over both.</summary>
+    /// <summary>The height of the view above the bar at its foot, which only the map has. Also right while a menu covers both.</summary>
     public int MapHeight => FullHeight - BottomBar;
 
     public override int GetGameHeight() => HasBottomBar ? MapHeight : FullHeight;
 
-    /// <summary>Pictures of the map are taken without it.</summary>
+    /// <summary>The bar below the map is left out of pictures that the player takes.</summary>
     private bool HasBottomBar => formMan_.GetTopForm() is GameForm map && map.GetId() == AppData.FORMID_GAME && !map.IsCaptureState();
 
     public override void Draw(Graphics g)

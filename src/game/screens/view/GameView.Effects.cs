@@ -16,7 +16,7 @@ public sealed partial class GameView
             new TouchEffect.Picture(images_[index], w * DesignScale, h * DesignScale, u * k, v * k, w * k, h * k));
     }
 
-    /// <summary>The picture of a button's sprite.</summary>
+    /// <summary>Lets the picture of a button's sprite grow and fade.</summary>
     public static TouchEffect? AddButtonEffect(TouchComponent c, Seb seb, int frame, int layer)
     {
         if (seb.GetSprite(frame, Math.Max(layer, 0)) is not { } cell || cell[Seb.SP_TEX_ID] == -1) return null;
@@ -26,7 +26,7 @@ public sealed partial class GameView
             new TouchEffect.Picture(seb.GetImage(cell[Seb.SP_TEX_ID]), w, h, cell[Seb.SP_U], cell[Seb.SP_V], w, h));
     }
 
-    /// <summary>The effect that a button's option names: set, sprite, frame, layer.</summary>
+    /// <summary>Starts the effect for a pressed button. Its option names the picture: set, sprite, frame, layer.</summary>
     private static void AddPressEffect(TouchComponent c)
     {
         if (c.option?.args is [var res, var seb, var frame, var layer, ..] && AppData.GetInstance().GetResourceManager(res) is { } set)

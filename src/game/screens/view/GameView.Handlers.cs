@@ -105,7 +105,9 @@ public sealed partial class GameView
         else canvas_.KeyDown(GetKey(c, GetMask(c)), pulse);
     }
 
-    /// <summary>True when the touch only marked the line. For those who use keys the frame has done that.</summary>
+    /// <summary>
+    /// True when the touch only marked the line. Players who use keys have the focus frame for that, so their press chooses the line at once.
+    /// </summary>
     private bool MarkFirst(TouchComponent c)
     {
         bool canMark = !IsTouchedByKey && c.Check(TouchOption.FLAG_MARKER);
@@ -171,7 +173,7 @@ public sealed partial class GameView
         else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL && pressesKey) canvas_.KeyUp(key);
     }
 
-    /// <summary>A cursor that belongs to the list moves along.</summary>
+    /// <summary>Scrolls a list by its bar. If the list has a cursor, that moves along.</summary>
     private static void OnTouchVScrollBar(int type, TouchComponent c, int dy)
     {
         if (type is not (TouchEvent.TYPE_GRID_DRAG or TouchEvent.TYPE_CELL_DRAG) || c.option?.args is not [var count, var visible, .. var rest]) return;

@@ -22,7 +22,7 @@ public sealed partial class GameView
 
     public static readonly string[] FILENAMES = ["buttoneffect.png", "notes.png", "touch_effect.png"];
 
-    /// <summary>The width in which the places below are measured.</summary>
+    /// <summary>For each file, the width on which the rectangles below are based: a picture may be larger.</summary>
     private static readonly int[] IMAGE_WIDTH = [128, 63, 80];
 
     /// <summary>The image, where it is drawn, and where it is in the image. Those named _L are pressed.</summary>
@@ -56,7 +56,7 @@ public sealed partial class GameView
             if (jar.GetData(files[i]) is { } data) images[i] = Image.Load(data, 0, 0);
     }
 
-    /// <summary>Where a picture lies around its point, in a shared array.</summary>
+    /// <summary>A picture's rectangle, as seen from the point at which the picture is drawn; in a shared array.</summary>
     public static float[] GetImageRect(int tex)
     {
         (_, int x, int y, _, _, int w, int h) = TEXTURES[tex];

@@ -8,10 +8,10 @@ public sealed partial class GameView
     private readonly KeyFocus focus_;
     private readonly ButtonKeys buttonKeys_;
 
-    /// <summary>The area with the frame; −1 for none.</summary>
+    /// <summary>The touch area with the focus frame; −1 for none.</summary>
     internal long FocusKey => focus_.Key;
 
-    /// <summary>The last device that was used isn't the mouse: the player needs a frame.</summary>
+    /// <summary>Whether the last device that was used is a keyboard or gamepad: the player then needs a focus frame.</summary>
     public static bool IsPlayedWithKeys => Canvas.GetInstance().GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
 
     public bool HasFocus => focus_.Key != NONE;
@@ -36,7 +36,7 @@ public sealed partial class GameView
     /// <inheritdoc cref="KeyFocus.Leave"/>
     public void LeaveFocus(FormBase? form = null) => focus_.Leave(form);
 
-    /// <summary>Called when the menu on top goes on elsewhere: its frame begins anew.</summary>
+    /// <summary>Called when the menu on top shows something else: its focus frame begins anew.</summary>
     public void RestartFocus() => focus_.Restart();
 
     public override void DoBegin()
@@ -46,7 +46,7 @@ public sealed partial class GameView
         base.DoBegin();
     }
 
-    /// <summary>Whether a touch anywhere goes on, as in a message.</summary>
+    /// <summary>Whether a touch anywhere on the screen leads on, as in a message.</summary>
     public bool GoesOnByTouch()
     {
         for (int i = 0; i < GetComponentLength(); i++)
@@ -59,7 +59,7 @@ public sealed partial class GameView
     internal static bool IsPurse(int id, int value) => id == ID_BUTTON && value is StatusRenderSystem.CoinButton or resource.ButtonIds.RecoverStamina << 16;
 
     /// <summary>
-    /// Whether a control is marked for players who use keys: by the frame, or while there's none, as what the arrow keys have chosen in a list or
+    /// Whether a control is marked for players who use keys: by the focus frame, or while there's none, as what the arrow keys have chosen in a list or
     /// dialog.
     /// </summary>
     private bool HasKeyFocus(int id, int value)

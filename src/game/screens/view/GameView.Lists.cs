@@ -20,7 +20,7 @@ public sealed partial class GameView
             FinishLists();
             DrawMarks(g);
         }
-        // Messages lie over everything, also over the frame of the button that they speak of.
+        // Messages lie over everything, also over the focus frame of the button that they speak of.
         game.ui.Toast.Draw(g);
         g.PopOrigin();
         g.SetFont(font);

@@ -16,7 +16,7 @@ public sealed partial class GameView
     private long choiceKey_ = NONE;
     /// <summary>The line that a touch has marked or chosen last.</summary>
     private long pressedKey_ = NONE;
-    /// <summary>The middle of the last frame's upper edge, in dots of the view.</summary>
+    /// <summary>The middle of the upper edge of the focus frame that was drawn last, in dots of the view.</summary>
     private (int X, int Y) marked_;
 
     private readonly record struct Mark(int X, int Y, int W, int H, float Scale);
@@ -34,7 +34,10 @@ public sealed partial class GameView
     public override void OnKeyDown(int key) => ClearMarker();
     public override void RotateClear() => ClearMarker();
 
-    /// <summary>A line of a list may have several buttons: while the line is chosen, and none of them, one frame holds them all.</summary>
+    /// <summary>
+    /// Marks what the player has chosen with keys. If a chosen line of a list has several buttons and none of them is selected, one focus frame surrounds
+    /// them all.
+    /// </summary>
     private void MarkChoice(long key, Mark mark)
     {
         if (!HasFocus && choiceKey_ == key && marks_ is [.., var last] && last.Scale == mark.Scale)
@@ -47,10 +50,10 @@ public sealed partial class GameView
         marks_.Add(mark);
     }
 
-    /// <summary>Draws the marks above everything else, as frames that glow and grow.</summary>
+    /// <summary>Draws the focus frames, which glow and grow, above everything else.</summary>
     private void DrawMarks(Graphics g)
     {
-        // In the framework's own screens buttons have no frame, but change their colour. Locks don't, so they get one here.
+        // In the framework's own screens a selected button changes its colour instead of having a frame. A padlock doesn't, so it gets a frame here.
         if (formMan_.GetTopForm() is LibraryFormBase && focus_.Key >> 32 == LibraryFormBase.ID_SWITCH
             && GetComponent(LibraryFormBase.ID_SWITCH, (int)focus_.Key) is { } padlock)
             marks_.Add(new Mark(padlock.x + padlock.width / 3, padlock.y + padlock.height / 3, padlock.width / 3, padlock.height / 3, GetScaleRatio()));
@@ -58,14 +61,14 @@ public sealed partial class GameView
         {
             (int x, int y, int w, int h) = GetFramed(mark);
             int phase = markComponentFrame_ / 3 % 6, alpha = phase == 5 ? 96 : 255 - 32 * phase + (phase > 0 ? 1 : 0);
-            // A dark edge makes the frame visible on yellow ground, too.
+            // A dark edge makes the focus frame visible on yellow ground, too.
             DrawBorder(g, x - 1, y - 1, w + 2, h + 2, 1, frameEdge_);
             if (h >= LowestEdged) DrawBorder(g, x + FrameWidth, y + FrameWidth, w - 2 * FrameWidth, h - 2 * FrameWidth, 1, frameEdge_);
             DrawFrame(g, x, y, w, h, 0);
             g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
             DrawFrame(g, x, y, w, h, phase / 2);
             g.SetRenderMode();
-            // The picture of the button stays in sight where the frame ends at the edge of the screen.
+            // A gamepad's button is drawn at the frame's lower right corner, but never beyond the edge of the screen.
             Joystick.ShowButton(g, Joystick.Buttons.A, Math.Min(x + w, GetGameWidth() - ButtonRoom), Math.Min(y + h, GetGameHeight() - ButtonRoom));
             marked_ = (x + w / 2, y);
             markComponentFrame_ = (markComponentFrame_ + 1) % int.MaxValue;
@@ -74,8 +77,8 @@ public sealed partial class GameView
     }
 
     /// <summary>
-    /// The frame's place, in dots of the view. It's as broad over a distant house as elsewhere, and lies around what it's for, as letters may fill
-    /// that. Between low lines and at the screen's edges there's less room.
+    /// Where the focus frame is drawn, in dots of the view. Its lines are equally broad at each zoom of the map. It lies around the button, as its text
+    /// may reach to its edge. Between low lines of a list and at the screen's edges there's less room for it.
     /// </summary>
     private (int X, int Y, int W, int H) GetFramed(Mark mark)
     {

@@ -1,12 +1,12 @@
 namespace surface;
 
-// What areas that reach into one another get of the ground between them.
+// How touch areas that overlap divide what they both cover.
 public sealed partial class GameView
 {
     private static long GetCollisionBits(TouchComponent area) =>
         (TOUCHPARAMS[area.id].Collides ? 1L << area.id : 0) | (uint)(area.option?.collisionBits ?? 0);
 
-    /// <summary>Where two areas overlap, each gets half of it, but nothing of what's drawn of the other.</summary>
+    /// <summary>Where two areas overlap, each gets half of that part, but nothing of the other one's picture.</summary>
     private void ShareGround(TouchComponent area)
     {
         long bits = GetCollisionBits(area);
@@ -50,11 +50,11 @@ public sealed partial class GameView
     private static int GetShare(int overlap, int end, int? drawnEnd, int? nextDrawn) =>
         drawnEnd <= nextDrawn ? Math.Clamp(Math.Clamp(overlap / 2, end - nextDrawn.Value, end - drawnEnd.Value), 0, overlap) : overlap / 2;
 
-    /// <summary>The room that fingers have around a button isn't meant by who touches the one beside it.</summary>
+    /// <summary>Buttons can also be touched a little beside their picture. A touch there doesn't count if it's on the picture of the next button.</summary>
     public override bool DoEvent(TouchComponent area) =>
         (Last.IsEmpty() || !IsOnNeighbour(area, lastTouchX, lastTouchY)) && base.DoEvent(area);
 
-    // What hears a touch only to be moved, or to take a mark away, is never pressed.
+    // Areas that can't be pressed: they're only dragged, or take a mark away
 
     internal static bool IsOnlyDragged(int id) => id is ID_CAMERA or ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4 or ID_SCROLL_TOP
         or ID_SCROLL_BOTTOM;
@@ -68,14 +68,15 @@ public sealed partial class GameView
     /// <summary>Whether a point that an area reaches lies on the picture of another one beside it.</summary>
     internal bool IsOnNeighbour(TouchComponent area, int x, int y)
     {
-        // What is dragged goes on wherever the finger goes.
+        // A drag that has begun isn't ended by other buttons on its way.
         if (area.drawn is not var (left, top, width, height) || !area.Contains(x, y) || IsDrawnAt(area, x, y)
             || area.Check(TouchOption.FLAG_TOP_PRIORITY)) return false;
         for (int i = 0; i < GetComponentLength(); i++)
         {
             TouchComponent other = GetComponent(i);
             if (other == area || !other.Contains(x, y) || !IsDrawnAt(other, x, y)) continue;
-            // What lies under the whole button is its ground. A sign of the map may be hidden by the panel around a button.
+            // An area that also lies below the middle of the button is its background, and no neighbour. A sign of the map may be hidden by the panel around
+            // a button.
             if (!IsDrawnAt(other, left + width / 2, top + height / 2) && !(area.Check(TouchOption.FLAG_MAX_PRIORITY) && IsAddedLater(other))) return true;
         }
         return false;

@@ -15,7 +15,7 @@ public sealed partial class GameView
         Graphics g, int button, int x, int y, int w, int h, int res, int seb, int frame, int layer, int key, int[]? margin) =>
         AddTouch(g, ID_BUTTON_PRESS, x, y, w, h, button | VALUE_BUTTON, Decorate(res, seb, frame, layer, key, margin));
 
-    /// <summary>Whether an area of the list's last line answers to something.</summary>
+    /// <summary>Whether any touch area in the last line of a list meets a condition.</summary>
     public static bool CheckTouch(Func<TouchComponent, bool> predicate)
     {
         foreach (TouchComponent area in lastList_)
@@ -40,7 +40,7 @@ public sealed partial class GameView
     public static TouchComponent? AddTouch(Graphics g, int id, int x, int y, Seb seb, int frame, int value) =>
         AddTouch(g, id, x, y, seb, frame, value, null);
 
-    /// <summary>A type may be given as it is, or by its number alone.</summary>
+    /// <summary>Joins the type of a value with a number. The type may be given as a constant VALUE_…, or as only the upper half of one.</summary>
     public static int Join(int type, int v) => (type == (short)type ? type : type >> 16) << 16 | (v & 0xFFFF);
 
     /// <summary>How much of each side the soft keys take while they lie over the view.</summary>

@@ -2,7 +2,7 @@ using game.ui;
 
 namespace surface;
 
-// What a press may do beyond choosing: PressJudge decides, and the view says so.
+// Keeps players from paying by a hasty press: PressJudge decides whether a press may pay, and the view shows "Once more!" if it may not.
 public sealed partial class GameView
 {
     private static PressJudge? Presses => SurfaceManager.GetInstance()?.Presses;
@@ -24,7 +24,7 @@ public sealed partial class GameView
     {
         if (Presses is not { } judge) return true;
         bool mayPay = judge.MayPay();
-        // The next click marks a thing again.
+        // Once something is paid, the next click on a line only marks it again.
         if (mayPay) ClearMarker();
         else AskAgain(judge);
         return mayPay;
@@ -38,7 +38,7 @@ public sealed partial class GameView
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         Toast.Clear();
         (int x, int y) = judge.IsByKey && !HasFocus && formMan_.GetTopForm() is GameForm { PointedPlace: { } place } ? place : marked_;
-        // The words stand on the line's edge, between its own and those above.
+        // "Once more!" stands on the upper edge of the line, between its words and those above.
         Toast.Ask(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y + 1, () => judge.AsksAgain);
     }
 
@@ -48,7 +48,7 @@ public sealed partial class GameView
     /// <inheritdoc cref="PressJudge.NoteFrameComes"/>
     internal static void NoteFrameComes() => Presses?.NoteFrameComes();
 
-    /// <summary>Called when the frame has moved, so that it glows anew.</summary>
+    /// <summary>Called when the focus frame has moved, so that it glows anew.</summary>
     internal void NoteFrameMoved()
     {
         markComponentFrame_ = 0;

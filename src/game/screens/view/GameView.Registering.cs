@@ -16,7 +16,7 @@ public sealed partial class GameView
 
     private TouchComponent? Register(Graphics? g, int id, int x, int y, int w, int h, int value, TouchOption? opt)
     {
-        // Who presses on through a scene mustn't stop at a button that only the map listens to.
+        // The buttons for glints and pep only work on the map. While a scene lies over it, they'd stop players who press to go on.
         if (!registTouch || IsPurse(id, value) && formMan_.GetTopForm() is SubForm) return null;
         if (id == ID_DLGCMD) (opt ??= TouchOption.Create()).flag |= TouchOption.FLAG_SAME_ID | TouchOption.FLAG_TOUCH_LIGHT;
         if (g != null) DrawControl(g, id, ref x, ref y, ref w, ref h, value, ref opt);
@@ -43,7 +43,7 @@ public sealed partial class GameView
         }
     }
 
-    /// <summary>What draws the player's eye to an area.</summary>
+    /// <summary>Draws what makes the player look at an area, such as the mark of a tapped line or a flashing colour.</summary>
     private void DrawHints(Graphics g, int id, int x, int y, int w, int h, int value, TouchOption opt, int originX, int originY)
     {
         if (opt.Check(TouchOption.FLAG_MARKER) && CheckMarker(id, value) && !IsTouch()) marks_.Add(new Mark(x, y, w, h, g.scale_));

@@ -6,9 +6,9 @@ using resource;
 namespace surface;
 
 /// <summary>
-/// The frame of players without a mouse. Tab and the right stick lead it from button to button, the select key touches what it is on.
-/// Arrow keys that the screen itself has no use for lead it to the next button in their direction; in a menu with a list, they do so from
-/// a button beside it, and back into the list. Passing over something never chooses it.
+/// The focus frame, which stands around a button or a sign for players without a mouse. Tab and the right stick lead it from one to the next, the select
+/// key touches what it is on. Arrow keys that the screen itself has no use for lead it to the next button in their direction; in a menu with a list, they do
+/// so from a button beside it, and back into the list. Passing over something never chooses it.
 /// </summary>
 internal sealed class KeyFocus(GameView view)
 {
@@ -18,15 +18,17 @@ internal sealed class KeyFocus(GameView view)
     private const float TiltedPart = 0.5f;
     /// <summary>How long the stick is held before it leads on by itself, and how long it then stays at each stop.</summary>
     private const int StickRestUpdates = 10, StickPaceUpdates = 3;
-    /// <summary>Balloons come and go: the frame waits so long for what it was on.</summary>
+    /// <summary>Balloons come and go: if the one with the focus frame has vanished, the frame waits for so many updates until it's back.</summary>
     private const int MissingUpdates = 6;
-    /// <summary>How long a touch needs to reach the menu.</summary>
+    /// <summary>How many updates a touch needs to reach the menu.</summary>
     private const int TouchUpdates = 3;
-    /// <summary>How long it takes until a menu that has just opened has registered its buttons.</summary>
+    /// <summary>How many updates it takes until a menu that has just opened has registered its buttons.</summary>
     private const int OpeningUpdates = 5;
     /// <summary>How far the map moves at a time until a sign comes out from under the buttons at its edges, and how broad those are.</summary>
     private const int MapStepDots = 12, MapButtonDots = 36;
-    /// <summary>How far from the middle of the view a sign is looked for after a trip. Those over a large hall hang high.</summary>
+    /// <summary>
+    /// When a key has moved the map to another town or outing, a sign is looked for so far around the middle of the view. Those over a large hall hang high.
+    /// </summary>
     private const int SignReachDots = 60, HallSignReachDots = 100;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
@@ -41,9 +43,9 @@ internal sealed class KeyFocus(GameView view)
         None,
         Next,
         Back,
-        /// <summary>To the next stop in a direction.</summary>
+        /// <summary>Goes to the next stop in a direction.</summary>
         Across,
-        /// <summary>Nobody has taken the select key: the menu has no choice of its own.</summary>
+        /// <summary>Makes a focus frame, as the select key has found nothing to choose.</summary>
         Begin,
     }
 
@@ -53,12 +55,12 @@ internal sealed class KeyFocus(GameView view)
         public (int X, int Y) Way => (X, Y);
     }
 
-    /// <summary>Each screen has a frame of its own; it's there again when those above it have gone.</summary>
+    /// <summary>Each screen has a focus frame of its own. It's there again when the screens above have gone.</summary>
     private sealed class Frame(FormBase form, KeyStop stop)
     {
         public readonly FormBase Form = form;
         public KeyStop Stop = stop;
-        /// <summary>The first touch that the screen named when the frame was made.</summary>
+        /// <summary>What <see cref="MyFormBase.FirstTouch"/> named when the frame was made.</summary>
         public readonly long First = KeyFocus.First;
         public int Missing;
     }
@@ -69,7 +71,7 @@ internal sealed class KeyFocus(GameView view)
     private bool isPressing_, isTravelling_, hasTravelled_, wasPadPressed_;
     /// <summary>For how many updates the stick has been tilted.</summary>
     private int stickTilted_;
-    /// <summary>What holds the pressed area down, where it isn't the select key.</summary>
+    /// <summary>Tells whether the pressed area is still held down. Null when the select key holds it.</summary>
     private Func<bool>? holds_;
     private float pressX_, pressY_;
     private (int X, int Y) steered_;
@@ -80,18 +82,23 @@ internal sealed class KeyFocus(GameView view)
 
     /// <summary>The button of the map that was pressed last: who builds a lot needn't look for the hammer each time.</summary>
     private (long Key, int Index) pressedOnMap_ = (None, 0);
-    /// <summary>Where a sign was that has gone: one goes on from there.</summary>
+    /// <summary>Where a sign of the map stood that had the focus frame and has vanished: Tab then goes to what is nearest to that.</summary>
     private (int X, int Y)? lostOnMap_;
-    /// <summary>The frame is on the button that was pressed last, or to which its own key has led it: who then looks for something begins anew.</summary>
+    /// <summary>
+    /// The focus frame is on the button that was pressed last, or to which a key of its own has led. If the player then presses Tab, the search begins
+    /// anew.
+    /// </summary>
     private bool isDone_;
-    /// <summary>The button with the frame was pressed by its own key. Nobody has gone there, so arrow keys still move the map.</summary>
+    /// <summary>
+    /// The button with the focus frame was pressed by a key of its own. The player hasn't led the frame there, so arrow keys still move the map.
+    /// </summary>
     private bool hasJumped_;
 
     private static long First => (Top as MyFormBase)?.FirstTouch ?? None;
 
     private static FormBase? Top => FormManager.GetInstance().GetTopForm();
 
-    /// <summary>Whether arrow keys move nothing on the screen on top but what it asks them for.</summary>
+    /// <summary>Whether the screen on top has nothing that arrow keys move by themselves, as they move the map.</summary>
     private static bool IsTopStill => Top is MyFormBase and not GameForm or AccountDeleteForm;
 
     private Frame? Current
@@ -105,10 +112,10 @@ internal sealed class KeyFocus(GameView view)
         }
     }
 
-    /// <summary>The area with the frame; <see cref="None"/> without one.</summary>
+    /// <summary>The touch area with the focus frame; <see cref="None"/> without one.</summary>
     public long Key => Current?.Stop.Key ?? None;
 
-    /// <summary>Things in a row may have one key: which of them has the frame.</summary>
+    /// <summary>Areas in a row may share one key: this tells which of them has the focus frame, from 0.</summary>
     public int Index => Current?.Stop.Index ?? 0;
 
     /// <summary>The last touch came from a key.</summary>
@@ -116,21 +123,23 @@ internal sealed class KeyFocus(GameView view)
 
     private static bool HasList => Top is SubForm menu && menu.ShowsChoice(GameView.ID_LIST);
 
-    /// <summary>A line of the menu's list. Others only look like one.</summary>
+    /// <summary>
+    /// Whether an area is a line of the menu's list, of which one is always chosen. Other areas may use the same numbers without such a choice.
+    /// </summary>
     private static bool IsChoice(long key) => KeyStop.IsListKey(key) && HasList;
 
-    /// <summary>The frame is on a button: a list beside it keeps its choice while arrow keys lead away from there.</summary>
+    /// <summary>Whether the focus frame is on a button: a list beside it keeps its choice while arrow keys lead away from there.</summary>
     public bool TakesArrowKeys => Key is not None and var key && !IsChoice(key) && !isPressing_ && menusTurn_ == 0
         && Top is SubForm menu && (HasList || !menu.ShowsChoice(GameView.ID_DLGSEL)) && !Keypad.InvalidKeyRepeat;
 
-    /// <summary>An arrow key that has led along the map's buttons is still held: it doesn't move the map.</summary>
+    /// <summary>Whether an arrow key is still held that has led the focus frame along the map's buttons: it mustn't move the map.</summary>
     public bool HoldsArrowKeys { get; private set; }
 
     public bool TakesSelectKey => Key != None || isPressing_ || Top is GameForm { PointedPlace: not null };
 
     public void Update()
     {
-        // A screen that is still being made, or already goes, can't be asked what there is.
+        // A screen that is still being made, or already goes, has no buttons to look for.
         if (!GameView.IsTopAlive) return;
         if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
         if (opened_ != Top) ComeToTop();
@@ -169,7 +178,7 @@ internal sealed class KeyFocus(GameView view)
         }
     }
 
-    // What the devices say
+    // Reading keys and sticks
 
     private (bool IsHeld, bool IsPressed) ReadSelectKeys()
     {
@@ -215,8 +224,8 @@ internal sealed class KeyFocus(GameView view)
         && !(Top is MyFormBase top && (top.ShowsChoice(GameView.ID_LIST) || top.ShowsChoice(GameView.ID_DLGSEL)));
 
     /// <summary>
-    /// At the edges of the map arrow keys lead along a row of buttons. Where it ends, and across it, they lead back to the map. From a button that only a key
-    /// of its own has pressed, nothing but a gamepad's cross does: its stick still moves the map.
+    /// From a button at the edge of the map arrow keys lead the focus frame along its row. Where the row ends, and across it, they move the map instead.
+    /// They also do that if the button was only pressed by a key of its own; the cross of a gamepad leads on from there, too.
     /// </summary>
     private bool GoesAlongEdge()
     {
@@ -243,7 +252,7 @@ internal sealed class KeyFocus(GameView view)
         return (x, y);
     }
 
-    // Leaving the frame
+    // Taking the focus frame away
 
     private bool IsLeft() => IApplication.GetCurrentApp() is { IsGuiOpen: true } || view.IsTouch() || KInput.GetMouseButton(0) || IsArrowTaken();
 
@@ -255,7 +264,7 @@ internal sealed class KeyFocus(GameView view)
         return canvas_.CheckPhysicalKey() && Array.Exists(arrows_, arrow => canvas_.CurrentKeypad.GetKeyPulse(arrow.Key) && canvas_.IsArrowUsed(arrow.Key));
     }
 
-    /// <summary>Back from a button at the edge of the map, to the map.</summary>
+    /// <summary>Takes the focus frame from a button at the edge of the map, so that arrow keys move the map again. False without such a frame.</summary>
     public bool GoBackToMap()
     {
         if (Top is not GameForm || Key == None) return false;
@@ -263,13 +272,13 @@ internal sealed class KeyFocus(GameView view)
         return true;
     }
 
-    /// <summary>Takes the frame away: when the menu is there again, it begins anew.</summary>
-    /// <param name="form">The one on top, if it isn't said.</param>
+    /// <summary>Takes a screen's focus frame away. When the screen is on top again, the frame begins anew.</summary>
+    /// <param name="form">Null means the screen on top.</param>
     public void Leave(FormBase? form = null) => frames_.RemoveAll(frame => frame.Form == (form ?? Top));
 
     /// <summary>
-    /// What had the frame has gone. A list shows its choice, the map its pointer; elsewhere the frame begins anew: what is nearest may undo what
-    /// was just done.
+    /// Called while the area with the focus frame is missing. After some updates the frame goes, too. A list then shows its choice and the map its
+    /// pointer. In other menus the frame begins anew rather than on the nearest button, which may undo what was just done.
     /// </summary>
     private void AwaitOrReplace(KeyStops stops)
     {
@@ -279,13 +288,15 @@ internal sealed class KeyFocus(GameView view)
         else if (!HasList) Go(stops, from: -1, new Move(Order.Begin));
     }
 
-    // Beginning
+    // Where the focus frame begins
 
-    /// <summary>The frame begins anew in a menu that names another first touch than before, as it may after a question.</summary>
+    /// <summary>
+    /// Called when another screen is on top. Its focus frame begins anew if the screen names another first touch than before, as it may after a question.
+    /// </summary>
     private void ComeToTop()
     {
         (opened_, openFrames_) = (Top, 0);
-        // With a tool in hand, the select key means the place, wherever the frame was when the last tool was put away.
+        // With a tool in hand, the select key acts at the tool's place, so the frame goes from the button that had it before.
         if (Current is { } frame && (frame.First != First || Top is GameForm { IsAsking: true })) Leave();
     }
 
@@ -295,26 +306,27 @@ internal sealed class KeyFocus(GameView view)
         openFrames_ = 0;
     }
 
-    /// <summary>Once for each menu, when its buttons have come: whoever has the mouse takes the frame away, and it stays away.</summary>
+    /// <summary>True once for each menu, when it has registered its buttons. If the player later takes the frame away with the mouse, it stays away.</summary>
     private bool IsJustOpened() => openFrames_ <= OpeningUpdates && ++openFrames_ == OpeningUpdates;
 
     /// <summary>Who opens a menu with keys sees at once where the select key leads. Lists and questions show their own choice.</summary>
     private void Begin()
     {
-        // If up and down move a choice of the menu's own, there's no frame.
+        // If up and down move a choice of the menu's own, there's no focus frame.
         if (!GameView.IsPlayedWithKeys || Top is not SubForm || !LeavesArrowKeys() || canvas_.IsArrowUsed(Canvas.KEY_UP | Canvas.KEY_DOWN)) return;
         var stops = new KeyStops(view);
         if (stops.Count > 0) Go(stops, from: -1, new Move(Order.Begin));
     }
 
-    /// <summary>To the first of the buttons that a line of a list has.</summary>
+    /// <summary>Puts the focus frame on the first of the buttons that a line of a list has.</summary>
     public void GoIntoLine(long line)
     {
         var stops = new KeyStops(view);
         if (stops.Find(stop => stop.Key == line && stop.Index == 0) is >= 0 and var first) Put(stops[first]);
     }
 
-    /// <summary>From the chosen line to what is nearest below the list. False where there's nothing, or without a key: the wheel presses arrow keys, too.
+    /// <summary>
+    /// Puts the focus frame on the button nearest below the list. False where there's nothing, or without a key: the wheel presses arrow keys, too.
     /// </summary>
     public bool GoBelowList()
     {
@@ -327,7 +339,7 @@ internal sealed class KeyFocus(GameView view)
         return true;
     }
 
-    // Going on
+    // Moving the focus frame
 
     private void Put(KeyStop stop)
     {
@@ -340,7 +352,7 @@ internal sealed class KeyFocus(GameView view)
         }
     }
 
-    /// <summary>Step by step, a sign of the map comes out from under what lies over it at the edges.</summary>
+    /// <summary>Moves the map a little in each update until a sign with the focus frame is no longer covered by what lies at the view's edges.</summary>
     private void LeadOut(GameForm map, KeyStop sign)
     {
         int x = sign.X <= 0 ? -MapStepDots : sign.X + sign.W > view.GetGameWidth() - MapButtonDots ? MapStepDots : 0;
@@ -352,7 +364,7 @@ internal sealed class KeyFocus(GameView view)
     private void Go(KeyStops stops, int from, Move move)
     {
         view.NoteFrameMoved();
-        // Nobody has gone to a button that was pressed by its key: a stick then begins beside the pointer.
+        // If the button was only pressed by a key of its own, the player is still looking at the pointer: a stick begins beside that.
         int at = hasJumped_ && Top is GameForm && move is { Order: Order.Next or Order.Back, X: not 0 } ? FindStop(stops, from: -1, move) : from;
         if (at == from) at = FindStop(stops, from, move);
         hasJumped_ &= Top is not GameForm;
@@ -361,10 +373,10 @@ internal sealed class KeyFocus(GameView view)
             Leave();
             return;
         }
-        // The frame doesn't begin on a line that isn't chosen: the select key does nothing there, and another line wouldn't lead on.
+        // The focus frame never begins on a line that isn't chosen: the select key does nothing there. From one line to another it would lead nowhere.
         if (move.Order == Order.Begin && (IsOtherLine(stops[at]) || from >= 0 && stops[from].IsInList && stops[at].IsInList)) return;
         if (move.Order == Order.Across && from >= 0 && IsRowsEnd(stops, from, at) && TurnPage(move)) return;
-        // Arrow keys find the list as they left it.
+        // When arrow keys lead back into a list, the frame goes and the list shows the line that was chosen before.
         if (move.Order == Order.Across && IsChoice(stops[at].Key) && TakesArrowKeys)
         {
             Leave();
@@ -381,10 +393,10 @@ internal sealed class KeyFocus(GameView view)
 
     private int FindStop(KeyStops stops, int from, Move move)
     {
-        // While the map travels, only the purse and the keys for further trips are left: nobody wants to go there.
+        // While the map moves to another town, only the buttons for glints and pep and those for the next such movement are left: nobody looks for these.
         if (stops.Count == 0 || Top is GameForm && stops.AreAll(stop => stop.Rank == KeyStops.Purse || ShortcutSystem.IsTouch(stop.Key))) return -1;
         int at = from >= 0 ? from : stops.Find(stop => IsChosenAnswer(stop.Key));
-        // A menu that only lists where to go is read from the top.
+        // In a menu that has nothing but buttons to other menus, the frame begins at the first one, not at the last.
         if (at < 0 && Top is SubForm && stops.AreAll(stop => stop.Key >> 32 == GameView.ID_BUTTON || stop.IsInList && !HasList))
             return Math.Max(stops.Find(stop => stop.Key == First), 0);
         if (move.Order == Order.Begin || move.Order == Order.Across && at < 0 && Top is SubForm) return FindBeginning(stops);
@@ -409,7 +421,7 @@ internal sealed class KeyFocus(GameView view)
 
     private static bool IsOtherLine(KeyStop stop) => stop.IsInList && !IsChosen(stop.Key) && Top is SubForm menu && menu.HasLine((int)stop.Key);
 
-    /// <summary>The frame begins at the button that goes on, unless the menu names another.</summary>
+    /// <summary>The focus frame begins at the button that goes on, unless the menu names another.</summary>
     private static int FindBeginning(KeyStops stops)
     {
         long wanted = First;
@@ -417,7 +429,8 @@ internal sealed class KeyFocus(GameView view)
     }
 
     /// <summary>
-    /// After a trip: the sign nearest to the middle of the view, but that of a new rank first. Further away, those of people who pass by don't count.
+    /// When a key has moved the map to another town or outing, this is the sign nearest to the middle of the view, but that of a new rank first. Further
+    /// away, those of people who pass by don't count.
     /// </summary>
     private int FindSignInMiddle(KeyStops stops) =>
         FindSignInMiddle(stops, HallSignReachDots, sign => IsButton(sign.Key, ButtonIds.RankTownUp << 16)) is >= 0 and var rank ? rank
@@ -435,8 +448,8 @@ internal sealed class KeyFocus(GameView view)
     }
 
     /// <summary>
-    /// On the map one begins at what the guide speaks of, else where one was. From a list one goes to the buttons
-    /// of the chosen line, or to those beside the list, as arrow keys are enough for the rest.
+    /// Where Tab or the stick puts the focus frame first. On the map that's what the guide speaks of, else the button that was pressed last. Beside a
+    /// list it's one of the buttons of the chosen line, or those outside the list, as arrow keys are enough for the rest.
     /// </summary>
     private int FindStart(KeyStops stops, int way)
     {
@@ -447,7 +460,7 @@ internal sealed class KeyFocus(GameView view)
             return stops.Find(stop => !stop.IsInList) is >= 0 and var beside ? beside : chosen < 0 ? -1 : (chosen + 1) % stops.Count;
         }
         if (Top is not GameForm map) return Top is SubForm ? -1 : stops.Find(stop => stop.Key == First);
-        // Who has touched a party that gathers has something to choose.
+        // If the player has touched a party that gathers for a fight, its choices come first.
         if (stops.Find(stop => ConquestButtons.IsChoice(stop.Key)) is >= 0 and var choice) return choice;
         if (hasTravelled_ && FindSignInMiddle(stops) is >= 0 and var near) return near;
         TutorialSystem? guide = map.world_.GetSystem<TutorialSystem>();
@@ -464,10 +477,10 @@ internal sealed class KeyFocus(GameView view)
             lostOnMap_ = null;
             return stops.FindNearest(x, y);
         }
-        // Round buttons have keys of their own, so nobody looks for them here.
+        // Round buttons have keys of their own, so nobody looks for them with Tab.
         if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null
             && stops.Find(IsWords) is >= 0 and var words) return words;
-        // A stick leads on from where one looks.
+        // The stick leads on from the pointer in the middle of the map, to the nearest sign at that side.
         if (way != 0 && map.PointedPlace is { } place && stops.FindSign(place, way, IsOffered) is >= 0 and var sign) return sign;
         if (pressed >= 0 || guide?.WantedMenu is not { } menu) return pressed;
         return FindMenu(stops, menu);
@@ -478,12 +491,12 @@ internal sealed class KeyFocus(GameView view)
 
     private static int FindPointedMenu(KeyStops stops, TutorialSystem? guide) => guide?.PointedMenu is { } menu ? FindMenu(stops, menu) : -1;
 
-    /// <summary>The sign of a plot that waits for its owner or its door, where the pointer is on it: one has just staked it out.</summary>
+    /// <summary>The sign of a plot that waits for its owner or its door, where the pointer is on it: the player has just staked it out.</summary>
     private static int FindCaughtPlot(KeyStops stops, GameForm map) => map.PointedPlace is var (x, y)
         ? stops.Find(stop => (IsButton(stop.Key, GameView.VALUE_LAND_GIVE) || IsButton(stop.Key, GameView.VALUE_LAND_PLACE_ENTRANCE))
             && LumetMath.CheckHitPointRect(x, y, stop.X, stop.Y, stop.W, stop.H)) : -1;
 
-    /// <summary>What the guide speaks of, or her words, which lead to what is out of sight. −1 for none.</summary>
+    /// <summary>The button or sign that the guide speaks of. If it's out of sight, her own words, as a touch on them leads there. −1 for none.</summary>
     private static int FindWish(KeyStops stops, TutorialSystem? guide)
     {
         if (guide == null) return -1;
@@ -493,7 +506,9 @@ internal sealed class KeyFocus(GameView view)
         return isAway || guide.IsPlaceAway(touchable: true) ? stops.Find(IsWords) : -1;
     }
 
-    /// <summary>Nobody looks for what only sends something away.</summary>
+    /// <summary>
+    /// Whether the stick may lead to a sign of the map. It passes over those that only send something or somebody away, and over the guide's words.
+    /// </summary>
     private static bool IsOffered(KeyStop sign) => !IsWords(sign) && !IsButton(sign.Key, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)
         && !IsButton(sign.Key, GameView.VALUE_UNASSIGNED_LAND_DESTRUCT) && !IsButton(sign.Key, GameView.VALUE_RETURN_BUTTON);
 
@@ -504,21 +519,21 @@ internal sealed class KeyFocus(GameView view)
 
     private static bool IsChosen(long key) => GameView.Get((int)key) == ((int)key & 0xFFFF);
 
-    /// <summary>In a question one answer is chosen from the start: the way to the others begins there.</summary>
+    /// <summary>Whether an area is the chosen answer of a question. One is chosen from the start, and keys lead from there to the others.</summary>
     private static bool IsChosenAnswer(long key) => Top is LibraryFormBase or SubForm { type_: SubForm.TYPE_DIALOG }
         && key >> 32 is GameView.ID_DLGCMD or GameView.ID_DLGSEL && IsChosen(key);
 
-    /// <summary>Whether the frame would leave a row of things that are alike.</summary>
+    /// <summary>Whether the focus frame would leave a row of areas that share one key.</summary>
     private static bool IsRowsEnd(KeyStops stops, int from, int at) => stops.HasSeveral(stops[from]) && (at == from || stops[at].Key != stops[from].Key);
 
-    /// <summary>More of a row may lie beyond its end: where an arrow says so, the menu shows it, and the frame stays.</summary>
+    /// <summary>Turns the page at the end of a row, if the menu has an arrow there. The focus frame stays where it is.</summary>
     private bool TurnPage(Move move)
     {
         if (move.X == 0) return false;
         int arrow = move.X < 0 ? GameView.KEYID_LEFT : GameView.KEYID_RIGHT;
         if (view.GetComponent(GameView.ID_KEYPRESS, arrow) == null) return false;
         menusTurn_ = 1;
-        // The key is still held: only afresh it counts as a press.
+        // The key that led here is still held, and mustn't count as another press.
         canvas_.ClearKeyBuffer();
         canvas_.KeyClick(1 << arrow);
         return true;
@@ -526,7 +541,7 @@ internal sealed class KeyFocus(GameView view)
 
     // Pressing
 
-    /// <summary>Leads the frame to an area. False when it can't be reached now.</summary>
+    /// <summary>Puts the focus frame on a touch area. False when it can't be reached now.</summary>
     public bool LeadTo(long key)
     {
         var stops = new KeyStops(view);
@@ -537,7 +552,7 @@ internal sealed class KeyFocus(GameView view)
         return true;
     }
 
-    /// <summary>Presses an area, wherever the frame is. False when it can't be reached now.</summary>
+    /// <summary>Presses a touch area, wherever the focus frame was before. False when it can't be reached now.</summary>
     public bool PressAt(long key)
     {
         if (!LeadTo(key)) return false;
@@ -546,7 +561,9 @@ internal sealed class KeyFocus(GameView view)
         return true;
     }
 
-    /// <summary>Presses what takes the map elsewhere. The frame stays behind, and Tab then begins at the signs that are there.</summary>
+    /// <summary>
+    /// Presses a button that moves the map to another town, outing or fight. The focus frame goes, and Tab then begins at the signs that are there.
+    /// </summary>
     public void TravelBy(long key)
     {
         (long, int) pressed = pressedOnMap_;
@@ -557,7 +574,9 @@ internal sealed class KeyFocus(GameView view)
         isTravelling_ = isPressing_;
     }
 
-    /// <summary>Presses an area for as long as something is held. The frame stays where it is. False when the area isn't there.</summary>
+    /// <summary>
+    /// Presses a touch area for as long as <paramref name="isHeld"/> answers true. The focus frame stays where it is. False when the area isn't there.
+    /// </summary>
     public bool HoldAt(long key, Func<bool> isHeld)
     {
         var stops = new KeyStops(view);

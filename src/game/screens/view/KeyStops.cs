@@ -25,13 +25,13 @@ internal sealed class KeyStops
 
     public bool AreAll(Predicate<KeyStop> condition) => stops_.Count > 0 && stops_.TrueForAll(condition);
 
-    /// <summary>The last one that has its own place, mostly the button that goes on.</summary>
+    /// <summary>The last of the buttons that are always in the same place: mostly the one that goes on.</summary>
     public int Last => stops_.FindLastIndex(stop => stop.Rank == 0) is >= 0 and var last ? last : stops_.Count - 1;
 
     /// <summary>Whether other stops have the same key: a line of a list may have buttons of its own.</summary>
     public bool HasSeveral(KeyStop stop) => stops_.Exists(other => other.Key == stop.Key && other.Index != stop.Index);
 
-    /// <summary>Lists the areas, but not those that cover much of the screen: they need no frame.</summary>
+    /// <summary>Lists the areas, but not those that cover much of the screen: they need no focus frame.</summary>
     private void Gather()
     {
         int width = view_.GetGameWidth(), height = view_.GetGameHeight();
@@ -50,7 +50,9 @@ internal sealed class KeyStops
         }
     }
 
-    /// <summary>Fingers may still touch the room around a sign of the map that lies beyond the edge. Nobody would see the frame there.</summary>
+    /// <summary>
+    /// Whether a sign of the map lies beyond the view's edge. Fingers may still reach the margin around it, but nobody would see the focus frame there.
+    /// </summary>
     private bool IsHiddenSign(TouchComponent area) => view_.IsAddedLater(area) && area.drawn is var (x, y, w, h)
         && (x + w < LeastSeen || y + h < LeastSeen || x > view_.GetGameWidth() - LeastSeen || y > view_.GetGameHeight() - LeastSeen);
 
@@ -65,7 +67,10 @@ internal sealed class KeyStops
         stops_.Sort((a, b) => a.Rank != b.Rank ? a.Rank - b.Rank : a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
     }
 
-    /// <summary>First the buttons that have their place; then what comes and goes on the map, or lies half below something else; the purse last.</summary>
+    /// <summary>
+    /// Orders the stops: first the buttons that are always in the same place; then what comes and goes on the map, or lies half below something else; the
+    /// buttons for glints and pep last.
+    /// </summary>
     private int GetRank(TouchComponent area, (int X, int Y) point)
     {
         if (GameView.IsPurse(area.id, area.value)) return Purse;
@@ -126,8 +131,8 @@ internal sealed class KeyStops
         return false;
     }
 
-    /// <summary>The nearest stop in a direction, before all what lies straight ahead; the same one where there's nothing.</summary>
-    /// <param name="at">−1: from nowhere to the one in the middle of the screen.</param>
+    /// <summary>The nearest stop in a direction, where one straight ahead counts as nearer; the same stop if there's none.</summary>
+    /// <param name="at">The stop from which to go; −1 finds the one nearest to the middle of the screen.</param>
     public int FindNext(int at, (int X, int Y) way)
     {
         if (at >= 0 && FindAlikeBeside(at, way) is >= 0 and var beside) return beside;
@@ -192,7 +197,7 @@ internal sealed class KeyStops
         return nearest;
     }
 
-    /// <summary>The stop where one goes on when what had the frame has vanished.</summary>
+    /// <summary>The stop nearest to a point, where the focus frame goes on after its sign has vanished.</summary>
     public int FindNearest(int x, int y)
     {
         (int nearest, int best) = (-1, int.MaxValue);

@@ -59,7 +59,7 @@ public sealed class TouchEffect
     {
         int step = (int)((JSystem.CurrentTimeMillis() - time_) / StepMs);
         if (step > LastStep) return;
-        // Who goes back to the title leaves the map's pictures behind; a button brings its own.
+        // On the title the map's pictures are no longer there. Only the effect of a button brings its own picture.
         if (id_ != ID_BUTTON && AppData.GetInstance() is ({ resChara_: null } or { resCom_: null })) return;
         float scale = surface_.GetScaleRatio() / 100, x = x_ * scale + surface_.GetX(), y = y_ * scale + surface_.GetY(), grow = 3 * step * scale;
         int alpha = 180 - 20 * step;

@@ -19,7 +19,7 @@ public sealed class TouchEffectManager
     public TouchEffect AddEffect(SurfaceBase surface, int id, float x, float y, TouchComponent? component) =>
         AddEffect(surface, id, x, y, component, arg: null);
 
-    /// <param name="arg">What the kind of effect shows.</param>
+    /// <param name="arg">What the effect shows: a picture, a resident, or the rectangle of a tab.</param>
     public TouchEffect AddEffect(SurfaceBase surface, int id, float x, float y, TouchComponent? component, object? arg)
     {
         if (!free_.TryPop(out TouchEffect? effect)) effect = new TouchEffect();

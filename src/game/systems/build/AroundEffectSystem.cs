@@ -6,7 +6,7 @@ namespace ecs;
 /// <summary>Facilities make those around them better. Each keeps the totals of what it gains.</summary>
 public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    /// <summary>In updates: the cues of one facility follow one another at this interval.</summary>
+    /// <summary>In updates: what one facility gains is shown one gain after another, at this interval.</summary>
     private const int CueFrames = 40;
 
     public readonly record struct AroundEffectEffect(Entity Entity, AroundEffect AroundEffect, int Depth);
@@ -137,7 +137,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
             foreach (AroundEffectEffect[] ofOne in cues)
                 for (int i = 0; i < ofOne.Length; i++)
                     Show(ofOne[i], 0, 0, 0, AppData.RSRES_EFFECT, ResEffect.FacilityPulse, 0, CueFrames * i);
-            // One board for each gain: where a whole fence gains the same, they'd hide everything.
+            // One board for each gain: where all pieces of a fence gain the same, a board for each piece would hide everything.
             AroundEffectEffect[] boards = [.. cues.SelectMany(ofOne => ofOne).GroupBy(cue => (cue.AroundEffect.Category, cue.AroundEffect.Type))
                 .Select(group => group.ElementAt(group.Count() / 2))];
             for (int i = 0; i < boards.Length; i++)

@@ -6,12 +6,12 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    /// <summary>The room that a tool's buttons and stock take, and what the shortcuts below them and the bars above still need.</summary>
+    /// <summary>In dots: the size of a tool's buttons with the number in stock, and what the shortcuts below them and the bars at the top need.</summary>
     private const int ControlsHeight = 94, ControlsSide = 54, ShortcutsRoom = 16, TopBars = 48;
     /// <summary>Where the key that presses a tool's button is drawn: at the button's lower right.</summary>
     private const int ToolKeyX = 21, ToolKeyY = 20;
     private const int DeedY = 28;
-    /// <summary>The number left in stock, below the ground's upper corner.</summary>
+    /// <summary>In dots: the number left in stock is drawn this much, and a cell's height, below the position of the tool's controls.</summary>
     internal const int StockY = 45;
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
@@ -55,7 +55,7 @@ public sealed partial class ChipPlaceSystem
     internal static void StandOnGround(Graphics g, World world, int x, int y, int side = ControlsSide) =>
         g.StandOnGround(x, y, (side, int.MinValue, Math.Max(view_.GetGameWidth() - (long)side, side), GetLowest(world, x)));
 
-    /// <summary>Who makes a square larger doesn't pay again for the stones that lie there.</summary>
+    /// <summary>Cells where the same chip lies already are left out: whoever makes a plaza larger doesn't pay again for its stones.</summary>
     private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_)
         && !(isRangeMode_ && MapSystem.GetMapChip(world_, cell, building: true)?.mapChip.data == mapChipData_));
 
@@ -113,7 +113,7 @@ public sealed partial class ChipPlaceSystem
         DrawToolButton(g, x + 27, y, 3, GameView.KEYID_USER1, rotatable);
     }
 
-    /// <summary>On the button that begins a line or an area, and on the one that ends it.</summary>
+    /// <summary>The words on the button that begins a line or an area, and on the one that ends it.</summary>
     internal const string FromHere = "From here", ToHere = "To here";
 
     /// <summary>The button for the next step, which it names.</summary>
@@ -182,7 +182,7 @@ public sealed partial class ChipPlaceSystem
     public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode, string? obstacle = null,
         bool isLong = false)
     {
-        // Whatever is laid in a row asks for its other end.
+        // For whatever is laid in rows or areas, the assistant asks where it shall begin, and then where it shall end.
         if (data.type == MapChipData.TYPE_ROAD && obstacle == null || isRangeMode && IsDragChip(data))
         {
             SubForm.DrawAssistPopup(g, frame, (_, x, y) =>

@@ -14,12 +14,12 @@ public sealed partial class ChipPlaceSystem
 
     private const string InHouse = "It belongs inside a house.";
 
-    /// <summary>The praise rises by as much, so it begins below the new building.</summary>
+    /// <summary>In dots: the praise for a new building rises by this much, so it begins that far below the building.</summary>
     private const int PraiseBelow = 20;
 
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
 
-    /// <summary>Why the plan stands beside the place that was meant, where it stands, and since when.</summary>
+    /// <summary>Why the tool didn't stay where the player has pointed, the cell to which it has moved instead, and when.</summary>
     private (string Text, int X, int Y, int Frame)? passed_;
 
     internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
@@ -74,7 +74,7 @@ public sealed partial class ChipPlaceSystem
     internal static bool IsDecoration(MapChipData data) => data.type is MapChipData.TYPE_ROAD or MapChipData.TYPE_BARRIER
         || data.category is MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_PLAZA;
 
-    /// <summary>Where the player has pointed, if it's free, or else beside it. Then they hear what was in the way.</summary>
+    /// <summary>Leaves the tool where the player has pointed if it can build there, or else moves it beside that place and says what was in the way.</summary>
     internal void OfferPlaceNear(int distance)
     {
         if (isRangeMode_ || mapChipData_ is not { } data || world_.map == null) return;
@@ -90,7 +90,7 @@ public sealed partial class ChipPlaceSystem
             ? (obstacle, endLocation_.x, endLocation_.y, popupFrame_) : null;
     }
 
-    /// <summary>What kept the plan from where the player has pointed, as long as it's news.</summary>
+    /// <summary>Why the plan doesn't stand where the player has pointed. Null once the plan has moved on, or a moment has passed.</summary>
     private string? FindPassedObstacle() =>
         passed_ is { } passed && (endLocation_.x, endLocation_.y) == (passed.X, passed.Y) && popupFrame_ - passed.Frame < PraiseFrames ? passed.Text : null;
 
@@ -146,8 +146,10 @@ public sealed partial class ChipPlaceSystem
                 && thing.mapChip.data.type == MapChipData.TYPE_FURNITURE && lands.SearchLand(thing.cell.xi, thing.cell.yi) == own);
     }
 
-    /// <summary>Where something that widens a town makes room for the next plot, near to the view: it mustn't itself lie in the way. Rather where nothing
-    /// has to be cleared. Null where nothing helps.</summary>
+    /// <summary>
+    /// The cell near the cursor on which a chip would widen the town enough for the next plot, without taking that plot's place. Cells that leave the plot
+    /// free ground are preferred to those where it must be cleared first. Null where no cell helps.
+    /// </summary>
     internal static Vector2D<int>? FindWidening(World world, Entity town, MapChipData data)
     {
         if (GuideSteps.FindPlot() is not { } plot) return null;

@@ -35,7 +35,7 @@ public sealed partial class ChipPlaceSystem
         }
     }
 
-    /// <summary>Where a click would lead the plan, or a line that was begun.</summary>
+    /// <summary>Shows where a click would put what the tool holds, or the end of a line that was begun.</summary>
     private void DrawBelowMouse(Graphics g, MapChipData data)
     {
         if (isConfirmMode || FollowsFence || apdat_.frmGame.HoveredPlace is not { } point) return;
@@ -122,7 +122,7 @@ public sealed partial class ChipPlaceSystem
         });
     }
 
-    /// <summary>Hedges and walls reach for one another, and for those that stand beside them.</summary>
+    /// <summary>The previewed pieces of a hedge or wall are drawn joined to one another, and to those that stand beside them already.</summary>
     private static void DrawBarrierPreview(Graphics g, World world, List<Vector2D<int>> range, MapChipData data)
     {
         if (apdat_.GetResourceManager(AppData.RSRES_WALL) is not { } resource) return;
@@ -147,7 +147,7 @@ public sealed partial class ChipPlaceSystem
         (int xi, int yi) = (chip.cell.xi, chip.cell.yi);
         bool first = isRangeMode_ && xi >= startLocation_.x && xi < startLocation_.x + data.unitWidth && yi >= startLocation_.y
             && yi < startLocation_.y + data.unitHeight;
-        // All pieces of fence that a door can take are marked: the chosen one has a mark of its own.
+        // A door can replace any free piece of the fence: the one under the cursor has a mark of its own.
         bool isFree = CheckPlace(xi, yi), isChosen = first || isFree && data.type == MapChipData.TYPE_ENTRANCE;
         CellMark.Draw(g, x, y - chip.mapChip.data.height, isChosen ? CellMark.First : isFree ? CellMark.Free : CellMark.Taken);
     });

@@ -15,7 +15,7 @@ public sealed partial class ChipPlaceSystem
         public required bool ConstructStart, Animation;
         public int LimitLevel;
         public readonly List<Entity> Placed = [];
-        /// <summary>Makes chips pop up one after another.</summary>
+        /// <summary>In updates: how much later the next chip pops up. It grows with each, so that they pop up one after another.</summary>
         public int Stagger;
     }
 
@@ -91,7 +91,7 @@ public sealed partial class ChipPlaceSystem
         }
     }
 
-    /// <summary>A gate is there at once, and so is a signboard on a road.</summary>
+    /// <summary>Whether a chip is built on a building site. A gate stands there at once, and so does a signboard on a road.</summary>
     private static bool NeedsSite(MapComponent map, int xi, int yi, MapChipData data) =>
         data.needsConstruction && data.category != MapChipData.CATEGORY_GATE && !(data.category == MapChipData.CATEGORY_SIGNBOARD
             && MapSystem.GetMapChip(map, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true } road
@@ -120,7 +120,7 @@ public sealed partial class ChipPlaceSystem
             return site;
         }
 
-        /// <summary>After a fire it takes half the time, among burn marks.</summary>
+        /// <summary>Opens the site for something that has burnt down: it takes half the time, among burn marks.</summary>
         public MapChipData Rebuild()
         {
             Open(Math.Max(Data.facilityData.constructionTime / 2, 1), null);
@@ -205,7 +205,7 @@ public sealed partial class ChipPlaceSystem
         p.World.CreateBuilding(cell.x, cell.y, height, data.res, data.seb, layer, data.img, p.World.map.stepX, p.World.map.stepZ,
             animation: data.Check(MapChipData.FLAG_SYNC_ANIMATION), dataId: data.id, p.Dir, p.LimitLevel);
 
-    /// <summary>Hangs a chip under the ground of all cells that it covers. The upper left one is its parent.</summary>
+    /// <summary>Makes a chip a child of the ground of all cells that it covers. The ground of the upper left one counts as its parent.</summary>
     internal static void Register(MapComponent map, Entity e, Vector2D<int> cell, MapChipData data)
     {
         Entity? parent = null;
@@ -264,7 +264,7 @@ public sealed partial class ChipPlaceSystem
         }
     }
 
-    /// <summary>Lays the other blocks of a building that is a square of several.</summary>
+    /// <summary>Places the other chips of a building that is put together from several, which form a square.</summary>
     private static void PlaceNeighbors(Placement p, Vector2D<int> cell, Entity building)
     {
         int[] chips = p.Data.facilityData.chips ?? [];

@@ -86,7 +86,7 @@ public sealed partial class ChipPlaceSystem
         return !expands || IsExpansionInTerritory(world, xi, yi, data);
     }
 
-    /// <summary>What widens a town must do so within the realm.</summary>
+    /// <summary>Whether all ground that a chip would add to a town belongs to the realm.</summary>
     private static bool IsExpansionInTerritory(World world, int xi, int yi, MapChipData data)
     {
         int reach = 2 * data.facilityData.validRange + (data.category == MapChipData.CATEGORY_TOWN_HALL ? 3 : 1);
@@ -131,7 +131,7 @@ public sealed partial class ChipPlaceSystem
 
     private static bool CheckFurniture(World world, int xi, int yi, MapChipData data) => CheckFurniture(LandSystem.GetLandHits(world, xi, yi), data);
 
-    /// <summary>Whether a house has room for one more piece of its kind.</summary>
+    /// <summary>Whether a house has room for one more piece of this kind of furniture.</summary>
     internal static bool CheckFurniture(Entity? land, MapChipData data)
     {
         if (data.category == MapChipData.CATEGORY_BED && data.facilityData.Check(FacilityData.FLAG_GUEST_USABLE))

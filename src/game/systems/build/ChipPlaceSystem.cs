@@ -21,7 +21,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private int placedFrame_ = -PraiseFrames;
     private int dir_;
     private bool isRangeMode_;
-    /// <summary>The cell by which somebody holds the line.</summary>
+    /// <summary>The cell by which the player holds a begun line to move all of it. Null when they don't.</summary>
     private Vector2D<int>? held_;
     private int currentWarehousesNum_;
 
@@ -113,7 +113,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
-    /// <summary>Tells players who leave after the first tick that the line wasn't built, as they may believe it was.</summary>
+    /// <summary>Tells players who close the tool after touching the tick only once that the line wasn't built, as they may believe it was.</summary>
     internal void TellDroppedLine()
     {
         if (mapChipData_ is { } data && DropLine()) InfoSystem.AddPopup(world_, Language.LT("<0>: nothing was built.<br>It takes a second tick.", data.name));
@@ -159,7 +159,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     }
 
     /// <summary>Where a chip's upper left cell comes to lie, given the cell under the cursor.</summary>
-    /// <param name="dragStart">Units of a drag follow one another from its start.</param>
+    /// <param name="dragStart">The cell where a drag began, null without one: chips that cover several cells are laid edge to edge from there.</param>
     internal static Vector2D<int> Snap(World world, MapChipData data, Vector2D<int> cursor, int dir, Vector2D<int>? dragStart)
     {
         (int uw, int uh) = Direction.IsRightOrLeft(dir) ? (data.unitHeight, data.unitWidth) : (data.unitWidth, data.unitHeight);
@@ -186,7 +186,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         if (NeedsFreeBuilders(data) && IsConstructionLimitReached(world_)) return false;
         if (IsDragChip(data)) return isRangeMode_ ? EndDrag(data) : StartDrag(data);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) return isConfirmMode ? Confirm(data) : AskToConfirm(data);
-        // Who presses twice wants one, not a second beside it.
+        // Who presses twice in a hurry wants one building, not a second one beside it.
         if (popupFrame_ - placedFrame_ < Hurry && (endLocation_.x, endLocation_.y) == offered_) return false;
         if (!CheckOneInStock(data)) return false;
         if (!CheckPlace(GetRange())) return false;
@@ -223,7 +223,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
-    /// <summary>Tells the player when none is left.</summary>
+    /// <summary>Whether such a chip is left in stock. If not, it tells the player.</summary>
     internal static bool CheckOneInStock(MapChipData data)
     {
         if (data.facilityData.CheckStock(1)) return true;

@@ -7,7 +7,7 @@ public sealed partial class ConstructionSystem
     public const int MAX_WORKERS = 3;
 
     private const int Outside = -1;
-    /// <summary>In cells: how far builders go on along what they lay.</summary>
+    /// <summary>In cells: how far away the next piece of a hedge or wall may be for a builder to go on with it.</summary>
     private const int NextPiece = 5;
 
     [NotSerialized] private readonly List<Entity> priorityResidents_ = [];

@@ -85,7 +85,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         return true;
     }
 
-    /// <summary>Burn marks would stay for ever where nobody lives.</summary>
+    /// <summary>Lets neighbours work on what has burnt down where nobody lives: otherwise its burn marks would stay for ever.</summary>
     private void HelpEmptyTowns()
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
@@ -230,7 +230,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         string question = Language.LT("Blow a Hurry Whistle? It finishes<br>all building sites, but not the<br>hall's next rank. You have <0>.", item.stock.ToString());
         apdat_.Push(SubForm.MakeDialog(question, SubForm.ButtonHaiIIe, method: result =>
         {
-            // Builders go on while the question is open. If they've finished everything by then, no whistle is used up.
+            // Builders go on while this dialog is open. If they've finished everything by then, no whistle is used up.
             if (result == SubForm.Yes && subset_.count > 0 && apdat_.SubItem(null, item, 1))
                 foreach (Entity site in subset_) CompleteConstructionImmediately(site);
         }));

@@ -35,7 +35,7 @@ public sealed partial class DestructSystem
         SubForm.DrawAssistPopup(g, popupFrame_, text);
     }
 
-    /// <summary>A tree goes with its ground, and is what the player sees there.</summary>
+    /// <summary>What the tool would demolish here. Ground takes its tree along, which is what the player sees there, so the tree is named first.</summary>
     internal string NameWhatGoes()
     {
         string name = mapChipData_!.name;

@@ -1,6 +1,6 @@
 namespace ecs;
 
-// How things come down.
+// How things are demolished.
 public sealed partial class DestructSystem
 {
     public bool DestructChip(int xi, int yi, IEnumerable<Vector2D<int>> range, bool smoke, bool playSe, bool rangeMode, bool addStock, bool building,

@@ -9,7 +9,7 @@ public sealed partial class DestructSystem
         && MapSystem.GetMapChip(chip.world.map, chip.construction.parentXi, chip.construction.parentYi, building: true)
             is { isDestroyed: false, hasConstruction: true, construction.range: not null } site ? site : null;
 
-    /// <summary>What a chip is, or will be.</summary>
+    /// <summary>What a chip is, or what a building site will be when it's finished.</summary>
     internal static MapChipData GetMeant(Entity chip) => FindSite(chip)?.construction.data ?? chip.mapChip.data;
 
     /// <summary>Not for town halls, nor for a piece of a house, which belongs to its plot.</summary>
@@ -22,7 +22,7 @@ public sealed partial class DestructSystem
     /// <summary>Whether taking a site back costs nothing.</summary>
     internal static bool GivesAllBack(Entity chip) => IsOnlyPlanned(chip) && CanTakeBack(FindSite(chip)!);
 
-    /// <summary>The plan goes back into stock. What was paid comes back, too, as long as nobody has begun.</summary>
+    /// <summary>The building goes back into stock. What was paid comes back, too, as long as nobody has begun to build it.</summary>
     private static void TakeBack(Entity site)
     {
         (World world, ConstructionComponent work) = (site.world, site.construction);

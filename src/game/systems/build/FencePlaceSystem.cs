@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Fences around plots and town halls, and barriers that join their neighbours.</summary>
 public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSystem
 {
-    /// <summary>The direction of an end post.</summary>
+    /// <summary>Stands in place of a direction: the piece is a post at the end of a fence.</summary>
     public const int FENCE_END = 4;
 
     private const int Corner = 16;
@@ -40,7 +40,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
         AddModifyAnimations(barriers);
     }
 
-    /// <summary>Lets a barrier reach for those that stand beside it now.</summary>
+    /// <summary>Joins a barrier to those that stand beside it now, and to no others.</summary>
     internal void Join(Entity barrier)
     {
         if (ChangeBarrierFrame(barrier, GetJoinedSides(barrier)) is { } piece) ModifyAnimatinSystem.PopIn(piece);
@@ -104,7 +104,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
         AddModifyAnimations(PlaceFences(chip, outside, ResWall.Images.TownHallFence, adjustDepth: true));
     }
 
-    /// <summary>One piece: a fence for one open side, a post for several, nothing for none.</summary>
+    /// <summary>Places a single piece: a fence if one side is open, a post if several are, nothing if none is.</summary>
     public IEnumerable<Entity> PlaceFences(Entity e, int directions, int imgId, bool adjustDepth)
     {
         if (directions <= 0) yield break;

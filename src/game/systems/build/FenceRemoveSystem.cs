@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Barriers let go of a neighbour that is gone. Other fences go with the chips that they stand on.</summary>
+/// <summary>When a barrier is gone, its neighbours are no longer drawn joined to it. Other fences vanish with the chips that they stand on.</summary>
 public sealed class FenceRemoveSystem(World world) : BaseSystem(world), IInitSystem
 {
     public void Init(World world) => world.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, OnDestructedMapChips);

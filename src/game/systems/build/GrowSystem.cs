@@ -238,7 +238,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     {
         if (args.Entity is not { hasSeb: true, hasCell: true } nature || nature.seb.res != AppData.RSRES_NATURE
             || MapSystem.GetMapChip(map_, nature.cell.xi, nature.cell.yi, building: false) is not { isDestroyed: false, hasMapChip: true } chip) return;
-        // The ground may have changed under it, so its place can be in the list of another terrain.
+        // The ground under the tree or rock may have changed, so its cell can be in the list of another terrain.
         if (Array.Exists(territoryPlacedChipLists_, list => list.TakeOut(chip)) && CheckNatureGrowable(chip))
             territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)].AddOnce(chip);
     }

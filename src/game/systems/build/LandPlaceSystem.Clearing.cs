@@ -1,6 +1,6 @@
 namespace ecs;
 
-// Wild ground and hedges in the way go at a touch of the tick. The next one lays the plot out.
+// Where wild ground or hedges are in the plot's way, a touch of the tick clears them. The next touch lays out the plot.
 public sealed partial class LandPlaceSystem
 {
     /// <summary>Whether only what the tick can clear is in the way of the plot.</summary>

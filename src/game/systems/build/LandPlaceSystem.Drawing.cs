@@ -43,7 +43,7 @@ public sealed partial class LandPlaceSystem
                         anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             });
         DrawInCells((x, y, mark) => CellMark.Draw(g, x, y, mark));
-        // Where a click would lead the plan.
+        // Shows where a click would put the plot.
         if (apdat_.frmGame.HoveredPlace is { } point && !apdat_.frmGame.MeansHere(point))
             ChipPlaceSystem.DrawInCells(g, world_, GetCells(new(Coordinate.IsometricToCellLocation(point.x, point.y, map_.stepX, map_.stepZ))),
                 (_, x, y, chip) =>

@@ -92,7 +92,7 @@ public sealed partial class LandPlaceSystem
 
     private Entity GetGround(Vector2D<int> cell) => MapSystem.GetMapChip(map_, cell.x, cell.y, building: false)!;
 
-    /// <summary>Moves a chip and all that stands on it by some cells. What covers several cells hangs under each of them but moves once.</summary>
+    /// <summary>Moves a chip and all that stands on it by some cells. What covers several cells is a child of each of them, but moves only once.</summary>
     internal static void Move(Entity? e, int dx, int dy, HashSet<Entity> moved)
     {
         if (e is not { isDestroyed: false, hasCell: true, hasPosition: true } || !moved.Add(e)) return;

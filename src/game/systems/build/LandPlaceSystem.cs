@@ -15,7 +15,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     [NotSerialized] private int width_, height_;
     /// <summary>When the last plot was laid out.</summary>
     private int placedFrame_ = -ChipPlaceSystem.PraiseFrames;
-    /// <summary>The last plot that was laid out, which now waits for somebody.</summary>
+    /// <summary>The last plot that was laid out since the player took the tool, null for none.</summary>
     [NotSerialized] private Plot? placed_;
     /// <summary>Updates until the view follows the tool to the next place: until then the player sees what has been laid out.</summary>
     [NotSerialized] private int viewRest_;
@@ -60,7 +60,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public override void OnDisabled()
     {
         base.OnDisabled();
-        // The tool has gone on to the next place, and the view maybe with it: now it shows the new plot again.
+        // The tool has gone on to the next free place, and the view may have followed it: now the view shows the new plot again.
         if (placed_ is { } plot)
         {
             MapCursor.ShowFully(world_, plot);
@@ -200,7 +200,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         UpdateCellLocations();
     }
 
-    /// <summary>Where the player has pointed, or beside it.</summary>
+    /// <summary>Leaves the tool where the player has pointed if the plot fits there, or else moves it to the nearest place where it does.</summary>
     internal void OfferPlaceNear(int distance)
     {
         if (apdat_.save_ != null && world_.map != null)

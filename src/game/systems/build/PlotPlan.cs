@@ -173,7 +173,8 @@ internal sealed class PlotPlan
     {
         packed_.Clear();
         packed_.Add(plot);
-        // If the plot cuts off any ground, it does so between cells of the strip around it. People may get from one to the other by any way.
+        // A plot that cuts off any ground also separates cells of the strip around it. So it's enough if people can get from each of these cells to all
+        // others, by whatever way.
         List<(int X, int Y)> around = [];
         for (int y = plot.Y - 1; y <= plot.Y + plot.Height; y++)
             for (int x = plot.X - 1; x <= plot.X + plot.Width; x++)

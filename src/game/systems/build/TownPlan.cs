@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>How a town is laid out: its houses stand around a square, where the other buildings are.</summary>
 internal sealed class TownPlan
 {
-    /// <summary>From the hall's fence to the edge of the square.</summary>
+    /// <summary>In cells: from the hall's fence to the edge of the town's square.</summary>
     private const int Square = 4;
 
     private readonly World world_;

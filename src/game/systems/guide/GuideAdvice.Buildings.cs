@@ -3,10 +3,10 @@ namespace ecs;
 // Buildings that are missing, new, or wait for something.
 internal sealed partial class GuideAdvice
 {
-    /// <summary>Leads to something that stands on the map.</summary>
+    /// <summary>Advice that leads to something that stands on the map.</summary>
     private static Advice At(Entity place, string text, string args = "") => new(Language.LT(text, args), Place: GetCell(place));
 
-    /// <summary>Suggests a building, if the player has its plan and can pay it. Without names only while none of its kind stands anywhere.</summary>
+    /// <summary>Suggests a building, if the player has its plan and can pay it. If no names are given, only while no such building stands anywhere.</summary>
     /// <param name="names">For the text, behind the name of the building.</param>
     private Advice? Suggest(MapChipData? chip, string text, string? names = null) =>
         chip is not { facilityData.hasStock: true } || names == null && HasBuiltOne(chip) || !CanBePaid(chip) ? null

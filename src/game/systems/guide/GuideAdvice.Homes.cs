@@ -5,7 +5,7 @@ namespace ecs;
 // Room for people, and a home for everybody.
 internal sealed partial class GuideAdvice
 {
-    /// <summary>One of several towns nearly always has room, so this is only an idea: who has heard it wants to know what else there is.</summary>
+    /// <summary>One of several towns nearly always has room. So the player can pass this advice over with a touch, to hear what else there is.</summary>
     private Advice? FindRoom() => !HasOneTown && TownSystem.CanRecruit && FindRoomyTown() is { } roomy
         ? GetCallAdvice(roomy, Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.shownName)) : null;
 
@@ -17,7 +17,7 @@ internal sealed partial class GuideAdvice
             return GetCallAdvice(roomy, Language.LT("There's room for one more.<br>Touch the sign over the hall."));
         if (FindDoor() is { } door) return door;
         Entity[] crowded = GetCrowdedTowns();
-        // Only where somebody has no home: elsewhere a plot can wait for long.
+        // She only speaks of a free plot where somebody has no home: in other towns it may wait for a resident for long.
         foreach (Entity town in crowded)
             if (FindPlotWith(Land.FLAG_GIVE, town) is { } plot)
                 return new(Language.LT("A plot waits for somebody.<br>Touch the sign on it."), Place: plot, Sign: GameView.VALUE_LAND_GIVE);

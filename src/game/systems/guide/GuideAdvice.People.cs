@@ -8,7 +8,7 @@ internal sealed partial class GuideAdvice
     private const int LeastFood = 5;
     /// <summary>From this level on somebody has something to teach.</summary>
     private const int VeteransLevel = 30;
-    /// <summary>So few people can't help each other, when they have all fallen within so many updates.</summary>
+    /// <summary>A town with no more people than this is too weak if all of them have fallen within so many updates.</summary>
     private const int SmallTown = 3, FallsTime = 6000;
 
     /// <summary>Who has fallen lately, and when.</summary>

@@ -6,7 +6,7 @@ namespace ecs;
 // Ranks, and what a town needs for the next one.
 internal sealed partial class GuideAdvice
 {
-    /// <summary>Up to this rank she explains how the star is filled.</summary>
+    /// <summary>Up to this rank she explains how to get the points for the next one.</summary>
     private const int AdvisedRanks = 10;
 
     internal const string BuildStoreText = "The town can't hold what the next<br>rank takes. Build a <0>.";
@@ -19,7 +19,7 @@ internal sealed partial class GuideAdvice
         return GetRankAdvice(Array.Find(full, LacksNothing) ?? full[0]);
     }
 
-    /// <param name="town">Its star is full.</param>
+    /// <param name="town">A town that has the points for its next rank.</param>
     private Advice GetRankAdvice(Entity town)
     {
         if (world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
@@ -59,7 +59,7 @@ internal sealed partial class GuideAdvice
     private Advice? FindHallToFound() =>
         Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL), "You have a <0>. Found<br>another town where the fog is gone.");
 
-    /// <summary>At the highest rank a curio lifts the limit.</summary>
+    /// <summary>For a town that has reached the highest rank: she tells of a curio on sale that lets towns rise further.</summary>
     private Advice? FindChair()
     {
         if (Array.Find(Towns, TownSystem.IsMaxTownRank) is not { } town

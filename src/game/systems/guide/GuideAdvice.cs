@@ -9,19 +9,19 @@ internal sealed partial class GuideAdvice : GuideEyes
 {
     private enum When
     {
-        /// <summary>Before anything else she says. Touched, it isn't said again while it stays so.</summary>
+        /// <summary>Said before anything else. Once touched, it isn't repeated until its reason has gone and come back.</summary>
         Urgent,
-        /// <summary>Before anything else she says, but only while a step runs. Touched, it isn't said again while it stays so.</summary>
+        /// <summary>Said before anything else, but only while a step runs. Once touched, it isn't repeated until its reason has gone and come back.</summary>
         DuringStep,
         /// <summary>Instead of a step that can't be done.</summary>
         InsteadOfStep,
-        /// <summary>When no step runs. Touched, it isn't said again while it stays so.</summary>
+        /// <summary>Said when no step runs. Once touched, it isn't repeated until its reason has gone and come back.</summary>
         Trouble,
         /// <summary>While the builders are at work for the step.</summary>
         DuringWork,
         /// <summary>When no step runs.</summary>
         Free,
-        /// <summary>When no step runs. Touched, it makes way for the next.</summary>
+        /// <summary>Said when no step runs. Once touched, it makes way for the next idea.</summary>
         Idea,
     }
 
@@ -84,13 +84,15 @@ internal sealed partial class GuideAdvice : GuideEyes
         new(When.Free, FindPoints),
     ];
 
-    /// <summary>Updates until she looks for ideas again, as that takes a while; and until what can only be waited for takes turns with them.</summary>
+    /// <summary>
+    /// Updates until she looks for ideas again, as that takes a while; and how long a rank that only takes waiting is told before other advice has its turn.
+    /// </summary>
     private const int IdeaInterval = 60, TurnLength = 1200;
 
     private readonly GuideSteps steps_;
     private readonly Matter[] matters_;
     private readonly PlotSearch plots_;
-    /// <summary>What the player has heard of.</summary>
+    /// <summary>The matters whose advice the player has passed over with a touch.</summary>
     private readonly HashSet<Matter> heard_ = [];
     private Matter? spoken_;
     private int frames_;
@@ -124,7 +126,7 @@ internal sealed partial class GuideAdvice : GuideEyes
         public void LookAgain() => nextLook_ = 0;
     }
 
-    /// <summary>What she advises comes before the step that runs.</summary>
+    /// <summary>Whether her advice comes before the step that runs.</summary>
     public bool IsUrgent => spoken_?.IsUrgent == true;
 
     public void Frame() => frames_++;

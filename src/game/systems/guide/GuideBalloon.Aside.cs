@@ -5,7 +5,7 @@ internal sealed partial class GuideBalloon
 {
     private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50;
 
-    /// <summary>How far her words are from where they'd be.</summary>
+    /// <summary>How far her words have moved from their usual place, so that they hide nothing that matters.</summary>
     private (int X, int Y) aside_;
     private int asideFrames_, asideZoom_;
     /// <summary>What her words have to leave free, in dots of the screen.</summary>

@@ -20,14 +20,14 @@ internal sealed partial class GuideBalloon(World world)
     private bool peeks_;
     /// <summary>Whether her words had to step so far aside that nobody would see whose they are.</summary>
     private bool isLeftBehind_;
-    /// <summary>Where she stands when she looks over her words, in dots of the view.</summary>
+    /// <summary>Where she stands when she peeps out behind her balloon, in dots of the view.</summary>
     private (int X, int Y) peek_;
 
     private static AppData apdat_ => AppData.GetInstance();
 
     private static GameView view_ => GameView.GetInstance();
 
-    /// <summary>Whether she looks over her words: then she isn't beside the hall as well.</summary>
+    /// <summary>Whether she peeps out behind her balloon: then she isn't drawn beside the hall as well.</summary>
     public bool IsLookedOver { get; private set; }
 
     /// <summary>Where the balloon lies in the view.</summary>
@@ -48,7 +48,7 @@ internal sealed partial class GuideBalloon(World world)
             textLayout_.SetAnchor(Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             textLayout_.SetColor(AppData.ColorBlack);
             textLayout_.SetFontSize(10);
-            // Kanji fill their line up to its edges.
+            // Kanji are as high as their line, so the lines need more space between them.
             if (!Language.IsWakachiStyle()) textLayout_.SetLineSpace(2);
             textLayout_.SetSize(MaxTextWidth, MaxTextHeight);
             textLayout_.SetText(text);
@@ -68,7 +68,7 @@ internal sealed partial class GuideBalloon(World world)
 
     public void Hide() => IsLookedOver = false;
 
-    /// <param name="sheep">Where she stands, on the ground of the screen.</param>
+    /// <param name="sheep">Where she stands, in dots of the view before it's zoomed.</param>
     public void Draw(Graphics g, GuideTalk.Speech speech, Pos sheep, int frame)
     {
         Hide();
@@ -118,7 +118,8 @@ internal sealed partial class GuideBalloon(World world)
     private int GetLowest(int x, int height) => world.GetSystem<InfoSystem>().GetButtonsBottom(x) - ShortcutsHeight - NamesHeight - height;
 
     /// <summary>
-    /// Whether she's out of sight, behind the panel or behind a grown town's signs: then she looks over her words, so that they still have a speaker.
+    /// Whether she's out of sight, behind the panel or behind a grown town's signs: then she peeps out behind her balloon, so that the words still have a
+    /// speaker.
     /// </summary>
     private bool IsHidden(int sx, int sy)
     {

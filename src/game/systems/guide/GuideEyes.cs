@@ -13,10 +13,10 @@ internal abstract class GuideEyes(World world)
 
     protected EntitySet People => RealmSystem.GetResidents(world_, includeFriend: false);
 
-    /// <summary>The towns whose star is full.</summary>
+    /// <summary>The towns that have the points for their next rank.</summary>
     protected Entity[] GetFullTowns() => Array.FindAll(Towns, town => TownSystem.CanRankup(town) && !TownSystem.IsMaxTownRank(town));
 
-    /// <summary>Of several towns, the first where nobody waits for a home.</summary>
+    /// <summary>The first town that has room for another resident. If there are several towns, everybody there must have a home, too.</summary>
     protected Entity? FindRoomyTown() => Array.Find(Towns, town => TownSystem.IsResidentsEmpty(world_, town)
         && (Towns.Length == 1 || TownSystem.GetResidents(world_, town, inFrined: false).All(e => e.resident.isLivingHouse)));
 

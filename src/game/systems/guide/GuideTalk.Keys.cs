@@ -13,8 +13,8 @@ internal sealed partial class GuideTalk
     private static bool IsPad => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
 
     /// <summary>
-    /// The button to which she explains the way: that of the first step and the first sign, which would be riddles. On a gamepad also the heads and
-    /// the draws, which have no key of their own.
+    /// The button to which she explains the way with keys: in the first step, and for the first sign on the map, as players wouldn't find it. On a gamepad
+    /// also the buttons for exploring and for draws, which have no key of their own.
     /// </summary>
     private long? ExplainedButton
     {
@@ -32,7 +32,7 @@ internal sealed partial class GuideTalk
     public bool HasToldWayTo(long button) => ExplainedButton is { } told && GetSpeech().Id == SpokenStep!.id
         && (SpokenStep.id == FirstCall ? button >> 16 == told >> 16 : button == told);
 
-    /// <summary>The wheel is only explained with her full words, which most players see once.</summary>
+    /// <summary>That the mouse wheel zooms is only explained with her full words, which most players see once.</summary>
     private string GetWayToSeeMore() => SpokenStep is { id: FirstFog } && Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse
         ? "<br>" + Language.LT("The wheel shows more<br>of the land.") : "";
 

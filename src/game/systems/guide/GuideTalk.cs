@@ -11,7 +11,7 @@ internal sealed partial class GuideTalk : GuideEyes
     /// In updates: so long her advice may cover a piece of the town before it becomes three dots, and so long it stays three dots if it comes again.
     /// </summary>
     private const int ReadFrames = 600, ToldFrames = 12000;
-    /// <summary>Up to this rank she comforts.</summary>
+    /// <summary>Up to this rank of the best town she comforts players when somebody has fallen. Later only a notice tells of it.</summary>
     private const int ComfortedRanks = 10;
     /// <summary>In cells: whoever is out as near as this to somebody keeps them company.</summary>
     private const int Companions = 12;
@@ -27,14 +27,14 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>Whether what the step asks for is placed, and waits for its builders.</summary>
     private bool isBeingBuilt_;
     private bool isShort_;
-    /// <summary>For how long new advice stays short.</summary>
+    /// <summary>Updates for which new advice still appears as three dots.</summary>
     private int quietFrames_;
     private int frames_, shownSince_;
-    /// <summary>Until when the player knows some advice.</summary>
+    /// <summary>For each subject of her advice that the player has had time to read: the update until which it appears as three dots.</summary>
     private readonly Dictionary<string, int> told_ = [];
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
     private bool isExplainedAgain_;
-    /// <summary>The last step that the player has ended before its end.</summary>
+    /// <summary>The last step that the player has closed before it was done.</summary>
     private TutorialData? closedStep_;
     /// <summary>The words that have opened a menu already, or shown a building.</summary>
     private string? opened_;
@@ -72,7 +72,7 @@ internal sealed partial class GuideTalk : GuideEyes
 
     public MapChipData? WantedChip => SpokenStep is { } step ? steps_.GetChip(step) : advice_?.Chip;
 
-    /// <summary>What the list of buildings points at. What has been placed only waits for its builders.</summary>
+    /// <summary>The building that is pointed out in the list of buildings. Null once it has been placed, as it only waits for its builders then.</summary>
     public MapChipData? PointedChip => WantedChip is { } chip && !steps_.IsBeingBuilt(SpokenStep, chip) ? chip : null;
 
     public JobData? WantedJob => step_ != null ? steps_.GetJob(step_) : null;
@@ -86,8 +86,8 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>The menu at whose button she points. What has been placed there only waits for its builders.</summary>
     public int? PointedMenu => isBeingBuilt_ ? null : WantedMenu;
 
-    /// <summary>Whether what she speaks of lies outside the picture: then her words lead there.</summary>
-    /// <param name="touchable">Also true where it's in the picture, but hidden or at its edge.</param>
+    /// <summary>Whether what she speaks of lies outside the view: then her words lead there.</summary>
+    /// <param name="touchable">Also true where it's in the view, but hidden or at its edge.</param>
     public bool IsPlaceAway(bool touchable)
     {
         if (comfortFrames_ > 0 || isBeingBuilt_ && !IsUrgent) return false;
@@ -128,7 +128,7 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>What she would advise now.</summary>
     public Advice? FindAdvice() => Advisor.Find(step_);
 
-    /// <summary>The same sign in another town is nothing new.</summary>
+    /// <summary>What tells whether advice is new: its sign, else its first line. The same sign in another town is nothing new.</summary>
     private static string? GetSubject(Advice? advice) => advice?.Sign?.ToString() ?? advice?.Text.Split("<br>")[0];
 
     private string Comfort => Language.LT(wasAlone_ ? "<0> fell.<br>Train, or go two by two." : "<0> fell.<br>Food and better gear help.", hurtName_);
@@ -209,7 +209,7 @@ internal sealed partial class GuideTalk : GuideEyes
     /// <summary>Who closes her words doesn't want the next ones at once. They come as three dots.</summary>
     public void Close() => (isShort_, quietFrames_) = (true, QuietFrames);
 
-    /// <summary>The player has ended the step before its end.</summary>
+    /// <summary>The player has closed the step before it was done.</summary>
     public void CloseStep(TutorialData step) => (closedStep_, quietFrames_) = (step, QuietFrames);
 
     /// <summary>

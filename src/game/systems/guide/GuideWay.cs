@@ -25,7 +25,7 @@ internal sealed class GuideWay(World world)
         && x >= SignMargin && x <= view_.GetGameWidth() - ButtonsWidth - SignMargin
         && y >= PanelHeight + SignMargin && y <= view_.GetGameHeight() - ShortcutsHeight - SignMargin;
 
-    /// <summary>Flies to a place, unless it can be seen and touched.</summary>
+    /// <summary>Moves the view to a place, unless it can be seen and touched already.</summary>
     public bool Show((int Xi, int Yi) place)
     {
         if (CanBeTouched(place.Xi, place.Yi)) return false;

@@ -12,7 +12,7 @@ internal sealed class PlotSearch(World world)
     private string fullText_ = "";
     private Entity? full_;
     private BaseData? way_;
-    /// <summary>Houses are looked at one by one: this one stands in the way.</summary>
+    /// <summary>A house that could be moved so that more plots fit. Only one house is checked at a time, as that takes a while.</summary>
     private LandComponent? house_;
     private int nextHouse_;
 

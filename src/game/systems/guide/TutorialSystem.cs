@@ -5,7 +5,7 @@ namespace ecs;
 public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, ILateUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     private const int SearchInterval = 10;
-    /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
+    /// <summary>In cells from the lower right corner of the map: where the sheep waits until there's a town.</summary>
     private const int START = 23;
     /// <summary>In cells: at most so far the sheep stands from its favourite place.</summary>
     private const int FarthestStand = 8;
@@ -25,7 +25,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
 
     private static bool executesAllForDebug_;
 
-    /// <summary>For developers: starts every step whose end hasn't come, whether its time has or not.</summary>
+    /// <summary>For developers: starts every step that isn't done yet, even if its turn hasn't come.</summary>
     public static bool ExecutesAllForDebug
     {
         get => Config.DEBUG && executesAllForDebug_;
@@ -186,7 +186,10 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         }
     }
 
-    /// <summary>A touch on her brings a closed step back, or is one on her words. From afar she's small, and a touch beside her will do.</summary>
+    /// <summary>
+    /// A touch on her takes up a step that the player has closed, or else counts as a touch on her words. From afar she's small, and a touch beside her will
+    /// do.
+    /// </summary>
     internal bool HearsTouch(Vector2D<int> touch)
     {
         if (!talk_.IsSpeaking || !(balloon_.IsLookedOver ? balloon_.IsOnPeeking(touch) : IsOnHer(touch))) return false;
@@ -202,7 +205,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         (int x, int y) = Foot;
         int margin = Math.Max(100 * SheepMargin / apdat_.frmGame.scale_ - SheepMargin, 0);
         if (!LumetMath.CheckHitPointRect(touch.x, touch.y, x - 12 - margin, y - 28 - margin, 24 + 2 * margin, 32 + 2 * margin)) return false;
-        // Whoever stands beside her is meant only where they are nearer.
+        // A touch means a person beside her only if it's nearer to them than to her.
         return world_.GetSystem<CursorRenderSystem>().Touched is not { } person || AppData.ToScreenPos(person, offsetsByCamera: false) is var feet
             && GetDistance(feet.x, feet.y) > GetDistance(x, y);
 
@@ -236,7 +239,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         tutorial.AddOneTouchCount();
     }
 
-    // What others ask her
+    // What other classes ask her
 
     internal GuideAdvice Advisor => talk_.Advisor;
 

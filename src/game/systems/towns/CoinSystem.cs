@@ -63,7 +63,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     public IReadOnlyCollection<Entity> SearchCoinBoxes(Entity town, ItemData.CoinType coinType) =>
         townCoinBoxTable_.GetValueOrDefault(town.town.id)?.GetValueOrDefault(coinType) ?? (IReadOnlyCollection<Entity>)[];
 
-    /// <summary>Into one of the boxes. Answers the whole value when no box takes the coin.</summary>
+    /// <summary>Puts coins into one of the town's boxes. Answers how many weren't taken: all of them when no box takes such coins, else 0.</summary>
     public int AddDepositToTown(Entity? town, ItemData itemData, int value)
     {
         if (ChooseCoinBox(town, itemData) is not { } box) return value;
@@ -189,7 +189,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
         }
     }
 
-    /// <summary>Coins end in a warehouse while a town has no box for them.</summary>
+    /// <summary>Lets coins fly from the warehouses into boxes: they were put there while the town had no box for them.</summary>
     private void CollectStoredCoins()
     {
         WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();

@@ -68,8 +68,8 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
         .Count(id => Data.eventData[id] is { isExecuted: false } row && IsLate(row.termScript))));
 
     /// <summary>
-    /// What a letter says and brings. One that comes late, with a house that the realm has, leaves out what is known already, and its words, too, when
-    /// nothing else is left of it. What follows the letter after a long pause stays.
+    /// The script of a letter. If it comes late and brings a house that the player knows already, all that they know already is left out. If only words remain
+    /// before the first long pause, these are left out, too.
     /// </summary>
     internal static int[][]? GetScript(EventData row)
     {

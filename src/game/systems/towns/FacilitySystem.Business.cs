@@ -3,7 +3,7 @@ namespace ecs;
 // A grown town has many places that are always open. Their signs come when there's something to do, and where the player points.
 public sealed partial class FacilitySystem
 {
-    /// <summary>So few signs hide nothing.</summary>
+    /// <summary>Up to so many places all show their signs: so few hide nothing.</summary>
     private const int FewPlaces = 4;
     private const int BusinessInterval = 20, SignReach = 40, SignHeadroom = 115, Threshold = 12;
 
@@ -13,7 +13,7 @@ public sealed partial class FacilitySystem
     /// <summary>The place below the mouse. It stays while the mouse goes up to its sign.</summary>
     [NotSerialized] private Entity? pointedPlace_;
 
-    /// <summary>Whether a place's sign may stand there without having been asked for.</summary>
+    /// <summary>Whether a place shows its sign even while the player doesn't point at it.</summary>
     internal bool IsCalling(Entity place) => placesNum_ <= FewPlaces || business_.Contains(place.mapChip.data.category);
 
     private void UpdateBusiness()

@@ -6,7 +6,7 @@ namespace ecs;
 public sealed partial class FacilitySystem
 {
     private const int TouchMargin = 5, ButtonsMax = 2000;
-    /// <summary>What a sign's picture leaves clear at its sides and above.</summary>
+    /// <summary>In dots: how much of a sign's picture is empty at its sides and at the top, and how high the sign is.</summary>
     private const int ClearSide = 5, ClearTop = 4, SignHeight = 52;
     /// <summary>Room beside a plate: the number of a store that stands nearer would lie in the plate's letters.</summary>
     private const int StockRoom = 8;
@@ -44,7 +44,9 @@ public sealed partial class FacilitySystem
     private bool IsExplored(Entity facility) =>
         world_.GetSystem<AreaSystem>().GetAreaState(facility.cell.xi, facility.cell.yi) == AreaData.STATE_EXPLORED;
 
-    /// <summary>A hint, a town to belong to, or a lock come before everything else.</summary>
+    /// <summary>
+    /// Draws the button that comes before all others: for a hint, for the choice of the facility's town, or for its lock. False when it needs none of them.
+    /// </summary>
     private bool DrawFirstNeed(Graphics g, Entity entity)
     {
         FacilityComponent facility = entity.facility;
@@ -60,7 +62,7 @@ public sealed partial class FacilitySystem
         return true;
     }
 
-    /// <summary>A free bed, which has a sign for that unless something else comes first.</summary>
+    /// <summary>Whether a bed is free for a lodger. It has a sign for that, unless another one comes first.</summary>
     internal static bool AwaitsLodger(Entity bed) => bed.mapChip.data.category == MapChipData.CATEGORY_BED
         && bed.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && bed.facility.NotAnyStaff()
         && LandSystem.GetLandHits(bed.world, bed.cell)?.land.isFull != true;
@@ -100,7 +102,7 @@ public sealed partial class FacilitySystem
             apdat_.resCom.DrawScaledSeb(g, x - 14, y - 18, ResCom.CoinSmall, 0, 50);
         }, offsetY: -26);
 
-    /// <summary>A facility of several cells has the button only over its last one, unless all of them shall have it.</summary>
+    /// <summary>A facility of several cells has the button only over its last cell, unless each of them shall have one.</summary>
     private void DrawFacilityButton(
         Graphics g, int resId, int sebId, int frame, int buttonId, Entity facility, Action<int, int>? drawContent = null, int offsetY = -16,
         bool drawsAllCells = false)
@@ -125,7 +127,7 @@ public sealed partial class FacilitySystem
             g, GameView.ID_BUTTON, x, y, sebId, frame, buttonId, anchor, dynamic: true,
             option: TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(-ClearSide, -ClearSide, 0, 0), alignment: anchor);
 
-    /// <summary>What a touched button tells of itself. Kept from frame to frame.</summary>
+    /// <summary>What a touch on a button tells about it: its picture and its facility. The arrays are kept, so that no frame makes new ones.</summary>
     private int[] GetButtonArgs(int resId, int sebId, long facilityId)
     {
         if (buttonArgs_.TryGetValue((resId, sebId, facilityId), out int[]? args)) return args;

@@ -6,7 +6,7 @@ using system.form;
 
 namespace ecs;
 
-// The facilities that are a menu of their own.
+// Facilities whose sign opens a menu, such as shops.
 public sealed partial class FacilitySystem
 {
     private const int Grown = 1;

@@ -68,7 +68,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         return false;
     }
 
-    /// <summary>For a level that has been paid for: no facility is asked whether it may.</summary>
+    /// <summary>For a level that has been paid for: it isn't checked again whether the facility may have it.</summary>
     internal static void RaiseLevel(Entity facility)
     {
         facility.facility.data.Levelup();
@@ -102,7 +102,9 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         return true;
     }
 
-    /// <summary>Adds what the next level takes of the items that the whole realm shares, unless too few would be left.</summary>
+    /// <summary>
+    /// Whether the realm has enough of the items that all towns share for this facility's next level, too. If so, they're added to those already taken.
+    /// </summary>
     internal static bool TakesSharedItems(Entity facility, Dictionary<ItemData, int> taken)
     {
         (ItemData Item, int Count)[] shared = [.. GetLvupItems(facility).Select(pair => (Data.itemData[pair[0]], pair[1]))
@@ -217,7 +219,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         else if (HasSign(data)) Select(chip);
     }
 
-    /// <summary>Brings the sign of a building, for which a full town may have had no room.</summary>
+    /// <summary>Shows the sign of a building as if it had been touched: in a full town there may have been no room for it.</summary>
     internal bool PointOut(int xi, int yi)
     {
         if (MapSystem.GetMapChip(world_, xi, yi, building: true) is not { isDestroyed: false, hasFacility: true } building
@@ -235,7 +237,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         selectButtonCounter_ = HIDE_SELECTED_FACILITY_BUTTON_TIME_FRAMES;
     }
 
-    /// <summary>Old games hold doors of barriers that hang in the air.</summary>
+    /// <summary>Destroys doors of barriers that stand on nothing: older saves have some.</summary>
     private void RemoveBrokenDoors()
     {
         if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_BARRIER_ENTRANCE) is not { } entrance) return;

@@ -23,7 +23,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
 
     private static readonly GachaType[] ownTypes_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
-    /// <summary>So many draws in vain, and a prize is picked from all that are possible.</summary>
+    /// <summary>After so many draws in vain, a prize is picked from all that are possible.</summary>
     private const int MaxTries = 10000;
     private const int FirstTicket = 9;
     internal const int ButtonValue = GameView.VALUE_UI_BUTTON + 6;
@@ -145,7 +145,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         return null;
     }
 
-    /// <summary>The rank of whoever wins none of the better ones.</summary>
+    /// <summary>The rank of the prize when a draw wins none of the better ranks.</summary>
     public static int GetNoPrizeRank(int gachaType) => gachaType == (int)GachaType.Job ? GachaPrize.RANK_C : GachaPrize.RANK_D;
 
     public static int DecidePrizeType(int gachaType) => Random.Pick(GachaTypePrizeTable[(GachaType)gachaType]);
@@ -175,7 +175,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
                 yield return new GachaPrize(dataType, row.id, rank);
     }
 
-    /// <summary>Draws for friendship points have the ranks of the friends' lottery.</summary>
+    /// <summary>Draws for friendship points give each rank the same chance as the friends' lottery.</summary>
     private static int[]? GetRankRates(BaseGacha pool, bool isFriendGacha) =>
         isFriendGacha ? GetDuringGachaData((int)GachaType.Friend)?.GetRankRates() : pool.GetRankRates();
 

@@ -3,7 +3,9 @@ namespace ecs;
 // The ruler's ranks.
 public sealed partial class RealmSystem
 {
-    /// <summary>All that the ruler has learnt counts in the new job from its first level on.</summary>
+    /// <summary>
+    /// Gives the ruler the job of the next rank. They begin it at its first level, but all that they have learnt before counts, so they rise at once.
+    /// </summary>
     public static void RaiseKing(Entity king)
     {
         HumanComponent human = king.human;

@@ -65,7 +65,7 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
 
     public static int CountItemStock(World world) => CountWarehouseStock(world, Param.Item);
 
-    /// <summary>How often a chip is built; a chip of several cells counts once.</summary>
+    /// <summary>How many chips of a kind have been built; a chip of several cells counts once.</summary>
     public static int CountBuiltMapChip(World world, int mapChipDataId)
     {
         int cells = 0;

@@ -26,7 +26,7 @@ public sealed class RelocationSystem(World world) : BaseSystem(world)
         return true;
     }
 
-    /// <param name="human">A draft copy: the shop's residents belong to no world.</param>
+    /// <param name="human">A copy that belongs to no world, like all residents in the shop.</param>
     public void AddRelocator(Entity human)
     {
         if (!relocators_.Contains(human)) relocators_.Add(human);

@@ -218,7 +218,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         runningResearches_.Remove(research);
     }
 
-    /// <summary>What a study brings is there at once, and has no window of its own.</summary>
+    /// <summary>Gives the player what a study brings, without a window for it.</summary>
     /// <returns>What that is, in words, and its picture if it's something new.</returns>
     private static (string? Gain, GetEvent? News) ApplyResearchResult(Research research)
     {
@@ -313,7 +313,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     public static int CalcCostToRebirthImmediately(Research research) =>
         Lib.CalcTimeShorteningCost(research.rebirthTimeSeconds, Define.REBIRTH_SKIP_COST_RATE);
 
-    /// <summary>For games in which towns got new numbers.</summary>
+    /// <summary>For older saves in which some towns have just been given new ids.</summary>
     public void FixResearchesTownId(IEnumerable<(int oldId, int newId)> pairs)
     {
         foreach ((int oldId, int newId) in pairs)

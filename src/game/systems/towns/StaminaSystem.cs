@@ -168,7 +168,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
                 pos = new Pos(pos.x + TownSystem.GetSignX(TownSystem.HallSign.Stamina), pos.y);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36)) continue;
             MapSigns signs = world_.GetSystem<FacilitySystem>().Signs;
-            // The place is reserved even when this sign is left out: else others would take it, and lose it again in the next picture.
+            // The place is reserved even when this sign is left out: else others would take it, and lose it again in the next frame.
             signs.Reserve(pos.x, pos.y - 66);
             if (signs.HidesChosen(pos.x, pos.y - 66)) continue;
             int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);

@@ -3,9 +3,7 @@ using resource;
 
 namespace ecs;
 
-/// <summary>
-/// Residents who survey places: what comes of it is drawn when they set out, and shown when the player takes down their tent.
-/// </summary>
+/// <summary>Residents who survey places. What they'll find is decided at random when they set out, and shown when the player takes down their tent.</summary>
 public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
     /// <summary>Older saves hold no surveys.</summary>

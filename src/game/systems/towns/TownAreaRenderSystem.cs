@@ -58,7 +58,7 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
         uniqueValue: true)
         .AddGarbage(HIDE_AREA_FRAME);
 
-    /// <summary>A tool has the map for itself: its own buttons may lie there.</summary>
+    /// <summary>When a tool is taken up, the buttons of touched facilities vanish: the tool's own buttons may lie there.</summary>
     public override void OnPause() => world_.DestroyEntities(
         Array.FindAll(world_.GetSubSet(ComponentType.Button).entities.ToArray(), e => e.button.value is StaffButton or MoveButton));
 

@@ -3,7 +3,7 @@ namespace ecs;
 // Which buildings each town has, and how a town loses them.
 public sealed partial class TownSystem
 {
-    /// <summary>By town id. Holds fallen buildings until the next clearing.</summary>
+    /// <summary>By town id. Destroyed buildings stay in the lists until these are next cleaned up.</summary>
     [NotSerialized] private Dictionary<int, List<Entity>> buildings_ = [];
 
     public void AddBuilding(int townId, Entity building)

@@ -51,7 +51,10 @@ public sealed partial class TownSystem
                 territory.SetTerritory(cell.x, cell.y, 1);
     }
 
-    /// <summary>What stands may reach further than when it was built. Districts that nobody has found yet keep their smoke.</summary>
+    /// <summary>
+    /// Makes all land that a town reaches part of the realm: its buildings may reach further than when they were built. Districts that nobody has found yet
+    /// keep their smoke.
+    /// </summary>
     internal void ClaimAgain(Entity town)
     {
         AreaSystem areas = world_.GetSystem<AreaSystem>();

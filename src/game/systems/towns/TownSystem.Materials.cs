@@ -1,6 +1,6 @@
 namespace ecs;
 
-// What residents bring home, what is thrown to a town and what it pays with.
+// How a town gets materials and goods, which residents carry home or which fly to it, and how it pays with them.
 public sealed partial class TownSystem
 {
     /// <summary>

@@ -7,10 +7,10 @@ public sealed partial class TownSystem
 {
     private const int HighestRank = 99;
     private const int EventTownRank = 83;
-    /// <summary>From this town on, a rank pays its second bonus.</summary>
+    /// <summary>Towns with this id or a higher one get the second of the two bonuses that a rank has.</summary>
     private const int FirstLaterTownId = 8;
     private const int HighestKingRank = 6;
-    /// <summary>Over a hall, higher than its roof.</summary>
+    /// <summary>In dots: how high the signs stand over a hall, so that its roof is free, and how far they are apart.</summary>
     private const int SignsAbove = 110, SignStep = 42;
 
     private static readonly int[] abilityMaxIds_ = [Param.HP, Param.MP, Param.Energy];
@@ -182,7 +182,7 @@ public sealed partial class TownSystem
     /// <summary>A touched building makes its town current; the hall of a full town shows that it's full.</summary>
     private void OnTouchCamera(Vector2D<int> position)
     {
-        // Whoever presses a button doesn't choose the town that happens to lie below it: it would pay.
+        // Whoever presses a button doesn't choose the town that happens to lie below it: otherwise that town would pay.
         if (!apdat_.frmGame.MeansPlace) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
         MapChipData? data = MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true)?.mapChip?.data;

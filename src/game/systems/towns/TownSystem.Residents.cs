@@ -55,12 +55,12 @@ public sealed partial class TownSystem
 
     public static int GetMaxResidents(Entity town) => Data.rankData[Param.GetValue(town, Param.Rank)].maxResidents;
 
-    /// <summary>Whether there's room for one more.</summary>
+    /// <summary>Whether a town has room for one more resident.</summary>
     public static bool IsResidentsEmpty(World world, Entity town) => !IsResidentsFull(world, town);
 
     public static bool IsResidentsFull(World world, Entity town) => CountResidents(world, town) >= GetMaxResidents(town);
 
-    /// <summary>Takes in a newcomer, for one of the chances that their job has. False when it has none.</summary>
+    /// <summary>Takes in a newcomer. This uses up one of the player's rights to call somebody with their job; false when none is left.</summary>
     public static bool Hire(World world, Entity town, Entity newcomer)
     {
         if (newcomer.human.job.recruitChancesNum < 1) return false;
@@ -150,7 +150,7 @@ public sealed partial class TownSystem
     private static bool HasRoomForAnimal(Entity chip) =>
         chip.IsAlive() && chip.mapChip?.data.type == MapChipData.TYPE_PASTURE && Param.Get(chip, Param.Animal) is { rate: <= 99 };
 
-    /// <summary>Whoever lies there while nobody comes must be on the list, or nobody ever will.</summary>
+    /// <summary>Whoever lies wounded must be on the list of those who wait for rescue, or nobody will ever come.</summary>
     private void RegisterLostWoundeds()
     {
         foreach (Entity entity in world_.GetSubSet(livingResidents_).entities.CopyTo(ref checkedResidents_))

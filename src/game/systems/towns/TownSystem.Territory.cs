@@ -3,7 +3,7 @@ namespace ecs;
 // A town's territory is all that lies around its hall and around the chips that widen it.
 public sealed partial class TownSystem
 {
-    /// <summary>Sites of widening chips, for the towns that stood when the game began.</summary>
+    /// <summary>By town id: the building sites of chips that will widen the town. Towns founded since the game was started are missing.</summary>
     [NotSerialized] private Dictionary<int, List<Entity>> constructingExpansionChipTable_ = [];
 
     /// <summary>Where territories overlap, the older town has the cell.</summary>
@@ -14,7 +14,7 @@ public sealed partial class TownSystem
         return null;
     }
 
-    /// <summary>The town for which somebody builds who looks at this place. Where territories overlap, the current town comes first.</summary>
+    /// <summary>The town on whose ground the map cursor is. Where territories overlap, the current town comes first.</summary>
     internal Entity? FindTownAtCursor()
     {
         Vector2D<int> cell = MapCursor.GetCell(world_);
@@ -133,7 +133,7 @@ public sealed partial class TownSystem
                 if (territory.IsTerritory(x, y) && IsOutOfTownTerritory(x, y)) yield return new Location(x, y);
     }
 
-    /// <summary>Whether a cell belongs to a town by more than its hall.</summary>
+    /// <summary>Whether a cell belongs to a town because of a chip that widens the town, and not only because of its hall.</summary>
     public bool ContainsExpansionChip(Entity? town, int xi, int yi, bool containsConstruction)
     {
         if (town.IsNullOrDestroyed()) return false;

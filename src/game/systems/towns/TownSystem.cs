@@ -14,7 +14,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     private readonly TownIndex townsByCell_ = new(world);
     private int createdTownsNum_;
     [NotSerialized] private int frame_;
-    /// <summary>Counts while a full town shows that it's full, else -1.</summary>
+    /// <summary>Updates since a full town began to show that it's full, else -1.</summary>
     [NotSerialized] private int buttonHideFrame_ = -1;
 
     /// <summary>The town on which most menus act.</summary>
@@ -66,7 +66,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         world_.AddEventHandler<RemovedTownEventArgs>(EventType.RemovedTown, OnRemovedTown);
     }
 
-    /// <summary>Only new buildings and touches are no longer heard of: all else still concerns the towns.</summary>
+    /// <summary>A disabled system only stops listening for new buildings and for clicks on the map: all other events still concern the towns.</summary>
     public override void OnDisabled()
     {
         world_.RemoveEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
@@ -138,7 +138,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     internal Entity? FindGroundOwner(int xi, int yi) =>
         world_.GetSystem<LandSystem>() is { } lands && lands.SearchLand(xi, yi) is { } land ? lands.FindTown(land) : SearchTown(xi, yi);
 
-    /// <summary>For games in which towns had more ids than their buttons can tell apart.</summary>
+    /// <summary>For older saves in which so many town ids were given out that the buttons of a new town couldn't hold its id.</summary>
     public void FixCreatedTownsNum()
     {
         if (createdTownsNum_ < 65535) return;

@@ -20,7 +20,7 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
         oldEffects_ = new int[ValuableData.VALUABLE_TYPE_END];
     }
 
-    /// <summary>The stocks have been read by now.</summary>
+    /// <summary>Only now has the save been read, with how many of each curio the player has: so all totals are reckoned anew.</summary>
     public void Init(World world) => effectList_ = CreateStaleList();
 
     public bool NeedsUpdate(int frameCount) => false;

@@ -90,7 +90,7 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
         if (rentalTable_.Remove(facility)) Show(facility, VehicleIn);
     }
 
-    /// <summary>For games in which towns got new numbers.</summary>
+    /// <summary>For older saves in which some towns have just been given new ids.</summary>
     public void FixDictionariesTownIdKey(IEnumerable<(int oldId, int newId)> fixedTownIds)
     {
         foreach ((int oldId, int newId) in fixedTownIds)

@@ -35,7 +35,7 @@ public sealed partial class WarehouseSystem
         return rest;
     }
 
-    /// <summary>Lays a treasure, an item or an egg into a warehouse of entities.</summary>
+    /// <summary>Puts a treasure, an item or an egg into a warehouse that keeps each piece as an entity.</summary>
     /// <param name="world">Has no effect.</param>
     public static bool PushGatherableToWarehouse(World world, Entity warehouse, Entity gatherable)
     {
@@ -191,7 +191,7 @@ public sealed partial class WarehouseSystem
         foreach (Entity item in EnumerateStoredItems(_ => true)) item.AddInvisible();
     }
 
-    /// <summary>Those whose warehouse hides them stay hidden.</summary>
+    /// <summary>Shows all stored items again, except in warehouses that always hide what they hold.</summary>
     public void RemoveInvisibleFromAllItems()
     {
         foreach (Entity item in EnumerateStoredItems(warehouse => GetWarehouseData(warehouse)?.Check(WarehouseData.FLAG_HIDE_CONTENTS) != true))

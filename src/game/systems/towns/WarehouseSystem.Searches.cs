@@ -107,7 +107,7 @@ public sealed partial class WarehouseSystem
     /// <summary>True also when the store is full.</summary>
     public bool HasStoreFor(Entity town, int paramId) => GetWarehouseTable(town)?.GetValueOrDefault(paramId) is { Count: > 0 };
 
-    /// <summary>Whether any town could take one more in.</summary>
+    /// <summary>Whether a warehouse of any town has room for one more unit of what the parameter counts.</summary>
     public bool IsRoomAnywhere(int paramId) =>
         Array.Exists(world_.GetSystem<TownSystem>().townsCache, town => town.IsAlive() && IsThereEmptyWarehouse(town, paramId));
 

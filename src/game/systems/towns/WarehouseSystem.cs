@@ -142,7 +142,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         facility.dataId = chip.relatedDataId;
     }
 
-    /// <summary>Throws goods out that aren't items: old games let them in.</summary>
+    /// <summary>Removes goods that aren't items from an item warehouse: older versions of the game let them in.</summary>
     private static void RemoveStrangers(Entity warehouse)
     {
         int removed = warehouse.cell.children.RemoveAll(child => child.hasProduct && child.product.itemData == null);

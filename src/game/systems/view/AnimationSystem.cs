@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Moves sprites on, those that move in step and those with a frame of their own.</summary>
+/// <summary>Shows the next frame of each animation: of those that all run in step, and of those that each have a frame of their own.</summary>
 public sealed class AnimationSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
 {
     private const int ResourceSets = 37;

@@ -52,7 +52,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
 
     public void SetLastClickDate(int kind, long time) => lastClickDate_[kind] = time == -1 ? AppData.GetTimeSeconds() : time;
 
-    /// <summary>Draws anew which buttons are shown.</summary>
+    /// <summary>Chooses anew, at random, which buttons are shown.</summary>
     public void LotExContents()
     {
         InitArray();

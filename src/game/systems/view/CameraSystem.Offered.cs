@@ -11,7 +11,7 @@ public sealed partial class CameraSystem
     /// <summary>Whether a finger holds the view, whether the cursor has to follow it, and whether the picture is out of date.</summary>
     public bool touchDragCamera_, touchCursorRevision_, dirty_;
 
-    /// <summary>Keeps what touches want of the view, for a screen that moves it itself.</summary>
+    /// <summary>Notes how touches want to move the view, for a screen that moves it itself.</summary>
     public void OnTouchCamera(TouchEvent e)
     {
         switch (e.type)

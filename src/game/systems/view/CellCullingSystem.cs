@@ -138,7 +138,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         if (entities_.TryGetValue(key, out List<Entity>? list)) return list;
         if (!AutoFill) return entities_[key] = [];
         MapChipData sea = Data.mapChipData[FillerChip];
-        // The new chip enters the list by itself.
+        // The new chip adds itself to the list of its cell.
         world_.CreateMapChip(xi, yi, 0, AppData.RSRES_CHIP, sea.seb, 0, 0, sea.img, map_.stepX, map_.stepZ, animation: true, dataId: sea.id)
             .On(Entity.FLAG_NOT_SERIALIZE);
         return entities_[key];

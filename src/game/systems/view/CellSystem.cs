@@ -40,7 +40,7 @@ public sealed class CellSystem : BaseSystem, IInitSystem, IUpdateSystem
             cellChangedEntities_.Add(new EntityAndKey(subset_.Span[i], CellCullingSystem.GetCellKey(map_, cell.xi, cell.yi)));
             (cell.xi, cell.yi) = (now.x, now.y);
         }
-        // Everybody has moved before anybody hears of it.
+        // All entities have moved before others are told that any of them did.
         foreach (EntityAndKey changed in cellChangedEntities_) world_.Send(EventType.CellChange, changed.Entity, changed.Key);
         cellChangedEntities_.Clear();
     }
@@ -82,7 +82,7 @@ public sealed class CellSystem : BaseSystem, IInitSystem, IUpdateSystem
         while (children.Count > 0)
         {
             Entity? first = children[0];
-            // What has no cell can't be taken out as a child.
+            // Only what has a cell can be taken off the list as a child.
             if (first == null || !DestroyChild(parent, first)) children.RemoveAt(0);
         }
     }

@@ -89,7 +89,9 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>Whom the last touch of the map meant, wherever they have gone since it began.</summary>
     internal Entity? Touched => IsHere(focus_) && !focus_.hasInvisible ? focus_ : null;
 
-    /// <summary>The resident under a finger. Of several, the one whose middle is nearest. Who rests inside a building is no hindrance.</summary>
+    /// <summary>
+    /// The resident under a finger. Of several, the one whose middle is nearest. Residents who are out of sight inside a building don't count.
+    /// </summary>
     public Entity? GetHuman(int x, int y)
     {
         var touch = new Vector2D<int>(x, y);

@@ -191,7 +191,7 @@ public sealed partial class EffectSystem
         {
             apdat_.resGame.DrawSebAnchor(g, x, y, e.seb.id, effect.value2, Graphics.ANCHOR_CENTER);
             g.PushFont(9);
-            // Our own people's words stand on paper.
+            // The balloon of the player's own people is light, so its letters are dark.
             g.SetColor(effect.value2 == 0 ? AppData.ColorBlack : AppData.ColorWhite);
             g.DrawString(Data.skillData[effect.value1].name + "!", x, y + 11, Center);
             g.PopFont();

@@ -18,9 +18,9 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     private readonly Subset subset_ = world.GetSubSet(ComponentType.Fukidashi);
     private readonly HashSet<Entity> existsEntities_ = [];
     private readonly List<Entity> removeEntities_ = [];
-    /// <summary>The balloons of this picture.</summary>
+    /// <summary>Where balloons have been drawn in this frame.</summary>
     private readonly List<(int X, int Y, int Width)> drawn_ = [];
-    /// <summary>The balloons of the last picture and of this one. They keep their room.</summary>
+    /// <summary>The ids of the balloons drawn in the last frame, and of those in this one. Balloons that were there already come before new ones.</summary>
     private HashSet<long> speaking_ = [], next_ = [];
 
     /// <summary>Lets somebody say a sentence that fits the flag.</summary>
@@ -44,7 +44,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
             if (balloon.frameMax != NoLimit && balloon.frame > balloon.frameMax) removeEntities_.Add(e);
             updateDispInfo(e);
         }
-        // One balloon for each: the last one counts.
+        // Nobody has more than one balloon: the newest one stays.
         for (int i = subset_.count - 1; i >= 0; i--)
             if (subset_.Span[i] is var e && e.fukidashi.parent is { } parent && !existsEntities_.Add(parent))
                 removeEntities_.Add(e);

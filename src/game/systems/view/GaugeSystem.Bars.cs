@@ -47,7 +47,7 @@ public sealed partial class GaugeSystem
         if (percent < 0) g.PopRenderMode();
     }
 
-    /// <summary>A bar of sprites: the ground, the filling, and what lies between them.</summary>
+    /// <summary>A bar made of sprites: the background, the part that fills it, and what is drawn between them.</summary>
     public static void DrawHorizontalGauge(Graphics g, int resId, int sebId, int x, int y, int rate, int frame)
     {
         if (apdat_.GetResourceManager(resId) is not { } resource) return;

@@ -65,7 +65,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         {
             int oldKey = CellCullingSystem.GetCellKey(e.world.map, e.cell.xi, e.cell.yi);
             (e.cell.xi, e.cell.yi) = (parent.cell.xi, parent.cell.yi);
-            // Or the gauge would be looked for where its owner was at first, even when both are gone.
+            // Without this event the gauge would still be looked for in the first cell of its owner, even when both are gone.
             e.world.Send(EventType.CellChange, e, oldKey);
         }
     }
@@ -94,7 +94,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         {
             if (gauge.gaugeType == GaugeComponent.TYPE_EQUIP_EXP) return Divide(Data.equipData[gauge.option].exp, Data.equipData[gauge.option].maxExp);
             if (!gauge.Check(GaugeComponent.FLAG_PARAMETER) || !parent.hasParameter || parent.parameter.Get(gauge.option) is not { } parameter) return 0;
-            // What somebody wears counts in the value.
+            // What somebody wears adds to the value that the bar shows.
             return gauge.gaugeType == GaugeComponent.TYPE_EXP ? Divide(parameter.exp, parameter.maxExp)
                 : Divide(Param.GetValue(parent, gauge.option), Param.GetMaxValue(parent, gauge.option));
         }

@@ -125,13 +125,13 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (!isPush_) return;
         isPush_ = false;
         if (state_ == Active) ChangeState(isRedZone ? Recharging : Idle);
-        // Who holds it for a second knows how it works.
+        // Who has held the button for a second knows how it works.
         bool isKnown = isExplained_ || usedTimeMillis_ - usedBefore_ > 20 * UsedPerFrame;
         isExplained_ = true;
         if (!isKnown) InfoSystem.Explain(world_, "Hold it: people work faster, studies don't. Ranks and caves fill the bar.");
     }
 
-    /// <summary>Notes that the map has stopped travelling: whoever has pressed fast-forward on the way still holds it.</summary>
+    /// <summary>Notes that the view has stopped travelling over the map: whoever has pressed fast-forward on the way still holds it.</summary>
     internal void NoteArrival() => hasArrived_ = KInput.GetMouseButton(0) || KInput.Touches.Count > 0;
 
     public bool NeedsDraw()
@@ -140,7 +140,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         // When a button is let go while a menu is open, only the menu hears of it. So this asks whether anything is still held.
         bool isHeld = KInput.anyKey || KInput.Touches.Count > 0;
         isHeldBelow_ = isHeld && (isHeldBelow_ || !shown && isPush_);
-        // While the map travelled the button was away, but the hand knows its place.
+        // While the view travelled the button was hidden, but the player may have pressed where it usually is.
         if (hasArrived_ && shown && state_ == Idle && LumetMath.CheckHitPointRect(view_.lastTouchX, view_.lastTouchY, Right - Size, y_, Size, Size))
             OnButtonDown();
         hasArrived_ = false;

@@ -11,7 +11,7 @@ public sealed partial class InfoSystem
         if (chip != null && (chip.mapChip.data.type == MapChipData.TYPE_HIDE || IsUnderFog(chip)
             || chip.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)) return;
         LandComponent? house = world_.GetSystem<LandSystem>().SearchLand(cell.x, cell.y)?.land;
-        // Of a house its floor and border go up first.
+        // The first pieces of a new house are its floor and its border: the assistant names the house instead.
         if (chip is { hasConstruction: true })
             Tell(DestructSystem.GivesAllBack(chip) ? "Planned: <0>. Until work begins, Demolish gives back all it cost."
                 : "Going up: <0>. Whoever is free lends a hand.",

@@ -92,7 +92,7 @@ public sealed partial class InfoSystem
     /// <summary>Whether a touch there means a chest or an egg that lies about.</summary>
     internal bool MeansGoods(Vector2D<int> touch) => FindGoods(touch, MapSystem.FindTouched(world_, touch.x, touch.y)) != Nothing;
 
-    /// <summary>A building speaks for itself, whatever lies beside it.</summary>
+    /// <summary>Which kind of goods a touch means. On a building it means the building, unless chests are stored there.</summary>
     private int FindGoods(Vector2D<int> touch, Entity? chip)
     {
         bool isThing = chip is { isDestroyed: false, hasMapChip: true }, isBuilding = isThing && chip!.mapChip.data.Check(MapChipData.FLAG_SELECTABLE),
@@ -110,7 +110,7 @@ public sealed partial class InfoSystem
         return null;
     }
 
-    /// <summary>With which rank of a town the next one of a kind comes, in its letter or in one that follows it.</summary>
+    /// <summary>The rank of a town with which the next building of a kind comes, in the rank's letter or in one that follows it.</summary>
     internal static int? FindRankThatBrings(MapChipData chip)
     {
         int? lowest = null;

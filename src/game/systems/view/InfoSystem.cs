@@ -51,7 +51,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     public void AddPopup(string text, Popup.Header? header = null) => AddPopupBar(CreatePopup(text, header));
 
-    /// <summary>What still stands there isn't told again.</summary>
+    /// <summary>Shows a notice, unless the same one still stands there.</summary>
     internal void TellOnce(string text)
     {
         PopupBar notice = CreatePopup(text, header: null);
@@ -80,7 +80,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     public void RemovePopupBar(PopupBar popupBar) => popupBars_.Remove(popupBar);
 
-    /// <summary>Takes away what is told about something touched; false when nothing is.</summary>
+    /// <summary>Closes the bar that tells about something touched; false when none is open.</summary>
     public bool CloseInfo()
     {
         if (!IsInfoOpen) return false;
@@ -91,10 +91,10 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     private static bool IsOpen(PopupBar bar) => bar is BottomInfoBar && bar.state != PopupBar.STATE_POPDOWN;
 
-    /// <summary>The player reads about something touched.</summary>
+    /// <summary>Whether the bar that tells about something touched is open.</summary>
     internal bool IsInfoOpen => popupBars_.Exists(IsOpen);
 
-    /// <summary>Whether the strip about a building can be read.</summary>
+    /// <summary>Whether the bar that tells about a building is open.</summary>
     internal bool Tells(Entity? facility) =>
         SearchPopupBarTypeOf(PopupBarIds.TypeFacilityInfo) is FacilityInfoBar bar && IsOpen(bar) && bar.facility == facility;
 
@@ -139,7 +139,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     public MissionBar? SearchMissionBar(MissionData? mission) =>
         mission != null && MissionBar.Mission?.id == mission.id ? (MissionBar?)popupBars_.Find(bar => bar is MissionBar) : null;
 
-    /// <summary>Where the free part of the view ends, right of a place: in a wide view the bars leave room beside them.</summary>
+    /// <summary>How far down the view is free of bars, at the given x: in a wide view the bars leave room beside them.</summary>
     public int GetTopY(int x = 0)
     {
         int height = view_.GetGameHeight();
@@ -147,7 +147,9 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         return popupBars_ is [.., var last] && x < last.Width ? last.y : height;
     }
 
-    /// <summary>Who touches a bar doesn't mean what lies beneath, unless the press was on its way when it came.</summary>
+    /// <summary>
+    /// Whether a touch means a bar and not what lies beneath it. A bar that has only just come doesn't count: the press was on its way already.
+    /// </summary>
     internal bool Covers(int x, int y) => popupBars_.Exists(bar => HasStood(bar) && x < bar.Width && y >= bar.y);
 
     private static bool HasStood(PopupBar bar) => bar.frame > PressJudge.ReadingUpdates;
@@ -192,7 +194,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>While a tool is held, the assistant stands at the left and the button to close it at the right.</summary>
     private static bool IsBetweenToolBars(int x) => x > AssistantWidth && x < view_.GetGameWidth() - ToolButtonWidth;
 
-    /// <summary>Bars belong to ordinary play.</summary>
+    /// <summary>Bars are only shown in ordinary play, not while the player holds a tool.</summary>
     private static bool IsShown => apdat_.frmGame.state_ == GameForm.STATE_MAIN;
 
     public bool NeedsUpdate(int frameCount) => enabled_;

@@ -8,16 +8,16 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
 {
     private const int WHITE = 255, Grey = 128;
     private const int Daytime = 2;
-    /// <summary>What the night takes of the red.</summary>
+    /// <summary>How much less red, of 255, the map has in the darkest night than by day.</summary>
     private const int DarkestNight = 160;
     private const int FramesOfTint = 4;
     /// <summary>The map doesn't turn grey at one blow, nor back.</summary>
     private const float ShadePerUpdate = 0.2f;
 
     private readonly HashSet<Entity> coloredEntities_ = [];
-    /// <summary>How bright a tool has made what stands on the map.</summary>
+    /// <summary>How bright each chip is while the player holds a tool: bright where the tool can work, else grey.</summary>
     private readonly Dictionary<Entity, int> answers_ = [];
-    /// <summary>How much of a tool's light is seen, up to 1.</summary>
+    /// <summary>How much of a tool's colours is seen, from 0 to 1: they fade in and out.</summary>
     private float shade_;
     /// <summary>What was placed and has no colour yet. It gets one where somebody sees it; the rest when the view comes there.</summary>
     private readonly List<Entity> new_ = [];
@@ -31,7 +31,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>How dark the map is now, up to 1. What a tool shows is as bright by night.</summary>
     public float Darkness => Math.Clamp((float)(WHITE - (oldColor_ >> 16 & 255)) / DarkestNight, 0, 1) * (1 - shade_);
 
-    /// <summary>Whether the map still has some of the light of a tool.</summary>
+    /// <summary>Whether the map still shows some of a tool's colours.</summary>
     internal bool IsToolLit => shade_ > 0;
 
     public void Init(World world)
@@ -55,7 +55,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         world.AddEventHandler<int>(EventType.ScreenOrientate, _ => dirty_ = true);
     }
 
-    /// <summary>What stands somewhere else now may change what a tool shows far from there.</summary>
+    /// <summary>Lets the tool that is on tell anew where it can work: a change in one place may matter far from there.</summary>
     private void AskAgain()
     {
         answers_.Clear();
@@ -150,7 +150,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         apdat_.frmGame.UpdateStaticRender();
     }
 
-    /// <returns>Null for chips that show nothing of their own.</returns>
+    /// <returns>Whether the tool can work there. Null for chips whose colour doesn't depend on that.</returns>
     private bool? CanWork(BaseSystem tool, Entity e)
     {
         (int xi, int yi) = (e.cell.xi, e.cell.yi);

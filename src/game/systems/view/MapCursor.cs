@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>The point of the map that the player aims at. It's kept in the game's record, as an isometric point.</summary>
+/// <summary>The point of the map that the player aims at. The save keeps it as an isometric point.</summary>
 public static class MapCursor
 {
     /// <summary>

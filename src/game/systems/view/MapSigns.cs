@@ -3,13 +3,13 @@ namespace ecs;
 /// <summary>Where the signs over the map stand. They keep clear of one another, so that each can be seen and touched.</summary>
 public sealed class MapSigns
 {
-    /// <summary>A sign's paper, without its shadow and the clear margins.</summary>
+    /// <summary>A sign's paper, without its shadow and its empty margins.</summary>
     public const int Width = 38, Height = 42;
 
     /// <summary>In dots: farther from its place nobody would know what a sign belongs to.</summary>
     private const int Farthest = 44;
 
-    /// <summary>Two of a kind that are nearer to one another say the same thing twice.</summary>
+    /// <summary>Two signs of a kind that are nearer to one another say the same thing twice.</summary>
     private const int NeighbourDots = 110;
 
     private const int LookWidth = 70, LookHeight = 50;
@@ -23,7 +23,7 @@ public sealed class MapSigns
 
     private const int NoKind = -1;
 
-    /// <summary>Places of signs that never move. Some are drawn before the others, some after them: those count for the next picture.</summary>
+    /// <summary>Places of signs that never move. Some are drawn before the others, some after them: those count for the next frame.</summary>
     private readonly List<Place> reserved_ = [];
     private readonly List<Place> taken_ = [];
     /// <summary>Places of plates with words: signs may lie over them, but no number.</summary>
@@ -43,7 +43,7 @@ public sealed class MapSigns
         return Math.Abs(x - atX) < LookWidth && Math.Abs(y - atY) < LookHeight;
     }
 
-    /// <summary>Begins a new picture.</summary>
+    /// <summary>Begins a new frame.</summary>
     public void Begin()
     {
         taken_.Clear();
@@ -111,7 +111,7 @@ public sealed class MapSigns
 
     private static int Length((int X, int Y) move) => Math.Abs(move.X) + Math.Abs(move.Y);
 
-    /// <summary>As places of the map, which stay when the view moves.</summary>
+    /// <summary>Turns dots of the view into dots of the map, which stay the same when the view moves.</summary>
     private static Place Make(int x, int bottom, int width, int height, int kind)
     {
         GameForm map = AppData.GetInstance().frmGame;

@@ -69,7 +69,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
         apdat_.ReserveAutoSave();
     }
 
-    /// <summary>Pays for what has been achieved.</summary>
+    /// <summary>Ends the missions that have been achieved, and gives the player their rewards.</summary>
     public void MissionClearCheck()
     {
         foreach (MissionData? mission in Data.missionData)
@@ -87,7 +87,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
     public static (int Complete, int All) ToDayMissionCount() =>
         (Data.missionData.Count(mission => mission is { IsOpen: true, IsComplete: true }), Data.missionData.Count(mission => mission is { IsOpen: true }));
 
-    /// <summary>Ends a day and draws the missions of the next.</summary>
+    /// <summary>Ends a day, and opens the missions of the next one.</summary>
     public void ResultAndStart()
     {
         if (challengingMissionData is { IsComplete: false })

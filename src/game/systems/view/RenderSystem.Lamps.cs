@@ -3,7 +3,7 @@ namespace ecs;
 // By night, what keeps its own brightness lights the ground around it. What stands there is coloured by MapChipColorSystem.
 public sealed partial class RenderSystem
 {
-    /// <summary>As many cells around it a lamp lights.</summary>
+    /// <summary>In cells: how far around it a lamp lights the ground.</summary>
     public const int LampRange = 2;
 
     /// <summary>The colour of a lamp's light on the darkest ground.</summary>
@@ -14,7 +14,7 @@ public sealed partial class RenderSystem
     public static bool IsLamp(Entity e) => e is { hasMapChip: true, hasCell: true, hasConstruction: false }
         && e.mapChip.data.Check(MapChipData.FLAG_AMBIENT_NO_EFFECT);
 
-    /// <summary>A flame that nobody needs by day.</summary>
+    /// <summary>Whether a sprite is the flame of a torch that is out, as by day nobody needs it.</summary>
     private static bool IsOut(SebComponent sprite) => sprite is { id: ResEffect.TorchFlame, res: AppData.RSRES_EFFECT }
         && !apdat_.IsHourBetween(AppData.HOUR_EVENING, AppData.HOUR_MORNING);
 

@@ -25,7 +25,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
 
     public ViewType viewType { get; set; }
 
-    /// <summary>Where a world shows the points of its ground (x, z), if not where they lie.</summary>
+    /// <summary>Where a fight shows a point of its ground (x, z) on the screen. Null in worlds that show it in the usual isometric way.</summary>
     public Func<float, float, Pos>? stage { get; set; }
 
     /// <summary>The ground line of the side view.</summary>
@@ -71,7 +71,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
             }
             catch (Exception error)
             {
-                // One that can't be drawn must not hide the others.
+                // An entity that can't be drawn mustn't keep the others from being drawn.
                 Log.Error("[RenderSystem] Error entity ID : " + e.id, error);
             }
     }

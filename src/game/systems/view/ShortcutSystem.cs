@@ -11,7 +11,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     private const int Toggle = 0, Town = 1, Dispatch = 2, Types = 4;
     private const int SIZE = 22, SlideSteps = 5, Resting = -1;
 
-    /// <summary>Where each button has led last.</summary>
+    /// <summary>For each button, the number of the town, outing or cave to which it has led last.</summary>
     private readonly int[] indexes_ = new int[Types];
     private int frame_ = Resting;
 
@@ -153,7 +153,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
 
     private Entity? FindOwner(int index) => EnumerateFights().ElementAtOrDefault(index);
 
-    /// <summary>Caves, and behind them the landlords who wait for a party. At a whistle that calls Dozers there's nobody to fight.</summary>
+    /// <summary>Caves, and behind them the landlords who wait for a party. Buildings that call Dozers are left out: there's nobody to fight at them.</summary>
     private IEnumerable<Entity?> EnumerateFights()
     {
         foreach (Entity place in world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(includePelzo: true))

@@ -1,10 +1,10 @@
 namespace ecs;
 
-// What the values in the corner are, and where they come from: when they first count, when they're touched, and while the mouse rests on them.
+// What the values in the corner are, and where they come from: told when a value first changes, when it's touched, and while the mouse rests on it.
 public sealed partial class StatusRenderSystem : IUpdateSystem
 {
     private const int LookInterval = 20, WordPauseFrames = 1200, PointedFrames = 8, NoValue = -1, Season = -2, SeasonWidth = 13;
-    /// <summary>Who has come so far has seen what the town owns.</summary>
+    /// <summary>Players who have reached this rank know what the town's values are.</summary>
     private const int VeteranRank = 5;
     private const int NoteWidth = 168, NoteHeight = 42;
 
@@ -44,7 +44,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
             LookAt(town);
     }
 
-    /// <summary>A material counts when the town first gets some, or spends some.</summary>
+    /// <summary>Explains a material when the town first gets some, or spends some.</summary>
     private void LookAt(Entity town)
     {
         bool isKnown = seenTown_ == town;

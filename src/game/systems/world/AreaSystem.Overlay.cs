@@ -97,7 +97,7 @@ public sealed partial class AreaSystem
     private void OnCameraTouchClick(Vector2D<int> pos)
     {
         touchedHide_ = null;
-        // Who chooses a goal or a place there knows what to do.
+        // While a tool is in hand, a touch on the smoke chooses a place: the player needs no explanation.
         if (apdat_.frmGame.state_ != GameForm.STATE_MAIN) return;
         var cell = Coordinate.IsometricToCellLocation(pos.x, pos.y, world_.map.stepX, world_.map.stepZ);
         if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasMapChip: true } chip) return;

@@ -120,7 +120,7 @@ public sealed partial class AreaSystem
         world_.realmEntity.realm.peaceRate += raise;
         if (showEvent && world_.realmEntity.realm.peaceRate >= RealmComponent.FullPeace) apdat_.save.ints![AppData.SAVEI_ENDING] = 1;
         JobData? job = data.rewardType == AreaData.REWARD_JOB && data.jobId != -1 ? Data.jobData[data.jobId] : null;
-        // This comes before the contents, which may bring an event of their own: first the district wakes, then it says thanks.
+        // The screens come before the area's contents, which may bring an event of their own: first the district wakes, then its people say thanks.
         if (showEvent) ShowCompletion(GetCenter(index), job, raise);
         else if (job is { isFound: false }) job.Find(true);
         foreach (Location cell in EnumerateCells(index)) ReleaseContents(data, cell);
@@ -142,7 +142,7 @@ public sealed partial class AreaSystem
             ModifyAnimatinSystem.Play(waiting, ModifyAnimationComponent.Type.Fold, 20, anchor: Center, destroy: true);
         }
         if (Array.Find(entities, e => IsSpecialTreasure(e) && e.hasColor) is { } treasure) treasure.RemoveColor();
-        // What was hidden here takes the light of the hour again.
+        // What was hidden here is no longer dimmed.
         if (Array.Find(entities, e => e is { isDestroyed: false, hasMapChip: true, hasColor: true } && e.mapChip.dataId == data.secretChipId) is { } secret)
             secret.color.a = 255;
     }
@@ -155,7 +155,7 @@ public sealed partial class AreaSystem
     {
         var cursor = Coordinate.CellLocationToIsometric(center.x, center.y, world_.map.stepX, world_.map.stepZ);
         apdat_.frmGame.SetCursor(cursor.x, cursor.y);
-        // Each lies right above the screen that runs: the first one pushed shows first.
+        // Each is put right above the current screen, and so below those pushed before: the first one shows first.
         apdat_.Push(SubForm.CreateAreaOpen());
         apdat_.Push(SubForm.CreatePeaceRate(raise));
         if (job != null) apdat_.Push(SubForm.CreateNewJobFind(job.id, 1));

@@ -107,7 +107,7 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
 
     public int CountExploredArea() => CountAreaStateOf(AreaData.STATE_EXPLORED);
 
-    /// <summary>How many still sleep. With none, the whole island is awake.</summary>
+    /// <summary>How many areas still sleep. With none, the whole island is awake.</summary>
     public int CountSleeping() => Data.areaData.Length - CountExploredArea();
 
     /// <summary>In hundredths of a percent.</summary>

@@ -10,7 +10,7 @@ public sealed partial class LandSystem
     /// <summary>What the buttons at the lower edge take of the screen.</summary>
     private const int ButtonsHeight = 40;
 
-    /// <summary>Under the cursor.</summary>
+    /// <summary>The plot under the cursor.</summary>
     private Entity? currentLand;
     /// <summary>The last plot that was under the cursor; menus act on it.</summary>
     private Entity? lastSelectLand;
@@ -58,7 +58,7 @@ public sealed partial class LandSystem
         }
     }
 
-    /// <summary>Where the buttons at the lower edge begin, as a place of the map's picture.</summary>
+    /// <summary>The y in the map's picture at which the buttons at the lower edge of the screen begin.</summary>
     private int GetLowest(int x)
     {
         int scale = apdat_.frmGame.scale_;
@@ -99,7 +99,7 @@ public sealed partial class LandSystem
         currentLand = lastSelectLand = land;
     }
 
-    /// <summary>A tool has the map for itself: its own buttons may lie there.</summary>
+    /// <summary>While a tool is in hand, its own buttons may lie in this place.</summary>
     public override void OnPause() => RemoveInfoButton();
 
     private void RemoveInfoButton()

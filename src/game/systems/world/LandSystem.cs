@@ -54,7 +54,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
     internal static bool Contains(LandComponent land, int xi, int yi) =>
         xi >= land.xi && xi < land.xi + land.width && yi >= land.yi && yi < land.yi + land.height;
 
-    /// <summary>To be told when a plot has moved.</summary>
+    /// <summary>Call this when a plot has moved.</summary>
     internal void ForgetCells() => landsByCell_.Forget();
 
     public Entity? SearchLand(int xi, int yi) => GetLandHits(world_, xi, yi);

@@ -80,7 +80,7 @@ public sealed partial class MapSystem
         AppData.MAP_SIZE = mapData_.heights.Length;
     }
 
-    // For developers, who ask for them on the command line
+    // For developers, who ask for these files on the command line
 
     public static string GetMapDataFileName() => File;
 

@@ -14,7 +14,7 @@ public sealed partial class MapSystem
     /// <param name="world">Has no effect.</param>
     public static void DestroyChildren(World world, MapComponent map, int xi, int yi) => DestroyChildren(GetMapChip(map, xi, yi, building: false));
 
-    /// <summary>Turns a cell's ground into another kind. Callers tell the world of it.</summary>
+    /// <summary>Turns a cell's ground into another kind, without an event: the caller sends one where it's needed.</summary>
     public static bool ChangeMapChip(MapComponent map, int xi, int yi, int dataId, bool destroyChildren = true)
     {
         if (GetMapChip(map, xi, yi, building: false) is not { isDestroyed: false } chip) return false;

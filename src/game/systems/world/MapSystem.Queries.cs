@@ -50,7 +50,7 @@ public sealed partial class MapSystem
         Entity? GetTouched(int below) => GetBuildAt(map, x, y + below);
     }
 
-    /// <summary>The building that hides this one there. What can't be seen anywhere is still touched at its place.</summary>
+    /// <summary>The building that hides this one at a point. Null where this one can't be seen anywhere: then it's still touched at its place.</summary>
     private static Entity? FindCover(MapComponent map, Entity building, int x, int y)
     {
         if (building is not { isDestroyed: false, hasMapChip: true, hasSeb: true, mapChip.data.type: MapChipData.TYPE_BUILDING }) return null;

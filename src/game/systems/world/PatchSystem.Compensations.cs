@@ -8,7 +8,7 @@ public sealed partial class PatchSystem
     private const int FreeIntroductions = 67, InheritanceMarker = 68;
     private const int CampaignEvent = 174, UnreleasedJobsEvent = 176;
     private const int ScriptGrantChip = 35;
-    /// <summary>From here on letters are newer than the first games that had come so far.</summary>
+    /// <summary>From this id on letters were added when some realms had already come far enough to get them.</summary>
     private const int FirstLaterLetter = 227;
 
     private bool StandsSomewhere(MapChipData chip) =>
@@ -101,12 +101,16 @@ public sealed partial class PatchSystem
                     if (line[0] == (int)Script.Type.House && Data.houseData[line[1]] is { isUnfound: true } house) house.Find(true);
     }
 
-    /// <summary>Late letters whose house was known used to be skipped whole: nothing behind them has come, or waits.</summary>
+    /// <summary>
+    /// Brings late letters that were once skipped as a whole, as the player knew their house already. The letters to which they lead haven't come either, and
+    /// aren't on their way.
+    /// </summary>
     private static void BringSkippedLetters()
     {
         foreach (EventData? letter in Data.eventData)
         {
-            // Letters behind a skipped one may have come by themselves, but not the last of them: without that, something is missing.
+            // Some of the letters to which a skipped one leads may have come by themselves, but not the last of them: if that one is missing, this letter was
+            // skipped.
             if (letter is not { isExecuted: true, id: >= FirstLaterLetter, execScript: { } script }
                 || !Array.Exists(script, line => line[0] == (int)Script.Type.House)
                 || Array.FindLast(script, line => line[0] == (int)Script.Type.Event) is not { } last || HasComeOrWaits(last)) continue;
@@ -129,7 +133,7 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>Each research of a facility owes one of it: built, in building or in stock.</summary>
+    /// <summary>For each time that a facility was researched, the realm must have one of it: built, being built or in stock.</summary>
     private void CompensateResearchFacilities()
     {
         foreach (Research research in world_.GetSystem<ResearchSystem>().researches)

@@ -37,7 +37,9 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>The fog's words name who lives in a district today: in older saves it may have been somebody else, or stronger or weaker.</summary>
+    /// <summary>
+    /// The text of the fog over a district names the landlord of this version: in older saves another one may live there, or a stronger or weaker one.
+    /// </summary>
     private void ExchangeLandlords()
     {
         foreach (BossConquest conquest in world_.GetSystem<BossConquestSystem>().conquests)
@@ -56,7 +58,9 @@ public sealed partial class PatchSystem
         return false;
     }
 
-    /// <summary>A clock that was ahead leaves times that come far too late: nothing takes longer from now on than it does when it begins.</summary>
+    /// <summary>
+    /// If the player's clock was ahead when something began, it would end far too late: from now on nothing takes longer than if it began now.
+    /// </summary>
     private void FixBrokenTime()
     {
         long now = AppData.GetTimeMillis();
@@ -133,7 +137,7 @@ public sealed partial class PatchSystem
                 parameter.SetMaxLevel(Math.Max(parameter.maxLevel, king.human.job.GetParamMaxLevel(id, potential - 1)));
     }
 
-    /// <summary>A trade may lead further than it did when its residents took it up.</summary>
+    /// <summary>A job may allow higher levels than it did when its residents took it up.</summary>
     private void LiftParamMaxLevels()
     {
         foreach (Entity e in TownSystem.GetOwnResidents(world_))

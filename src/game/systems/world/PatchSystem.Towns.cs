@@ -17,8 +17,10 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>Nobody makes sea: where the map has land now, an older save only doesn't know of it. What shall rise one day stays below until then, and goes
-    /// down again where a save has it too early.</summary>
+    /// <summary>
+    /// Turns sea into land where an older save doesn't know the map's new land yet, as players never make sea. Areas that are to rise later stay sea, and
+    /// become it again where a save has them too early.
+    /// </summary>
     private void RaiseNewLand()
     {
         MapSystem map = world_.GetSystem<MapSystem>();
@@ -192,7 +194,7 @@ public sealed partial class PatchSystem
             if (e.mapChip.data.category == MapChipData.CATEGORY_PASTURE && blocks.SearchBlockContains(e) == null) blocks.Join(e);
     }
 
-    /// <summary>What has two storeys belonged to no town once.</summary>
+    /// <summary>Buildings with two storeys once belonged to no town.</summary>
     private void FixTowersWithoutTown()
     {
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip))

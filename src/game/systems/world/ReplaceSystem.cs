@@ -53,7 +53,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     {
         (first_, passed_) = (building, null);
         state = building == null ? STATE_FIRST_SELECT : STATE_SECOND_SELECT;
-        // Other places can be chosen now.
+        // The colours on the map show which places can be chosen, and these are others now.
         world_.GetSystem<MapChipColorSystem>()?.ForceUpdate(1);
     }
 
@@ -188,7 +188,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
         List<Vector2D<int>> left = CellUtil.GetRange(GetArea(first), Direction.DOWN);
         (int dx, int dy) = (xi - left[0].x, yi - left[0].y);
-        // A free place on a floor may have walls, which go.
+        // Walls on the free place are removed.
         if (second == null && !IsFurniture(first)) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
         HashSet<Entity> users = [];
         foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy, users);
@@ -291,7 +291,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         DrawBelowMouse(g, first.mapChip.data);
     }
 
-    /// <summary>Where a click would lead what the tool holds.</summary>
+    /// <summary>Shows where a click would put the building that the tool holds.</summary>
     private void DrawBelowMouse(Graphics g, MapChipData data)
     {
         if (apdat_.frmGame.HoveredPlace is not { } point) return;

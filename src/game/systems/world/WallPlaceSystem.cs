@@ -44,7 +44,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
             PlaceDoorWithTriggers(e, outside, Direction.Invert(facing), isDouble, data.wallData.img);
     }
 
-    /// <summary>The doors that a gate has there: across its hedge, on the side where it's free.</summary>
+    /// <summary>The doors of the gate on a cell: they lead across its hedge, on those sides where no hedge goes on.</summary>
     internal IEnumerable<(Entity Outside, int Facing, bool IsDouble)> GetGateDoors(int xi, int yi, int gateDir)
     {
         foreach (int dir in (int[])[Direction.UP, Direction.LEFT])
@@ -131,7 +131,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     {
         Entity door = world_.CreateEntranceDoor(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, dir + 4, frame, texId, map_.stepX, map_.stepZ,
             dir);
-        // Without a layer, the closed and the open door would show at once.
+        // Without a layer, the pictures of the closed and of the open door would both be shown.
         door.seb.layer = DoorClosed;
         ModifyAnimatinSystem.PopIn(door);
         CellSystem.AddChild(e, door);

@@ -9,9 +9,9 @@ namespace content.check.rules;
 /// <summary>Whatever the player is asked for can be paid, and is shown as it's charged.</summary>
 internal sealed class CostRules(TableSet tables)
 {
-    /// <summary>More overflows when a percentage is taken.</summary>
+    /// <summary>A higher cost would overflow when the game calculates a percentage of it.</summary>
     private const int Highest = 21_474_836;
-    /// <summary>More overflows in milliseconds.</summary>
+    /// <summary>A longer time would overflow when the game turns it into milliseconds.</summary>
     private const int HighestSeconds = 2_147_483;
     private const int HighestRank = 99;
     /// <summary>What a town keeps of each material without any store.</summary>
@@ -57,8 +57,8 @@ internal sealed class CostRules(TableSet tables)
             tables.Fail(row, column, "has more than two kinds of cost; the third is never charged.");
     }
 
-    /// <summary>No cost may be more than the town's stores hold at the rank that has to pay it. The first such cost is told.</summary>
-    /// <param name="first">The step before which nobody is asked.</param>
+    /// <summary>No cost may be more than the town's stores hold at the rank that has to pay it. The first such cost is reported.</summary>
+    /// <param name="first">The first step that has to be paid for.</param>
     private void CheckRoom(BaseData row, int[] min, int[] max, int steps, Func<int, int> getRank, string column, int first = 1)
     {
         for (int type = Param.Grass; type < Math.Min(Math.Min(min.Length, max.Length), Param.Stamina); type++)

@@ -118,7 +118,7 @@ internal sealed class ReferenceRules(TableSet tables, Action<BaseData, string, B
             if (!TableSet.IsSpare(row) && (when == null || when(row))) Test<TTarget>(row, id(row), none, column);
     }
 
-    /// <param name="column">Only names the column that the ids come from.</param>
+    /// <param name="column">Never called: its expression only tells the name of the column that the ids come from.</param>
     private void Many<TRow, TTarget>(
         Func<TRow, object?> column, Func<TRow, IEnumerable<int>> ids, bool none = false, [CallerArgumentExpression(nameof(column))] string name = "")
         where TRow : BaseData, new() where TTarget : BaseData, new()

@@ -3,7 +3,7 @@ using data;
 
 namespace content.check.rules;
 
-/// <summary>Lists that the game reads by index have the length it counts on, and walked tables have no gaps.</summary>
+/// <summary>Lists that the game reads by index have the length it counts on, and tables that it goes through row by row have no gaps.</summary>
 internal sealed class ShapeRules(TableSet tables)
 {
     private const int Params = 13;

@@ -84,7 +84,7 @@ internal sealed partial class TextRules(TableSet tables)
         foreach (Match tag in Tag().Matches(text))
             if (!IsFilled(tag.Groups[1].Value, arguments)) tables.Fail(row, column, $"Nothing fills {tag.Value} here.");
         string[] parts = text.Split("<br>");
-        // Room for explanations is one box: a line that is too long takes the next one too.
+        // A line that is too long is wrapped, so it also takes up the room of the next one in the text's box.
         int needed = parts.Sum(part => Math.Max((Tag().Replace(part, "xx").Length + length - 1) / length, 1));
         if (text.Length > 0 && needed > lines)
             tables.Fail(row, column, $"\"{text}\" takes {needed} lines of {length} letters; there is room for {lines}.");

@@ -77,7 +77,7 @@ static class Boards
         return board;
     }
 
-    /// <summary>Eggs, whole and hatched, as they lie about and as pictures of set material.</summary>
+    /// <summary>The pictures of all eggs, whole and hatched, with their names.</summary>
     public static Canvas Nest()
     {
         var board = new Canvas(4 * 40 + 4, 32).Fill((_, _) => Hue.Turf[3]);

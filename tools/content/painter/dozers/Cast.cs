@@ -8,7 +8,7 @@ sealed record Dozer(int Id, string Name, Size Size, Func<Pose, Toy> Paint)
     /// <summary>The cell of a sheet and where its upper left corner lies from the drawing point: S, M and L share one, XL has its own.</summary>
     public (int W, int H, int X, int Y) Cell => Size == Size.XL ? (144, 150, -72, -140) : (80, 68, -40, -60);
 
-    /// <summary>How far above the drawing point it stands, so that its front ends near the point.</summary>
+    /// <summary>How many pixels above the drawing point the Dozer's middle stands, so that its front ends near that point.</summary>
     int Back => Size switch { Size.S => 1, Size.M => 4, Size.L => 7, _ => 10 };
 
     readonly Dictionary<(int, int), Canvas> done = [];

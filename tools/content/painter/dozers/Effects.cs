@@ -1,8 +1,8 @@
 namespace painter.dozers;
 
 /// <summary>
-/// The effects that play on the one grid of animation 0 of set effect: 20 frames of 48 × 48, five to a row, centre on the
-/// drawing point. Each painter gets a frame and its time from 0 to 1; nothing is left at the end, so that it can stop anywhere.
+/// The effects that share animation 0 of the set "effect", each with a picture of its own: 20 frames of 48 × 48, five to a row,
+/// centre on the drawing point. Each painter gets an empty frame and its number.
 /// </summary>
 static class Effects
 {
@@ -381,7 +381,7 @@ static class Effects
         if (f > 5) c.Throw((f - 5) / 13.0, 7, 20, 16, 18, 11, Glints[2], Glints[3], Stars[2]);
     }
 
-    static void Aura(Canvas c, int f) => c.Flames(Hue.Purple, Enumerable.Range(0, 9).Select(i =>      // runs round and round
+    static void Aura(Canvas c, int f) => c.Flames(Hue.Purple, Enumerable.Range(0, 9).Select(i =>      // its frames are a loop
     {
         double s = (f / 20.0 + i * .31) % 1, a = i * 2.4, full = Math.Sin(s * Math.PI);
         return (20 * Math.Cos(a), 19 - 24 * s + 3 * Math.Sin(a), 3 * full, 11 * full, 3 * Math.Sin(a + s * 6));
@@ -451,7 +451,7 @@ static class Effects
             if (f - i * 4 is >= 0 and < 12 and var at) c.Draw(Snooze.Cut(-1, -1, 7, 7).Outline(Hue.Blue[1]), 13 + i * 7 + (int)(2 * Math.Sin(at)), 30 - at * 2);
     }
 
-    /// <summary>Picture number in set effect, name and painter.</summary>
+    /// <summary>Picture number in the set "effect", name and painter.</summary>
     public static readonly (int Id, string Name, Action<Canvas, int> Paint)[] All =
     [
         (1, "critical hit", (c, f) => Hit(c, f, critical: true)), (2, "hit", (c, f) => Hit(c, f, critical: false)), (3, "sour look", Sour),

@@ -3,7 +3,7 @@ using static painter.dozers.Shape;
 
 namespace painter.dozers;
 
-/// <summary>Eggs of the four kinds, whole and hatched, 16 × 16 each: pictures 200 to 203 of set material.</summary>
+/// <summary>Eggs of the four kinds, whole and hatched, 16 × 16 each: pictures 200 to 203 of the set "material".</summary>
 static class Eggs
 {
     public static readonly string[] Names = ["Speckled", "Woolly", "Stony", "Glowing"];

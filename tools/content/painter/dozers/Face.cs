@@ -1,6 +1,6 @@
 namespace painter.dozers;
 
-/// <summary>How somebody slept: hardly, badly, not at all since the last coffee, with one eye.</summary>
+/// <summary>The lids of a Dozer show how it slept: hardly, badly, not at all since the last coffee, with one eye.</summary>
 enum Lids { Flat, Tired, Wired, Uneven }
 
 /// <summary>Sleepy faces: small hand-made pictures that are stuck on a toy. Orange in them stands for the toy's own colour.</summary>
@@ -152,7 +152,7 @@ static class Face
         .kkkkk.
         """);
 
-    // other lids of a Dozer that stands about: near and far eye, small, then large
+    // the eyes of a sleepy Dozer whose lids aren't flat: near and far eye, small, then large
     static readonly Dictionary<Lids, Canvas[]> Other = new()
     {
         [Lids.Tired] = PixelMap.Set(Key, """

@@ -4,7 +4,7 @@ using static painter.world.Scenery;
 
 namespace painter.dozers;
 
-/// <summary>A fight at the edge of the fog, with everything that the game draws there. Places are pixels of the picture.</summary>
+/// <summary>A sample scene: a fight at the edge of the fog, with everything that the game draws there. Coordinates are pixels of the picture.</summary>
 sealed class Fight(bool shadows)
 {
     const int W = 480, H = 416, OriginX = 240, OriginY = 80;
@@ -81,7 +81,10 @@ sealed class Fight(bool shadows)
     void Play(string effect, int frame, int x, int y) =>
         Put(new(Effects.Frame(Array.FindIndex(Effects.All, e => e.Name == effect), frame), -24, -24), x, y, 48);
 
-    /// <summary>Puts a picture between the cells: it's drawn with the cell that is nearest. What flies is a little nearer to the eye.</summary>
+    /// <summary>
+    /// Puts a picture at any pixel. The nearest cell decides what hides it; for what flies, one that is
+    /// <paramref name="front"/> pixels nearer to the eye.
+    /// </summary>
     void Put(Sprite s, int x, int y, int front = 0)
     {
         double a = (x - OriginX) / 24.0, b = (y + front - OriginY) / 12.0;

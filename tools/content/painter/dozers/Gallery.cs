@@ -1,6 +1,6 @@
 namespace painter.dozers;
 
-/// <summary>Dozers, eggs and effects for the game. A Dozer's picture follows the number of its row in the table of monsters.</summary>
+/// <summary>Dozers, eggs and effects for the game. The number of a Dozer's picture is 10 above its row in the table of monsters.</summary>
 static class Gallery
 {
     const int FirstDozer = 10, FirstEgg = 200, Moves = 24;
@@ -24,7 +24,7 @@ static class Gallery
         .. Eggs.Names.Select((_, i) => new Work("material", $"{FirstEgg + i}") { Picture = () => Eggs.Sheet(i).ToPng() }),
     ];
 
-    /// <summary>A loop, and the picture from which it cuts its frames: the game may put another picture in its place.</summary>
+    /// <summary>An animation, and the picture from which it cuts its frames. The game may play the animation with another picture.</summary>
     static IEnumerable<Work> Loop(int id, Func<Canvas[]> draw, int x, int y, int picture = -1)
     {
         if (picture < 0) picture = id;

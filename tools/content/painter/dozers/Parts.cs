@@ -25,7 +25,7 @@ static class Parts
         return t;
     }
 
-    /// <summary>The feet of an XL landlord, fog as large as bean bags; the body stands on them at the given height.</summary>
+    /// <summary>The feet of an XL landlord, fog as large as bean bags. What is added next, the body, stands at the given height.</summary>
     public static Toy Paws(Pose a, double apart, double front, double high, double above = 20)
     {
         var t = new Toy(above);

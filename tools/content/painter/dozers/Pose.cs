@@ -14,7 +14,7 @@ enum Mood { Sleepy, Nod, Yawn, Cross }
 sealed record Pose(Mood Mood = Mood.Sleepy, double Up = 0, double Lean = 0, double Roll = 0, double Left = 0, double Right = 0, double Tall = 1,
     double Reach = 0, int Side = -1, bool Back = false)
 {
-    /// <summary>The toy's own side (x above or below 0) that sticks out on the screen in the direction in which it looks.</summary>
+    /// <summary>Which side of the toy points on the screen to where it looks: 1 is that with x above 0, -1 that with x below 0.</summary>
     public int Out => Back ? -Side : Side;
 
     /// <summary>The drawings of a sheet from left to right.</summary>
@@ -27,7 +27,7 @@ sealed record Pose(Mood Mood = Mood.Sleepy, double Up = 0, double Lean = 0, doub
         new(Mood.Cross, 1, 12, 0, 0, 1, 1.04, 1),
     ];
 
-    /// <summary>Feet of fog, and the place of the body above them.</summary>
+    /// <summary>Adds feet of fog, and puts all parts that are added next, the body, above them.</summary>
     public Toy Stand(Toy t, double apart, double size, double front = 1, double high = 3)
     {
         foreach (var (side, lift) in ((int, double)[])[(-1, Left), (1, Right)])

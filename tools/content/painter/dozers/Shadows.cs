@@ -1,7 +1,7 @@
 namespace painter.dozers;
 
 /// <summary>
-/// What lies under a Dozer: pictures 0 to 3 of set monster for S, M, L, XL, 4 and 5 for the rings in the water. All have one
+/// The shadows of Dozers: pictures 0 to 3 of the set "monster" for S, M, L, XL, and 4 and 5, the rings in the water. All have one
 /// size, because menus draw every Dozer, also XL, with picture 0. Each holds pixels of one half-transparent colour only,
 /// so the game still draws it in a single pass.
 /// </summary>
@@ -23,7 +23,7 @@ static class Shadows
 
     public static byte[] ToPng(int picture) => Png.Encode(W, H, (x, y) => At(picture, x, y) ? picture < 4 ? Dark : Ring : 0);
 
-    /// <summary>For scenes: the place of a shadow or ring, to be mixed with what is seen there.</summary>
+    /// <summary>For sample scenes: marks the pixels of a shadow or ring, whose colour <see cref="Save"/> mixes into the scene.</summary>
     public static Sprite Mark(int picture) =>
         new(new Canvas(W, H).Fill((x, y) => At(picture, x, y) ? new Ink((byte)(picture < 4 ? 255 : 254)) : default), X, Y);
 

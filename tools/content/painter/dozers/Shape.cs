@@ -1,6 +1,6 @@
 namespace painter.dozers;
 
-/// <summary>The forms that toys are made of.</summary>
+/// <summary>The solid forms that a <see cref="Toy"/> is made of, and what can be done with them.</summary>
 public static class Shape
 {
     static double Len(double a, double b) => Math.Sqrt(a * a + b * b);
@@ -88,9 +88,9 @@ public static class Shape
     public static Form Less(this Form a, Form b) => p => Math.Max(a(p), -b(p));
     public static Form And(this Form a, Form b) => p => Math.Max(a(p), b(p));
 
-    /// <summary>Only what lies below a plane through a point.</summary>
+    /// <summary>Cuts a form at a plane through a point: what lies on the side to which the normal points is taken away.</summary>
     public static Form Clip(this Form a, V3 normal, V3 through) { var n = normal.Unit; return p => Math.Max(a(p), n.Dot(p - through)); }
 
-    /// <summary>A form in its own place.</summary>
+    /// <summary>A form moved, turned and squeezed as <paramref name="place"/> says.</summary>
     public static Form In(this Form a, Place place) => p => a(place.In(p)) * place.Least;
 }

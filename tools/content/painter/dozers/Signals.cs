@@ -104,7 +104,7 @@ static class Signals
         }
     });
 
-    /// <summary>Star of experience that twinkles while it flies home.</summary>
+    /// <summary>Star of town experience that twinkles while it flies to the town hall.</summary>
     public static Canvas[] Home() => Film(8, 16, 16, (art, f) =>
     {
         var star = Star.Cut(-1, -1, 9, 7).Outline(Hue.Wood[0]);
@@ -113,7 +113,7 @@ static class Signals
         if (f is 6 or 7) art.Draw(Spark, 1, 10);
     });
 
-    // ---- what flies, always to the right ----
+    // ---- missiles, drawn as they fly to the right ----
 
     static Canvas Bolt(string rows) => PixelMap.Read(Missile, rows);
 
@@ -125,7 +125,7 @@ static class Signals
         c.Draw(bare, 12 - bare.W / 2, 12 - bare.H / 2 + (f % 4 is 1 or 2 ? 1 : 0));
     });
 
-    /// <summary>Number of the picture, and of the animation that cuts it.</summary>
+    /// <summary>Number of the picture, and of the animation that cuts its frames from it.</summary>
     public static (int Picture, int Animation, Func<Canvas[]> Draw)[] Missiles =>
     [
         (27, 27, () => Film(1, 20, 8, (c, _) => c.Draw(Bolt("""

@@ -3,7 +3,7 @@ namespace painter.dozers;
 /// <summary>Distance from a point to a form's surface, negative inside.</summary>
 public delegate double Form(V3 p);
 
-/// <summary>The colour of a form at a point, as it looks in plain light (step 3 = base).</summary>
+/// <summary>The colour of a form at a point, before light and shadow change it. Step 3 of a ramp is its base colour.</summary>
 public delegate Ink Dye(V3 p);
 
 /// <summary>
@@ -46,7 +46,7 @@ public sealed class Toy(double above = 30)
     public Toy Add(Form form, Ramp ramp, int step = 3, bool line = true, int gloss = 0) => Add(form, _ => ramp[step], line, gloss);
 
     /// <summary>
-    /// A small picture stuck on the surface: seen when that place is in view and its outer side looks to the eye. <paramref name="art"/> hears whether the toy
+    /// A small picture stuck on the surface: seen when that place is in view and its outer side looks to the eye. <paramref name="art"/> gets true when the toy
     /// looks to the left.
     /// </summary>
     public Toy Stick(V3 at, V3 outward, Func<bool, Canvas> art)
@@ -55,7 +55,7 @@ public sealed class Toy(double above = 30)
         return this;
     }
 
-    /// <summary>The place on the surface that one meets when coming from the front at (x, y).</summary>
+    /// <summary>The point of the surface that is seen from the front at (x, y).</summary>
     public V3 Front(double x, double y)
     {
         for (double z = 90; z > -90; z -= .25)
@@ -109,7 +109,10 @@ public sealed class Toy(double above = 30)
     const int Tile = 4;
     const double Before = 130, Behind = -130;
 
-    /// <summary>How far all pixels of a tile can look ahead at once before one of them may meet anything.</summary>
+    /// <summary>
+    /// Follows the lines of sight of all pixels of a tile at once, up to where one of them may meet a part.
+    /// Returns how far in front of (0, 0, 0) that is.
+    /// </summary>
     double Approach(V3 from, V3 toEye)
     {
         const double around = Tile * .75 * Way.Steep;
@@ -160,12 +163,14 @@ public sealed class Toy(double above = 30)
     }
 
     /// <summary>
-    /// The nearest part along a straight way. Most parts are far from it: such a part isn't measured again before the way may have come as close to it as to
-    /// the nearest one.
+    /// Finds the part nearest to a point that moves along a line of sight. Most parts are far away: such a part isn't measured again before the point may have
+    /// come as close to it as to the nearest one.
     /// </summary>
     ref struct Way(List<Part> parts, Span<double> atLeast)
     {
-        /// <summary>Squeezed and curled forms are a little steeper than true distances.</summary>
+        /// <summary>
+        /// The most by which a measured distance changes when the point moves by 1. More than 1, as squeezed and curled forms measure inexactly.
+        /// </summary>
         public const double Steep = 1.5;
 
         readonly Span<double> atLeast = atLeast;

@@ -43,7 +43,7 @@ public static class Bars
         return art.Rect(1, h + 1, w - 2, h - 2, fill[3]).Rect(1, h + 1, w - 2, 1, fill[4]);
     }
 
-    /// <summary>Pep gauge of the realm, 102 x 14, with the drop at its left end. The bar is dark, as white figures stand on it.</summary>
+    /// <summary>Pep gauge of the realm, 102 x 14, with the drop at its left end. The bar is dark, as white digits stand on it.</summary>
     public static Layer[] Pep() =>
     [
         new(Plaque(102, 14, 3, (x, y, d, lit) => Hue.Stone[0], Corner.Round).Draw(Signs.Of("pep"), 1, 1)),

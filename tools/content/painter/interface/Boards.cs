@@ -36,7 +36,7 @@ public static class Boards
         return s;
     }
 
-    /// <summary>The fonts: small letters, M+ with narrowed letters, and the digits in their shapes.</summary>
+    /// <summary>The fonts: text in the three sizes, outlined words, and the digits of each kind.</summary>
     public static Screen Fonts()
     {
         var s = new Screen(300, 158).Fill(0, 0, 300, 158, 0xF8E9CA).Fill(0, 64, 300, 94, 0x3F3F32);

@@ -12,7 +12,7 @@ public static class Boxes
         return Plate(w, h, Corner.Square, 0, (x, y, d, lit) => d == 0 ? Line : d == 1 ? slip[5] : d == 3 && w > 40 && h > 30 ? slip[3] : slip[d == 2 ? 5 : 4]);
     }
 
-    /// <summary>Slate field in a brass rim. For white words and for figures.</summary>
+    /// <summary>Slate field in a brass rim. For white words and for numbers.</summary>
     public static Canvas Slate(int w, int h, Ramp? ramp = null, int radius = 4)
     {
         var face = ramp ?? Hue.Stone;
@@ -24,8 +24,8 @@ public static class Boxes
 
     /// <summary>
     /// Entry of the build menu, 102 x 75: a plot of 2 x 2 cells staked out on the blueprint, the cost on the slip below. The
-    /// model stands on the plot's near cell, centre (51, 48), so its shadow finds the turf that it was painted for. The string
-    /// is dark where the name stands before it, or it would read as a hyphen.
+    /// model stands on the plot's near cell, centre (51, 48), so its shadow finds the turf that it was painted for. The plot's
+    /// border line is dark where the building's name is written over it, or it would read as a hyphen.
     /// </summary>
     public static Canvas Build() => Plaque(102, 75, 0, (x, y, d, lit) =>
     {
@@ -60,7 +60,7 @@ public static class Boxes
         .....kk..
         """);
 
-    /// <summary>The balloon's pieces for the archive: eight corners and edges and the middle, each 8 x 8, then both tails.</summary>
+    /// <summary>The balloon's pieces, as the game's archive has them: eight corners and edges and the middle, each 8 x 8, then both tails.</summary>
     public static Canvas[] SpeechPieces()
     {
         var full = Plate(24, 24, Corner.Round, 5, (x, y, d, lit) => d == 0 ? Line : d == 1 && lit < 0 ? Hue.Cream[3] : Hue.Cream[5]);
@@ -89,7 +89,7 @@ public static class Boxes
         return art.Draw(Title(90, 49), 4, 67).Draw(Title(90, 49), 98, 67);
     }
 
-    /// <summary>The three pieces of the bar button: caps 2 wide, the middle is stretched by the code.</summary>
+    /// <summary>The three pieces of the bar button: caps 2 wide, the middle is stretched by the game.</summary>
     public static Canvas[] BarButton()
     {
         var full = Plate(8, 24, Corner.Square, 0,

@@ -4,7 +4,7 @@ namespace painter.ui;
 
 /// <summary>
 /// The pictures of the interface by the ids of the catalogue. <c>Scale</c> is the share at which the game draws them:
-/// they are painted as shown and enlarged for the archive, so that every dot stays a whole pixel.
+/// they are painted as shown and enlarged for the game's archive, so that every dot stays a whole pixel.
 /// </summary>
 public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Frames)
 {
@@ -98,7 +98,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         Titles(6, Title.Cloud(0), Title.Cloud(1), Title.Cloud(2)), Titles(12, Hud.Rail(Title.W)),
     ];
 
-    /// <summary>Rows of kind "image": bars that the code cuts itself, and the files of system.dat (these are enlarged already).</summary>
+    /// <summary>Rows of kind "image": bars that the game cuts itself, and the files of system.dat (these are enlarged already).</summary>
     public static readonly Entry[] Pictures =
     [
         .. (((int Id, int Wide, Ramp Fill)[])[(5, 50, Hue.Grass), (6, 50, Hue.Yellow), (7, 50, Hue.Orange), (9, 100, Hue.Yellow), (10, 90, Hue.Pink),
@@ -108,7 +108,10 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         new("system", "keypad_mini.png", 100, Controls.Keypad()), new("system", "touch_effect.png", 100, Controls.Touch()),
     ];
 
-    /// <summary>Compares the sizes with the table: what differs by more than a fifth, or at all where the table is exact.</summary>
+    /// <summary>
+    /// Compares the sizes of the pictures with those in catalogue.tsv. Names what differs by more than a fifth, or at all where the size
+    /// there is exact.
+    /// </summary>
     public static IEnumerable<string> Check(string table)
     {
         var cells = File.ReadLines(table).Select(l => l.Split('\t')).ToDictionary(c => (c[0], c[1], c[2]), c => c[4]);

@@ -3,15 +3,15 @@ using static painter.ui.Plates;
 namespace painter.ui;
 
 /// <summary>
-/// The PNG files of system.dat. The game shows them at 75 %, so they are three times as large as
-/// their design size: four file pixels make one logical pixel. Where a control is drawn at a fraction of a pixel, its dots
-/// start as much later, and stand on whole pixels after all.
+/// The PNG files of system.dat. The game counts their cells in units of three file pixels, and shows four file pixels as one
+/// logical pixel. Where that makes it draw a control at a fraction of a logical pixel, the picture is moved within its cell, so
+/// that its dots stand on whole pixels after all.
 /// </summary>
 public static class Controls
 {
     const int File = 3, Dot = 4;
 
-    /// <summary>Puts a picture into the cell at (u, v) of the design, whose draw offset is (x, y).</summary>
+    /// <summary>Puts a picture into the sheet's cell at (u, v), which the game draws at the offset (x, y); all in units of three file pixels.</summary>
     static Canvas Put(this Canvas sheet, Canvas art, int u, int v, int x = 0, int y = 0) =>
         sheet.Draw(art.Enlarge(Dot), u * File + Late(x), v * File + Late(y));
 
@@ -41,7 +41,7 @@ public static class Controls
         return sheet.Put(Plate(6, 17, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Hue.Wood[0] : Hue.Yellow[lit > 0 ? 5 : lit < 0 ? 2 : 4]), 73, 57, -2, -13);
     }
 
-    /// <summary>The sheet with the one soft cell that it has: the light between the posts of the marker, 8 x 26 at (78, 1).</summary>
+    /// <summary>The sheet with its only half-transparent cell: the light between the posts of the marker, 8 x 26 at (78, 1).</summary>
     public static byte[] ButtonEffectPng()
     {
         var sheet = ButtonEffect();

@@ -35,7 +35,7 @@ public sealed record Digits(string[] Shape, Ink Upper, Ink Lower, int Step)
 
     public int Width(string text, int scale = 100) => text.Replace(",", "").Length * (Step * scale / 100) + 1;
 
-    /// <summary>Draws a number the way the code does: commas take no room.</summary>
+    /// <summary>Draws a number as the game does: commas take no room.</summary>
     public void Draw(Screen s, string text, int x, int y, int anchor = 17, int scale = 100)
     {
         x -= (anchor & 2) != 0 ? Width(text, scale) / 2 : (anchor & 4) != 0 ? Width(text, scale) : 0;
@@ -48,7 +48,7 @@ public sealed record Digits(string[] Shape, Ink Upper, Ink Lower, int Step)
         }
     }
 
-    /// <summary>The 28 cells for the archive in their fixed order; the signs that only Japanese numbers use stay empty.</summary>
+    /// <summary>The 28 cells in the fixed order that the game expects; the signs that only Japanese numbers use stay empty.</summary>
     public Canvas[] Cells(int wide = 0) => [.. "0123456789x,\0\0+-/G\0\0\0\0\0%\0\0\0~"
         .Select(c => new Canvas(Math.Max(wide, Wide + 2), High + 2) is var cell && Glyph(c) is { } g ? cell.Draw(g, 0, 0) : cell)];
 

@@ -1,12 +1,12 @@
 namespace painter.ui;
 
-/// <summary>What the interface needs beyond the world's kit.</summary>
+/// <summary>Operations on a <see cref="Canvas"/> that only the interface needs.</summary>
 public static class Extra
 {
     /// <summary>Every pixel as a block: for pictures that the game draws at 50 or 25 %.</summary>
     public static Canvas Enlarge(this Canvas art, int by) => by == 1 ? art : new Canvas(art.W * by, art.H * by).Fill((x, y) => art[x / by, y / by]);
 
-    /// <summary>A full ring round letters and digits, corners too: it must hold on any ground.</summary>
+    /// <summary>A full ring round letters and digits, corners too, so that they can be read on any ground.</summary>
     public static Canvas Ring(this Canvas art, Ink rim)
     {
         var body = art.Copy();

@@ -99,7 +99,7 @@ static class Festive
     /// <summary>A wave that fits <paramref name="times"/> times into a landscape.</summary>
     static double Wave(int x, int times) => Math.Sin(x * Math.Tau * times / Far);
 
-    /// <summary>Grass with flowers, 960 x 60: where new people arrive. It tiles from left to right.</summary>
+    /// <summary>Grass with flowers, 960 x 88: where new people arrive. It tiles from left to right.</summary>
     public static Canvas ArrivalFront()
     {
         var art = new Canvas(Far,
@@ -112,7 +112,10 @@ static class Festive
         return art;
     }
 
-    /// <summary>Hills, trees and houses behind the grass of the arrival, 960 x 212. They tile, too. The grass covers all below 130: there they stand.</summary>
+    /// <summary>
+    /// Hills, trees and houses behind the grass of the arrival, 960 x 212. They tile, too. The grass covers what lies below y 130, so the
+    /// houses stand there.
+    /// </summary>
     public static Canvas ArrivalBack()
     {
         var art = new Canvas(Far, 212).Fill((x, y) =>
@@ -123,7 +126,7 @@ static class Festive
         void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H).Draw(thing, x - Far, foot - thing.H);
         for (int x = 38; x < Far + 38; x += 48) Stand((x % 5 == 0 ? Nature.Tree(Hue.Leaf, x) : Nature.Pine(Hue.Pine, x)).Art, x, 118 + x % 7);
         Stand(Buildings.TownHall().Draw().Art, 236, 134);
-        // This one stands beside whoever jumps in the middle of a narrow screen.
+        // This warehouse stands far enough aside for the person who jumps in the middle of a narrow screen.
         Stand(Buildings.Warehouse().Draw(1).Art, 172, 130);
         Stand(Buildings.Warehouse().Draw().Art, 392, 132);
         Stand(Buildings.Tower().Draw().Art, 532, 129);

@@ -3,7 +3,7 @@ using static painter.ui.Plates;
 
 namespace painter.ui;
 
-// The sets of screens that have one of their own: friends, offers, the lottery's harbour, battlefields.
+// Pictures of the screens that have a picture set of their own: friends, offers, the lottery's harbour, battlefields.
 static partial class Gallery
 {
     /// <summary>The land of each kind of terrain: ground, what lies behind it, the sky, and what grows at its far end.</summary>
@@ -192,7 +192,7 @@ static partial class Gallery
             art.Rect(9, lid, 46, 10, dye[4]).Rect(9, lid, 46, 2, dye[5]).Rect(9, lid + 8, 46, 2, dye[2]).Rect(28, lid, 8, 10, Hue.Cream[5]);
             art.Oval(26, lid - 3, 6, 4, Hue.Cream[5]).Oval(38, lid - 3, 6, 4, Hue.Cream[4]).Oval(26, lid - 3, 2.5, 1.5, dye[2])
                 .Oval(38, lid - 3, 2.5, 1.5, dye[2]).Rect(30, lid - 4, 4, 4, Hue.Cream[4]);
-            // An open one shows what was in it, with its name in white across the lower edge.
+            // On an open parcel the game shows what was in it, with its name in white across the lower edge.
             if (open) art.Rect(12, 55, 40, 9, dye[1]);
             else if (kind > 0) art.Sign(kind == 1 ? "item" : "people", 32, 50);
             sheet.Draw(art.Outline(), i * 64, 0);

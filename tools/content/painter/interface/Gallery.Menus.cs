@@ -2,11 +2,11 @@ using static painter.ui.Plates;
 
 namespace painter.ui;
 
-// Rows, cards, buttons and plates of the menus. Each is one of the materials of the house: paper to read, slate for numbers, lacquer
+// Rows, cards, buttons and plates of the menus. Each is made of one of the interface's materials: paper to read, slate for numbers, lacquer
 // for titles, brass round what can be pressed.
 static partial class Gallery
 {
-    /// <summary>Puts the middle of a sign at a place.</summary>
+    /// <summary>Draws a sign with its middle at (x, y).</summary>
     static Canvas Sign(this Canvas art, string sign, int x, int y)
     {
         var s = Signs.Of(sign);
@@ -160,7 +160,7 @@ static partial class Gallery
         Frames("game_2", 73, () => [Overlay.CellMarks()[10], Overlay.CellMarks()[6], Overlay.CellMarks()[8]]),
     ];
 
-    /// <summary>Frame, bar and groove; the bar is cut from the right.</summary>
+    /// <summary>The layers of a gauge: frame, bar and groove. The game cuts the bar off on the right.</summary>
     static Layer?[][] Meter(int w, int h, Ramp fill, int shade = 3) =>
     [
         [new(Plate(w, h, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Line : default))],

@@ -30,7 +30,7 @@ static partial class Gallery
         Frames("game_2", 157, () => Bar(false)), Frames("game_2", 158, () => Bar(true)),
     ];
 
-    /// <summary>The road out of town, which tiles from left to right. People walk at 52 to 61.</summary>
+    /// <summary>The road out of town, which tiles from left to right. People have their feet at y 52 to 61.</summary>
     static Canvas Road()
     {
         const int w = 480, h = 68;

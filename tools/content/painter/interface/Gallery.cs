@@ -1,11 +1,11 @@
 namespace painter.ui;
 
-/// <summary>The interface for the game.</summary>
+/// <summary>The pictures and animations of the game's user interface.</summary>
 static partial class Gallery
 {
     const int SheetWidth = 256;
 
-    /// <summary>The parameters whose signs the game shows, in the order of <see cref="Entry"/> 79.</summary>
+    /// <summary>The parameters whose signs the game shows, in the order of the frames of <see cref="Entry"/> 79 of the set "game".</summary>
     static readonly int[] Parameters = [.. Enumerable.Range(10, 13), 35, 40, 41, 42, 43];
 
     public static IEnumerable<Work> All
@@ -77,7 +77,7 @@ static partial class Gallery
     static Work Still(string set, int id, Func<Canvas> art, int scale = 1) => Frames(set, id, () => [art()], scale);
     static Work Picture(string set, string id, Func<Canvas> art, int scale = 1) => new(set, id) { Picture = () => art().Enlarge(scale).ToPng() };
 
-    /// <summary>Numbers behind the pictures: how many times smaller the game draws them.</summary>
+    /// <summary>The framework's own pictures. The number behind one says how many times smaller the game draws it.</summary>
     static IEnumerable<Work> Library() =>
     [
         Still("duzarezu", 0, () => ui.Library.Languages(), 2), Still("duzarezu", 11, () => ui.Library.Service(28, "go"), 2),
@@ -94,7 +94,7 @@ static partial class Gallery
         Picture("banner", "park_banner_00.png", () => Strips.Banner("VISIT OUR PAGE"), 2),
     ];
 
-    /// <summary>Guides cut their moods from the assistant's sheet; the game puts another guide's picture in its place.</summary>
+    /// <summary>Characters who talk. Their animations cut the assistant's sheet; for another guide the game plays them with that one's sheet.</summary>
     static IEnumerable<Work> Talkers()
     {
         const int assistant = 28, cell = Speakers.Cell;
@@ -135,7 +135,7 @@ static partial class Gallery
         };
     }
 
-    /// <summary>An animation of one soft picture.</summary>
+    /// <summary>An animation that shows one half-transparent picture.</summary>
     static Work Soft(string set, int id, int w, int h, int x, int y, Func<byte[]> art) =>
         new(set, $"{id}") { Animation = () => new Animation(1).Add([new Key(0, Animation.Sheet, x, y, w, h)]), Sheet = art };
 
@@ -216,7 +216,7 @@ static partial class Gallery
 
     static Work TownSign() => Film("com", "232", () => [[.. new Layer?[10], new(Marks.TownSign())]]);
 
-    /// <summary>By the number of the parameter; the second layer is dark, for what can't be used.</summary>
+    /// <summary>The frame with a parameter's number shows its sign; the second layer is dark, for what can't be used.</summary>
     static Work ParameterSigns() => Film("game", "79", () =>
     {
         var plain = new Layer?[Parameters.Max() + 1];

@@ -5,7 +5,7 @@ namespace painter.ui;
 /// <summary>What lies over the map while the game runs.</summary>
 public static class Hud
 {
-    /// <summary>Status panel, 128 x 50 as shown: the code adds the numbers, the rank's bar and the town's name.</summary>
+    /// <summary>Status panel, 128 x 50 as shown: the game adds the numbers, the rank's bar and the town's name.</summary>
     public static Canvas Status(int town = 0)
     {
         var art = Plaque(128, 56, 3, (x, y, d, lit) => Hue.Stone[0]).Cut(0, 6, 128, 50);          // hangs from the upper edge of the view
@@ -20,7 +20,7 @@ public static class Hud
         return art;
     }
 
-    /// <summary>The filled strip of the rank's bar, its own picture: the code cuts it from the right. A full one is green, as are those of goods.</summary>
+    /// <summary>The filled strip of the rank's bar, its own picture: the game cuts it from the right. A full one is green, as are those of goods.</summary>
     public static Canvas RankBar(bool full = false) => new Canvas(45, 9).Fill((x, y) =>
         x is 0 or 44 || y is 0 or 8 ? default
         : full ? Hue.Leaf[y == 1 ? 5 : y < 5 ? 4 : y == 7 ? 2 : 3]
@@ -63,13 +63,13 @@ public static class Hud
     /// <summary>A town has many balloons: their paper is only so much larger than their sign.</summary>
     const int Rim = 8;
 
-    /// <summary>The signs on which the code writes a price or a time.</summary>
+    /// <summary>The signs on which the game writes a price or a time.</summary>
     static readonly string[] written = ["ship", "go", "rings", "tent"];
 
-    /// <summary>What the balloons of places show, in the order in which the code counts them.</summary>
+    /// <summary>The signs on the balloons of buildings that have a menu, by the numbers that <c>FacilitySystem.GetSign</c> of the game gives them.</summary>
     public static readonly string[] PlaceSigns = ["board", "trophy", "star", "hammer", "people", "stall", "coin", "nest", "go", "cave", "draw", "love"];
 
-    /// <summary>The balloon of a place that has a menu, 66 x 52: the code writes the place's name on the plate, white and 60 wide.</summary>
+    /// <summary>The balloon of a building that has a menu, 66 x 52: the game writes the building's name on the plate, white and 60 wide.</summary>
     /// <param name="isFolded">Without the plate, so that a full street stays in sight.</param>
     public static Canvas Place(string sign, bool isFolded = false)
     {
@@ -108,7 +108,7 @@ public static class Hud
     {
         var art = Plaque(22, 22, 5, (x, y, d, lit) => Hue.Cream[y < 12 ? 5 : 4], Corner.Round);
         var s = no switch { 0 => Marks.Arrow(true), 1 => Marks.Arrow(false), 2 => Signs.Of("house"), 3 => Signs.Of("move"), _ => Signs.Of("cave") };
-        return art.Draw(s, (no < 2 ? 11 : 13) - s.W / 2, (no < 2 ? 11 : 13) - s.H / 2);       // the code writes a number into the upper left corner
+        return art.Draw(s, (no < 2 ? 11 : 13) - s.W / 2, (no < 2 ? 11 : 13) - s.H / 2);       // the game writes a number into the upper left corner
     }
 
     /// <summary>Fast time, 40 x 38, with the gauge of what is left; red while it recharges.</summary>

@@ -7,7 +7,7 @@ public static class Library
 {
     static double Far(double x, double y, double cx, double cy) => Math.Sqrt((x - cx) * (x - cx) + (y - cy) * (y - cy));
 
-    /// <summary>A cog of the state machine: twelve teeth, twelve spokes in fading tones, so that each step of 30 degrees shows.</summary>
+    /// <summary>The wheel that turns while the game waits: twelve teeth in fading tones, so that each step of 30 degrees shows.</summary>
     public static Canvas Spinner() => new Canvas(96, 96).Fill((x, y) =>
     {
         double dx = x - 47.5, dy = y - 47.5, r = Math.Sqrt(dx * dx + dy * dy), a = (Math.Atan2(dy, dx) / Math.Tau + 1.25) % 1 * 12;
@@ -82,7 +82,7 @@ public static class Library
         return plate.Text(word, 5, 5, Hue.Wood[0]);
     }
 
-    /// <summary>The word NEW, hopping: 40 x 16, its lower middle on the point.</summary>
+    /// <summary>The word NEW, hopping: 40 x 16, its lower middle on the drawing point.</summary>
     public static Canvas[] New()
     {
         var badge = Marks.Badge("NEW");
@@ -104,7 +104,7 @@ public static class Library
         return Math.Abs(dx) < 1 || Math.Abs(dy) < 1 ? Hue.Yellow[4] : dx < 0 && dy < 0 ? Hue.Red[4] : Hue.Ink[1];
     });
 
-    /// <summary>Bands of the pad at their places in the design of 484 x 208: slate above and lacquer below, with the notice and the pad's two marks.</summary>
+    /// <summary>The background of the soft keys, 484 x 208: two bands, and beside them the name of the game and the marks ON and OFF.</summary>
     public static Canvas PadBands()
     {
         var art = new Canvas(484, 208);

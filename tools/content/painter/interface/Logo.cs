@@ -103,7 +103,7 @@ public static class Logo
         return art.Draw(Crown(), 92, 2).Draw(letters, 0, 0).Draw(Ribbon(150), 26, 77);
     }
 
-    /// <summary>Fills what can't be reached from outside.</summary>
+    /// <summary>Fills the holes of a drawing.</summary>
     static void Close(Canvas art, Ink ink)
     {
         var open = new HashSet<(int, int)> { (-1, -1) };

@@ -44,7 +44,7 @@ public static class Overlay
         })];
     }
 
-    /// <summary>"Back in town": paper for words, on which the returned lies down.</summary>
+    /// <summary>"Back in town": paper for words, on which the game draws the resident who has come back, lying down.</summary>
     public static Canvas Returned() => Plaque(116, 30, 4, (x, y, d, lit) => Hue.Cream[y < 15 ? 5 : 4]);
 
     /// <summary>A button in a brass rim with a sign.</summary>
@@ -134,7 +134,7 @@ public static class Overlay
         _ => (x + y) % 2 == 0 && y % 2 == 0 ? inner : default,
     });
 
-    /// <summary>0 outline, 5 valid, 7 start of a drag, 9 allowed, 10 refused; the others serve free uses.</summary>
+    /// <summary>Marks on a cell, by their frame: 0 outline, 5 valid, 7 start of a drag, 9 allowed, 10 refused. The others have no fixed meaning.</summary>
     public static Canvas[] CellMarks() =>
     [
         Diamond(Hue.Cloud[5], default), Diamond(Hue.Cloud[5], default, .86, dotted: true), Diamond(Hue.Yellow[4], default), Diamond(Hue.Red[3], default),
@@ -164,7 +164,7 @@ public static class Overlay
         return r >= 1 ? 0 : (uint)(strength * (1 - r) * (1 - r)) << 24 | 0xFFF6D8;
     });
 
-    /// <summary>Rays round the middle, for turning and adding: 100 x 100.</summary>
+    /// <summary>Rays round the middle, 100 x 100. The game turns them and adds their light to what lies below.</summary>
     public static byte[] Rays() => Png.Encode(100, 100, (x, y) =>
     {
         double dx = x - 49.5, dy = y - 49.5, r = Math.Sqrt(dx * dx + dy * dy) / 50, a = Math.Atan2(dy, dx) / Math.Tau * 12;
@@ -172,7 +172,10 @@ public static class Overlay
         return r >= 1 || beam > .55 ? 0 : (uint)(170 * (1 - r) * (1 - beam)) << 24 | 0xFFF0B0;
     });
 
-    /// <summary>What a lamp throws on the ground at night, for tinting and adding: 160 x 80, in steps whose borders are mixed dot by dot.</summary>
+    /// <summary>
+    /// The light of a lamp on the ground at night, 160 x 80, which the game tints and adds to what lies below.
+    /// It fades in steps whose borders are mixed dot by dot.
+    /// </summary>
     public static byte[] Pool() => Png.Encode(160, 80, (x, y) =>
     {
         const int Steps = 8;

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace painter.ui;
 
 /// <summary>
-/// One view of the game in true colours: the code mixes fixed colours, transparency and texts with the pictures. Names and
-/// anchors are those of the game's Graphics (1 left, 2 centre, 4 right, 16 top, 32 middle, 64 bottom). All places are logical pixels; each is
+/// One view of the game in true colours: the game mixes fixed colours, transparency and texts with the pictures. Names and
+/// anchors are those of the game's Graphics (1 left, 2 centre, 4 right, 16 top, 32 middle, 64 bottom). All coordinates are logical pixels; each is
 /// <paramref name="k"/> pixels of the monitor wide, so what is drawn at 50 % shows as the player sees it.
 /// </summary>
 public sealed class Screen(int w, int h, int k = 2)
@@ -105,14 +105,14 @@ public sealed class Screen(int w, int h, int k = 2)
         return this;
     }
 
-    /// <summary>Another view of the same density, for overviews.</summary>
+    /// <summary>Draws another view into this one, for overviews. Both must have logical pixels of one size.</summary>
     public Screen Paste(Screen other, int x, int y)
     {
         for (int j = 0; j < other.H * k; j++) for (int i = 0; i < other.W * k; i++) Pixel(x * k + i, y * k + j, other.px[j * other.W * k + i], 255);
         return this;
     }
 
-    /// <summary>Texts that left their box since the start.</summary>
+    /// <summary>Texts that didn't fit into their box, of all views drawn so far.</summary>
     public static readonly List<string> Overflow = [];
 
     public void Save(string path, int scale = 1)

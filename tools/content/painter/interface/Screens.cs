@@ -11,7 +11,7 @@ public static class Screens
 
     // ---- shared widgets ----
 
-    /// <summary>A window's frame with its title; the rest is drawn from its corner.</summary>
+    /// <summary>A window's frame with its title. <paramref name="inside"/> draws the rest, with (0, 0) at the window's upper left corner.</summary>
     static Screen Window(Screen s, int w, int h, string title, int lower, Action<Screen> inside) =>
         s.At((240 - w) / 2, Math.Max(30, (s.H - h) / 2 + lower), g =>
     {
@@ -90,7 +90,7 @@ public static class Screens
         Status(s, 112, 0);
     }
 
-    /// <summary>Frame, groove, then the bar, cut from the right.</summary>
+    /// <summary>Draws a gauge: its frame, its groove, then the bar, cut off on the right.</summary>
     static void Gauge(Screen s, Layer[] l, int x, int y, int rate) =>
         s.Draw(l[0].Art, x, y).Draw(l[2].Art, x + l[2].X, y + l[2].Y).Draw(l[1].Art.Cut(0, 0, l[1].Art.W * rate / 100, l[1].Art.H), x + l[1].X, y + l[1].Y);
 

@@ -6,7 +6,9 @@ namespace painter.ui;
 /// </summary>
 public static class Signs
 {
-    /// <summary>The letters that all signs share: small = shade, capital = base, the next = light.</summary>
+    /// <summary>
+    /// The colours that letters stand for in all signs. Most come in threes: small letter the shade, capital the base, third letter the light.
+    /// </summary>
     public const string Key = "k:wood0 x:ink1 r:red2 R:red3 P:red4 o:orange2 O:orange3 Q:orange4 y:yellow2 Y:yellow3 G:yellow4 H:yellow5 " +
         "b:blue2 B:blue3 C:blue4 t:teal2 T:teal3 U:teal4 l:leaf2 L:leaf3 M:leaf4 e:wood1 d:wood2 D:wood3 E:wood4 s:stone2 S:stone3 Z:stone4 z:stone5 " +
         "p:purple2 v:purple3 V:purple4 i:pink2 I:pink3 J:pink4 n:cream2 c:cream3 N:cream4 w:cream5 W:cloud5 f:skin3 F:skin4 a:foam1 A:foam2 j:foam3 q:foam4 ";

@@ -11,7 +11,7 @@ static class Speakers
     public const int Cell = 30;
     const int Columns = 6, Rows = 3;
 
-    /// <summary>The cells of a guide's sheet. Code shows the first and the dismayed one by their places.</summary>
+    /// <summary>The cells of a guide's sheet. The first and the dismayed one must stay where they are: the game cuts them out itself.</summary>
     public const int Stand = 0, Talk = 1, Blink = 2, Smile = 3, Crouch = 4, Jump = 5, CheerDown = 6, CheerUp = 7, Dismayed = 16, HeadDown = 12;
 
     static Canvas Shift(Canvas art, int x, int y) => new Canvas(Cell, Cell).Draw(art, x, y);
@@ -104,7 +104,7 @@ static class Speakers
     /// <summary>The table of characters: its picture numbers begin here.</summary>
     public const int FirstPortrait = 200;
 
-    /// <summary>In the order of the table; nobody for Pim Quill, who has his sheet.</summary>
+    /// <summary>In the order of the table of characters; null for Pim Quill, who has a whole sheet.</summary>
     public static Func<Canvas>?[] Portraits =>
     [
         () => Portrait("Neighbour", woman: true), Sock, null, () => Portrait("Tumbler", woman: false), () => Mutter(0), () => Portrait("Captain", woman: false),

@@ -1,6 +1,6 @@
 namespace painter.ui;
 
-/// <summary>Picture strips of 232 x 118 inside windows; figures and buildings stand near y 108.</summary>
+/// <summary>Picture strips of 232 x 118 inside windows; people and buildings stand near y 108.</summary>
 public static class Strips
 {
     /// <summary>The standard backdrop: sky over a calm meadow.</summary>

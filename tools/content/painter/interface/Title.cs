@@ -2,12 +2,12 @@ using painter.world;
 
 namespace painter.ui;
 
-/// <summary>Pictures of the title screen. Places are those of a view 240 x 400, or of the 560 dots around it; the sheets reach to the edges of the widest
-/// window.</summary>
+/// <summary>Pictures of the title screen. Coordinates count from the corner of a view of 240 x 400, or of the area around it that is 560 wide; the sheets reach
+/// to the edges of the widest window.</summary>
 public static class Title
 {
     public const int W = 1280;
-    const int Left = (W - 240) / 2, From = Left - 160;                   // the view's left edge on the wide sheets, and that of the places around it
+    const int Left = (W - 240) / 2, From = Left - 160;                   // left edges on the wide sheets: the view's, and that of the 560 dots around it
 
     /// <summary>Height of a rolling line of hills at x.</summary>
     static double Roll(double x, double high, double length, int seed) =>

@@ -3,7 +3,7 @@ using static painter.ui.Plates;
 namespace painter.ui;
 
 /// <summary>
-/// Window frames: a head of red lacquer with a brass rim, below it a manila folder. The code puts its white boxes, strips
+/// Window frames: a head of red lacquer with a brass rim, below it a manila folder. The game puts its white boxes, strips
 /// and lists on the folder, so that stays empty.
 /// </summary>
 public static class Windows
@@ -65,7 +65,7 @@ public static class Windows
         return Hue.Wood[d switch { 0 => lit ? 1 : 4, 1 => 2, 2 => lit ? 4 : 1, < 0 => 3, _ => 2 }];
     }
 
-    /// <summary>Dark velvet behind menus. Only upright folds, since the code stretches it.</summary>
+    /// <summary>Dark velvet behind menus. Only upright folds, since the game stretches it.</summary>
     public static Canvas Curtain() =>
         new Canvas(480, 480).Fill((x, y) => Hue.Red[Noise.Wrap(x + (int)(3 * Math.Sin(x * .11)), 40) switch { < 4 => 2, < 22 => 1, _ => 0 }]);
 

@@ -22,7 +22,7 @@ static class Badges
 
     static Canvas Read(string rows) => PixelMap.Read(Signs.Key, rows);
 
-    /// <summary>The skills by their rows: a ramp for the plate and a sign, a weapon's row or a thing.</summary>
+    /// <summary>The skills by their rows: the colours of the plate and what is on it, given as a weapon's row or as the name of a sign or thing.</summary>
     static readonly (Ramp Plate, object Sign)[] skills =
     [
         (Hue.Red, 46), (Hue.Red, 42), (Hue.Red, 21), (Hue.Red, "swords"), (Hue.Red, 32), (Hue.Red, 31), (Hue.Red, "turn"), (Hue.Red, "burst"),

@@ -32,7 +32,7 @@ static partial class Things
 {
     const double Quarter = 90;
 
-    /// <summary>Tilted back so that its upper side looks at people.</summary>
+    /// <summary>Turns a place so that the upper side of what is built there faces the viewer.</summary>
     static Place Facing(Place here) => here.Turn(nod: 60);
 
     static Toy With(this Toy toy, Func<Place, Place> place, Action<Toy> build)
@@ -44,7 +44,7 @@ static partial class Things
         return toy;
     }
 
-    /// <summary>A picture on an upright board, a letter a unit, its middle at x = 0 and its lower edge at y.</summary>
+    /// <summary>A picture on an upright board, its middle at x = 0, its lower edge at y. A letter is a dot of <paramref name="scale"/> units.</summary>
     static Dye Poster(string key, string rows, double y, double scale = 1)
     {
         Canvas art = PixelMap.Read(key, rows);

@@ -10,16 +10,16 @@ public enum Blend { None, Alpha, Add, Subtract }
 /// </summary>
 public readonly record struct Key(int Frame, string Picture, int X, int Y, int W, int H, int U = 0, int V = 0)
 {
-    /// <summary>Left and right, upside down.</summary>
+    /// <summary>X swaps left and right, Y turns the picture upside down.</summary>
     public (bool X, bool Y) Mirrored { get; init; }
     public Blend Blend { get; init; }
-    /// <summary>0xAARRGGBB of a shape; of a blended picture only the strength (AA) counts for alpha.</summary>
+    /// <summary>0xAARRGGBB of a shape. For a picture blended with <c>Blend.Alpha</c> only the strength (AA) counts.</summary>
     public uint Color { get; init; }
 }
 
 /// <summary>
 /// A sprite animation as the game plays it: frames of a twentieth of a second, layers drawn one after another. A picture stays until
-/// the next key while its place slides there; before its first and after its last key a layer is empty.
+/// the next key, and moves steadily to that key's position; before its first and after its last key a layer is empty.
 /// </summary>
 public sealed class Animation(int frames)
 {
@@ -30,7 +30,7 @@ public sealed class Animation(int frames)
     public int Frames => frames;
     public List<List<Key>> Layers { get; } = [];
 
-    /// <summary>Adds a layer from what each frame shows (null: nothing). What stands still gets a key at both ends.</summary>
+    /// <summary>Adds a layer from what each frame shows (null: nothing). Of frames in a row that are alike, only the first and the last get a key.</summary>
     public Animation Add(IReadOnlyList<Key?> shown)
     {
         var layer = new List<Key>();
@@ -42,8 +42,8 @@ public sealed class Animation(int frames)
         return this;
     }
 
-    /// <summary>The game's file.</summary>
-    /// <param name="number">the set's number of a picture</param>
+    /// <summary>The animation as a file for the game.</summary>
+    /// <param name="number">gives the number that a picture has in the set</param>
     public byte[] Write(Func<string, int> number)
     {
         var file = new MemoryStream();

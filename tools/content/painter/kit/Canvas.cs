@@ -58,7 +58,7 @@ public sealed class Canvas(int w, int h)
     public Canvas Copy() => Cut(0, 0, w, h);
     public Canvas Flip() => new Canvas(w, h).Draw(this, 0, 0, flip: true);
 
-    /// <summary>Without the empty rim, or with just so much of it.</summary>
+    /// <summary>Cuts off the empty rim, and leaves as many pixels of it as <paramref name="rim"/> says.</summary>
     public Canvas Trim(int rim = 0)
     {
         var full = Enumerable.Range(0, w * h).Where(i => !px[i].None).Select(i => (X: i % w, Y: i / w)).ToArray();

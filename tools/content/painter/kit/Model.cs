@@ -56,7 +56,7 @@ public sealed class Model(int cellsX, int cellsZ)
     // ---- building ----
 
     /// <summary>
-    /// The one solid: a plan at height y0 joined to a plan at height y1. Equal plans make a box, a smaller upper one a
+    /// Adds a solid: a plan at height y0 joined to a plan at height y1. Equal plans make a box, a smaller upper one a
     /// hip roof, a moved one a sloping slab. Missing skins repeat: back as front, left as right, right and top as front.
     /// </summary>
     public Model Loft(Plan low, double y0, Plan high, double y1, Skin front, Skin? top = null, Skin? right = null, Skin? back = null, Skin? left = null)

@@ -3,7 +3,7 @@ namespace painter;
 /// <summary>Repeatable chance: the same numbers always give the same picture.</summary>
 public static class Noise
 {
-    /// <summary>A fixed random number from 0 to below 1 for a place.</summary>
+    /// <summary>A random number from 0 to below 1, always the same for the same x, y and seed.</summary>
     public static double At(int x, int y, int seed = 0)
     {
         uint h = (uint)(x * 374761393 + y * 668265263 + seed * 974634777);

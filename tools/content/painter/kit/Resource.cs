@@ -1,6 +1,6 @@
 namespace painter;
 
-/// <summary>Files that travel inside the painter.</summary>
+/// <summary>Files that are embedded in the painter's assembly.</summary>
 public static class Resource
 {
     public static Stream Open(string name) =>

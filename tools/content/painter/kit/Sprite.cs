@@ -6,7 +6,7 @@ namespace painter;
 /// </summary>
 public sealed record Sprite(Canvas Art, int X, int Y, int CellsX = 1, int CellsZ = 1)
 {
-    /// <summary>A thing that stands on the middle of its cell, bottom centre on the point (or some pixels below it).</summary>
+    /// <summary>A thing that stands on the middle of its cell, bottom centre on the reference point (or some pixels below it).</summary>
     public static Sprite Standing(Canvas art, int below = 0) => new(art, -art.W / 2, below - art.H);
 
     /// <summary>Outlines the picture, but not where the thing goes on in the next cell.</summary>

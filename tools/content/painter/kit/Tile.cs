@@ -8,10 +8,10 @@ public static class Tile
     /// <summary>Whether a pixel (counted from the diamond's upper left corner) belongs to the cell; neighbours share none.</summary>
     public static bool Inside(int x, int y) => At(x, y) is { X: >= 0 and < 24, Z: >= 0 and < 24 };
 
-    /// <summary>Place of a pixel inside the cell: X to the lower right and Z to the lower left, 0 to 24.</summary>
+    /// <summary>The coordinates of a pixel in the cell: X to the lower right and Z to the lower left, 0 to 24.</summary>
     public static (double X, double Z) At(int x, int y) => (y + .5 + (x + .5 - 24) / 2, y + .5 - (x + .5 - 24) / 2);
 
-    /// <summary>A flat tile from a function of the place in the cell.</summary>
+    /// <summary>A flat tile. <paramref name="paint"/> gives the colour at the coordinates (X, Z) of <see cref="At"/>.</summary>
     public static Sprite Flat(Func<double, double, Ink> paint, int room = 0)
     {
         var art = new Canvas(W, H + room);

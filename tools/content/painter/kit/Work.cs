@@ -6,7 +6,7 @@ namespace painter;
 /// </summary>
 public sealed record Work(string Set, string Id)
 {
-    /// <summary>A picture that code or other animations cut: a PNG file.</summary>
+    /// <summary>A picture that the game or other animations cut: a PNG file.</summary>
     public Func<byte[]>? Picture { get; init; }
 
     /// <summary>What <see cref="Picture"/> gave, now or in an earlier build.</summary>
@@ -14,10 +14,10 @@ public sealed record Work(string Set, string Id)
 
     byte[]? painted;
 
-    /// <summary>An animation of one layer by its frames. The content build lays the sheet and takes the place from the catalogue.</summary>
+    /// <summary>An animation of one layer, given by its frames. The content build puts them on a sheet and takes their offset from the catalogue.</summary>
     public Func<Canvas[]>? Frames { get; init; }
 
-    /// <summary>An animation that tells itself what it cuts and where that lands.</summary>
+    /// <summary>An animation that says itself what it cuts from which picture, and where that is drawn.</summary>
     public Func<Animation>? Animation { get; init; }
 
     /// <summary>The picture that <see cref="Animation"/> calls its sheet: a PNG file.</summary>

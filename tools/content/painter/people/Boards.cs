@@ -1,6 +1,6 @@
 namespace painter.people;
 
-/// <summary>Overviews to judge people by.</summary>
+/// <summary>Overviews to judge the pictures of people by.</summary>
 static class Boards
 {
     static Canvas Ground(int w, int h) => new Canvas(w, h).Fill((_, _) => Hue.Turf[3]);

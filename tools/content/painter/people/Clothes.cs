@@ -1,6 +1,6 @@
 namespace painter.people;
 
-// The clothes of the other jobs. Coats end three rows above the ground.
+// More clothes, beside those in Bodies.cs. Coats end three rows above the ground.
 static partial class Bodies
 {
     public static Piece[] Coat(Look l) =>

@@ -1,6 +1,6 @@
 namespace painter.people;
 
-/// <summary>The people for the game. The numbers of the parts are those of the tables of jobs and equipment.</summary>
+/// <summary>The pictures and animations of people. The numbers of the parts are those of the tables of jobs and equipment.</summary>
 static class Gallery
 {
     const int FirstLook = 10, FirstGadget = 4;
@@ -76,7 +76,7 @@ static class Gallery
         yield return new("title-chara", "10") { Animation = () => Cut(0, "13") };
     }
 
-    /// <summary>The animations cut a clear picture: the game puts in the person's own parts.</summary>
+    /// <summary>All animations of people name one transparent picture, in whose stead the game draws the parts of the person.</summary>
     static IEnumerable<Work> Moves()
     {
         var poses = new Poses(Resource.Text("poses.txt"));

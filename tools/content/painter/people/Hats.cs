@@ -1,6 +1,6 @@
 namespace painter.people;
 
-// What the other jobs have on their heads. Each says at a glance who comes.
+// More hats, beside those in Heads.cs. Each says at a glance who comes.
 static partial class Heads
 {
     /// <summary>Hats that sit on the hair and press nothing down.</summary>

@@ -94,7 +94,7 @@ static class Limbs
     /// <summary>One leg of a step: drawing and place of its hip.</summary>
     readonly record struct Leg(string Art, int X, int Y = 0);
 
-    // main and off leg of each cell, seen from the front, where the main one is the far one, and from behind
+    // the main and the off leg of each cell: first seen from the front, where the main leg is the farther one, then from behind
     static readonly (Leg Main, Leg Off)[][] Steps =
     [
         [

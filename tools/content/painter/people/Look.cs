@@ -5,7 +5,7 @@ readonly record struct Dye(Ramp Ramp, int Shift = 0)
 {
     public static implicit operator Dye(Ramp ramp) => new(ramp);
 
-    /// <summary>Key entries that give the letters the steps from <paramref name="first"/> on.</summary>
+    /// <summary>A part of the key of a <see cref="PixelMap"/>: the letters stand for the steps of the ramp from <paramref name="first"/> on.</summary>
     public string Key(string letters, int first)
     {
         var key = new System.Text.StringBuilder();

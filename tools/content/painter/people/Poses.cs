@@ -8,7 +8,7 @@ readonly record struct Cell(string Part, int U, int V, int W, int H, int X, int 
 /// <summary>One facing of a pose: for every frame the 14 layers, drawn from the first to the last.</summary>
 sealed record Motion(int Id, string Name, Cell?[][] Frames);
 
-/// <summary>Reads <c>poses.txt</c>; its head explains the form.</summary>
+/// <summary>Reads <c>poses.txt</c>, which explains its format itself.</summary>
 sealed class Poses
 {
     public const int Layers = 14;
@@ -87,7 +87,7 @@ sealed class Poses
             .Select(c => c is { } m && mirrored ? m with { X = -m.X - m.W, Flip = !m.Flip } : c)];
     }
 
-    /// <summary>The cell of one layer. What the legs don't carry moves with the body; held things follow their hand.</summary>
+    /// <summary>The cell of one layer. All but shadow, feet, shoes and gadget move with the body; weapon and shield follow their hand.</summary>
     Cell? Place(string layer, string view, Dictionary<string, string> at, Point body)
     {
         string text = at.GetValueOrDefault(layer,

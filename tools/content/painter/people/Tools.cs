@@ -5,14 +5,14 @@ static class Tools
 {
     static readonly Look Colours = new(Hue.Straw, Hue.Red, Hue.Teal, Hue.Stone, Hue.Wood, Hue.Skin);
 
-    /// <summary>A thing in both views, in the cell of 16 x 24 whose lower middle lies 2 below the point.</summary>
+    /// <summary>A thing in both views, in the cell of 16 x 24 whose lower middle lies 2 below the drawing point.</summary>
     static Canvas Held(int x, int y, string rows)
     {
         var art = new Canvas(16, 24).Draw(Colours.At(0, 0, rows).Art, x, y).Outline(Hue.Ink[1]);
         return new Canvas(16, 48).Draw(art, 0, 0).Draw(art, 0, 24);
     }
 
-    /// <summary>Pictures 4 to 8 of set gadget.</summary>
+    /// <summary>Pictures 4 to 8 of the set "gadget".</summary>
     public static Func<Canvas>[] Gadgets =>
     [
         () => Held(3, 5, """
@@ -95,14 +95,14 @@ static class Tools
         for (int back = 0; back < 2; back++)
             for (int i = 0; i < 4; i++)
             {
-                // the cell's lower edge lies 3 below the point
+                // the cell's lower edge lies 3 below the drawing point
                 var person = who.Draw(poses.Get("walk", 1 - back), i * 3, 48, 44, 3).Art;
                 sheet.Draw(draw(person, i, back == 1), 48 * i, 44 * back);
             }
         return sheet;
     }
 
-    /// <summary>Picture 18: pulled behind.</summary>
+    /// <summary>Picture 18 of the set "vehicle": a cart with the person who pulls it.</summary>
     public static Canvas Cart() => Vehicle((person, step, back) =>
     {
         int slope = back ? 4 : -4, up = step % 2;
@@ -111,7 +111,7 @@ static class Tools
         return new Canvas(48, 44).Draw(cart, 0, 0).Draw(person, 8, 0);
     });
 
-    /// <summary>Picture 19: pushed in front.</summary>
+    /// <summary>Picture 19 of the set "vehicle": a barrow with the person who pushes it.</summary>
     public static Canvas Barrow() => Vehicle((person, step, back) =>
     {
         int slope = back ? -3 : 3, up = step % 2;
@@ -130,7 +130,7 @@ static class Tools
         return sheet;
     }
 
-    /// <summary>Picture 4 of set body_ex: a tub to the chin, with steam.</summary>
+    /// <summary>Picture 4 of the set "body_ex": a tub to the chin, with steam.</summary>
     public static Canvas Bath() => Bodies(step =>
     {
         var tub = new Canvas(24, 24).Draw(Colours.At(0, 0, """
@@ -147,7 +147,7 @@ static class Tools
         return tub;
     });
 
-    /// <summary>Picture 1: tucked in and tied up, as Dozers do with guests.</summary>
+    /// <summary>Picture 1 of the set "body_ex": tucked in and tied up, as Dozers do with guests.</summary>
     public static Canvas Tucked() => Bodies(step => new Canvas(24, 24).Draw(Colours.At(0, 0, """
         ..BBWWBBWWbb..
         .BBWWBBWWBBbb.

@@ -1,6 +1,6 @@
 namespace painter.world;
 
-/// <summary>An island that slept for 300 years knows what belongs beside a bed. It's only larger here.</summary>
+/// <summary>Buildings that look like things from a bedroom, only larger: the island has slept for 300 years.</summary>
 static class Bedroom
 {
     static Skin Flat(Ramp r, int step = 3) => Skins.Plain(r, step);

@@ -3,12 +3,12 @@ namespace painter.world;
 /// <summary>Which thing stands for which row of the map's table: the numbers are those of the rows.</summary>
 static class Catalogue
 {
-    /// <summary>A thing that turns; further frames show it in use.</summary>
+    /// <summary>A thing that is painted from all four sides; the frames after the first show it in use.</summary>
     public sealed record Thing(int Id, string Name, params Func<Model>[] Frames);
 
     static Thing Of(int id, string name, params Func<Model>[] frames) => new(id, name, frames);
 
-    /// <summary>A place for one kind of material. Its frames are empty but for that of the material, which shows some of it.</summary>
+    /// <summary>A pallet for one kind of material. The frame with the material's number shows some of it, those before that show the empty pallet.</summary>
     static Thing Corner(int id, string name, int material, Ramp trim, bool isSquare = false) =>
         Of(id, name, [.. Enumerable.Repeat(() => Furniture.Corner(trim), material), () => Furniture.FullCorner(trim, isSquare)]);
 
@@ -111,7 +111,7 @@ static class Catalogue
         Of(242, "wedding bell", Furniture.WeddingBell), Of(246, "nest", Furniture.Nest),
     ];
 
-    /// <summary>Planks or logs from rim to rim, a little above the water; pieces close up.</summary>
+    /// <summary>Planks or logs from rim to rim of a cell, a little above the water; bridges in neighbouring cells join without a gap.</summary>
     static Model Bridge(bool logs)
     {
         var m = new Model(1, 1) { Joined = true };

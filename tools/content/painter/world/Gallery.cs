@@ -1,7 +1,7 @@
 namespace painter.world;
 
 /// <summary>
-/// The world for the game. The pictures have the numbers that the rows of the tables give them; the list stands with the tables
+/// The pictures of the map. They have the numbers that the rows of the tables give them; the list stands with the tables
 /// (<c>content/tables/README.md</c>).
 /// </summary>
 static partial class Gallery
@@ -40,8 +40,8 @@ static partial class Gallery
     }
 
     /// <summary>
-    /// A thing in four layers, each for a facing of the one who stands before it: the first shows its front. Who sleeps knows two facings only, so a
-    /// bed keeps its pillow at the far end; it also has the cover that lies over the sleeper.
+    /// A thing in four layers, each for a facing of the one who stands before it: the first shows its front. Sleepers are drawn in two facings only, so a
+    /// bed keeps its pillow at the far end; its picture also has the cover that lies over the sleeper.
     /// </summary>
     static IEnumerable<Work> Turning(string set, int picture, int animation, Catalogue.Thing thing)
     {
@@ -81,7 +81,7 @@ static partial class Gallery
         }
     }
 
-    /// <summary>Flags over places to go to, and the board of the best.</summary>
+    /// <summary>Flags that mark where people are to go, and the board for the ranking.</summary>
     static IEnumerable<Work> Signs()
     {
         foreach (var (id, cloth) in ((int, Ramp)[])[(6, Hue.Blue), (59, Hue.Red)])
@@ -93,7 +93,7 @@ static partial class Gallery
         yield return Picture("building", 69, Ornaments.RankingBoard);
     }
 
-    /// <summary>The quarters of a harbour look the same from everywhere.</summary>
+    /// <summary>The four blocks of a harbour. Each has one picture for all four facings.</summary>
     static IEnumerable<Work> Harbours()
     {
         for (int i = 0; i < 4; i++)
@@ -297,7 +297,7 @@ static partial class Gallery
         new(() => [.. from facing in Enumerable.Range(0, 4) from frame in Enumerable.Range(0, 2) from open in (bool[])[false, true]
         select House.Door(walls, facing, frame, open, paint)]);
 
-    /// <param name="door">The cell of a door: the animations of the doors cut the gates, too.</param>
+    /// <param name="door">An empty cell of a door. Those of the gates get its size, as the same animations cut both.</param>
     static Strip Gates(Sprite door) =>
         new(() => [.. from facing in Enumerable.Range(0, 4) from half in Enumerable.Range(0, 2) from open in (bool[])[false, true]
         select Fit(House.Gate(facing, open), door)]);
@@ -340,7 +340,7 @@ static partial class Gallery
         return Fit(s, new Sprite(new Canvas(48, 44), -24, -32));
     }
 
-    /// <summary>The same picture in the frame of another, so that one animation cuts both.</summary>
+    /// <summary>The same picture in a cell as large as <paramref name="frame"/>, so that one animation cuts both.</summary>
     static Sprite Fit(Sprite s, Sprite frame) => frame with { Art = new Canvas(frame.Art.W, frame.Art.H).Draw(s.Art, s.X - frame.X, s.Y - frame.Y) };
 
     static Sprite Framed(Sprite s) => Fit(s, new Sprite(new Canvas(72, 44), -36, -22));

@@ -69,7 +69,7 @@ static class Ground
     {
         var thick = Tile.Mottle(seed, 4, 2);
         var t = Tile.Flat((x, z) => thick(x, z) >= stage * .25 ? Hue.Grass[3] : Hue.Turf[3], Room);
-        // the mass stands a few pixels high: blades rise over its far rim
+        // the tall grass stands a few pixels high: blades rise over its far rim
         for (int x = 0; x < Tile.W; x++)
             for (int y = Room; y < Room + Tile.H; y++)
                 if (t.Art[x, y] == Hue.Grass[3] && t.Art[x, y - 1] != Hue.Grass[3])

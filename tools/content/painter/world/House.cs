@@ -100,7 +100,7 @@ static class House
                     : kind == Fence.Rail ? m.Round(12, 0, 12, 3, 9, 3, Skins.Plain(Hue.Wood), corners: 8)
                     : m.Box(7, 0, 7, 10, 8, 10, Skins.Stones(Hue.Stone, 5, 4), Skins.Plain(Hue.Stone, 4))
                     .Round(12, 8, 12, 4, 5, 2, Skins.Plain(Hue.Leaf), corners: 8);
-            // reaches 6 units into both neighbours, so that only a small gap stays before a corner post
+            // the fence reaches 6 units into both neighbouring cells, so that only a small gap stays before a corner post
             return side is 0 or 2
                 ? m.Box(-6 - more, 0, 12 - thick / 2, 36 + more, high, thick, look, top)
                 : m.Box(12 - thick / 2, 0, -6 - more, thick, high, 36 + more, look, top);

@@ -7,7 +7,7 @@ static class Pastimes
 
     static Model Yard() => new(1, 1) { Ground = Hue.Turf };
 
-    /// <summary>Cloth in eight pieces: the radius is that of the ring on which it begins.</summary>
+    /// <summary>Cloth of a round roof, in eight pieces of two colours. The radius is that of its lower edge.</summary>
     static Skin Gores(double radius)
     {
         double wide = 2 * radius * Math.Sin(Math.PI / 8);

@@ -31,7 +31,7 @@ static class Paving
         return Tile.Flat((x, z) => Hue.Earth[spots(x, z) > .74 ? 5 : 4]);
     }
 
-    /// <summary>Bricks in pairs, turned by turns.</summary>
+    /// <summary>Bricks in pairs, each pair at right angles to those beside it.</summary>
     public static Sprite Brick(Ramp r) => Tile.Flat((x, z) =>
     {
         int cx = I(x / 6), cz = I(z / 6);

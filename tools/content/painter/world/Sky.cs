@@ -1,6 +1,6 @@
 namespace painter.world;
 
-/// <summary>Clouds over unexplored land, one per cell, larger than the cell so that they close.</summary>
+/// <summary>Clouds over unexplored land, one per cell, larger than the cell so that they leave no gaps.</summary>
 static class Sky
 {
     public const int Kinds = 4;
@@ -17,7 +17,7 @@ static class Sky
         return new Sprite(new Canvas(80, 58).Oval(40, 40, 27, 15, Hue.Cloud[3]).Draw(art, 0, 0), -40, -38);
     }
 
-    /// <summary>A patch of the low mist over land that is being explored. Patches close to one sheet: only its front edge has a shade.</summary>
+    /// <summary>A patch of the low mist over land that is being explored. Patches join into one sheet: only its front edge has a shade.</summary>
     private static Sprite Mist(int seed)
     {
         double J(int i, double most) => (Noise.At(i, seed, 43) - .5) * 2 * most;

@@ -9,7 +9,7 @@ static class Wonders
 
     static Model Yard() => new(1, 1) { Ground = Hue.Turf };
 
-    /// <summary>It stays bright at night, so it has no shadow on the grass.</summary>
+    /// <summary>For what stays bright at night: it has no shadow on the grass, as that would be bright, too.</summary>
     static Model Lit() => new(1, 1);
 
     /// <summary>A piece of the fog that stayed. It's on a lead, and waters what is below it.</summary>

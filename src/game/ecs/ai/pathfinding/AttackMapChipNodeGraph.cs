@@ -1,6 +1,6 @@
 namespace ai.pathfinding;
 
-/// <summary>The ways of raiding monsters, who go by what they would have to break.</summary>
+/// <summary>The path graph of raiding monsters: what it costs to enter a cell depends on what they would have to break there.</summary>
 public sealed class AttackMapChipNodeGraph : MapChipNodeGraph
 {
     /// <inheritdoc/>

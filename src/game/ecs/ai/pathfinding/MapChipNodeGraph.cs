@@ -2,12 +2,12 @@ using lumet.tarn.ai.pathfinding;
 
 namespace ai.pathfinding;
 
-/// <summary>The ways over the map for those who walk: what stands on a cell decides whether and at what cost it's entered.</summary>
+/// <summary>The path graph of those who walk on the map: what stands on a cell decides whether and at what cost it's entered.</summary>
 public class MapChipNodeGraph : NodeGraph
 {
     private readonly World world_;
 
-    /// <param name="ways">A graph of the same map as it is now: this one gets the same ways at its own costs.</param>
+    /// <param name="ways">A graph of the same map as it is now: this one gets the same connections, but its own costs.</param>
     public MapChipNodeGraph(int width, int height, World world, MapChipNodeGraph? ways = null) : base(width, height)
     {
         world_ = world;
@@ -26,7 +26,8 @@ public class MapChipNodeGraph : NodeGraph
         Entity? here = GetMapChipEntity(node.xi_, node.yi_, building: false);
         if (!from.IsAlive() || !here.IsAlive() || !IsThreshold(from.mapChip.data.category, here.mapChip.data.category))
             return true;
-        // A home floor is entered only through the entrance side of a finished plot.
+        // People can step from a plot's edge onto the floor of its house only while the plot waits for its entrance. After that
+        // they must go through the entrance.
         Entity? land = LandSystem.GetLandHits(world_, node.xi_, node.yi_);
         return land.IsAlive() && land.land.Check(Land.FLAG_PLACE_ENTRANCE);
     }

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ai.pathfinding;
 
-/// <summary>A node for every cell of a grid, each joined with at most its four neighbours. Connections lead one way.</summary>
+/// <summary>A node for every cell of a grid, each joined with at most its four neighbours. A connection leads in one direction only.</summary>
 public abstract class NodeGraph
 {
     /// <summary>dx, dy and the direction of each neighbour, in the order in which they are tried.</summary>
@@ -36,7 +36,7 @@ public abstract class NodeGraph
         UpdateAllNodesCost();
     }
 
-    /// <summary>Takes the connections of a graph of the same size.</summary>
+    /// <summary>Copies the connections of a graph of the same size.</summary>
     protected void ConnectLike(NodeGraph other)
     {
         for (int yi = 0; yi < height; yi++)

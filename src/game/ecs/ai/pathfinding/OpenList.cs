@@ -2,7 +2,7 @@ namespace lumet.tarn.ai.pathfinding;
 
 /// <summary>
 /// The nodes waiting to be expanded, lowest f first: a binary heap with the order rules of
-/// <see cref="ext.util.PriorityQueue{T}"/>, in which each node knows its place. On a map of many costs nodes are
+/// <see cref="ext.util.PriorityQueue{T}"/>, in which each node knows its index. On a map of many costs nodes are
 /// moved too often to search for them.
 /// </summary>
 internal sealed class OpenList

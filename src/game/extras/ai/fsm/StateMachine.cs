@@ -15,7 +15,7 @@ public sealed class StateMachine<T>
 
     public T owner => owner_;
 
-    /// <summary>Choose a state first.</summary>
+    /// <summary>Fails until <see cref="ChangeState"/> has chosen the first state.</summary>
     public void Update() => currentState_!.Update();
 
     public void ChangeState(int state)

@@ -58,7 +58,7 @@ public sealed partial class PvPBattleSystem
         if (Offences.Count > MATCHLOGLIMITS) Offences.RemoveRange(0, Offences.Count - MATCHLOGLIMITS);
     }
 
-    /// <summary>The outcome of the last attack.</summary>
+    /// <summary>Notes in the log of the last attack how it has ended.</summary>
     public void ProcessPvPBattleResult(int state, int changePt)
     {
         if (Offences is not [.., { decision_: false } log]) return;
@@ -78,7 +78,7 @@ public sealed partial class PvPBattleSystem
     /// <summary>Asks the server who has attacked. Answers how many battles are new.</summary>
     public int UpdateServerMatchLog()
     {
-        // A log from the future would hide all to come.
+        // The server only sends what is newer. If a log's time lies in the future, no more attacks would come.
         long latest = Defences.Count == 0 ? 0 : Math.Min(Defences.Max(log => log.timestamp_), AppData.GetTimeMillis());
         BattleLog[] received = GameNetwork.GetInstance().ConnectArenaLogList(latest);
         // The logs belong to the world, and so to the engine's thread.
@@ -87,7 +87,8 @@ public sealed partial class PvPBattleSystem
     }
 
     /// <summary>
-    /// What tells one attack from another: an attacker whose report seemed lost sends it again. The report holds all their battles, so no two are alike.
+    /// Tells attacks apart, as an attacker whose report seemed lost sends it again. Each report says how many battles the attacker has won and lost so far, so
+    /// no two are alike.
     /// </summary>
     private static (int, string) Identify(BattleLog log) => (log.vsFriendid_, log.vsInfo_ is { Length: > 0 } report ? report : $"{log.key_} {log.timestamp_}");
 

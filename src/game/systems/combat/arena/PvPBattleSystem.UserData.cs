@@ -4,7 +4,7 @@ namespace ecs;
 
 public sealed partial class PvPBattleSystem
 {
-    /// <summary>The opponents that are kept, each in its place.</summary>
+    /// <summary>The opponents that the game remembers, one for each of these purposes.</summary>
     public enum PvPCache
     {
         Select = 0,
@@ -22,7 +22,7 @@ public sealed partial class PvPBattleSystem
     {
         public int friendId;
         public string? name;
-        /// <summary>The class in the arena.</summary>
+        /// <summary>The opponent's class in the arena.</summary>
         public int battleRank;
         /// <summary>The team as it was uploaded.</summary>
         public byte[]? data;

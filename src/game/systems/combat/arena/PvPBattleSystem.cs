@@ -17,7 +17,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
     /// <summary>The ids of the members of each town's team, by the id of the town's entity.</summary>
     private readonly Dictionary<long, List<long>> registerMember = [];
 
-    /// <summary>What the server has of the player.</summary>
+    /// <summary>The player's team as the server has it.</summary>
     public byte[]? usersPvPData { get; private set; }
 
     /// <summary>Whether the team was uploaded since the game was started.</summary>
@@ -50,11 +50,11 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
 
     public static int PvPJoinMax() => Define.PVP_BATTLE_JOIN_MAX_DEFAULT + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX);
 
-    /// <summary>In stamina.</summary>
+    /// <summary>What an attack costs, in stamina.</summary>
     public static int CalcCost(List<Entity> members, bool isRandom) => Math.Max(members.Count(member => member.hasHuman), 1)
         * (isRandom ? Define.PVP_BATTLE_START_COST_RANDOM : Define.PVP_BATTLE_START_COST_SELECT);
 
-    /// <summary>Enough points lead to the next class, enough lost ones to the one below; both begin at 0.</summary>
+    /// <summary>Enough points lead to the next class, enough lost ones to the one below. Each new class begins with 0 points.</summary>
     public void AddPvPBattlePoint(int point)
     {
         int[] ints = apdat_.save.ints!;
@@ -84,7 +84,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
         }
     }
 
-    /// <summary>The further the opponent stands above the player's best class, the rarer.</summary>
+    /// <summary>Chooses a random treasure for beating an opponent: the further that one stands above the player's best class, the rarer it is.</summary>
     public int LotPvPReward(PvPUserData target)
     {
         int rarity = Math.Clamp(Math.Max(target.battleRank - apdat_.save.ints![AppData.SAVEI_BEST_PVP_BATTLE_RANK], 0) / 2, 0, MaxRarity);

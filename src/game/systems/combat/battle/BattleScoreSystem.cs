@@ -33,7 +33,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
 
     public void Init(World world) => todayNumber_ = AppData.GetDayNumber();
 
-    /// <summary>For a blow on the map. It counts against the life before the blow, so call this before the damage is taken off.</summary>
+    /// <summary>Counts a blow on the map. It can't score more than the life that was left before it, so call this before the damage is taken off.</summary>
     /// <param name="allysAttack">Blows against the player's side cost points.</param>
     public void UpdateBattleScore(AttackResult<Entity> result, bool allysAttack) =>
         UpdateBattleScore(result.Damage, Param.GetValue(result.Receiver, Param.HP), allysAttack);

@@ -66,7 +66,7 @@ public sealed partial class BattleSystem
         }
     }
 
-    /// <summary>Black or white over the whole width.</summary>
+    /// <summary>Covers a strip of the whole width with black or white.</summary>
     private static void Fill(Graphics g, int brightness, int alpha, int rest, int y, int height)
     {
         g.PushRenderMode(Graphics.OP_ADD, alpha, rest);
@@ -120,14 +120,15 @@ public sealed partial class BattleSystem
     }
 
     /// <summary>
-    /// The team's welcome at home, which comes out of black or white: if it were faded in itself, its layers would be seen through one another.
+    /// The team's welcome at home. It's painted at once, under black or white that fades away: if it were faded in itself, its layers would be seen through one
+    /// another.
     /// </summary>
     private void DrawHome(Graphics g, int top, int brightness)
     {
         ResourceManager res = apdat_.resEvent;
         int bottom = top + BandHeight, alpha = Graph.Easing(0, 255, 20, frame_ - FlashFrames, 80);
         g.FillRect(0, top, Width, BandHeight, sky_);
-        // The clouds are in the picture of the quiet strip.
+        // The clouds are the upper left part of this picture.
         Lib.DrawAcross(g, res.GetImage(ResEvent.Images.StripNormalPicture), Left, bottom - 204, 0, 0, CloudsWidth, 118);
         res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeBack);
         res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeFront);
@@ -157,7 +158,7 @@ public sealed partial class BattleSystem
         Darken(0, wordY, wordX, wordHeight);
         Darken(wordX + wordWidth, wordY, width - wordX - wordWidth, wordHeight);
         Darken(0, wordY + wordHeight, width, height - wordY - wordHeight);
-        // The sky between the letters of the word that stays bright.
+        // The sky between the letters of the word is darkened, too.
         Darken(90, 18, 4, 6);
         Darken(120, 12, 2, 12);
         Darken(130, 12, 4, 12);
@@ -181,7 +182,7 @@ public sealed partial class BattleSystem
         }
     }
 
-    /// <summary>The name of the bonus shoots through on a band of rays.</summary>
+    /// <summary>The name of the bonus shoots across the battlefield on a band of rays.</summary>
     private void DrawBonusChance(Graphics g)
     {
         int middle = BandTop + BandHeight / 2;
@@ -247,7 +248,7 @@ public sealed partial class BattleSystem
         }
     }
 
-    /// <summary>The head of a team, as far as it fits into the bar.</summary>
+    /// <summary>The team's leader, as far as the picture fits into the bar.</summary>
     private void DrawLeader(Graphics g, Team team, int x, int y, int dir)
     {
         if (team.Member.Leader is not { isDestroyed: false } leader) return;

@@ -9,7 +9,7 @@ public sealed partial class BattleSystem
     private const int ReturnDelay = 10;
     private const int FadeFrames = 10;
 
-    /// <summary>For when the program ends: who has won or lost gets what came of it. False while the battle goes on.</summary>
+    /// <summary>When the program ends: if the battle is decided, the realm still gets its outcome. False while the battle goes on.</summary>
     internal bool Conclude()
     {
         if (state_ < STATE_ENDING) return false;
@@ -44,7 +44,7 @@ public sealed partial class BattleSystem
     {
         Pos pos = AppData.ToScreenPos(chest, offsetsByCamera: false);
         apdat_.frmGame_?.SetCursor(pos.x, pos.y);
-        // The keys' frame was on the sign of the fight, which is over.
+        // The frame for keys was on the map's sign for this fight, which is over.
         view_.LeaveFocus(apdat_.frmGame_);
         InfoSystem.Explain(chest.world, AreaSystem.IsForPlayer(chest)
             ? "You've won a chest! Touch it to open it." : "You've won a chest! Whoever passes by carries it home.");
@@ -111,7 +111,7 @@ public sealed partial class BattleSystem
         else ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
     }
 
-    /// <summary>Throws a chest from where the boss stood. One that's opened on the spot needs nobody who finds it.</summary>
+    /// <summary>Throws a chest from where the boss stood. The player can open a special one at once: no explorer has to find it first.</summary>
     private static Entity? FireTreasure(BossConquest conquest, int treasureDataId)
     {
         if (conquest.boss is not { hasPosition: true } boss) return null;

@@ -87,7 +87,7 @@ public sealed partial class BattleSystem
         Language.LT(Define.BOSS_BATTLE_RETRY_DIALOG_TEXT, Define.BOSS_BATTLE_RETRY_COSTS[retryCount_]),
         Language.LT("あきらめる\t再開(あと<0>回)", Define.BOSS_BATTLE_MAX_RETRY_TIMES - retryCount_), method: result =>
         {
-            // Without the glints for it, the question comes again.
+            // Who says yes but can't pay the glints is asked again.
             if (result != SubForm.Yes) isAsked_ = true;
             else if (apdat_.PayCoin(Define.BOSS_BATTLE_RETRY_COSTS[retryCount_]))
             {
@@ -112,7 +112,7 @@ public sealed partial class BattleSystem
         if (!IsForArea || result_ != BattleResult.Victory) return;
         foreach (Entity member in OwnTeam.Member.Entities)
             if (GetOrigin(member) is { hasOwnerPlayer: false } origin) ReturnHealth(member, origin);
-        // If the game is closed here, the next one begins with the victory and tells all that it has brought.
+        // If the game is closed here, it starts again with the victory and tells all that it has brought.
         apdat_.Save();
     }
 
@@ -163,7 +163,7 @@ public sealed partial class BattleSystem
         if (AppData.formMan.GetSubForm(SubForm.TYPE_EXP_GET) == null) Finish();
     }
 
-    /// <summary>Whom of the realm a member stands for; null when that one is gone.</summary>
+    /// <summary>The resident or Dozer on the map for whom this copy fights; null when that one is gone.</summary>
     private static Entity? GetOrigin(Entity? member) =>
         member is { hasAI: true }
             && Worlds.Instance.Main.GetEntity(member.ai.bl.Get(BKL.BATTLE_ORIGIN_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } origin

@@ -10,7 +10,7 @@ public sealed partial class FighterSystem
 
     private const int MinRowOffset = 3;
 
-    /// <summary>From a team's front to its back.</summary>
+    /// <summary>The direction from a team's front to its back.</summary>
     public static int GetAligningDirection(int teamId) => teamId == 0 ? Direction.DOWN : Direction.UP;
 
     public static int GetOpponentTeamId(int teamId) => 1 - teamId;

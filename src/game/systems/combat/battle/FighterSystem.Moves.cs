@@ -3,7 +3,7 @@ namespace ecs;
 // Where fighters go: into free places ahead, or out of each other's way.
 public sealed partial class FighterSystem
 {
-    /// <summary>What a fighter should be at next. When it is to move, its target is set as well.</summary>
+    /// <summary>What a fighter should do next. If that's to move, the target is set as well.</summary>
     public int DecideNextState(Entity e)
     {
         if (IsStanding(e) && GetState(e) != State.Moving && ChooseStep(e) is { } target)
@@ -15,7 +15,7 @@ public sealed partial class FighterSystem
         return IsMostFront(e) || CanAttackLongRangeNormally(e) || CanUseSkill(e) ? State.Charging : State.Waiting;
     }
 
-    /// <summary>In world units, x and z. Null to stay.</summary>
+    /// <summary>The point to which a fighter moves next, x and z in world units; null if it stays.</summary>
     private Location? ChooseStep(Entity e)
     {
         int dir = GetDirection(e);
@@ -64,7 +64,7 @@ public sealed partial class FighterSystem
         return new Location(CellXiToPositionX(cell.x), CellYiToPositionZ(cell.y));
     }
 
-    /// <summary>How many are left in a column.</summary>
+    /// <summary>How many fighters are left in a column.</summary>
     /// <param name="teamId">Has no effect.</param>
     public static int GetLastRow(int column, int teamId, Entity[] members)
     {

@@ -9,7 +9,9 @@ public sealed partial class FighterSystem
     /// <summary>From one column to the next, from a row to the one behind it, and between the two fronts; in pixels of the view.</summary>
     private static readonly (float x, float y) ColumnStep = (17, 14), RowStep = (-30, 3), Gap = (-66, 9);
 
-    /// <summary>Beside the grid the ground is level: there the fallen lie, and those who come and go don't cross the sky.</summary>
+    /// <summary>
+    /// Replaces ColumnStep.y beside the grid, where the ground is level: there the fallen lie, and those who come and go don't cross the sky.
+    /// </summary>
     private const float LevelY = 3;
 
     /// <summary>How far from its place on the ground the middle column of the own front is shown, in pixels of the view.</summary>
@@ -20,7 +22,7 @@ public sealed partial class FighterSystem
     private static readonly int Frame = Graphics.GetColorOfRGB(24, 20, 37), Lost = Graphics.GetColorOfRGB(94, 82, 104),
         OwnLife = Graphics.GetColorOfRGB(99, 214, 87), RivalLife = Graphics.GetColorOfRGB(240, 92, 66);
 
-    /// <summary>In a wide field they stand farther from one another.</summary>
+    /// <summary>In a wide field the fighters stand farther from one another.</summary>
     private static float Spread => BattleForm.IsBand ? 1 : Math.Clamp(GameView.GetInstance().GetGameWidth() / 420f, 1, 1.5f);
 
     /// <summary>Where a point of the ground is shown, as an isometric point.</summary>

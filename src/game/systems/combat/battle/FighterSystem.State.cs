@@ -2,7 +2,7 @@ namespace ecs;
 
 public sealed partial class FighterSystem
 {
-    /// <summary>What a fighter is at.</summary>
+    /// <summary>What a fighter is doing.</summary>
     public static class State
     {
         public const int None = 0;

@@ -95,7 +95,7 @@ public sealed partial class FighterSystem
 
     private void UpdateCharging(Entity e)
     {
-        // The sleeping don't get ready.
+        // While a fighter sleeps, its next blow comes no closer.
         if (BattleHelper.GetAffliction(e)?.type != SkillData.TYPE_SLEEP)
         {
             int interval = BattleHelper.CalcAttackIntervalFrame(Math.Max(Param.GetValue(e, Param.Agility), 1));

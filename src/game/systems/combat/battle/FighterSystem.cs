@@ -2,9 +2,7 @@ using model.battle;
 
 namespace ecs;
 
-/// <summary>
-/// Lets two teams fight on the grid of a battlefield. What a fighter is at stands on the blackboard of its AI.
-/// </summary>
+/// <summary>Lets two teams fight on the grid of a battlefield. What a fighter is doing stands on the blackboard of its AI.</summary>
 [NotSerialized]
 public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {

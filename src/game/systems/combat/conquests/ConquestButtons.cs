@@ -46,7 +46,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         counter_ = HIDE_CONQUEST_MENU_FRAME;
     }
 
-    /// <summary>The choices stay while the keys' frame is on one of them.</summary>
+    /// <summary>The choices stay while the frame for keys is on one of them.</summary>
     public void Update()
     {
         if (focus_ != null && !IsChoice(surface.GameView.GetInstance().FocusKey) && --counter_ <= 0)
@@ -61,7 +61,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         touch.type == TouchEvent.TYPE_CLICK && touch.component is { id: surface.GameView.ID_BUTTON, option.args: { Length: > TypeArgument } args }
             && args[TypeArgument] == (int)type ? args[IdArgument] : null;
 
-    /// <summary>Nobody pays back what a party's way has cost.</summary>
+    /// <summary>Asks before the party is called back, as the stamina that it took to send it is lost.</summary>
     public static void AskToCancel(Action cancel) => apdat_.Show(SubForm.MakeDialog(
         Language.LT("Call the party back?<br><co=d94646>What the way cost is lost.</co>"), SubForm.ButtonHaiIIe, method: result =>
         {
@@ -75,7 +75,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
             DrawButton(g, conquest, x, y, ResGame.ConquestButton, 0, value, isEnabled: true, isOnMap: true);
     }
 
-    /// <summary>The choices stand over the map and its marks, as large from afar as from near by.</summary>
+    /// <summary>The choices stand over the map and its marks, and have the same size at every zoom.</summary>
     /// <param name="x">Of the button, on the map.</param>
     public void DrawChoices(Graphics g, Conquest conquest, int x, int y)
     {

@@ -7,7 +7,7 @@ namespace ecs;
 // What is seen of the conquests over the caves.
 public sealed partial class DungeonConquestSystem
 {
-    /// <summary>The window's lower edge, from the cave's foot.</summary>
+    /// <summary>How far the window's lower edge is above the cave's foot.</summary>
     private const int WindowAbove = 32, WindowWidth = 120, WindowHeight = 64 + Ceiling;
 
     [NotSerialized] private DungeonConquest? enlarged_;
@@ -38,7 +38,7 @@ public sealed partial class DungeonConquestSystem
 
     public bool NeedsDraw() => enabled_ && apdat_.IsTopForm(AppData.FORMID_GAME) && !apdat_.frmGame.IsCaptureState();
 
-    /// <summary>Draws the windows and buttons of the caves: over the map's marks, and as large from afar as from near by.</summary>
+    /// <summary>Draws the windows and buttons of the caves: over the map's marks, and in the same size at every zoom.</summary>
     public void Draw(Graphics g)
     {
         windows_.Clear();
@@ -83,7 +83,7 @@ public sealed partial class DungeonConquestSystem
 
     private int GetButtonY(Entity dungeon, Pos pos) => pos.y - ConquestButtons.GetHeight(dungeon) + loopCounter_ / 10 % 2;
 
-    /// <summary>One view that fails must not take the others with it.</summary>
+    /// <summary>If the window of one cave can't be drawn, the others still are.</summary>
     private void TryDrawDungeon(Graphics g, DungeonConquest conquest, Pos pos)
     {
         try

@@ -5,7 +5,7 @@ using State = model.conquest.DungeonConquest.State;
 
 namespace ecs;
 
-// Blows inside, and what the victors learn.
+// Blows inside the caves, and what the victors learn.
 public sealed partial class DungeonConquestSystem
 {
     private const int WordFrames = 30;
@@ -76,7 +76,7 @@ public sealed partial class DungeonConquestSystem
         ChangeState(conquest, State.Advancing);
     }
 
-    /// <param name="rest">The experience that is still on its way.</param>
+    /// <param name="rest">The part of the experience that the resident gets in later updates.</param>
     private static void Learn(Entity resident, Parameter parameter, int rest)
     {
         int gained = parameter.expBuf - rest;

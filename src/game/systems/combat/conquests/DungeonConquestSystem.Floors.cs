@@ -12,7 +12,7 @@ public sealed partial class DungeonConquestSystem
     private const int RewardPlace = 100;
     private const int StartX = 75;
     private const int FloorY = 42;
-    /// <summary>Some rows of the table could never fill a floor.</summary>
+    /// <summary>Ends the search for monsters and chests: with some rows of the table a floor would never have enough.</summary>
     private const int MaxPasses = 1000;
     private const int None = -1;
 

@@ -9,7 +9,7 @@ public sealed partial class DungeonConquestSystem
 {
     private const int AppearFrames = 10;
 
-    /// <summary>Who has fallen lies outside from now on.</summary>
+    /// <summary>Throws a fallen member out of the cave.</summary>
     private static void ThrowOut(GameObject member, MonsterData victor)
     {
         if (GetEntity(member) is not { } entity) return;
@@ -44,7 +44,7 @@ public sealed partial class DungeonConquestSystem
         while (conquest.gotTreasureDataIds?.TryDequeue(out int id) == true) FireTreasure(conquest, id);
     }
 
-    /// <summary>Nobody is left. What an endless dungeon has given comes out of it.</summary>
+    /// <summary>Called when nobody of the party is left. The chests found in an endless dungeon still come out of it.</summary>
     private void Lose(DungeonConquest conquest)
     {
         if (conquest.isEndlessDungeon) FireTreasures(conquest);

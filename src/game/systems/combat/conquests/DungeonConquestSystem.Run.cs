@@ -147,7 +147,7 @@ public sealed partial class DungeonConquestSystem
         ChangeState(conquest, conquest.isEndlessDungeon ? State.FadeShift : State.Victory);
     }
 
-    /// <summary>The fighter at the front wins a tie.</summary>
+    /// <summary>If both are ready for a blow in the same update, the party's fighter at the front strikes.</summary>
     private static void Charge(DungeonConquest conquest, GameObject front, GameObject enemy)
     {
         front.battler.attackGauge++;

@@ -13,7 +13,7 @@ public sealed partial class DungeonConquestSystem
     private const int WaitPose = 12;
     private const int MembersShown = 2;
     private const int HalfDozer = 12;
-    /// <summary>The cave's picture is higher by so much, for tall Dozers.</summary>
+    /// <summary>So much is added above the cave's picture, for tall Dozers.</summary>
     private const int Ceiling = 16, FrameCorner = 12;
     /// <summary>The mark of a boss lies over the frame, where it hides nobody's face.</summary>
     private const int BossMarkAbove = 112;
@@ -62,7 +62,7 @@ public sealed partial class DungeonConquestSystem
         }
     }
 
-    /// <summary>The frame's picture is lower than the window, so its upper part is drawn further up than the lower one.</summary>
+    /// <summary>The frame's picture isn't as high as the window, so its upper and its lower part are drawn apart.</summary>
     private static void DrawFrame(Graphics g, int x, int y)
     {
         g.PushClip(x, y + FrameCorner, WindowWidth, WindowHeight - Ceiling - FrameCorner);
@@ -73,7 +73,7 @@ public sealed partial class DungeonConquestSystem
         g.PopClip();
     }
 
-    /// <summary>The strip moves on with each step of the party. Answers the size of the window.</summary>
+    /// <summary>The background moves on with each step of the party.</summary>
     private static (int Width, int Height) DrawBackground(Graphics g, DungeonConquest conquest, int ox, int oy)
     {
         Seb seb = apdat_.resGame.seb[ResGame.CaveScenery];
@@ -128,7 +128,7 @@ public sealed partial class DungeonConquestSystem
                 DrawChest(g, thing.treasure.data, x, y + jump);
                 continue;
             }
-            // Who isn't there yet comes out of the dark, not out of the frame.
+            // A monster that is still ahead becomes visible bit by bit, and doesn't come out of the frame.
             int light = Math.Clamp((width - thing.x - HalfDozer / 2) * 255 / HalfDozer, 0, 255);
             if (thing == head && conquest.state == (int)State.EnemyKnockedOut) (dir, light) = (Knock(conquest, 50, ref x, ref y), 255);
             if (light == 0) continue;

@@ -11,7 +11,9 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     private const int FarDistance = 75;
     private const int BarOffset = 40;
     private const int SearchDistance = 40, LevelWeight = 6, GapWeight = 4, Courage = 3;
-    /// <summary>In cells: the fog's edge is ragged, and a goal beside it means the place that can be reached.</summary>
+    /// <summary>
+    /// How many cells the player may point beside a place that can be chosen: the edge of the fog is ragged, so the goal moves to that place.
+    /// </summary>
     private const int NearEdge = 2;
 
     private int frame_;
@@ -43,11 +45,11 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         if (!OfferLikelyGoal() && !(isChangeLocation_ && CanOffer(middle.x, middle.y) && IsWorthTheWay(middle.x, middle.y))) OfferPlace();
     }
 
-    /// <summary>Nobody is led on to where all has been seen, while there's fog elsewhere.</summary>
+    /// <summary>While there's fog anywhere, an explorer isn't offered places around which all has been seen.</summary>
     private bool IsWorthTheWay(int xi, int yi) =>
         DispatchSystem.HasFogAround(explorer_!, xi, yi) || world_.GetSystem<AreaSystem>().CountSleeping() == 0;
 
-    /// <summary>Who is sent elsewhere needs a place that isn't explored already.</summary>
+    /// <summary>Whoever explores already and is sent elsewhere is only offered places outside the part that they explore.</summary>
     private bool CanOffer(int xi, int yi) => CheckDispatch(xi, yi, isSurvey: false, showToast: false)
         && !(isChangeLocation_ && explorer_!.human is var human
             && CellUtil.MeasureManhattanDistance(human.dispatchXi, human.dispatchYi, xi, yi) <= GetDispatchRange(explorer_));
@@ -95,8 +97,8 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             {
                 int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
                 if (distance >= best || !CanOffer(xi, yi)) continue;
-                // The smoke itself lies beyond the realm, so nobody can be sent into it. Explorers begin their lap in its middle: from right before
-                // the smoke they reach it first.
+                // Nobody can be sent into the fog itself. Explorers look at the nearest cells first, so from a place right before the fog they reach it
+                // soonest.
                 for (int gap = 1; gap <= reach; gap++)
                     foreach ((int dx, int dy) in (ReadOnlySpan<(int, int)>)[(gap, 0), (-gap, 0), (0, gap), (0, -gap)])
                         if (HasSmoke(xi + dx, yi + dy)
@@ -176,7 +178,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
 
     public bool CheckDispatch(bool isSurvey, bool showToast) => CheckDispatch(cursorLocation.x, cursorLocation.y, isSurvey, showToast);
 
-    /// <summary>In stamina. The way counts from the town hall, and a far one counts twice.</summary>
+    /// <summary>What it costs to send an explorer, in stamina. The distance counts from the town hall, and a long one counts twice.</summary>
     public static int GetCost(Entity town, int xi, int yi, Entity explorer)
     {
         CellComponent hall = town.town.townhall.cell;

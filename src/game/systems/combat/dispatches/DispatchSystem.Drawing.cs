@@ -27,7 +27,7 @@ public sealed partial class DispatchSystem
     private static bool IsBuilding(World world) => world.GetSystem<ChipPlaceSystem>().enabled || world.GetSystem<DestructSystem>().enabled
         || world.GetSystem<ChipReplaceSystem>().enabled || world.GetSystem<ReplaceSystem>().enabled || world.GetSystem<LandPlaceSystem>().enabled;
 
-    /// <summary>While somebody talks the flags are away, too.</summary>
+    /// <summary>The flags are hidden while the world is paused, too, such as when the camera moves by itself.</summary>
     public bool NeedsDrawDynamic() => enabled_ && !world_.systemManager.isPause && !apdat_.frmGame.IsCaptureState() && !IsBuilding(world_);
 
     public void DrawDynamic(Graphics g)
@@ -63,7 +63,7 @@ public sealed partial class DispatchSystem
         return least == int.MaxValue ? 0 : least;
     }
 
-    /// <summary>The map's zoom doesn't reach touch areas by itself.</summary>
+    /// <summary>Touch areas aren't enlarged with the map, so their place must be converted.</summary>
     private static void AddTouch(Graphics g, int x, int y, int width, int height, int value, int margin) =>
         GameView.AddTouchDelay(
             g, GameView.ID_BUTTON, ButtonSystem.ToTouch(x), ButtonSystem.ToTouch(y), width, height, value,

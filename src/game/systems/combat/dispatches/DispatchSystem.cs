@@ -89,11 +89,11 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     private static (int Xi, int Yi) GetGoal(World world, int xi, int yi) =>
         MapSystem.GetMapChip(world.map, xi, yi, building: true)?.mapChipRect is { } rect ? (rect.xi + rect.width - 1, rect.yi + rect.height - 1) : (xi, yi);
 
-    /// <summary>Whether somebody is on the way to a place, or at work there. Who has come to the end of it is neither.</summary>
+    /// <summary>Whether somebody is on the way to a place, or at work there. Who has finished there is neither.</summary>
     public static bool IsBoundFor(Entity explorer, int xi, int yi) => explorer.human.Check(HumanComponent.FLAG_DISPATCH) && !IsSuspended(explorer)
         && (explorer.human.dispatchXi, explorer.human.dispatchYi) == GetGoal(explorer.world, xi, yi);
 
-    /// <summary>Ends a mission. The explorer goes back to town, unless a conquest waits.</summary>
+    /// <summary>Ends an exploration. The explorer goes back to town, unless a conquest waits.</summary>
     public void CancelExplore(Entity explorer)
     {
         explorer.ai.priorityState = AIComponent.NoState;
@@ -145,7 +145,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         return false;
     }
 
-    /// <summary>An explorer who has looked at everything there, and cleared it.</summary>
+    /// <summary>An explorer who has looked at every cell around the place, and has left no fog there.</summary>
     internal Entity? FindIdleExplorer() => GetExplorers().FirstOrDefault(e => e.human.Check(HumanComponent.FLAG_EXPLORED_ROUND) && !HasFogLeft(e));
 
     /// <summary>Whether an explorer asks with a sign what to do next. Whoever sleeps or fights has no sign.</summary>

@@ -16,7 +16,7 @@ public sealed partial class ExpeditionBattleSystem
 
     public bool NeedsDraw() => enabled_;
 
-    /// <summary>The ground under the buttons.</summary>
+    /// <summary>Paints the strip at the lower edge on which the buttons lie.</summary>
     public void Draw(Graphics g)
     {
         var view = GameView.GetInstance();

@@ -14,7 +14,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     {
         public JobData Data { get; } = data;
 
-        /// <summary>How many are left.</summary>
+        /// <summary>How many fighters of this kind the player can still send.</summary>
         public int Num { get; set; } = 100;
 
         /// <summary>In percent: at 100 the player can send the next one.</summary>

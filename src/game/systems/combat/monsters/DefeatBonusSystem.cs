@@ -58,7 +58,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
 
     public bool NeedsDraw() => enabled_ && sidePopup_.Count > 0 && apdat_.IsTopForm(AppData.FORMID_GAME);
 
-    /// <summary>Where the card stands on the screen: above the button of the draws, which makes room for what's told below it.</summary>
+    /// <summary>Where the card stands on the screen: above the button for draws, which moves up when more notices need the space below it.</summary>
     public int CardTop => Math.Max(UsualTop - raised_, 0);
 
     private int UsualTop =>

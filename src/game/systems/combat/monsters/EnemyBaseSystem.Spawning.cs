@@ -17,7 +17,7 @@ public sealed partial class EnemyBaseSystem
         if (newHour % HoursBetween == 0) GenerateMonster();
     }
 
-    /// <summary>Gives a generator's store the room of its level: one that has been raised holds more.</summary>
+    /// <summary>Adapts the store of a generator's monsters to its level: a higher one holds more.</summary>
     private static Parameter? FitStore(Entity generator)
     {
         Parameter? deposit = Param.Get(generator, Param.Deposit);
@@ -25,7 +25,7 @@ public sealed partial class EnemyBaseSystem
         return deposit;
     }
 
-    /// <summary>Generators work for a year.</summary>
+    /// <summary>Generators only work for a year.</summary>
     public void OnChangeMonth(int oldMonth, int newMonth)
     {
         foreach (Entity generator in enemyGenerators)

@@ -101,7 +101,7 @@ public sealed partial class EnemyBaseSystem(World world)
         }
     }
 
-    /// <summary>Destroyed caves go with the next update.</summary>
+    /// <summary>Generators leave the list here; destroyed caves leave it at the next update.</summary>
     public void OnDestructMapChips(List<Entity> chips, bool byAttack) => enemyBases_.RemoveAll(e => IsGenerator(e) && chips.Contains(e));
 
     public override void Serialize(OutputStream stream)

@@ -44,7 +44,7 @@ public sealed partial class MonsterSystem
         return template;
     }
 
-    /// <summary>Takes a monster into the farm and destroys its entity on the map. If it has no home there, that's left to the caller.</summary>
+    /// <summary>Takes a monster into the farm and destroys its entity on the map. One that lives in no building must be destroyed by the caller.</summary>
     public bool AddMonsterToFarmAndDestroy(Entity monster)
     {
         if (isMonsterFarmFull || monstersInFarm.Exists(record => record.entityId == monster.id)) return false;
@@ -57,7 +57,7 @@ public sealed partial class MonsterSystem
         return true;
     }
 
-    /// <summary>For ever.</summary>
+    /// <summary>Lets a monster of the farm go for ever.</summary>
     public void Release(Entity monster)
     {
         RemoveMonsterFromFarm(monster);

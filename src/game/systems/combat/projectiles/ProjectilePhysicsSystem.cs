@@ -1,6 +1,6 @@
 namespace ecs;
 
-/// <summary>Lets things fly as they were thrown, under gravity, until they are back down at the height of their end.</summary>
+/// <summary>Lets things fly as they were thrown, under gravity, until they have come down to the height of their target.</summary>
 public sealed partial class ProjectilePhysicsSystem(World world) : FlightSystem(world)
 {
     /// <summary>World units per frame and frame.</summary>

@@ -161,7 +161,7 @@ public sealed partial class AISystem
         ChangeState(e, MonsterComponent.STATE_PATROL, 0);
     }
 
-    /// <summary>Towers are only worth it while somebody keeps watch on them.</summary>
+    /// <summary>Raiders only attack a tower while somebody keeps watch on it.</summary>
     public static bool IsAttackTarget(Entity? facility, Entity? targetTown)
     {
         if (facility.IsNullOrDestroyed() || !facility.hasFacility || facility.facility.belongTown != targetTown

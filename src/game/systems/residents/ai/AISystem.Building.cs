@@ -100,7 +100,7 @@ public sealed partial class AISystem
         Exit = static (ai, e) => ai.ExitRepairing(e),
     };
 
-    /// <summary>What carpenters may choose from.</summary>
+    /// <summary>The damaged buildings from which carpenters choose.</summary>
     private readonly List<Entity> damaged_ = [];
     private int damagedSince_ = -ListInterval;
 

@@ -88,7 +88,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>Lets the load go without a word.</summary>
+    /// <summary>Drops what the creature carries where it stands, and no storage takes it in. What it had only reserved is free for others again.</summary>
     public static void DropGatherableIfCarrying(Entity e)
     {
         if (e.ai.subject4 is not { } item || item.isDestroyed) return;
@@ -98,7 +98,8 @@ public sealed partial class AISystem
     }
 
     /// <summary>
-    /// For who leaves a state: the subject may name something that was put down long ago, and that is in storage or in other hands by now.
+    /// Puts the load down when a creature leaves a state, but only what it really carries: its AI may still name something that was put down long ago, and that
+    /// is in storage or in other hands by now.
     /// </summary>
     private static void DropOffOnLeaving(Entity e)
     {

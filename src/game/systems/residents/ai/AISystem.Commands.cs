@@ -35,7 +35,8 @@ public sealed partial class AISystem
     public const int SCR_FLY = 31;
     public const int SCR_PLAY_ANIME = 32;
 
-    // Where the values of a command stand in it: place 0 always holds its number. Some have a step, whose values follow.
+    // The index of each value within a command; index 0 always holds the command's number. Where a command has a Step, the last constants are that step's
+    // values.
 
     internal static class MoveCommand { public const int X = 1, Z = 2, Speed = 3, Searches = 5; }
     private static class FlyCommand { public const int X = 1, Z = 2, Speed = 3, StartX = 4, StartY = 5, StartZ = 6, Height = 7; }
@@ -54,7 +55,7 @@ public sealed partial class AISystem
     private static class ExpCommand { public const int Step = 1, Subject = 2, Exp = 3, Frames = 4, Begin = 0, Growing = 1; }
     private static class SkillCommand { public const int Opponent = 1, LowOpponent = 2, Skill = 3, Frame = 4, End = 5, Hits = 6; }
 
-    /// <summary>What developers see, by number.</summary>
+    /// <summary>The commands' names that developers see, by number.</summary>
     public static readonly string[] SCRIPT_NAMES =
     [
         "直進 (MOVE)",

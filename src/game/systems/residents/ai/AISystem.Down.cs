@@ -61,7 +61,7 @@ public sealed partial class AISystem
                 int counter = ai.bi.Get(BKI.COMEBACK_COUNTER, 0);
                 ai.bi[BKI.COMEBACK_COUNTER] = counter + 1;
                 if (counter < ComebackFrames) break;
-                // Enough to work: a town whose people have all fallen must be able to build its first spring.
+                // One hit point is enough to work: a town whose people have all fallen must be able to build its first spring.
                 if (Param.GetValue(e, Param.HP) < 1) Param.SetValue(e, Param.HP, 1, force: false);
                 e.Show();
                 ToNextState(e, 0);

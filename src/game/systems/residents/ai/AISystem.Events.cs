@@ -118,7 +118,7 @@ public sealed partial class AISystem
         AIComponent ai = receiver.ai;
         if (ai.priorityState == STATE_RESEARCHING) ai.priorityState = AIComponent.NoState;
         if (ai.nextState == STATE_RESEARCHING) ai.nextState = AIComponent.NoState;
-        // Whoever was called to the study from a date or a survey is still expected there.
+        // Whoever was called to the study from a date or a survey must go back to that one.
         int away = GetStateAway(receiver);
         if (away != AIComponent.NoState) ai.priorityState = away;
         if (ai.state == STATE_RESEARCHING) ai.phase = ResearchStep.Done;

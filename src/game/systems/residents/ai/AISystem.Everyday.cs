@@ -63,7 +63,7 @@ public sealed partial class AISystem
         for (int y = yi - radius; y <= yi + radius; y++)
             for (int x = xi - radius; x <= xi + radius; x++)
                 if (CellUtil.IsInRadius(xi, yi, x, y, radius)) cells.Add(new Location(x, y));
-        // Cells are drawn and looked at one by one, as a look at the ground takes longer than all the rest.
+        // Cells are picked at random and checked one by one, as the check of the ground takes longer than all the rest.
         TownSystem towns = world_.GetSystem<TownSystem>();
         while (cells.Count > 0)
         {

@@ -24,7 +24,7 @@ public sealed partial class AISystem
     private readonly List<LooseItem> freeItems_ = [];
     private int freeItemsSince_ = -ListInterval;
 
-    /// <summary>Found out twice a second for all who look for something: most of it lies in towns of others.</summary>
+    /// <summary>Listed twice a second for all who look for items: each on their own would go through many that lie in other people's towns.</summary>
     private List<LooseItem> GetFreeItems()
     {
         if (!IsOutdated(ref freeItemsSince_)) return freeItems_;
@@ -67,7 +67,7 @@ public sealed partial class AISystem
             int distance = CellUtil.MeasureManhattanDistance(xi, yi, found.Xi, found.Yi);
             if (distance > reach || (found.Town ?? home) != home && found.Owner != home || !CanBringHome(e, found.Item)) continue;
             best = found.Item;
-            // Only nearer ones count from here on.
+            // Only nearer items count from here on.
             reach = distance - 1;
         }
         return best;

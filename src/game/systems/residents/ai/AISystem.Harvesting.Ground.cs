@@ -85,7 +85,7 @@ public sealed partial class AISystem
             Direction.Invert(e.direction.dir), data.id, 1, area.level, Define.MAX_MONSTER_LEVEL, 0, areaIndexX: index.x, areaIndexY: index.y);
     }
 
-    /// <summary>A field that has borne often enough is closed as a whole.</summary>
+    /// <summary>A field that has been harvested often enough is closed, with all its cells.</summary>
     private static void CountHarvest(Entity field)
     {
         field.RemoveGatherable();

@@ -23,9 +23,9 @@ public sealed partial class AISystem
     /// <summary>What the search at hand has found. A search picks one before another begins.</summary>
     private static readonly List<Entity> found_ = [];
 
-    // What a creature keeps in mind for its occupation has a name with the occupation. These two are for many.
+    // What a creature remembers for a single occupation is declared with that occupation. These two values serve several.
 
-    /// <summary>Updates since a swing began. Some are strokes.</summary>
+    /// <summary>Updates since a creature began to swing its weapon or tool; in some of them a blow lands.</summary>
     private static ref int Swing(Entity e) => ref e.ai.work1;
 
     /// <summary>Updates spent on a step.</summary>

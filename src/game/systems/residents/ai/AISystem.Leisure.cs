@@ -100,7 +100,7 @@ public sealed partial class AISystem
             ToNextStateImmediate(e, 0);
             return;
         }
-        // When the thing is gone, the state begins anew, which frees it and looks for another.
+        // If the furniture or facility is gone, the state begins anew and looks for another one.
         if (Find(e, pastime.Key) is not { isDestroyed: false, hasFacility: true } thing)
         {
             ChangeState(e, pastime.State, 0);
@@ -213,7 +213,7 @@ public sealed partial class AISystem
         e.ai.bi.Remove(BKI.CRAFT_DATA_ID);
     }
 
-    /// <summary>One to three of the things that the facility teaches.</summary>
+    /// <summary>Trains one to three of the abilities that the facility teaches.</summary>
     private static void Train(Entity e, FacilityComponent facility)
     {
         foreach (FacilityData.BonusParam bonus in facility.GetAvailableBonusParams().Shuffle().Take(Random.Rand(1, 3)))

@@ -119,7 +119,7 @@ public sealed partial class AISystem
         if (Random.Hits(25)) e.direction.dir = Random.Rand(4);
     }
 
-    /// <summary>A carried animal goes when its carrier is gone, or doesn't know of it.</summary>
+    /// <summary>A carried animal is removed when whoever carries it no longer knows of it.</summary>
     public void UpdateMonsterCarried(Entity e)
     {
         if (e.position.parent is not { isDestroyed: false } carrier || carrier.ai?.bl.Get(BKL.ANIMAL_ENTITY_ID, defaultValue: -1) == e.id)

@@ -10,7 +10,10 @@ public sealed partial class AISystem
 
     private const int OutingCells = 3;
 
-    /// <summary>What can be reached from the town's gates. Near two gates it comes twice. The list is filled anew by the next search.</summary>
+    /// <summary>
+    /// The facilities of a kind that can be reached from the gates of the resident's town. One near two gates is listed twice. The next search fills the same
+    /// list anew.
+    /// </summary>
     public static List<Entity> SearchFacilitiesCanReachFromBarrierEntrance(Entity e, MapChipData mapChipData)
     {
         Entity? town = e.resident?.town;

@@ -65,8 +65,8 @@ public sealed partial class AISystem
     }
 
     /// <summary>
-    /// The command goes first, as taking the state may clear the queue and fill it anew. Steps that were queued behind it belong to
-    /// what is left now, and mean something else in the new state.
+    /// The command is removed first, as taking the state may clear the queue and fill it anew. Steps that were queued behind it belong to what is left now, and
+    /// mean something else in the new state.
     /// </summary>
     private static bool ScrChangeState(Entity e, int[] command)
     {

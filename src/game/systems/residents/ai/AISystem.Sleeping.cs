@@ -80,7 +80,7 @@ public sealed partial class AISystem
     {
         StopAndForget(e);
         e.human.FlagOff(FLAG_SLEEPY);
-        // Work may have left a count in the same place, which would be taken for a parameter.
+        // The occupation before may have left a count in this value, which would be taken for a parameter.
         RestedParam(e) = Param.Energy;
     }
 
@@ -307,6 +307,6 @@ public sealed partial class AISystem
         ai.phaseBackup = 0;
     }
 
-    /// <summary>The system that leads the states: that of the main world.</summary>
+    /// <summary>The main world's system, which changes the states of all creatures.</summary>
     private static AISystem GetSystem() => Worlds.Instance.Main.GetSystem<AISystem>();
 }

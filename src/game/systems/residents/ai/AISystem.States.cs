@@ -5,7 +5,7 @@ namespace ecs;
 // From one state to the next.
 public sealed partial class AISystem
 {
-    /// <summary>Deeper than this, states only pass a creature round.</summary>
+    /// <summary>So many changes of state may cause one another. More of them mean that the states lead in a circle.</summary>
     private const int MaxNestedChanges = 8;
 
     /// <summary>What a monster does when it takes a state, in every update, and when it leaves it. People have an <see cref="Occupation"/>.</summary>
@@ -96,7 +96,7 @@ public sealed partial class AISystem
         if (IsOnVehicle(e) && nextState != STATE_GO_TOWN && e.ai.priorityState is not (STATE_EXPLORE or STATE_RAIDING))
             ReturnVehicle(e);
         e.human.FlagOff(FLAG_DASH);
-        // Who is called away from going to bed is wide awake by day.
+        // Whoever is called away on the way to bed must not count as sleepy during the next day.
         if (!IsOnWayToBed(nextState)) e.human.FlagOff(FLAG_SLEEPY);
     }
 

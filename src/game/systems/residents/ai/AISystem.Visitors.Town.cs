@@ -11,7 +11,7 @@ public sealed partial class AISystem
 
     private static readonly int[] displays_ = [MapChipData.CATEGORY_STORE_SHELF, MapChipData.CATEGORY_EXHIBITION_SHELF];
 
-    /// <summary>Gives up the shop, with a word if wanted.</summary>
+    /// <summary>Lets a visitor leave a shop and go to another one. With balloon flags they first say why.</summary>
     public static void GoToOtherShop(Entity visitor, BalloonFlags balloonFlags)
     {
         AIComponent ai = visitor.ai;

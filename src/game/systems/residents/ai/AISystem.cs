@@ -18,13 +18,13 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     /// <summary>So many creatures are looked at together before their turn comes.</summary>
     private const int Neighbours = 64;
 
-    /// <summary>Keeps the compiler from leaving out what is only looked at.</summary>
+    /// <summary>Stores a sum of what was read ahead, or the compiler would leave out that reading.</summary>
     private static volatile int lastSeen_;
 
     private int frame_;
     [NotSerialized] private Subset subset_ = null!;
     [NotSerialized] private Subset residents_ = null!;
-    /// <summary>Kept beside the other sets, though no rule asks for it.</summary>
+    /// <summary>All monsters. No rule uses this set.</summary>
     [NotSerialized] private Subset monsters_ = null!;
     [NotSerialized] private VehicleRentalSystem vehicleRentalSystem_ = null!;
 

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace ecs;
 
 /// <summary>
-/// What people can be at: a state with its name, its steps, and what may call somebody away from it. Each stands with its steps in a
-/// file of <see cref="AISystem"/> and puts itself into the table.
+/// What people can be doing: a state with its name, its steps, and what may call somebody away from it. Each stands with its steps in a file of
+/// <see cref="AISystem"/> and puts itself into the table.
 /// </summary>
 internal sealed class Occupation
 {
@@ -19,7 +19,7 @@ internal sealed class Occupation
         All,
     }
 
-    /// <summary>Those who look for somebody with time.</summary>
+    /// <summary>Those who call upon people that have time. An occupation can ignore them.</summary>
     [Flags]
     public enum Callers { None = 0, Builders = 1, Farmers = 2, Rescuers = 4, Fighters = 8, Bed = 16, All = 31 }
 
@@ -40,7 +40,7 @@ internal sealed class Occupation
     public Calls GivesWayTo { get; init; } = Calls.Duties;
     /// <summary>More states that may call somebody away.</summary>
     public int[] AlsoTo { get; init; } = [];
-    /// <summary>Callers to whom somebody at this doesn't listen.</summary>
+    /// <summary>Those whose calls are ignored by people with this occupation.</summary>
     public Callers Ignores { get; init; }
     /// <summary>Whether customers wait until this is done, or this step of it.</summary>
     public Predicate<AIComponent>? KeepsCustomersWaiting { get; init; }

@@ -11,7 +11,7 @@ public static class StateTable
 
     public static bool CanChange(int srcState, int dstState) => STATE_TABLE[srcState][dstState] == 1;
 
-    /// <summary>What the entity does now, always and next must all allow it.</summary>
+    /// <summary>The current state, the standing duty and the next state must all allow the change.</summary>
     public static bool CanChange(Entity e, int state) =>
         CanChange(e.ai.state, state) && CanChange(e.ai.priorityState, state) && CanChange(e.ai.nextState, state);
 }

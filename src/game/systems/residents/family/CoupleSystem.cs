@@ -60,7 +60,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         coupleTableById_.TryAdd(couple.Id, couple);
     }
 
-    /// <summary>Whoever keeps something of the couple hears of it while both are still listed.</summary>
+    /// <summary>The event comes first, so that whoever keeps something about the couple, such as its date, still finds both listed.</summary>
     public void RemoveCouple(Couple couple)
     {
         world_.Send(EventType.DecouplingCouple, new DecouplingCoupleEventArgs(couple));
@@ -86,7 +86,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         if (couple.FriendlyRate > 0) apdat_.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, on: true);
     }
 
-    /// <summary>A family leaves room for more: each birth asks for a closer couple.</summary>
+    /// <summary>The highest friendliness that a couple can have. A family's is higher, as each birth asks for a closer couple.</summary>
     public static int GetMaxFriendlyValue(Couple? couple)
     {
         Entity? partner = couple?.Resident1.IsAlive() == true ? couple.Resident1 : couple?.Resident2;
@@ -155,7 +155,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         return found;
     }
 
-    /// <summary>Also a family's couple.</summary>
+    /// <summary>Also finds a married couple.</summary>
     public Couple? SearchCoupleById(CoupleId id) =>
         coupleTableById_.TryGetValue(id, out Couple? couple) ? couple : world_.GetSystem<FamilySystem>()?.SearchCoupleById(id);
 
@@ -209,7 +209,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         }
     }
 
-    /// <summary>What no longer resolves is left out; <see cref="Init"/> forms missing couples anew.</summary>
+    /// <summary>Couples whose partners no longer exist are left out; <see cref="Init"/> forms missing couples anew.</summary>
     public override void DeserializeExtra(InputStream stream)
     {
         coupleTable_ = [];

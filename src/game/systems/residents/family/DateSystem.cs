@@ -2,9 +2,7 @@ using model.resident;
 
 namespace ecs;
 
-/// <summary>
-/// Couples on a date of three hours by the clock on the wall. How it goes is drawn at the start; the couple grows closer when it's over.
-/// </summary>
+/// <summary>Couples on a date of three hours by the player's clock. How it goes is drawn at the start; the couple grows closer when it's over.</summary>
 public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     public const int REQUIRED_HOURS = 3;
@@ -21,7 +19,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
         Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_MEDIUM_SUCCESS,
         Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_BIG_SUCCESS,
     ];
-    /// <summary>Where each result begins, in percent of what the big success leaves.</summary>
+    /// <summary>The lowest number drawn that gives each result, in percent of those numbers that don't give a big success.</summary>
     private static readonly int[] ResultThresholds = [0, 33, 50, 75, 100];
 
     [NotSerialized] private List<Date> dates_ = [];
@@ -67,7 +65,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     private static int GetMatch(Couple couple) => FamilySystem.ConvertAffinityToRank(
         FamilySystem.GetAffinity(FamilySystem.SearchJobPair(couple.Resident1!.human.job, couple.Resident2!.human.job)));
 
-    /// <summary>What each date brings, in percent; how it goes comes on top.</summary>
+    /// <summary>The friendliness that each date of a couple brings, in percent; the date's result adds to it.</summary>
     private static int GetRise(Couple couple) => Define.DATE_FRIENDLY_RISING_VALUES[GetMatch(couple)]
         + (int)MathF.Round((GetFriendlySkillValue(couple.Resident1!) + GetFriendlySkillValue(couple.Resident2!)) / 10f);
 

@@ -26,7 +26,7 @@ public sealed partial class FamilySystem
         return couple.FriendlyValue >= GetValueForNextBirth(family);
     }
 
-    /// <summary>Null when there will be no more children.</summary>
+    /// <summary>The friendliness that parents need for their next child; null when there will be no more children.</summary>
     internal static int? GetValueForNextBirth(Family family) => family.BirthCount switch
     {
         0 => REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH,

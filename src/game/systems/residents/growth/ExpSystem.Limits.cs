@@ -49,7 +49,7 @@ public sealed partial class ExpSystem
         return true;
     }
 
-    /// <summary>With the scene that tells of it.</summary>
+    /// <summary>Lets somebody awaken, and shows the scene for it.</summary>
     private static void Awaken(Entity e)
     {
         LevelUp(e, Param.Potential);

@@ -1,7 +1,7 @@
 namespace ecs;
 
 /// <summary>
-/// Experience on its way: a gain is charged at once and trickles into its parameter while the gauge over the head shows it.
+/// Experience on its way: a gain is stored with its parameter at once, and moves bit by bit into the parameter's value while the gauge over the head shows it.
 /// </summary>
 public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, IPausable
 {
@@ -45,7 +45,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
             GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, option: paramId, option2: exp);
     }
 
-    /// <summary>Shows a gain that was charged. Towns gain in their own way.</summary>
+    /// <summary>Lets a gain that was stored move into its parameter bit by bit. Towns gain in their own way.</summary>
     public void OnGetExp(GetExpEventArgs args)
     {
         if (args.Entity.hasTown) return;

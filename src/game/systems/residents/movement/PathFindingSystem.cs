@@ -57,7 +57,7 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         foreach (Entity? e in entities) UpdateNodeCostAround(e);
     }
 
-    /// <summary>A closed cell keeps its ways out, so they're cut first.</summary>
+    /// <summary>A cell that is closed now would keep its connections to its neighbours, so they're removed first.</summary>
     public void OnDestructMapChips(List<Entity> entities, bool byAttack)
     {
         foreach (Entity e in entities) CutNode(e);

@@ -2,9 +2,7 @@ using game;
 
 namespace ecs;
 
-/// <summary>
-/// Ships and airships that the player calls to the ports, and the visitors whom they bring. Ships stay by the clock on the wall.
-/// </summary>
+/// <summary>Ships and airships that the player calls to the ports, and the visitors whom they bring. Ships stay by the player's clock.</summary>
 public sealed partial class VisitorSystem(World world)
     : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
@@ -19,7 +17,7 @@ public sealed partial class VisitorSystem(World world)
     private const int ButtonId = 39;
     private const int ButtonValue = 10;
 
-    /// <summary>Where visitors leave whose port is gone.</summary>
+    /// <summary>The cell at which visitors leave the map if their port is gone.</summary>
     public int gateXi_;
     public int gateYi_;
     private List<Ship> ships_ = [];

@@ -1,6 +1,6 @@
 namespace model.battle;
 
-// What reaches everybody on a cell.
+// Blows and skills that reach everybody on a cell.
 public static partial class BattleHelper
 {
     private const int FadeFrames = 20;

@@ -5,6 +5,6 @@ public partial struct TeamMember(Entity leader, Entity[] entities)
 {
     public Entity Leader { get; set; } = leader;
 
-    /// <summary>Their order settles who comes first where all else is equal.</summary>
+    /// <summary>Where the formation has two members on a par, the one that comes earlier here stands further in front.</summary>
     public Entity[] Entities { get; set; } = entities;
 }

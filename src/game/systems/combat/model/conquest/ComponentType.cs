@@ -1,6 +1,6 @@
 namespace model.conquest;
 
-/// <summary>The parts that an object in a dungeon can have, by their place in it.</summary>
+/// <summary>The components that an object in a dungeon can have: each number is the component's index in the object's list.</summary>
 public enum ComponentType
 {
     Battler = 0,

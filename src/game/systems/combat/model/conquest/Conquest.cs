@@ -55,7 +55,7 @@ public abstract class Conquest : ISerializable
         return cost;
     }
 
-    /// <summary>Chooses who sets out from a town. Against a boss the ruler follows, who lives there and is at hand.</summary>
+    /// <summary>Chooses who sets out from a town. Against a boss the ruler comes along, if they live in that town and are neither wounded nor away.</summary>
     public void SetParty(Entity town, IEnumerable<Entity> members, IEnumerable<int> friends)
     {
         townId = town.town.id;

@@ -23,7 +23,7 @@ public sealed class DungeonConquest : Conquest
         GettingExp = 15,
     }
 
-    /// <summary>The row of the current floor.</summary>
+    /// <summary>The current floor's row in the table of dungeons.</summary>
     public int dataId;
     /// <summary>The cave; for an endless dungeon the building that leads to it.</summary>
     public long dungeonId;

@@ -28,7 +28,7 @@ public sealed partial class GameObject : ISerializable
         set => point.H = value;
     }
 
-    // Declared as present: whoever reads a component knows that the object has it, or has asked.
+    // The components are declared as never null: whoever reads one knows that the object has it, or has asked.
 
     public BattlerComponent battler => (GetComponent(ComponentType.Battler) as BattlerComponent)!;
 

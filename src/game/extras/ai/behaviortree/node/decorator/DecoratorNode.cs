@@ -29,7 +29,7 @@ public class DecoratorNode : CompositeNode
         return child == null ? BehaviorNodeStatus.Success : Store(entity, child.Update(entity));
     }
 
-    /// <summary>For decorators with a test of their own: without a child they succeed before it.</summary>
+    /// <summary>For decorators with a test of their own. Without a child they succeed, whatever the test says.</summary>
     protected BehaviorNodeStatus UpdateIf(Entity entity, Predicate<Entity> test)
     {
         if (child == null) return BehaviorNodeStatus.Success;
